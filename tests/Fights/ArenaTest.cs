@@ -3,40 +3,40 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Fights;
 
-/// <summary>A hero whom nothing fells stands where he is put, in the arena of a boss.</summary>
+/// <summary>Base class for tests in the arena of a boss. The hero stands where the test puts him, and no hit makes him faint.</summary>
 public abstract class ArenaTest : FieldTest
 {
     protected static BossCore Boss => BossFight.Instance!.Core!;
 
     protected static Vector2 Corner => BossBrain.Area.Min;
 
-    /// <summary>In which states of the boss the hero was hurt.</summary>
-    protected List<string> Hits { get; } = [];
+    /// <summary>For each hit that the hero took, the state of the boss at that moment.</summary>
+    protected List<string> HitStates { get; } = [];
 
-    /// <param name="id">Who wakes up.</param>
-    /// <param name="diff">1 normal, 2 hard.</param>
-    /// <param name="rage">It begins with this round of its rage.</param>
-    protected void Fight(string id, int diff, int rage = 0)
+    /// <param name="id">The boss.</param>
+    /// <param name="diff">1 is normal, 2 is hard.</param>
+    /// <param name="ragePattern">The rage pattern with which the boss begins, counted from 1. 0 is a boss without rage.</param>
+    protected void StartFight(string id, int diff, int ragePattern = 0)
     {
         OpenField();
         Assert.True(BossFight.Instance!.TestFight(id, diff));
         Assert.True(Game.RunUntil(static () => Boss.State == "enter"));
         GiveHeroManyHp();
-        Health.Hurted += (_, _) => Hits.Add(Boss.State);
-        for (var i = 0; i < rage; i++) Boss.Brain.Phase2();
+        Health.Hurted += (_, _) => HitStates.Add(Boss.State);
+        for (var i = 0; i < ragePattern; i++) Boss.Brain.Phase2();
     }
 
-    /// <summary>Holds the hero on a point of the arena until the boss is in a state.</summary>
-    protected void Stand(Vector2 at, string until) => Stand(at, () => Boss.State == until);
+    /// <summary>Holds the hero at a point of the arena until the boss is in this state.</summary>
+    protected void HoldHeroAt(Vector2 point, string state) => HoldHeroAt(point, () => Boss.State == state);
 
-    protected void Stand(Vector2 at, Func<bool> until)
+    protected void HoldHeroAt(Vector2 point, Func<bool> isDone)
     {
         for (var frame = 0; frame < 3600; frame++)
         {
-            if (until()) return;
-            HeroPosition = Boss.Paint.U(at.X, at.Y);
+            if (isDone()) return;
+            HeroPosition = Boss.Paint.U(point.X, point.Y);
             RunFrames();
         }
-        Assert.Fail($"still \"{Boss.State}\"");
+        Assert.Fail($"After a minute, the boss is still in the state \"{Boss.State}\".");
     }
 }

@@ -10,47 +10,47 @@ namespace Lampwarren.Tests.Fights;
 public sealed class BossCoreTests : FieldTest
 {
     private readonly ScriptedBoss brain = new();
-    private readonly List<bool> ends = [];
+    private readonly List<bool> results = [];
     private BossCore boss = null!;
 
-    private void Meet(int diff = 1, bool sleep = false)
+    private void CreateBoss(int diff = 1, bool sleep = false)
     {
         OpenField();
         PutHeroOnOpenGround(1050, 1050, 12);
         // The hero stands at the lower edge of the arena.
         boss = BossCore.Create(brain, diff, HeroPosition * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, sleep);
-        boss.Ended += ends.Add;
+        boss.Ended += results.Add;
     }
 
-    private void Hit(int n) => boss.Damage(n, false, false, isMinor: true);
+    private void DamageBoss(int amount) => boss.Damage(amount, false, false, isMinor: true);
 
     [Fact]
-    public void ItSleepsWakesAndCanThenBeHit()
+    public void ABossCanBeHitOnlyAfterItHasWoken()
     {
-        Meet(sleep: true);
+        CreateBoss(sleep: true);
         Game.RunSeconds(5);
-        Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.Rounds));
+        Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.Patterns));
         boss.Resume();
         Game.RunSeconds(2.5f);
         Assert.Equal(("wake", false), (boss.State, boss.CanHit));
         Game.RunSeconds(0.15f);
         Assert.Equal(("enter", true), (boss.State, boss.CanHit));
         Game.RunSeconds(0.4f);
-        Assert.Equal("R", brain.Rounds);
+        Assert.Equal("R", brain.Patterns);
     }
 
     [Theory]
     [InlineData(1, 112)]
     [InlineData(2, 192)]
-    public void AtAShareOfItsHealthItRoarsAsSoonAsItCan(int diff, int enough)
+    public void ABossWithLittleHealthStartsItsRageAsSoonAsItIsFree(int diff, int damageUntilRage)
     {
-        Meet(diff);
+        CreateBoss(diff);
         Game.RunSeconds(1.2f);
         brain.IsBusy = true;
-        Hit(enough - 1);
+        DamageBoss(damageUntilRage - 1);
         RunFrames(2);
         Assert.False(boss.RageQ);
-        Hit(1);
+        DamageBoss(1);
         RunFrames(5);
         Assert.Equal((true, "round"), (boss.RageQ, boss.State));
         brain.IsBusy = false;
@@ -59,93 +59,93 @@ public sealed class BossCoreTests : FieldTest
         Game.RunSeconds(1.55f);
         Assert.True(boss.CanHit);
         Game.RunSeconds(6);
-        Assert.StartsWith("RPRRPRR", brain.Rounds);
+        Assert.StartsWith("RPRRPRR", brain.Patterns);
     }
 
     /// <summary>More than three flashes a second can cause seizures.</summary>
     [Fact]
-    public void EachOfManyBlowsMakesItTrembleButFewLetItFlash()
+    public void EveryHitShakesABossButOnlySomeMakeItFlash()
     {
-        Meet();
+        CreateBoss();
         Game.RunSeconds(1.2f);
-        var (flashes, white) = (0, 0f);
+        var (flashes, lastFlash) = (0, 0f);
         for (var frame = 0; frame < 180; frame++)
         {
-            if (frame % 6 == 0) Hit(1);
+            if (frame % 6 == 0) DamageBoss(1);
             RunFrames();
             if (frame % 6 == 0) Assert.True(MathF.Abs(boss.BaseJitter) > 1);
-            if (boss.FlashWhite > white) flashes++;
-            white = boss.FlashWhite;
+            if (boss.FlashWhite > lastFlash) flashes++;
+            lastFlash = boss.FlashWhite;
         }
         Assert.Equal(5, flashes);
     }
 
-    /// <summary>Blows flash as well, and more than three flashes a second can cause seizures.</summary>
+    /// <summary>Hits make the boss flash as well, and more than three flashes a second can cause seizures.</summary>
     [Fact]
-    public void AMarkFlickersTwiceASecondAtMost()
+    public void AWarningFlickersAtMostTwiceASecond()
     {
-        Meet();
-        brain.Mark = new Disc(BossBrain.Center, 300);
-        var (times, was) = (0, true);
+        CreateBoss();
+        brain.Warning = new Disc(BossBrain.Center, 300);
+        var (flickerCount, wasStrong) = (0, true);
         for (var frame = 0; frame < 600; frame++)
         {
             RunFrames();
-            var strong = boss.Paint.Floor.Covers(BossBrain.Center, static c => c is { A: > 0.45f, G: < 0.35f });
-            if (strong && !was) times++;
-            was = strong;
+            var isStrong = boss.Paint.Floor.Covers(BossBrain.Center, static c => c is { A: > 0.45f, G: < 0.35f });
+            if (isStrong && !wasStrong) flickerCount++;
+            wasStrong = isStrong;
         }
-        Assert.InRange(times, 1, 20);
+        Assert.InRange(flickerCount, 1, 20);
     }
 
     [Theory]
     [InlineData(29, false)]
     [InlineData(27, true)]
-    public void ItsTouchHurts(float gap, bool hurt)
+    public void TheTouchOfABossHurtsTheHero(float gap, bool isHurt)
     {
-        Meet();
+        CreateBoss();
         Game.RunSeconds(1.2f);
         var full = Health.Hp;
         HeroPosition = boss.Paint.U(boss.X + brain.Def().Foot.X + gap, boss.Y);
         RunFrames();
-        Assert.Equal(hurt, Health.Hp < full);
+        Assert.Equal(isHurt, Health.Hp < full);
     }
 
     [Fact]
-    public void TheFightEndsOnceWhoeverFalls()
+    public void AFightEndsOnlyOnceWhenTheHeroFaintsAfterHisWin()
     {
-        Meet();
+        CreateBoss();
         GameSfx.Loop("wind", true);
-        Hit(10_000);
-        Hit(10);
+        DamageBoss(10_000);
+        DamageBoss(10);
         boss.HeroDown();
         Assert.Equal((0, "dead", true, 0), (boss.Hp, boss.State, boss.Won, GameSfx.PlayingLoopCount));
         Game.RunSeconds(2.5f);
-        Assert.Empty(ends);
+        Assert.Empty(results);
         Game.RunSeconds(0.2f);
-        Assert.Equal([true], ends);
+        Assert.Equal([true], results);
     }
 
     [Fact]
-    public void AFaintedHeroLosesAndNothingSoundsOn()
+    public void AFaintedHeroLosesAndLoopingSoundsStop()
     {
         LoadTablesAndAtlases();
-        Meet();
+        CreateBoss();
         GameSfx.Loop("wind", true);
         Assert.Equal(1, GameSfx.PlayingLoopCount);
         boss.HeroDown();
-        Hit(10_000);
+        DamageBoss(10_000);
         Assert.Equal((160, 0), (boss.Hp, GameSfx.PlayingLoopCount));
         Game.RunSeconds(1.9f);
-        Assert.Empty(ends);
+        Assert.Empty(results);
         Game.RunSeconds(0.2f);
-        Assert.Equal([false], ends);
+        Assert.Equal([false], results);
     }
 
     [Fact]
-    public void WhoWalksOutFindsItRestedAndCalm()
+    public void ABossRecoversAndCalmsDownWhenTheHeroLeaves()
     {
-        Meet();
-        Hit(120);
+        CreateBoss();
+        DamageBoss(120);
         Game.RunSeconds(3);
         (boss.X, boss.Y) = (900, 1000);
         boss.Retreat();
@@ -159,22 +159,22 @@ public sealed class BossCoreTests : FieldTest
 
     [Theory]
     [InlineData(100, 100)]
-    // However little, it costs something.
+    // Even a very weak attack costs a hit point.
     [InlineData(0.4f, 1)]
-    public void ABlowCostsTheHeroAtLeastOne(float strength, int loss)
+    public void AnAttackCostsTheHeroAtLeastOneHitPoint(float strength, int damage)
     {
-        Meet();
+        CreateBoss();
         Health.SetMax(1000, fill: true);
         Assert.True(boss.Hurt(strength, boss.X, boss.Y));
-        Assert.Equal(1000 - loss, Health.Hp);
-        // He can't be hurt again at once.
+        Assert.Equal(1000 - damage, Health.Hp);
+        // After a hit, the hero is invincible for a moment.
         Assert.False(boss.Hurt(strength, boss.X, boss.Y));
     }
 
     [Fact]
-    public void TheHeroCantStandInItsBody()
+    public void TheHeroIsPushedOutOfABossUnlessItIsAGhost()
     {
-        Meet();
+        CreateBoss();
         GiveHeroManyHp(100_000);
         boss.SetHero(boss.X, boss.Y);
         Health.Restore(100_000);
@@ -189,25 +189,25 @@ public sealed class BossCoreTests : FieldTest
     }
 
     [Fact]
-    public void WhoWasPushedOutOfItsBodyStaysWhereHeCameOut()
+    public void AHeroPushedOutOfABossStaysWhereHeCameOut()
     {
-        Meet();
+        CreateBoss();
         CheatFlags.God = true;
         for (var i = 0; i < 12; i++)
         {
-            var at = BossBrain.GetPointAt(boss.X, boss.Y, i, 100);
-            HeroPosition = boss.Paint.U(at.X, at.Y);
+            var insideBoss = BossBrain.GetPointAt(boss.X, boss.Y, i, 100);
+            HeroPosition = boss.Paint.U(insideBoss.X, insideBoss.Y);
             RunFrames();
-            var stands = HeroPosition;
+            var position = HeroPosition;
             RunFrames(5);
-            AssertNear(stands, HeroPosition, 0.05f);
+            AssertNear(position, HeroPosition, 0.05f);
         }
     }
 
     [Fact]
-    public void WhoIsInACornerComesOutFromUnderItsBody()
+    public void AHeroInACornerIsPushedOutOfABoss()
     {
-        Meet();
+        CreateBoss();
         GiveHeroManyHp();
         (boss.X, boss.Y) = (BossBrain.Area.Right - 20, BossBrain.Area.Bottom + 20);
         boss.SetHero(BossBrain.Area.Right, BossBrain.Area.Bottom);
@@ -216,9 +216,9 @@ public sealed class BossCoreTests : FieldTest
     }
 
     [Fact]
-    public void TheStrongerSlowingCounts()
+    public void TheStrongerOfTwoSlowsCounts()
     {
-        Meet();
+        CreateBoss();
         boss.LanternSlow(3, 0.5f);
         boss.LanternSlow(10, 0.7f);
         boss.T = 100;

@@ -17,7 +17,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Fights;
 
-/// <summary>From the lair to the chest and what it pays.</summary>
+/// <summary>Tests a boss fight from the way into the lair to the loot in the chest.</summary>
 public sealed class BossFightTests : FieldTest
 {
     private static readonly FieldLairs.Lair Lair = FieldLairs.Get("slime")!;
@@ -26,24 +26,24 @@ public sealed class BossFightTests : FieldTest
 
     private static UserData Data => UserDataManager.Instance.Data;
 
-    private static Chest? Left => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
+    private static Chest? RewardChest => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
 
-    private void Near()
+    private void OpenFieldNearLair()
     {
         LoadTablesAndAtlases();
         OpenField();
         GiveHeroManyHp();
-        Go(0, -12);
+        GoTo(0, -12);
         Data.Camp.StorySeen = [.. BossStory.Episodes];
     }
 
-    private void Go(float x, float y)
+    private void GoTo(float x, float y)
     {
         HeroPosition = new Vector2(Lair.X + x, Lair.Y + y);
         RunFrames(2);
     }
 
-    private void Win(int diff, string boss = "slime")
+    private void WinFight(int diff, string boss = "slime")
     {
         Assert.True(Fight.Challenge(boss, diff));
         Game.RunSeconds(3);
@@ -53,52 +53,52 @@ public sealed class BossFightTests : FieldTest
 
     private void OpenChest()
     {
-        Left!.Hit(1, false, HeroPosition);
-        Left.Hit(1, false, HeroPosition);
+        RewardChest!.Hit(1, false, HeroPosition);
+        RewardChest.Hit(1, false, HeroPosition);
     }
 
     [Fact]
-    public void WhoStepsInWakesTheBossAndWhoStepsOutSendsItHome()
+    public void EnteringTheArenaWakesTheBossAndLeavingItEndsTheFight()
     {
-        Near();
+        OpenFieldNearLair();
         Assert.Equal((true, true, false), (Fight.Core!.Asleep, BossFight.Active, BossFight.Fighting));
-        // From the gate he sees it sleep.
-        Go(0.5f, -8.5f);
+        // From the gate, the hero sees the sleeping boss.
+        GoTo(0.5f, -8.5f);
         Game.RunSeconds(1.5f);
         var boss = CellPos.FromPoint(Fight.Core.HitPos);
         Assert.True(Fight.Core.Asleep && Field.Sight!.IsSeen(boss.X, boss.Y) && Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
-        // But not while somebody fights him there.
-        float Turned() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
-        var turned = Turned();
+        // The camera turns back to the hero while a monster attacks him at the gate.
+        float GetCameraOffset() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
+        var offsetTowardsBoss = GetCameraOffset();
         Field.Spawner!.DebugSpawn(new Vector2(0, -2), 0, 0);
         Game.RunSeconds(1.5f);
-        Assert.InRange(Turned(), 0, turned - 4);
+        Assert.InRange(GetCameraOffset(), 0, offsetTowardsBoss - 4);
         Field.Spawner.ClearNear(static _ => true);
         var zoom = Field.FieldCamera!.Zoom;
-        Go(0.5f, -6.5f);
+        GoTo(0.5f, -6.5f);
         Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.IsActive);
         Game.RunSeconds(2.7f);
         Assert.False(Hero.InputLocked);
         Assert.Equal(1.2f * zoom, Field.FieldCamera.Zoom, 0.01f);
         Fight.Core.Damage(100, false, false, isMinor: true);
 
-        Go(6.999f, 0);
+        GoTo(6.999f, 0);
         Assert.True(BossFight.Fighting);
-        Go(7, 0);
+        GoTo(7, 0);
         Assert.Equal((false, true, Fight.Core.Max), (BossFight.Fighting, FieldHud.Instance!.Minimap!.Object.IsActive, Fight.Core.Hp));
-        // In and out again while the view still moves: it comes no nearer for good.
-        Go(6, 0);
-        Go(7, 0);
+        // Go in and out again while the camera still zooms. It must return to the same zoom.
+        GoTo(6, 0);
+        GoTo(7, 0);
         Game.RunSeconds(2);
         Assert.Equal(zoom, Field.FieldCamera.Zoom, 0.01f);
-        // Not far enough to be forgotten.
-        Go(30, 0);
+        // At this distance the boss is still there.
+        GoTo(30, 0);
         Assert.True(BossFight.Active);
-        Go(30.1f, 0);
+        GoTo(30.1f, 0);
         Assert.False(BossFight.Active);
     }
 
-    /// <summary>South of the closed rooms of hell there is rock.</summary>
+    /// <summary>The bosses of hell live in closed rooms with only rock to the south, so the hero can't see them from there.</summary>
     [Fact]
     public void ASleepingBossIsShownThroughAGateAndNotThroughRock()
     {
@@ -106,22 +106,22 @@ public sealed class BossFightTests : FieldTest
         GiveHeroManyHp();
         foreach (var lair in FieldLairs.All.Concat(FieldLairs.Hell))
         {
-            // The farthest row of the gate: in hell he has dug himself there.
+            // The outermost row of the gate. In hell, the hero can only get there by digging.
             var at = new CellPos(lair.X, lair.Y - FieldLairs.Down - FieldLairs.RingDown);
             World.Set(at.X, at.Y, CellData.Floor);
             Field.Teleport(at.Center);
             Game.RunSeconds(0.5f);
             Assert.Equal((lair.Id, true), (Fight.Lair?.Id, Fight.Core!.Asleep));
-            var shown = !FieldLairs.IsHell(lair);
-            Assert.Equal((lair.Id, shown, shown), (lair.Id, BossFight.IsBossInView, Field.Sight!.IsSeen(lair.X, lair.Y)));
+            var isVisible = !FieldLairs.IsHell(lair);
+            Assert.Equal((lair.Id, isVisible, isVisible), (lair.Id, BossFight.IsBossInView, Field.Sight!.IsSeen(lair.X, lair.Y)));
         }
     }
 
     [Fact]
-    public void WhoTravelsFromTheGateIsInTheFirstPicture()
+    public void AfterATeleportFromTheGateTheCameraShowsTheHeroAtOnce()
     {
-        Near();
-        Go(0.5f, -8.5f);
+        OpenFieldNearLair();
+        GoTo(0.5f, -8.5f);
         Game.RunSeconds(1.5f);
         Field.Teleport(Field.HomeSpot);
         RunFrames();
@@ -129,17 +129,17 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void OnlyWhoSteersOutwardsLeavesAnArenaOfIce()
+    public void TheHeroLeavesAnIcyArenaOnlyWhenThePlayerSteersOut()
     {
-        Near();
-        // Who stood still after a walk downwards doesn't set out anew when the floor under him freezes.
+        OpenFieldNearLair();
+        // A hero who stands still after a walk downwards must not start to slide when the floor under him freezes.
         HoldKeys(0.5f, Key.Down);
         Game.RunSeconds(1);
         Assert.True(Fight.Challenge("penguin", 1));
-        var came = HeroPosition;
+        var startPosition = HeroPosition;
         Game.RunSeconds(3);
-        AssertNear(came, HeroPosition);
-        // Nor does he glide out through the gate.
+        AssertNear(startPosition, HeroPosition);
+        // He must not slide out through the gate either.
         HoldKeys(0.3f, Key.Down);
         Game.RunSeconds(2);
         Assert.True(BossFight.Fighting);
@@ -148,9 +148,9 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void TheBarOfABossFarBelowDoesntHideTheHero()
+    public void TheHealthBarOfABossFarBelowDoesNotHideTheHero()
     {
-        Near();
+        OpenFieldNearLair();
         Fight.Challenge("slime", 1);
         Game.RunSeconds(3);
         for (var i = 0; i < 90; i++)
@@ -165,10 +165,10 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void AFaintedHeroMeetsANewBossAndMayTryAgain()
+    public void AfterFaintingTheHeroCanTryAgainWithANewBoss()
     {
-        Near();
-        Go(0.5f, -6.5f);
+        OpenFieldNearLair();
+        GoTo(0.5f, -6.5f);
         Game.RunSeconds(3);
         var old = Fight.Core;
         GameSfx.Loop("wind", true);
@@ -178,78 +178,78 @@ public sealed class BossFightTests : FieldTest
         Assert.True(Game.RunUntil(static () => !BossFight.Active));
         Assert.Empty(Field.Save!.Data.BossDown);
         Assert.True(Game.RunUntil(static () => !Health.IsDown));
-        Go(0, -12);
+        GoTo(0, -12);
         Assert.True(Fight.Core is { Asleep: true } next && next != old);
     }
 
     [Fact]
-    public void TheChestWaitsInTheArenaEvenForTheNextStart()
+    public void TheRewardChestWaitsInTheArenaAlsoAfterARestart()
     {
-        Near();
-        Win(1);
+        OpenFieldNearLair();
+        WinFight(1);
         Assert.Equal(["slime"], Field.Save!.Data.BossDown);
-        var place = Left!.Pos;
-        Assert.True(FieldLairs.Arena(Lair).Contains((int)place.X, (int)place.Y));
+        var chestPosition = RewardChest!.Pos;
+        Assert.True(FieldLairs.Arena(Lair).Contains((int)chestPosition.X, (int)chestPosition.Y));
         var save = Data;
         OpenField(save);
-        Go(0, -12);
+        GoTo(0, -12);
         Assert.False(BossFight.Active);
-        Assert.Equal(place, Left!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
+        Assert.Equal(chestPosition, RewardChest!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
 
         OpenChest();
         Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossRewardPopup>());
         Assert.Equal((true, 1), (BossRewardPopup.Waiting, save.Cave.BossChests.Count));
-        var (walls, loot) = (Inventory.Count("dirt"), save.Cave.BossChests[0].Loot);
+        var (dirtBefore, loot) = (Inventory.Count("dirt"), save.Cave.BossChests[0].Loot);
         PopupManager.Instance.Find<BossRewardPopup>()!.takeButton.onTap!();
         Game.RunSeconds(5);
-        Assert.Equal((false, 0, walls + loot.Mats["dirt"]), (BossRewardPopup.Waiting, save.Cave.BossChests.Count, Inventory.Count("dirt")));
+        Assert.Equal((false, 0, dirtBefore + loot.Mats["dirt"]), (BossRewardPopup.Waiting, save.Cave.BossChests.Count, Inventory.Count("dirt")));
     }
 
     [Fact]
-    public void WhoLeavesAtOnceHasWonAllTheSame()
+    public void AWinCountsEvenWhenThePlayerQuitsAtOnce()
     {
-        Near();
+        OpenFieldNearLair();
         Data.Camp.StorySeen = [];
         Fight.Challenge("slime", 1);
         Game.RunSeconds(3);
         Fight.DebugKill();
         SceneTree.NotifyQuit();
         Assert.Equal((1, "slime"), (Field.Save!.Data.BossChests.Count, string.Join(' ', Field.Save.Data.BossDown)));
-        // His story is still to be told.
+        // The story of this boss must still be shown later.
         Assert.Empty(Data.Camp.StorySeen);
     }
 
     [Fact]
     public void TheFirstWinOnHardPaysFiveTimesTheTokens()
     {
-        Near();
-        var paid = new List<(int, bool, int)>();
+        OpenFieldNearLair();
+        var rewards = new List<(int, bool, int)>();
         foreach (var diff in (int[])[1, 2, 2, 1])
         {
-            Win(diff);
-            // A rematch takes an unopened chest away.
+            WinFight(diff);
+            // A rematch removes a chest that wasn't opened.
             var chest = Assert.Single(Field.Save!.Data.BossChests);
-            paid.Add((chest.Loot.Token, chest.Loot.TokenFirst, Data.Camp.Cleared["slime"]));
+            rewards.Add((chest.Loot.Token, chest.Loot.TokenFirst, Data.Camp.Cleared["slime"]));
         }
-        Assert.Equal([(0, false, 1), (10, true, 2), (2, false, 2), (0, false, 2)], paid);
+        Assert.Equal([(0, false, 1), (10, true, 2), (2, false, 2), (0, false, 2)], rewards);
     }
 
     [Fact]
-    public void TheFirstWinOverABossTellsHisStoryAndTheTwinsOnHardTheLastOne()
+    public void TheFirstWinAgainstABossShowsItsStoryAndTheTwinsOnHardShowTheLastOne()
     {
-        Near();
+        OpenFieldNearLair();
         Data.Camp.StorySeen = [];
-        var told = new List<string?>();
+        var shownStories = new List<string?>();
         foreach (var (id, diff) in ((string, int)[])[("mine", 1), ("mine", 2), ("twins", 1), ("twins", 2), ("twins", 2)])
         {
-            Win(diff, id);
+            WinFight(diff, id);
             Game.RunSeconds(1.5f);
-            told.Add(BossStory.Playing ? BossStory.PlayingId : null);
+            shownStories.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
             SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
-        Assert.Equal(["mine", null, "twins", "twins", null], told);
+        Assert.Equal(["mine", null, "twins", "twins", null], shownStories);
         Assert.Equal(["mine", "twins", BossStory.Deep], Data.Camp.StorySeen!);
     }
 
@@ -269,7 +269,7 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void AKeyAccessoryIsSureOnce()
+    public void AKeyAccessoryIsCertainOnlyTheFirstTime()
     {
         LoadTablesAndAtlases();
         OpenField();

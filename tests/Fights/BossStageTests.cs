@@ -22,18 +22,18 @@ public sealed class BossStageTests : FieldTest
         stage.Object.SetParent(SceneTree.Scene.Children[^1]);
     }
 
-    private static SceneObject? Staged => SceneTree.Scene.Find("BossStage");
+    private static SceneObject? StagedScene => SceneTree.Scene.Find("BossStage");
 
     [Fact]
-    public void EveryBossStandsWhollyInView()
+    public void EveryBossIsCompletelyVisible()
     {
         foreach (var boss in BossBalance.All)
         {
             stage.Show(boss.Id, isSilhouette: false);
             RunFrames(20);
-            var view = Staged!.GetInSelfOrChildren<Camera>()!.View;
+            var view = StagedScene!.GetInSelfOrChildren<Camera>()!.View;
             var parts = new List<Drawable>();
-            Staged.GetAllInSelfOrChildren(parts);
+            StagedScene.GetAllInSelfOrChildren(parts);
             Assert.NotEmpty(parts);
             foreach (var part in parts.Where(p => !p.Bounds.IsEmpty))
                 Assert.True(view.Contains(part.Bounds.Min) && view.Contains(part.Bounds.Max), $"{boss.Id}: {part.Object.Name} {part.Bounds} of {view}");
@@ -42,18 +42,18 @@ public sealed class BossStageTests : FieldTest
     }
 
     [Fact]
-    public void TheSameBossStaysWhileHisShadowLifts()
+    public void ABossIsNotCreatedAgainWhenItsSilhouetteIsRevealed()
     {
         stage.Show("twins", isSilhouette: true);
-        var there = Staged;
-        Assert.True(there!.GetInSelfOrChildren<RigView>()!.Fill.A == 1);
+        var firstScene = StagedScene;
+        Assert.True(firstScene!.GetInSelfOrChildren<RigView>()!.Fill.A == 1);
         stage.Show("twins", isSilhouette: false);
-        Assert.Same(there, Staged);
-        Assert.True(there.GetInSelfOrChildren<RigView>()!.Fill.A == 0);
+        Assert.Same(firstScene, StagedScene);
+        Assert.True(firstScene.GetInSelfOrChildren<RigView>()!.Fill.A == 0);
     }
 
     [Fact]
-    public void APictureIsAsSharpAsTheWindowThatGrew()
+    public void TheTextureGrowsWithTheWindow()
     {
         stage.Show("mine", isSilhouette: false);
         RunFrames();
@@ -63,15 +63,15 @@ public sealed class BossStageTests : FieldTest
     }
 
     [Fact]
-    public void NothingStaysBehind()
+    public void AHiddenStageKeepsNeitherBossNorTexture()
     {
         stage.Hide();
         stage.Show("mine", isSilhouette: false);
         stage.Show("nobody", isSilhouette: false);
-        Assert.Null(Staged);
+        Assert.Null(StagedScene);
         stage.Show("slime", isSilhouette: false);
         stage.Object.IsActive = false;
-        Assert.Null(Staged);
+        Assert.Null(StagedScene);
         Assert.Null(stage.Object.Get<TextureView>()!.Texture);
     }
 }

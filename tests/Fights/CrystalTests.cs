@@ -8,19 +8,19 @@ public sealed class CrystalTests : FieldTest
     private static BossCore Boss => BossFight.Instance!.Core!;
 
     [Fact]
-    public void ItDigsAfterTheHeroForTwoSecondsAndWarnsBeforeItBurstsUp()
+    public void ItFollowsTheHeroUndergroundForTwoSecondsAndWarnsBeforeItSurfaces()
     {
         OpenField();
         Assert.True(BossFight.Instance!.TestFight("crystal", 1));
-        Until("under");
-        var dug = 0f;
-        for (; Boss.State == "under"; dug += 1 / 60f)
+        WaitForState("under");
+        var secondsUnderground = 0f;
+        for (; Boss.State == "under"; secondsUnderground += 1 / 60f)
         {
-            // Always in the corner that is farther away.
+            // Move the hero to a corner that is far from the boss.
             HeroPosition = Boss.Paint.U(Boss.X < 608 ? 1000 : 200, Boss.Y < 1251 ? 1700 : 800);
             RunFrames();
         }
-        Assert.InRange(dug, 1.9f, 2.1f);
+        Assert.InRange(secondsUnderground, 1.9f, 2.1f);
         Assert.Equal("popWarn", Boss.State);
         HeroPosition = Boss.Paint.U(Boss.X, Boss.Y);
         var hp = Health.Hp;
@@ -31,24 +31,24 @@ public sealed class CrystalTests : FieldTest
     }
 
     [Fact]
-    public void OnHardItHasFourHelpersAtMost()
+    public void OnHardItHasAtMostFourMinions()
     {
         OpenField();
         Assert.True(BossFight.Instance!.TestFight("crystal", 2));
-        Until("sink");
+        WaitForState("sink");
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
-        var most = 0;
+        var largestCount = 0;
         for (var i = 0; i < 60 * 45; i++)
         {
             GiveHeroManyHp();
             RunFrames();
-            most = Math.Max(most, Field.Spawner!.CountOwned(Boss.Brain));
+            largestCount = Math.Max(largestCount, Field.Spawner!.CountOwned(Boss.Brain));
         }
-        Assert.Equal(4, most);
+        Assert.Equal(4, largestCount);
         Boss.Retreat();
         Assert.Equal(0, Field.Spawner!.CountOwned(Boss.Brain));
     }
 
-    private void Until(string state) => Assert.True(Game.RunUntil(() => Boss.State == state, 20));
+    private void WaitForState(string state) => Assert.True(Game.RunUntil(() => Boss.State == state, 20));
 }

@@ -6,17 +6,17 @@ public sealed class FightGarbageTests : ArenaTest
     [InlineData("queen")]
     [InlineData("penguin")]
     [InlineData("twins")]
-    public void MostFramesOfAFightLeaveNoGarbage(string id)
+    public void MostFramesOfAFightAllocateNoMemory(string id)
     {
-        Fight(id, 2);
-        var dirty = 0;
+        StartFight(id, 2);
+        var allocatingFrames = 0;
         for (var frame = 0; frame < 600; frame++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             RunFrames();
-            if (GC.GetAllocatedBytesForCurrentThread() > before) dirty++;
+            if (GC.GetAllocatedBytesForCurrentThread() > before) allocatingFrames++;
         }
-        // Only what an attack shows for the first time may ask for memory.
-        Assert.InRange(dirty, 0, 200);
+        // Only an attack that appears for the first time may allocate memory.
+        Assert.InRange(allocatingFrames, 0, 200);
     }
 }

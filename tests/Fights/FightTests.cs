@@ -8,7 +8,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Fights;
 
-/// <summary>Every boss, from its lair to its chest; "Fights" in bench/ breaks them off at more moments.</summary>
+/// <summary>Plays the fight with each boss, from its lair to its chest. "Fights" in bench/ interrupts them at more moments.</summary>
 public sealed class FightTests : FieldTest
 {
     [Theory]
@@ -22,7 +22,7 @@ public sealed class FightTests : FieldTest
     [InlineData("twins")]
     [InlineData("hellbat")]
     [InlineData("helldragon")]
-    public void AFightCanBeWonAndLeavesNothingBehindHoweverItEnds(string id)
+    public void EachBossCanBeBeatenAndNothingIsLeftBehindHoweverTheFightEnds(string id)
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -34,7 +34,7 @@ public sealed class FightTests : FieldTest
     }
 
     [Fact]
-    public void EveryBossHasItsBrainItsFigureItsLairAndItsStory()
+    public void EveryBossHasABrainArtALairAndAStory()
     {
         var problems = new Problems();
         foreach (var id in BossBalance.All.Select(static b => b.Id))
@@ -42,9 +42,9 @@ public sealed class FightTests : FieldTest
             var brain = BossDef.MakeBrain(id);
             problems.AddUnless(brain != null, $"{id}: BossDef.MakeBrain has no brain for it");
             problems.AddUnless(brain?.Def().Rig is not { } rig || Bosses.OfRig(rig) != null, $"{id}: it isn't painted, see Bosses.All");
-            problems.AddUnless(BossDef.Has(id), $"{id}: nobody can fight it, BossDef.Has doesn't name it");
-            problems.AddUnless(FieldLairs.Get(id) != null, $"{id}: it lives nowhere, see FieldLairs.All");
-            problems.AddUnless(BossStory.Has(id), $"{id}: its story is never told, BossStory.Episodes doesn't name it");
+            problems.AddUnless(BossDef.Has(id), $"{id}: nobody can fight it, because BossDef.Has doesn't contain it");
+            problems.AddUnless(FieldLairs.Get(id) != null, $"{id}: it has no lair, see FieldLairs.All");
+            problems.AddUnless(BossStory.Has(id), $"{id}: it has no story, see BossStory.Episodes");
         }
         problems.AssertNone();
     }

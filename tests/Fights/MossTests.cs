@@ -7,73 +7,73 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class MossTests : ArenaTest
 {
-    /// <summary>Beside the middle, where it raises one of its walls; the shelter is beyond.</summary>
+    /// <summary>A point that is protected from the storm, because the boss raises a wall between this point and the middle.</summary>
     private static readonly Vector2 Shelter = BossBrain.Center with { X = BossBrain.Area.Left + 60 };
 
     [Fact]
-    public void WhoStepsAsideOnceItHasAimedIsMissed()
+    public void TheLanceMissesAHeroWhoStepsAsideAfterTheBossHasAimed()
     {
-        Fight("moss", 1);
-        var before = BossBrain.Center - new Vector2(0, 120);
-        Stand(before, "aim");
-        Stand(before, static () => Boss.T < 0.7f);
-        Stand(before + new Vector2(110, 0), "thrustGap");
-        Assert.Empty(Hits);
-        Stand(before, "aim");
-        Stand(before, "thrustGap");
-        Assert.Equal(["thrust"], Hits);
+        StartFight("moss", 1);
+        var inFront = BossBrain.Center - new Vector2(0, 120);
+        HoldHeroAt(inFront, "aim");
+        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
+        HoldHeroAt(inFront + new Vector2(110, 0), "thrustGap");
+        Assert.Empty(HitStates);
+        HoldHeroAt(inFront, "aim");
+        HoldHeroAt(inFront, "thrustGap");
+        Assert.Equal(["thrust"], HitStates);
     }
 
-    /// <summary>A darker red is as bright as the ground for who can't see red, and the path has no rim.</summary>
+    /// <summary>To players who can't see red, a darker red looks like the ground. The path also has no border that they could see.</summary>
     [Fact]
-    public void ThePathOfItsRootsIsLighterThanTheGround()
+    public void TheWarningOfItsRootsIsLighterThanTheGround()
     {
-        Fight("moss", 1);
-        Stand(Corner, "rootWait");
-        var ahead = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), Corner, 0.6f);
-        Assert.True(Boss.Paint.Floor.Covers(ahead, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
+        StartFight("moss", 1);
+        HoldHeroAt(Corner, "rootWait");
+        var pointOnPath = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), Corner, 0.6f);
+        Assert.True(Boss.Paint.Floor.Covers(pointOnPath, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
     }
 
     [Fact]
-    public void ItsStepAfterTheLanceTouchesNobodyOnUnmarkedGround()
+    public void ItsStepAfterTheLanceHurtsNobodyOnUnmarkedGround()
     {
-        Fight("moss", 1);
-        var before = BossBrain.Center - new Vector2(0, 120);
-        Stand(before, "aim");
-        Stand(before, static () => Boss.T < 0.7f);
-        // Beside the lance, as near to the body as the marks allow.
-        var at = Enumerable.Range(0, 50).Select(i => before + new Vector2(8 * i, 170)).First(static p =>
+        StartFight("moss", 1);
+        var inFront = BossBrain.Center - new Vector2(0, 120);
+        HoldHeroAt(inFront, "aim");
+        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
+        // Stand beside the lance, as near to the boss's body as the warnings allow.
+        var point = Enumerable.Range(0, 50).Select(i => inFront + new Vector2(8 * i, 170)).First(static p =>
             !Boss.Paint.Floor.Covers(p - new Vector2(BossBrain.HeroFoot, 0), static c => c is { R: > 0.8f, G: < 0.5f }));
-        Stand(at, "thrustGap");
-        Stand(at, "aim");
-        Assert.Empty(Hits);
+        HoldHeroAt(point, "thrustGap");
+        HoldHeroAt(point, "aim");
+        Assert.Empty(HitStates);
     }
 
     [Theory]
     [InlineData(-4, 1)]
     [InlineData(4, 0)]
-    public void TheLanceReachesAsFarAsItIsRed(float beyond, int hits)
+    public void TheLanceReachesExactlyAsFarAsItsWarning(float distancePastWarning, int hits)
     {
-        Fight("moss", 1);
-        var before = BossBrain.Center - new Vector2(0, 120);
-        Stand(before, "aim");
-        Stand(before, static () => Boss.T < 0.7f);
-        var ahead = Vector2.Normalize(before - new Vector2(Boss.X, Boss.Y));
-        var at = before;
-        while (Boss.Paint.Floor.Covers(at, static c => c is { R: > 0.8f, G: < 0.5f })) at += ahead;
-        Stand(at + beyond * ahead, "thrustGap");
-        Assert.Equal(hits, Hits.Count);
+        StartFight("moss", 1);
+        var inFront = BossBrain.Center - new Vector2(0, 120);
+        HoldHeroAt(inFront, "aim");
+        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
+        var direction = Vector2.Normalize(inFront - new Vector2(Boss.X, Boss.Y));
+        var point = inFront;
+        while (Boss.Paint.Floor.Covers(point, static c => c is { R: > 0.8f, G: < 0.5f })) point += direction;
+        HoldHeroAt(point + distancePastWarning * direction, "thrustGap");
+        Assert.Equal(hits, HitStates.Count);
     }
 
     [Theory]
     [InlineData(-0.9f, 0)]
     [InlineData(-0.7f, 0.7f)]
     [InlineData(0.1f, -0.88f)]
-    public void ARisingWallHoldsNobody(float x, float y)
+    public void ARisingWallDoesNotTrapTheHero(float x, float y)
     {
-        Fight("moss", 2, rage: 2);
+        StartFight("moss", 2, ragePattern: 2);
         var wall = BossBrain.Center - new Vector2(0, 5 * 86.4f);
-        Stand(wall + 86.4f * new Vector2(x, y), "wallHide");
+        HoldHeroAt(wall + 86.4f * new Vector2(x, y), "wallHide");
         Assert.True(World.Get(CellPos.FromPoint(Boss.Paint.U(wall.X, wall.Y))).IsSolid);
         Assert.False(Field.Hero!.HitsTerrain(HeroPosition));
     }
@@ -81,15 +81,15 @@ public sealed class MossTests : ArenaTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyAWallHelpsAgainstTheStorm(bool behind)
+    public void OnlyAWallProtectsTheHeroFromTheStorm(bool isBehindWall)
     {
-        Fight("moss", 2, rage: 2);
-        // Else he digs away the soft wall that he hides behind.
+        StartFight("moss", 2, ragePattern: 2);
+        // Otherwise the hero would mine the soft wall that he hides behind.
         Hero.Object.Get<HeroMiner>()!.Power = 0;
-        var at = behind ? Shelter : BossBrain.Center - new Vector2(300, 300);
-        Stand(at, "wallEmit");
-        Stand(at, "wallEnd");
-        Assert.Equal(behind ? 0 : 6, Hits.Count);
+        var point = isBehindWall ? Shelter : BossBrain.Center - new Vector2(300, 300);
+        HoldHeroAt(point, "wallEmit");
+        HoldHeroAt(point, "wallEnd");
+        Assert.Equal(isBehindWall ? 0 : 6, HitStates.Count);
     }
 
     [Theory]
@@ -97,20 +97,20 @@ public sealed class MossTests : ArenaTest
     [InlineData("left")]
     [InlineData("lost")]
     [InlineData("again")]
-    public void TheArenaIsAsBeforeAlsoWhereTheHeroMined(string end)
+    public void AfterTheFightTheArenaIsRestoredAlsoWhereTheHeroMined(string end)
     {
-        Fight("moss", 2);
+        StartFight("moss", 2);
         var lair = FieldLairs.Get("moss")!;
-        var before = Arena().ToArray();
-        var broken = World.BrokenCells.Count;
+        var before = ReadArena().ToArray();
+        var brokenCount = World.BrokenCells.Count;
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
-        Stand(Corner, "wallHide");
-        Assert.Equal(8, Arena().Count(static c => c.IsSolid));
-        var soft = Cells().First(c => World.Get(c).IsBreakable);
-        World.Damage(soft.X, soft.Y, 1000);
-        // The game may be closed, or die, at any moment: what he mines there is never written down as dug.
-        Assert.Equal(broken, World.BrokenCells.Count);
+        HoldHeroAt(Corner, "wallHide");
+        Assert.Equal(8, ReadArena().Count(static c => c.IsSolid));
+        var softWall = ArenaCells().First(c => World.Get(c).IsBreakable);
+        World.Damage(softWall.X, softWall.Y, 1000);
+        // The game may be closed or crash at any moment, so the walls that the hero mines here must never be saved as broken.
+        Assert.Equal(brokenCount, World.BrokenCells.Count);
         switch (end)
         {
             case "won":
@@ -127,12 +127,12 @@ public sealed class MossTests : ArenaTest
                 BossFight.Instance!.TestFight("moss", 2);
                 break;
         }
-        Assert.Equal(before, Arena());
-        Assert.Equal(broken, World.BrokenCells.Count);
+        Assert.Equal(before, ReadArena());
+        Assert.Equal(brokenCount, World.BrokenCells.Count);
         Assert.False(BossFight.AllowMine);
 
-        IEnumerable<CellPos> Cells() => from y in Enumerable.Range(lair.Y - 7, 16) from x in Enumerable.Range(lair.X - 6, 13) select new CellPos(x, y);
+        IEnumerable<CellPos> ArenaCells() => from y in Enumerable.Range(lair.Y - 7, 16) from x in Enumerable.Range(lair.X - 6, 13) select new CellPos(x, y);
 
-        IEnumerable<CellData> Arena() => Cells().Select(World.Get);
+        IEnumerable<CellData> ReadArena() => ArenaCells().Select(World.Get);
     }
 }

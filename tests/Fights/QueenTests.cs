@@ -10,56 +10,56 @@ public sealed class QueenTests : ArenaTest
     [InlineData(1, false)]
     [InlineData(2, true)]
     [InlineData(2, false)]
-    public void AWallOfBeesSparesWhoStandsInItsGap(int diff, bool inGap)
+    public void AWallOfBeesMissesAHeroWhoStandsInItsGap(int diff, bool inGap)
     {
-        Fight("queen", diff, rage: 1);
-        Stand(Corner, "march");
+        StartFight("queen", diff, ragePattern: 1);
+        HoldHeroAt(Corner, "march");
         RunFrames();
-        // On its green lane, or just beside it.
-        var lane = Enumerable.Range(0, 900).Select(static i => 140f + i).Where(static x => IsSafe(x)).ToArray();
-        var at = new Vector2(lane[0] + (inGap ? 1 : -2), 1400);
-        // It has passed him when the next one shows its lane.
-        Stand(at, static () => Boss.T < 98);
-        Stand(at, static () => Boss.Paint.Floor.Covers(new Vector2(140, 1250), IsRed));
-        Assert.Equal(inGap ? 0 : 1, Hits.Count);
+        // Stand on the green lane, or just beside it.
+        var safeX = Enumerable.Range(0, 900).Select(static i => 140f + i).Where(static x => IsSafe(x)).ToArray();
+        var point = new Vector2(safeX[0] + (inGap ? 1 : -2), 1400);
+        // When the next wall shows its lane, the first wall has passed the hero.
+        HoldHeroAt(point, static () => Boss.T < 98);
+        HoldHeroAt(point, static () => Boss.Paint.Floor.Covers(new Vector2(140, 1250), IsRed));
+        Assert.Equal(inGap ? 0 : 1, HitStates.Count);
     }
 
     [Fact]
     public void ALaneStaysRedUntilItsNeedleHasPassed()
     {
-        Fight("queen", 1);
-        var at = BossBrain.Center;
-        Stand(at, "fanWarn");
-        Stand(at, "fanGap");
-        while (Hits.Count == 0)
+        StartFight("queen", 1);
+        var point = BossBrain.Center;
+        HoldHeroAt(point, "fanWarn");
+        HoldHeroAt(point, "fanGap");
+        while (HitStates.Count == 0)
         {
-            Assert.True(Boss.Paint.Floor.Covers(at, IsRed));
-            Stand(at, Once());
+            Assert.True(Boss.Paint.Floor.Covers(point, IsRed));
+            HoldHeroAt(point, AfterOneFrame());
         }
-        Stand(at, "call");
-        Assert.Equal(["fanGap"], Hits);
+        HoldHeroAt(point, "call");
+        Assert.Equal(["fanGap"], HitStates);
     }
 
     [Theory]
     [InlineData(-2, 1)]
     [InlineData(1, 0)]
-    public void TheCombBurstsAsFarAsItIsRed(float beyond, int hits)
+    public void TheCombHurtsExactlyAsFarAsItsWarning(float distancePastWarning, int hits)
     {
-        Fight("queen", 1);
-        var at = BossBrain.Center;
-        Stand(at, "comb");
+        StartFight("queen", 1);
+        var point = BossBrain.Center;
+        HoldHeroAt(point, "comb");
         RunFrames();
-        var away = new Vector2(Boss.X > at.X ? -1 : 1, 0);
-        // From the outer cell.
-        at += 145 * away;
-        while (Boss.Paint.Floor.Covers(at, IsRed)) at += away;
-        Hits.Clear();
-        Stand(at + beyond * away, "breath");
-        Assert.Equal(hits, Hits.Count);
+        var direction = new Vector2(Boss.X > point.X ? -1 : 1, 0);
+        // Start in the outermost cell of the comb.
+        point += 145 * direction;
+        while (Boss.Paint.Floor.Covers(point, IsRed)) point += direction;
+        HitStates.Clear();
+        HoldHeroAt(point + distancePastWarning * direction, "breath");
+        Assert.Equal(hits, HitStates.Count);
     }
 
-    /// <summary>After one frame.</summary>
-    private static Func<bool> Once()
+    /// <summary>Returns a condition that becomes true after one frame.</summary>
+    private static Func<bool> AfterOneFrame()
     {
         var frames = 0;
         return () => frames++ > 0;

@@ -13,17 +13,17 @@ public sealed class RigBodyTests : GameTest
     private static readonly Boss Bat = Bosses.OfRig("Character_Monster_Delving_01")!;
 
     [Fact]
-    public void CopiesAreUsedAgainAndHiddenWhenNobodyDrawsThem()
+    public void CopiesAreReusedAndHiddenWhileTheyAreNotDrawn()
     {
         var pool = new RigPool(Bee, SceneTree.Scene, "Move");
         Draw(3);
-        var made = SceneTree.Scene.Children.ToArray();
+        var copies = SceneTree.Scene.Children.ToArray();
         Draw(1);
-        Assert.Equal([true, false, false], made.Select(m => m.IsActive));
+        Assert.Equal([true, false, false], copies.Select(m => m.IsActive));
         Draw(3);
-        Assert.Equal(made, SceneTree.Scene.Children);
-        Assert.All(made, m => Assert.True(m.IsActive));
-        Assert.Equal("Move", made[0].GetInSelfOrChildren<RigView>()!.Player.GetClipName());
+        Assert.Equal(copies, SceneTree.Scene.Children);
+        Assert.All(copies, m => Assert.True(m.IsActive));
+        Assert.Equal("Move", copies[0].GetInSelfOrChildren<RigView>()!.Player.GetClipName());
 
         void Draw(int count)
         {
@@ -36,14 +36,14 @@ public sealed class RigBodyTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ACopyLooksWhereItIsTold(bool right)
+    public void ACopyFacesTheGivenDirection(bool facesRight)
     {
         foreach (var boss in (Boss[])[Bee, Bat])
         {
             var pool = new RigPool(boss, SceneTree.Scene, "Move");
-            pool.Draw(new Vector2(4, 2), 0.5f, 3, right, 0.5f, new Color(0.2f, 1, 1, 0.1f));
+            pool.Draw(new Vector2(4, 2), 0.5f, 3, facesRight, 0.5f, new Color(0.2f, 1, 1, 0.1f));
             var rig = SceneTree.Scene.Children[^1].GetInSelfOrChildren<RigView>()!;
-            Assert.Equal(right, rig.Object.Scale.X * boss.Facing > 0);
+            Assert.Equal(facesRight, rig.Object.Scale.X * boss.Facing > 0);
             Assert.Equal(3, rig.Object.Scale.Y * boss.HeightUnits, 0.001f);
             Assert.Equal(new Vector2(4, 2.5f), rig.Object.WorldPosition);
             Assert.Equal(new Color(0.2f, 1, 1, 0.5f), rig.Color);
@@ -54,7 +54,7 @@ public sealed class RigBodyTests : GameTest
     [InlineData(1, 0.5f, 0.8f, "FFFFFF80")]
     [InlineData(1, 0, 1.4f, "FF3B2EFF")]
     [InlineData(0.5f, 0, 0, "FF3B2E00")]
-    public void WhiteGoesBeforeRedAndFadingStays(float alpha, float white, float red, string fill)
+    public void AWhiteFlashReplacesARedOneAndKeepsTheOpacity(float alpha, float white, float red, string fill)
     {
         var rig = new SceneObject("rig", SceneTree.Scene).Add<RigView>(static v => v.Player = new RigPlayer(Bee.Rig));
         var flash = new RigFlash(rig);

@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class SanctuaryTests : FieldTest
 {
-    private const int Strong = 1_000_000;
+    private const int ManyHp = 1_000_000;
 
     private static BossCore Boss => BossFight.Instance!.Core!;
 
@@ -17,28 +17,28 @@ public sealed class SanctuaryTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheSkySparesWhoFollowsItsCard(bool follows)
+    public void OnlyAHeroWhoFollowsTheCardSurvivesTheJudgement(bool followsCard)
     {
-        Judgement();
+        StartJudgement();
         var brain = (SanctuaryBrain)Boss.Brain;
         var plan = brain.SafeCells!.ToArray();
         while (brain.StrikesDone < plan.Length && !Health.IsDown)
         {
-            if (follows) Stand(SanctuaryBrain.CellMid(plan[brain.StrikesDone]));
+            if (followsCard) PutHeroAt(SanctuaryBrain.CellMid(plan[brain.StrikesDone]));
             RunFrames();
         }
-        Assert.Equal((follows ? Strong : 0, !follows), (Health.Hp, Health.IsDown));
+        Assert.Equal((followsCard ? ManyHp : 0, !followsCard), (Health.Hp, Health.IsDown));
     }
 
     [Fact]
-    public void NobodyIsJudgedWhoLeft()
+    public void LeavingTheFightCancelsTheJudgement()
     {
-        Judgement();
+        StartJudgement();
         Game.RunSeconds(5);
         Boss.Retreat();
         Assert.Equal((null, 0), (((SanctuaryBrain)Boss.Brain).SafeCells, Boss.Bury));
         Game.RunSeconds(1.5f);
-        Assert.Equal(Strong, Health.Hp);
+        Assert.Equal(ManyHp, Health.Hp);
     }
 
     [Theory]
@@ -46,22 +46,22 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(1, 620)]
     [InlineData(2, 240)]
     [InlineData(2, 620)]
-    public void ARingPassesInItsGapsHoweverFarTheHeroStands(int diff, float far)
+    public void ARingMissesAHeroInItsGapsAtAnyDistance(int diff, float distance)
     {
-        foreach (var marked in (bool[])[false, true])
+        foreach (var isMarked in (bool[])[false, true])
         {
             Vector2? spot;
             do
             {
-                Fight(diff);
-                Until(static () => Boss.State == "ringCast");
+                StartFight(diff);
+                WaitUntil(static () => Boss.State == "ringCast");
                 Game.RunSeconds(0.5f);
-                spot = Spot(far, marked);
+                spot = FindPoint(distance, isMarked);
             }
             while (spot == null);
-            Stand(spot.Value);
+            PutHeroAt(spot.Value);
             Game.RunSeconds(1.35f);
-            Assert.Equal(marked, Health.Hp < Strong);
+            Assert.Equal(isMarked, Health.Hp < ManyHp);
         }
     }
 
@@ -70,29 +70,29 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(1, false)]
     [InlineData(2, true)]
     [InlineData(2, false)]
-    public void ABeamHitsAsFarAsItsMarkReaches(int diff, bool inside)
+    public void ABeamHitsExactlyAsFarAsItsWarning(int diff, bool isInside)
     {
-        Fight(diff);
-        Until(static () => Boss.State is "beamAim" or "lineAim");
+        StartFight(diff);
+        WaitUntil(static () => Boss.State is "beamAim" or "lineAim");
         var at = new Vector2(608, Boss.Y > BossBrain.Center.Y ? Boss.Y - 400 : Boss.Y + 400);
         while (Boss.T > 0.25f)
         {
-            Stand(at);
+            PutHeroAt(at);
             RunFrames();
         }
-        // The lines of hard lie across first.
+        // On hard, the first lines are horizontal.
         var side = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(at.Y - Boss.Y, Boss.X - at.X));
-        while (Marked(at)) at += side;
-        Stand(at + (inside ? -4 : 4) * side);
+        while (IsMarked(at)) at += side;
+        PutHeroAt(at + (isInside ? -4 : 4) * side);
         Game.RunSeconds(0.8f);
-        Assert.Equal(inside, Health.Hp < Strong);
+        Assert.Equal(isInside, Health.Hp < ManyHp);
     }
 
     [Fact]
-    public void CrystalsBreakAtTheSecondHitAndGoWithTheSeer()
+    public void CrystalsBreakAfterTwoHitsAndDisappearWithTheBoss()
     {
-        Fight(2);
-        Until(static () => Crystals.Length == 4 && Crystals.All(static c => c.CanHit));
+        StartFight(2);
+        WaitUntil(static () => Crystals.Length == 4 && Crystals.All(static c => c.CanHit));
         var first = Crystals[0];
         first.Hit(1000, true, HeroPosition);
         first.Hit(1000, true, HeroPosition);
@@ -103,52 +103,52 @@ public sealed class SanctuaryTests : FieldTest
         Assert.Equal(3, Crystals.Length);
         for (var round = 0; round < 3; round++)
         {
-            Until(static () => Boss.State == "summon", 30);
-            Until(static () => Boss.State != "summon");
+            WaitUntil(static () => Boss.State == "summon", 30);
+            WaitUntil(static () => Boss.State != "summon");
         }
         Assert.Equal(8, Crystals.Length);
         Boss.Retreat();
         Assert.Empty(Crystals);
     }
 
-    private void Judgement()
+    private void StartJudgement()
     {
-        Fight(2);
+        StartFight(2);
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
-        Until(static () => Boss.State == "sky");
+        WaitUntil(static () => Boss.State == "sky");
     }
 
-    private void Fight(int diff)
+    private void StartFight(int diff)
     {
         OpenField();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", diff));
-        Until(static () => Boss.State == "blinkOut");
-        GiveHeroManyHp(Strong);
+        WaitUntil(static () => Boss.State == "blinkOut");
+        GiveHeroManyHp(ManyHp);
     }
 
     /// <summary>
-    /// So far from the seer, and in the middle of a red or a free part. From where he stands, not every ring has such ground
-    /// within the arena.
+    /// Returns a point at this distance from the boss, in the middle of a marked or of a free part of the ring. Returns null if
+    /// the arena contains no such point, which depends on where the boss stands.
     /// </summary>
-    private static Vector2? Spot(float far, bool marked)
+    private static Vector2? FindPoint(float distance, bool isMarked)
     {
         for (var a = 0f; a < MathF.Tau; a += 0.05f)
-            if (BossBrain.Area.Contains(At(a)) && Marked(At(a)) == marked && Marked(At(a - 0.25f)) == marked && Marked(At(a + 0.25f)) == marked)
+            if (BossBrain.Area.Contains(At(a)) && IsMarked(At(a)) == isMarked && IsMarked(At(a - 0.25f)) == isMarked && IsMarked(At(a + 0.25f)) == isMarked)
                 return At(a);
         return null;
 
-        Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, far);
+        Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, distance);
     }
 
-    private static bool Marked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
+    private static bool IsMarked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
 
-    private static void Stand(Vector2 at)
+    private static void PutHeroAt(Vector2 at)
     {
         HeroPosition = Boss.Paint.U(at.X, at.Y);
-        GiveHeroManyHp(Strong);
+        GiveHeroManyHp(ManyHp);
         Health.ClearInvincible();
     }
 
-    private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.RunUntil(so, seconds));
+    private void WaitUntil(Func<bool> condition, float seconds = 20) => Assert.True(Game.RunUntil(condition, seconds));
 }

@@ -4,17 +4,17 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Tests.Fights;
 
-/// <summary>A boss that writes down its rounds; each lasts a second.</summary>
+/// <summary>A boss that only records its patterns: R for a normal one, P for one in its rage. Each takes a second with its pause.</summary>
 internal sealed class ScriptedBoss : BossBrain
 {
-    public string Rounds { get; private set; } = "";
+    public string Patterns { get; private set; } = "";
 
     public bool IsBusy { get; set; }
 
     public bool IsGhost { get; set; }
 
-    /// <summary>About to be struck.</summary>
-    public Disc? Mark { get; set; }
+    /// <summary>The area in which the boss shows a warning.</summary>
+    public Disc? Warning { get; set; }
 
     public override BossDef Def() => new() { Id = "scripted", Foot = new Vector2(100, 73), Height = 300, Hp = 100, Attack = 50 };
 
@@ -33,12 +33,12 @@ internal sealed class ScriptedBoss : BossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (Mark is { } mark) PaintWarning(layer, mark, 1);
+        if (Warning is { } warning) PaintWarning(layer, warning, 1);
     }
 
-    private void Begin(string round)
+    private void Begin(string pattern)
     {
-        Rounds += round;
+        Patterns += pattern;
         (B.State, B.T) = ("round", 0.5f);
     }
 }

@@ -12,34 +12,34 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class ShapeTests : GameTest
 {
-    private static readonly Vector2 At = BossBrain.Center;
+    private static readonly Vector2 Center = BossBrain.Center;
 
     public static TheoryData<IShape> All { get; } =
     [
-        new Disc(At, 75), new Band(At, At + new Vector2(-160, 190), 40), Band.FromAngle(At, 2, 0, 60), new RingShape(At, 120, 260),
-        new RingShape(At, 150, 230).GrowByHeroRadius(), new Box(Rect.Around(At, new Vector2(240, 170))), Box.Row(At.Y, 30).GrowByHeroRadius(),
-        new Fan(At, 300, 2.8f, 3.9f), new WindShelter(At - new Vector2(200, 150), At, 45), new Beam(At, 2.2f, 60),
-        new Halo(At, 90, 330, [0.4f, 2.5f, 4.8f], 0.4f),
+        new Disc(Center, 75), new Band(Center, Center + new Vector2(-160, 190), 40), Band.FromAngle(Center, 2, 0, 60), new RingShape(Center, 120, 260),
+        new RingShape(Center, 150, 230).GrowByHeroRadius(), new Box(Rect.Around(Center, new Vector2(240, 170))), Box.Row(Center.Y, 30).GrowByHeroRadius(),
+        new Fan(Center, 300, 2.8f, 3.9f), new WindShelter(Center - new Vector2(200, 150), Center, 45), new Beam(Center, 2.2f, 60),
+        new Halo(Center, 90, 330, [0.4f, 2.5f, 4.8f], 0.4f),
     ];
 
     [Theory]
     [MemberData(nameof(All), DisableDiscoveryEnumeration = true)]
-    public void WhatIsMarkedIsWhatHurts(IShape shape)
+    public void AShapeHurtsExactlyWhereItsWarningIsPainted(IShape shape)
     {
-        // Round edges are painted with corners.
-        const float Edge = 4;
+        // Round edges are painted as polygons. So points that are closer to an edge than this are ignored, in design pixels.
+        const float EdgeTolerance = 4;
         var paint = new SceneObject("paint", SceneTree.Scene).Add<BossPaint>();
         paint.BeginFrame();
         shape.Fill(paint.Floor, Color.White);
         paint.EndFrame();
         var (inside, outside) = (0, 0);
-        for (var x = At.X - 400; x <= At.X + 400; x += 13)
+        for (var x = Center.X - 400; x <= Center.X + 400; x += 13)
         {
-            for (var y = At.Y - 400; y <= At.Y + 400; y += 13)
+            for (var y = Center.Y - 400; y <= Center.Y + 400; y += 13)
             {
                 var (at, hit) = (new Vector2(x, y), shape.HitsHeroAt(new(x, y)));
-                if (shape.HitsHeroAt(new(x + Edge, y)) != hit || shape.HitsHeroAt(new(x - Edge, y)) != hit ||
-                    shape.HitsHeroAt(new(x, y + Edge)) != hit || shape.HitsHeroAt(new(x, y - Edge)) != hit) continue;
+                if (shape.HitsHeroAt(new(x + EdgeTolerance, y)) != hit || shape.HitsHeroAt(new(x - EdgeTolerance, y)) != hit ||
+                    shape.HitsHeroAt(new(x, y + EdgeTolerance)) != hit || shape.HitsHeroAt(new(x, y - EdgeTolerance)) != hit) continue;
                 Assert.True(hit == paint.Floor.Covers(at, static _ => true), $"{shape} at {at}: hurts {hit}");
                 if (hit) inside++;
                 else outside++;

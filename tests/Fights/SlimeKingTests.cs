@@ -10,9 +10,9 @@ public sealed class SlimeKingTests : FieldTest
 {
     private BossCore boss = null!;
 
-    private int Minions => Field.Spawner!.CountOwned(boss.Brain);
+    private int MinionCount => Field.Spawner!.CountOwned(boss.Brain);
 
-    private void Meet(int diff, string id = "slime")
+    private void CreateBoss(int diff, string id = "slime")
     {
         LoadTablesAndAtlases();
         OpenField(monsters: true);
@@ -22,68 +22,68 @@ public sealed class SlimeKingTests : FieldTest
         boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, isAsleep: false)!;
     }
 
-    /// <summary>Plays on until he begins something.</summary>
-    private void Until(string state) => Assert.True(Game.RunUntil(() => boss.State == state, 60), $"never {state}, but {boss.State}");
+    /// <summary>Runs the game until the boss is in this state.</summary>
+    private void WaitForState(string state) => Assert.True(Game.RunUntil(() => boss.State == state, 60), $"never {state}, but {boss.State}");
 
     private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), false, false, isMinor: true);
 
     [Fact]
-    public void OnHardHisRagesTakeTurnsAndBeginAnewAfterARetreat()
+    public void OnHardHisRagePatternsAlternateAndBeginAgainAfterARetreat()
     {
-        Meet(diff: 2);
+        CreateBoss(diff: 2);
         CheatFlags.God = true;
         Enrage();
-        Until("hopWarn");
-        Until("bigWarn");
-        var most = 0;
-        Assert.True(Game.RunUntil(() => (most = Math.Max(most, Minions)) > 4 || boss.State == "hopWarn", 40));
-        Assert.InRange(most, 1, 4);
+        WaitForState("hopWarn");
+        WaitForState("bigWarn");
+        var largestCount = 0;
+        Assert.True(Game.RunUntil(() => (largestCount = Math.Max(largestCount, MinionCount)) > 4 || boss.State == "hopWarn", 40));
+        Assert.InRange(largestCount, 1, 4);
         boss.Retreat();
-        Assert.Equal(0, Minions);
-        Until("sleep");
+        Assert.Equal(0, MinionCount);
+        WaitForState("sleep");
         boss.Resume();
-        Until("enter");
+        WaitForState("enter");
         Enrage();
-        Until("hopWarn");
+        WaitForState("hopWarn");
     }
 
     [Theory]
     [InlineData(320, true)]
     [InlineData(345, false)]
-    public void HisThornsReachSoFarAndHurtTwiceASecond(float far, bool hurt)
+    public void HisThornsHurtTwiceASecondAsFarAsTheirWarning(float distance, bool isHurt)
     {
-        Meet(diff: 1);
+        CreateBoss(diff: 1);
         var hits = 0;
         Enrage();
-        Until("hopWarn");
-        // He lands where the hero stood.
-        var middle = new Vector2(boss.HeroX, boss.HeroY);
-        // A seed may still be in the air.
-        Health.Hurted += (_, from) => hits += Vector2.Distance(from, boss.Paint.U(middle.X, middle.Y)) < 0.1f ? 1 : 0;
+        WaitForState("hopWarn");
+        // The boss lands where the hero stood.
+        var center = new Vector2(boss.HeroX, boss.HeroY);
+        // Count only the hits of the thorns, because a seed may still be in the air.
+        Health.Hurted += (_, from) => hits += Vector2.Distance(from, boss.Paint.U(center.X, center.Y)) < 0.1f ? 1 : 0;
         Assert.True(Game.RunUntil(() =>
         {
             Health.ClearInvincible();
-            HeroPosition = boss.Paint.U(middle.X + far, middle.Y);
+            HeroPosition = boss.Paint.U(center.X + distance, center.Y);
             return boss.State == "hopLand";
         }, 3));
         for (var i = 0; i < 17; i++)
         {
             Health.ClearInvincible();
-            HeroPosition = boss.Paint.U(middle.X + far, middle.Y);
+            HeroPosition = boss.Paint.U(center.X + distance, center.Y);
             RunFrames();
         }
-        Assert.Equal(hurt ? 1 : 0, hits);
-        Assert.Equal(hurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { R: > 0.8f, G: < 0.4f }));
+        Assert.Equal(isHurt ? 1 : 0, hits);
+        Assert.Equal(isHurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { R: > 0.8f, G: < 0.4f }));
     }
 
     [Fact]
-    public void ASeedBehindHimIsMarkedOnHisBodyForWhomeverStandsElsewhere()
+    public void TheWarningOfASeedBehindHimIsOnHisBodyUnlessTheHeroIsThere()
     {
-        Meet(diff: 1);
-        Until("spit");
+        CreateBoss(diff: 1);
+        WaitForState("spit");
         var behind = new Vector2(boss.X, boss.Y + 180);
         HeroPosition = boss.Paint.U(behind.X, behind.Y);
-        Until("spitRest");
+        WaitForState("spitRest");
         RunFrames();
         Assert.False(IsMarked());
         HeroPosition = boss.Paint.U(boss.X, boss.Y - 180);
@@ -94,16 +94,16 @@ public sealed class SlimeKingTests : FieldTest
     }
 
     [Fact]
-    public void HeReddensWithHisRageAndEndsAsAPuddle()
+    public void HeTurnsRedInHisRageAndMeltsWhenHeDies()
     {
-        Meet(diff: 1);
+        CreateBoss(diff: 1);
         var body = boss.View.Object.Find("Body/Flip/King")!;
-        var red = body.Find("KingRage")!.Get<SpriteView>()!;
-        Assert.False(red.IsEnabled);
+        var redSprite = body.Find("KingRage")!.Get<SpriteView>()!;
+        Assert.False(redSprite.IsEnabled);
         Enrage();
-        Until("roar");
+        WaitForState("roar");
         Game.RunSeconds(0.6f);
-        Assert.Equal((true, 1), (red.IsEnabled, red.Color.A));
+        Assert.Equal((true, 1), (redSprite.IsEnabled, redSprite.Color.A));
         boss.Damage(1_000_000, true, false, isMinor: true);
         Game.RunSeconds(0.5f);
         AssertNear(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
@@ -118,7 +118,7 @@ public sealed class SlimeKingTests : FieldTest
     [InlineData("sanctuary")]
     public void EveryBossLooksAtTheHero(string id)
     {
-        Meet(diff: 1, id);
+        CreateBoss(diff: 1, id);
         foreach (var side in (float[])[-200, 200])
         {
             boss.FaceBoss(side);

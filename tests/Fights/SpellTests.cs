@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class SpellTests : FieldTest
 {
-    /// <summary>In hit points, of an attack of 10; the star's splinters bounce about.</summary>
+    /// <summary>The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.</summary>
     [Theory]
     [InlineData("star", 12, 22)]
     [InlineData("fire", 27, 27)]
@@ -18,7 +18,7 @@ public sealed class SpellTests : FieldTest
     [InlineData("quill", 24, 36)]
     [InlineData("sun", 24, 24)]
     [InlineData("bubble", 24, 24)]
-    public void ABossFeelsEverySpell(string kind, int least, int most)
+    public void EverySpellDamagesABoss(string kind, int minDamage, int maxDamage)
     {
         OpenField();
         PutHeroOnOpenGround(1050, 1050, 12);
@@ -32,6 +32,6 @@ public sealed class SpellTests : FieldTest
         Assert.True(Game.RunUntil(() => staff.Casting, 1));
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(4);
-        Assert.InRange(hp - boss.Hp, least, most);
+        Assert.InRange(hp - boss.Hp, minDamage, maxDamage);
     }
 }

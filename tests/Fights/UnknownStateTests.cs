@@ -5,16 +5,16 @@ namespace Lampwarren.Tests.Fights;
 public sealed class UnknownStateTests : ArenaTest
 {
     [Fact]
-    public void AMisspeltStateIsToldAndEndsTheRound()
+    public void AnUnknownStateIsReportedAndEndsThePattern()
     {
         string[] ids = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary"];
         foreach (var id in ids)
         {
-            Fight(id, 1);
+            StartFight(id, 1);
             (Boss.State, Boss.T) = ("slamm", 0.1f);
             Assert.True(Game.RunUntil(static () => Boss.State == "breath", 1), id);
         }
-        Fight("twins", 1);
+        StartFight("twins", 1);
         Boss.Brain.Cycle();
         var twins = (TwinsBrain)Boss.Brain;
         foreach (var twin in (Twin[])[twins.Bat, twins.Dragon])

@@ -16,23 +16,23 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Fights;
 
-/// <summary>From the last blow to the loot in the bag.</summary>
+/// <summary>Tests what happens between the last hit and the loot in the bag.</summary>
 public sealed class VictoryTests : FieldTest
 {
-    /// <summary>Where a comic is skipped, and where a tap misses the panel of the reward.</summary>
+    /// <summary>A point on the screen where a tap skips a story, and where it misses the panel of the reward.</summary>
     private static readonly Vector2 UpperRight = new(0.9f, 0.94f);
 
     private static readonly Key[] Keys = [Key.Escape, Key.Space];
 
-    private int beats;
+    private int pressCount;
 
     private static UserData Data => UserDataManager.Instance.Data;
 
-    private static Chest? Left => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
+    private static Chest? RewardChest => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
 
     private static BossStory? Story => SceneTree.Scene.GetInSelfOrChildren<BossStory>();
 
-    private static BossRewardPopup? Question => PopupManager.Instance.Find<BossRewardPopup>();
+    private static BossRewardPopup? RewardPopup => PopupManager.Instance.Find<BossRewardPopup>();
 
     [Theory]
     [InlineData("slime", 1)]
@@ -44,34 +44,37 @@ public sealed class VictoryTests : FieldTest
     [InlineData("sanctuary", 1)]
     [InlineData("twins", 1)]
     [InlineData("twins", 2)]
-    public void WhoeverHammersOnStillReadsTheStoryAndAnswersTheQuestion(string id, int diff)
+    public void APlayerWhoKeepsPressingKeysStillSeesTheStoryAndChoosesTheReward(string id, int diff)
     {
         LoadTablesAndAtlases();
         OpenField();
-        Win(id, diff);
-        Hammer(static () => Story != null);
+        WinFight(id, diff);
+        PressKeysUntil(static () => Story != null);
         Game.RunSeconds(3);
         Assert.Equal((0, true, true), (Story!.Cut, BossStory.Playing, GameField.Frozen));
-        HeroPosition = Left!.Pos - new Vector2(0, 0.7f);
+        HeroPosition = RewardChest!.Pos - new Vector2(0, 0.7f);
         Story.skip!.Click();
-        Hammer(static () => Question != null);
+        PressKeysUntil(static () => RewardPopup != null);
         Game.RunSeconds(3);
         Assert.True(BossRewardPopup.Waiting);
 
         var loot = Data.Cave.BossChests[0].Loot;
-        Question!.adButton.onTap!();
+        RewardPopup!.adButton.onTap!();
         Assert.True(Game.RunUntil(static () => !BossRewardPopup.Waiting));
         Game.RunSeconds(6);
         Assert.All(loot.Mats, static mat => Assert.Equal(2 * mat.Value, Inventory.Count(mat.Key)));
     }
 
-    /// <summary>Keys and taps, ten a second; who sees what he waited for needs a moment to stop.</summary>
-    private void Hammer(Func<bool> until)
+    /// <summary>
+    /// Presses keys and taps the screen ten times a second. Goes on for a moment when the condition is true, because a player
+    /// can't stop at once.
+    /// </summary>
+    private void PressKeysUntil(Func<bool> condition)
     {
-        for (int i = 0, more = 4; i < 200 && more > 0; i++)
+        for (int i = 0, remainingPresses = 4; i < 200 && remainingPresses > 0; i++)
         {
-            if (until()) more--;
-            var key = Keys[beats++ % Keys.Length];
+            if (condition()) remainingPresses--;
+            var key = Keys[pressCount++ % Keys.Length];
             Input.ReportKeyDown(key);
             Input.ReportPointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
             RunFrames(3);
@@ -79,10 +82,10 @@ public sealed class VictoryTests : FieldTest
             Input.ReportPointer(0, PointerAction.Release, UpperRight * new Vector2(Screen.Width, Screen.Height));
             RunFrames(3);
         }
-        Assert.True(until());
+        Assert.True(condition());
     }
 
-    private void Win(string id, int diff)
+    private void WinFight(string id, int diff)
     {
         Assert.True(BossFight.Instance!.Challenge(id, diff));
         Game.RunSeconds(3);
@@ -90,71 +93,71 @@ public sealed class VictoryTests : FieldTest
     }
 
     [Fact]
-    public void TheStoryWaitsForWhoFaintsBesideTheChest()
+    public void TheStoryWaitsWhileAHeroLiesFaintedBesideTheChest()
     {
         LoadTablesAndAtlases();
         OpenField();
-        Win("slime", 1);
-        Assert.True(Game.RunUntil(static () => Left != null));
+        WinFight("slime", 1);
+        Assert.True(Game.RunUntil(static () => RewardChest != null));
         Game.RunSeconds(0.5f);
         Health.Smite(HeroPosition);
         Game.RunSeconds(3);
-        Assert.Equal((true, false, false), (FaintPopup.Waiting, BossStory.Playing, Left!.CanHit));
+        Assert.Equal((true, false, false), (FaintPopup.Waiting, BossStory.Playing, RewardChest!.CanHit));
         DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () => Story != null));
         Assert.False(Health.IsDown);
         Story!.Over();
         RunFrames(2);
-        Assert.True(Left!.CanHit);
+        Assert.True(RewardChest!.CanHit);
     }
 
     [Fact]
-    public void AStoryThatCantBeShownKeepsNoChestShutAndComesLater()
+    public void AStoryThatFailsToLoadLeavesTheChestUsableAndIsShownLater()
     {
         const string Address = BossStory.AddressPrefix + "slime";
         LoadTablesAndAtlases();
         OpenField();
-        var sound = AssetLoader.LoadNow<Template>(Address)!;
-        var broken = new Template(Address, static () => throw new InvalidOperationException("torn"));
-        AssetLoader.Add(Address, () => broken);
+        var workingTemplate = AssetLoader.LoadNow<Template>(Address)!;
+        var brokenTemplate = new Template(Address, static () => throw new InvalidOperationException("torn"));
+        AssetLoader.Add(Address, () => brokenTemplate);
         try
         {
-            Win("slime", 1);
-            Assert.True(Game.RunUntil(static () => Left is { CanHit: true }));
+            WinFight("slime", 1);
+            Assert.True(Game.RunUntil(static () => RewardChest is { CanHit: true }));
             Assert.False(GameField.Frozen);
         }
         finally
         {
-            AssetLoader.Add(Address, () => sound);
+            AssetLoader.Add(Address, () => workingTemplate);
         }
-        TakeWhatTheChestHolds();
+        TakeLoot();
         Assert.True(Game.RunUntil(static () => Story != null));
         ExpectedProblems = 1;
     }
 
     [Fact]
-    public void WhoLeftBeforeTheStoryOpensTheChestAtOnceAndHearsItAfterwards()
+    public void AfterARestartTheChestOpensAtOnceAndTheStoryFollows()
     {
         LoadTablesAndAtlases();
         OpenField();
-        Win("slime", 1);
+        WinFight("slime", 1);
         RunFrames(2);
         var save = Data;
         OpenField(save);
-        Assert.True(Left!.CanHit);
-        TakeWhatTheChestHolds();
+        Assert.True(RewardChest!.CanHit);
+        TakeLoot();
         Assert.True(Game.RunUntil(static () => Story != null));
     }
 
-    private void TakeWhatTheChestHolds()
+    private void TakeLoot()
     {
-        HeroPosition = Left!.Pos - new Vector2(0, 0.7f);
-        Assert.True(Game.RunUntil(static () => Question != null));
-        Question!.takeButton.onTap!();
+        HeroPosition = RewardChest!.Pos - new Vector2(0, 0.7f);
+        Assert.True(Game.RunUntil(static () => RewardPopup != null));
+        RewardPopup!.takeButton.onTap!();
     }
 
     [Fact]
-    public void AKilledGameHasTheWinOnceOrNotAtAll()
+    public void ASaveContainsTheWinOnceOrNotAtAll()
     {
         using var folder = new TestFolder();
         LoadTablesAndAtlases();
@@ -162,22 +165,22 @@ public sealed class VictoryTests : FieldTest
         Data.Camp.StorySeen = [.. BossStory.Episodes];
         (UserDataManager.SaveDirectory, CheatFlags.NoSave) = (folder.Path, false);
         UserDataManager.Instance.SaveImmediate();
-        var found = new List<(int, int, int)> { OnDisk() };
-        Win("slime", 1);
+        var savedWins = new List<(int, int, int)> { ReadSavedWin() };
+        WinFight("slime", 1);
         for (var frame = 0; frame < 900; frame++)
         {
-            if (Left != null && Question == null) HeroPosition = Left.Pos - new Vector2(0, 0.7f);
-            if (frame == 400) Question!.takeButton.onTap!();
+            if (RewardChest != null && RewardPopup == null) HeroPosition = RewardChest.Pos - new Vector2(0, 0.7f);
+            if (frame == 400) RewardPopup!.takeButton.onTap!();
             RunFrames();
-            if (OnDisk() is var now && found[^1] != now) found.Add(now);
+            if (ReadSavedWin() is var now && savedWins[^1] != now) savedWins.Add(now);
         }
-        var dirt = found[^1].Item3;
-        Assert.Equal([(0, 0, 0), (1, dirt, 0), (1, 0, dirt)], found);
+        var dirt = savedWins[^1].Item3;
+        Assert.Equal([(0, 0, 0), (1, dirt, 0), (1, 0, dirt)], savedWins);
         Assert.NotEqual(0, dirt);
     }
 
-    /// <summary>What the next start would find, if the game were killed now.</summary>
-    private static (int Wins, int InChest, int Taken) OnDisk()
+    /// <summary>Returns what the next start would load if the game were killed now.</summary>
+    private static (int Wins, int InChest, int Taken) ReadSavedWin()
     {
         Assert.True(SaveFile.TryDecode(File.ReadAllBytes(UserDataManager.SavePath), out var text, out _));
         var data = UserDataJson.Deserialize<UserData>(text)!;

@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Hazards;
 
 public sealed class CampTests : FieldTest
 {
-    private const float T = 86.4f;
+    private const float PxPerCell = 86.4f;
 
     public CampTests()
     {
@@ -30,40 +30,39 @@ public sealed class CampTests : FieldTest
     [InlineData(K.Vent)]
     [InlineData(K.Tiles)]
     [InlineData(K.HBeam)]
-    public void TheSameHazardHarmsOutsideTheCampButNotWithin(K kind)
+    public void EachHazardAffectsTheHeroOutsideTheCampButNotInside(K kind)
     {
-        // Within the camp, and just outside it.
-        Assert.False(Harms(kind, new CellPos(1000, 1002)), "within");
-        Assert.True(Harms(kind, new CellPos(1000, 1110)), "outside");
+        Assert.False(AffectsHero(kind, new CellPos(1000, 1002)), "inside the camp");
+        Assert.True(AffectsHero(kind, new CellPos(1000, 1110)), "just outside the camp");
     }
 
-    /// <summary>Whether one that stands at the hero's feet hurts, binds or slows him within a few seconds.</summary>
-    private bool Harms(K kind, CellPos at)
+    /// <summary>Returns whether a hazard at the hero's feet hurts, binds or slows him within six seconds.</summary>
+    private bool AffectsHero(K kind, CellPos at)
     {
         if (Field.InCampArea(at.Center)) HeroPosition = at.Center;
         else PutHeroOnOpenGround(at.X, at.Y, 6);
         RunFrames(2);
-        var (x, y) = (at.Center.X * T, at.Center.Y * T);
-        var h = Make(kind, kind == K.Statue ? x - 100 : x, y);
-        (h.X0, h.X1) = (x - 300, x + 300);
-        if (kind == K.Tiles) (h.Cells, h.Pats) = ([at], [[0]]);
-        Field.Hazards!.AddFixed(h);
-        var pace = Pace();
+        var (x, y) = (at.Center.X * PxPerCell, at.Center.Y * PxPerCell);
+        var hazard = Make(kind, kind == K.Statue ? x - 100 : x, y);
+        (hazard.X0, hazard.X1) = (x - 300, x + 300);
+        if (kind == K.Tiles) (hazard.Cells, hazard.Pats) = ([at], [[0]]);
+        Field.Hazards!.AddFixed(hazard);
+        var normalWalk = MeasureWalk();
         for (var i = 0; i < 360; i++)
         {
             RunFrames();
-            if (Health.Hp < Health.MaxHp || Hero.IsRooted || (kind == K.Honey && Pace() < 0.9f * pace)) return true;
+            if (Health.Hp < Health.MaxHp || Hero.IsRooted || (kind == K.Honey && MeasureWalk() < 0.9f * normalWalk)) return true;
         }
         return false;
     }
 
-    /// <summary>How far he walks in a moment.</summary>
-    private float Pace()
+    /// <summary>Returns how far the hero walks in 0.05 seconds.</summary>
+    private float MeasureWalk()
     {
-        var from = HeroPosition;
+        var start = HeroPosition;
         HoldKeys(0.05f, Key.Right);
-        var way = Vector2.Distance(from, HeroPosition);
-        HeroPosition = from;
-        return way;
+        var distance = Vector2.Distance(start, HeroPosition);
+        HeroPosition = start;
+        return distance;
     }
 }

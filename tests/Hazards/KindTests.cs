@@ -8,27 +8,27 @@ using static Lampwarren.Game.Hazards.FieldHazards;
 
 namespace Lampwarren.Tests.Hazards;
 
-/// <summary>What each kind does to a hero in its reach, and that it spares him elsewhere. Lengths are design pixels.</summary>
+/// <summary>Tests what each kind of hazard does to a hero in its range, and that it spares him elsewhere. Distances are in design pixels.</summary>
 public sealed class KindTests : FieldTest
 {
-    private const float T = 86.4f;
+    private const float PxPerCell = 86.4f;
 
-    private readonly Vector2 spot;
+    private readonly Vector2 center;
 
-    /// <summary>Blows, and harm that goes on, since the start.</summary>
-    private int blows, wounds;
+    /// <summary>Number of hits since the start, and number of ticks of damage over time.</summary>
+    private int hitCount, tickCount;
 
     public KindTests()
     {
         OpenField();
         PutHeroOnOpenGround(1014, 1000, 8);
-        spot = HeroPosition * T;
+        center = HeroPosition * PxPerCell;
         CheatFlags.NoAttack = true;
         GiveHeroManyHp();
-        Health.Hurted += (_, _) => blows++;
+        Health.Hurted += (_, _) => hitCount++;
     }
 
-    /// <summary>A hero who stands there for one whole cycle.</summary>
+    /// <summary>The hero stands at this offset from the hazard for one whole cycle.</summary>
     [Theory]
     [InlineData(K.Vine, 30, 0, 1, 0, 0, RootKind.Vine)]
     [InlineData(K.Vine, 50, 0, 1, 0, 0, RootKind.None)]
@@ -45,203 +45,203 @@ public sealed class KindTests : FieldTest
     [InlineData(K.Statue, -100, 0, 4, 0, 0, RootKind.None)]
     [InlineData(K.Vent, 40, 0, 2.9f, 1, 0, RootKind.None)]
     [InlineData(K.Vent, 50, 0, 2.9f, 0, 0, RootKind.None)]
-    public void HarmsWhoIsInReach(K kind, float dx, float dy, float seconds, int hits, int ticks, RootKind bound)
+    public void AHazardAffectsOnlyAHeroInItsRange(K kind, float dx, float dy, float seconds, int hits, int ticks, RootKind binding)
     {
-        Put(kind);
-        var seen = Stay(dx, dy, seconds);
-        Assert.Equal((hits, ticks, bound), (blows, wounds, seen));
+        AddHazard(kind);
+        var result = HoldHeroAt(dx, dy, seconds);
+        Assert.Equal((hits, ticks, binding), (hitCount, tickCount, result));
     }
 
     [Fact]
-    public void VineHoldsNobodyWhileItWithers()
+    public void AWitheringVineDoesNotHoldTheHero()
     {
-        var vine = Put(K.Vine);
-        Stay(0, 0, 1.3f);
+        var vine = AddHazard(K.Vine);
+        HoldHeroAt(0, 0, 1.3f);
         Assert.Equal("wither", vine.St);
-        Assert.Equal(RootKind.None, Stay(0, 0, 3.5f));
-        Assert.Equal(RootKind.Vine, Stay(0, 0, 1));
+        Assert.Equal(RootKind.None, HoldHeroAt(0, 0, 3.5f));
+        Assert.Equal(RootKind.Vine, HoldHeroAt(0, 0, 1));
     }
 
     [Fact]
-    public void HoneySlowsAndLetsGo()
+    public void HoneySlowsTheHeroOnlyWhileHeStandsInIt()
     {
-        Put(K.Honey);
-        Stay(0, 0, 0.1f);
-        var slow = Walk();
-        Stay(200, 0, 0.3f);
-        Assert.Equal(0.45f, slow / Walk(), 0.02f);
+        AddHazard(K.Honey);
+        HoldHeroAt(0, 0, 0.1f);
+        var slow = MeasureWalk();
+        HoldHeroAt(200, 0, 0.3f);
+        Assert.Equal(0.45f, slow / MeasureWalk(), 0.02f);
     }
 
     [Fact]
-    public void WhirlPullsTowardsItsMiddle()
+    public void AWhirlOfSandPullsTheHeroTowardsItsMiddle()
     {
-        Put(K.Sand);
-        HeroPosition = (spot + new Vector2(100, 0)) / T;
+        AddHazard(K.Sand);
+        HeroPosition = (center + new Vector2(100, 0)) / PxPerCell;
         RunFrames(2);
         var before = HeroPosition.X;
         RunFrames(6);
-        Assert.InRange((before - HeroPosition.X) * T / 0.1f, 21, 23);
+        Assert.InRange((before - HeroPosition.X) * PxPerCell / 0.1f, 21, 23);
     }
 
     [Fact]
-    public void IceSparesWhoLeavesInTimeButBreaks()
+    public void ThinIceBreaksButSparesAHeroWhoLeavesInTime()
     {
-        var ice = Put(K.Thin);
-        Stay(0, 0, 0.5f);
-        Stay(90, 0, 0.5f);
-        Assert.Equal(("hole", 0), (ice.St, blows));
-        Stay(90, 0, 4);
+        var ice = AddHazard(K.Thin);
+        HoldHeroAt(0, 0, 0.5f);
+        HoldHeroAt(90, 0, 0.5f);
+        Assert.Equal(("hole", 0), (ice.St, hitCount));
+        HoldHeroAt(90, 0, 4);
         Assert.Equal("ok", ice.St);
     }
 
     [Fact]
-    public void SnowballWarnsThenDrivesTheHeroAlong()
+    public void ASnowballIsAnnouncedAndThenPushesTheHeroAlong()
     {
-        var lane = Put(K.Roll, static h => (h.X0, h.X1) = (h.X - 300, h.X + 300));
-        Stay(0, 60, 5);
-        Assert.Equal(0, blows);
+        var lane = AddHazard(K.Roll, static h => (h.X0, h.X1) = (h.X - 300, h.X + 300));
+        HoldHeroAt(0, 60, 5);
+        Assert.Equal(0, hitCount);
         Assert.True(Game.RunUntil(() => lane.P < 0.1f, 300));
-        Stay(0, 0, 0.9f);
-        Assert.Equal((0, -1), (blows, lane.Bx));
-        Assert.True(Game.RunUntil(() => blows > 0, 120));
-        Assert.InRange(lane.Bx, spot.X - 50, spot.X);
+        HoldHeroAt(0, 0, 0.9f);
+        Assert.Equal((0, -1), (hitCount, lane.Bx));
+        Assert.True(Game.RunUntil(() => hitCount > 0, 120));
+        Assert.InRange(lane.Bx, center.X - 50, center.X);
         RunFrames(40);
-        Assert.True(HeroPosition.X * T > spot.X + 100);
+        Assert.True(HeroPosition.X * PxPerCell > center.X + 100);
     }
 
-    /// <summary>A hero at one end of a wide thing is far from its middle, which he may never have seen.</summary>
+    /// <summary>A hero at one end of a wide hazard is far from its middle, which he may never have seen.</summary>
     [Theory]
     [InlineData(K.Vine, false)]
     [InlineData(K.Roll, true)]
     [InlineData(K.HBeam, true)]
     [InlineData(K.Tiles, true)]
-    public void WhatReachesToTheHeroIsSeen(K kind, bool seen)
+    public void AWideHazardIsInViewWhenItReachesTheHero(K kind, bool isInView)
     {
-        var h = Put(kind, static h =>
+        var h = AddHazard(kind, static h =>
         {
             if (h.Kind != K.Vine) (h.X0, h.X1) = (h.X - 700, h.X + 1500);
             h.X += 400;
         });
-        Stay(-600, 0, 0.2f);
-        Assert.Equal(seen, Field.Hazards!.IsVisible(h));
+        HoldHeroAt(-600, 0, 0.2f);
+        Assert.Equal(isInView, Field.Hazards!.IsVisible(h));
     }
 
     [Fact]
-    public void StatuesThatFreezeByTurnsLetHimGoForAMoment()
+    public void StatuesThatFreezeTheHeroInTurnLetHimGoInBetween()
     {
-        for (var i = 0; i < 4; i++) Put(K.Statue, h => h.T = 0.6f * i);
-        var held = 0;
+        for (var i = 0; i < 4; i++) AddHazard(K.Statue, h => h.T = 0.6f * i);
+        var frozenFrames = 0;
         for (var frame = 0; frame < 600; frame++)
         {
-            Stay(200, 0, 1 / 60f);
-            if (Hero.IsRooted) held++;
+            HoldHeroAt(200, 0, 1 / 60f);
+            if (Hero.IsRooted) frozenFrames++;
         }
-        // Their cold hurts him meanwhile.
-        Assert.InRange(held, 175, 185);
-        Assert.InRange(blows, 4, 6);
+        // The cold of the statues hurts him in the meantime.
+        Assert.InRange(frozenFrames, 175, 185);
+        Assert.InRange(hitCount, 4, 6);
     }
 
-    /// <summary>The beam turns to the hero, warns, and stops at walls.</summary>
+    /// <summary>The tower turns to the hero and warns him before it shoots. Walls stop its beam.</summary>
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public void TowerAimsThenShoots(bool wall, int hits)
+    public void ATowerAimsBeforeItShoots(bool hasWall, int hits)
     {
-        var tower = Put(K.Tower, static h => h.Ang = 2);
-        if (wall) PlaceWalls((1016, 999), (1016, 1000), (1016, 1001));
-        HeroPosition = (spot + new Vector2(300, 0)) / T;
+        var tower = AddHazard(K.Tower, static h => h.Ang = 2);
+        if (hasWall) PlaceWalls((1016, 999), (1016, 1000), (1016, 1001));
+        HeroPosition = (center + new Vector2(300, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => tower.St == "aim", 240));
         RunFrames(45);
-        Assert.Equal(("aim", 0), (tower.St, blows));
+        Assert.Equal(("aim", 0), (tower.St, hitCount));
         RunFrames(20);
-        Assert.Equal(hits, blows);
-        if (wall) Assert.True(tower.EndX < 1016 * T);
+        Assert.Equal(hits, hitCount);
+        if (hasWall) Assert.True(tower.EndX < 1016 * PxPerCell);
     }
 
     [Fact]
-    public void TilesStrikeTheirPatternOnce()
+    public void EachPatternOfTilesStrikesOnce()
     {
         var cell = CellPos.FromPoint(HeroPosition);
-        Put(K.Tiles, h => (h.Cells, h.Pats) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
-        Stay(0, 0, 0.9f);
-        Assert.Equal(0, blows);
-        Stay(0, 0, 0.2f);
-        Assert.Equal(1, blows);
-        // Who comes after the blow is spared; then it's the neighbour's turn.
-        Stay(0, 0, 1.5f);
-        Assert.Equal(1, blows);
-        Stay(0, 0, 1.3f);
-        Assert.Equal(2, blows);
+        AddHazard(K.Tiles, h => (h.Cells, h.Pats) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
+        HoldHeroAt(0, 0, 0.9f);
+        Assert.Equal(0, hitCount);
+        HoldHeroAt(0, 0, 0.2f);
+        Assert.Equal(1, hitCount);
+        // Each pattern strikes only once. The next one strikes the neighbouring cell, then the first one hits the hero again.
+        HoldHeroAt(0, 0, 1.5f);
+        Assert.Equal(1, hitCount);
+        HoldHeroAt(0, 0, 1.3f);
+        Assert.Equal(2, hitCount);
     }
 
     [Theory]
     [InlineData(0, 0, 1)]
     [InlineData(0, 20, 0)]
     [InlineData(-200, 0, 0)]
-    public void BeamBurnsBetweenItsEnds(float dx, float dy, int hits)
+    public void ABeamHurtsOnlyBetweenItsEnds(float dx, float dy, int hits)
     {
-        var beam = Put(K.HBeam, static h => (h.X0, h.X1) = (h.X - 200, h.X + 200));
-        Stay(0, 100, 0.1f);
+        var beam = AddHazard(K.HBeam, static h => (h.X0, h.X1) = (h.X - 200, h.X + 200));
+        HoldHeroAt(0, 100, 0.1f);
         Game.RunUntil(() => beam.St == "off", 200);
         Game.RunUntil(() => beam.St == "warn", 200);
-        Stay(dx, dy, 0.7f);
-        Assert.Equal(0, blows);
-        Stay(dx, dy, 0.8f);
-        Assert.Equal(hits, blows);
+        HoldHeroAt(dx, dy, 0.7f);
+        Assert.Equal(0, hitCount);
+        HoldHeroAt(dx, dy, 0.8f);
+        Assert.Equal(hits, hitCount);
     }
 
     [Fact]
-    public void BeesStingOnceOrTire()
+    public void BeesDisappearAfterOneStingOrWhenTheyAreTired()
     {
-        var comb = Put(K.Comb, static h => h.Cd = 0);
-        HeroPosition = (spot + new Vector2(150, 0)) / T;
+        var comb = AddHazard(K.Comb, static h => h.Cd = 0);
+        HeroPosition = (center + new Vector2(150, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 60));
-        Stay(150, 0, 2);
-        Assert.Equal((1, 0), (blows, comb.Bees.Count));
+        HoldHeroAt(150, 0, 2);
+        Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 300));
-        Stay(1100, 0, 3.5f);
-        Assert.Equal((1, 0), (blows, comb.Bees.Count));
+        HoldHeroAt(1100, 0, 3.5f);
+        Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
     }
 
     [Fact]
-    public void NothingHarmsAFaintedHero()
+    public void HazardsDoNotAffectAFaintedHero()
     {
-        foreach (var kind in (K[])[K.Vine, K.Spore, K.Thin, K.Vent]) Put(kind);
+        foreach (var kind in (K[])[K.Vine, K.Spore, K.Thin, K.Vent]) AddHazard(kind);
         Health.Smite(HeroPosition);
-        blows = 0;
+        hitCount = 0;
         RunFrames(90);
-        Assert.Equal((0, false), (blows, Hero.IsRooted));
+        Assert.Equal((0, false), (hitCount, Hero.IsRooted));
     }
 
-    private Hz Put(K kind, Action<Hz>? with = null)
+    private Hz AddHazard(K kind, Action<Hz>? configure = null)
     {
-        var h = Make(kind, spot.X, spot.Y);
+        var h = Make(kind, center.X, center.Y);
         (h.T, h.Off) = (0, 0);
-        with?.Invoke(h);
+        configure?.Invoke(h);
         Field.Hazards!.AddFixed(h);
         return h;
     }
 
-    /// <summary>Holds the hero in a place and counts what hurts him; answers what bound him.</summary>
-    private RootKind Stay(float dx, float dy, float seconds)
+    /// <summary>Holds the hero at an offset from the hazard and counts what hurts him. Returns what bound him.</summary>
+    private RootKind HoldHeroAt(float dx, float dy, float seconds)
     {
-        var bound = RootKind.None;
+        var binding = RootKind.None;
         for (var i = 0; i < seconds * 60; i++)
         {
-            HeroPosition = (spot + new Vector2(dx, dy)) / T;
-            var (hp, hits) = (Health.Exact, blows);
+            HeroPosition = (center + new Vector2(dx, dy)) / PxPerCell;
+            var (hp, hits) = (Health.Exact, hitCount);
             RunFrames();
-            if (Health.Exact < hp && blows == hits) wounds++;
-            if (Hero.IsRooted) bound = Hero.BindKind;
+            if (Health.Exact < hp && hitCount == hits) tickCount++;
+            if (Hero.IsRooted) binding = Hero.BindKind;
         }
-        return bound;
+        return binding;
     }
 
-    /// <summary>How far the hero comes in a moment.</summary>
-    private float Walk()
+    /// <summary>Returns how far the hero walks in 0.1 seconds.</summary>
+    private float MeasureWalk()
     {
-        var from = HeroPosition;
+        var start = HeroPosition;
         HoldKeys(0.1f, Engine.Inputs.Key.D);
-        return Vector2.Distance(from, HeroPosition);
+        return Vector2.Distance(start, HeroPosition);
     }
 }

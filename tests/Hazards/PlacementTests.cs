@@ -8,29 +8,29 @@ namespace Lampwarren.Tests.Hazards;
 
 public sealed class PlacementTests : FieldTest
 {
-    private const float T = 86.4f;
+    private const float PxPerCell = 86.4f;
 
     private FieldHazards Hazards => Field.Hazards!;
 
     [Theory]
     [InlineData(7)]
     [InlineData(2024)]
-    public void ASeedHasItsHazardsAndNoneWhereTheyDontBelong(int seed)
+    public void ASeedAlwaysPlacesTheSameHazardsAndOnlyWhereTheyBelong(int seed)
     {
-        Open(seed);
+        OpenFieldWithSeed(seed);
         foreach (var (cx, cy) in Chunks()) World.EnsureChunk(cx, cy);
-        // The puzzles have brought their own.
-        var puzzles = Hazards.All.Where(static h => h.Fixed).ToArray();
-        var first = Placed();
+        // The puzzles have already added their own hazards.
+        var puzzleHazards = Hazards.All.Where(static h => h.Fixed).ToArray();
+        var first = WaitForHazards();
         Assert.Equal([K.Vine, K.Spore, K.Gas, K.Honey, K.Sand, K.Thin, K.Roll, K.Statue, K.Tower, K.Vent],
-            Wild().Select(h => h.Kind).Distinct().OrderBy(k => Array.IndexOf(Rows, k)));
-        foreach (var h in Wild())
+            GeneratedHazards().Select(h => h.Kind).Distinct().OrderBy(k => Array.IndexOf(KindOrder, k)));
+        foreach (var h in GeneratedHazards())
         {
-            // All that a lane runs over, else the spot itself.
-            var (from, to) = h.Kind == K.Roll ? (h.X0 / T, h.X1 / T) : (h.X / T, h.X / T);
+            // A snowball must have its whole lane free, other hazards only their own position.
+            var (from, to) = h.Kind == K.Roll ? (h.X0 / PxPerCell, h.X1 / PxPerCell) : (h.X / PxPerCell, h.X / PxPerCell);
             for (var x = from; x <= to; x++)
             {
-                var p = new Vector2(x, h.Y / T);
+                var p = new Vector2(x, h.Y / PxPerCell);
                 Assert.True(Vector2.Distance(p, WorldGenerator.CampCenter) >= 24, $"{h.Kind} in the camp at {p}");
                 Assert.False(FieldLairs.NearLair(p), $"{h.Kind} in a lair at {p}");
                 Assert.False(World.Generator.Sites.InSite(p.X, p.Y), $"{h.Kind} in a site at {p}");
@@ -39,28 +39,28 @@ public sealed class PlacementTests : FieldTest
             }
         }
 
-        // Another visit, with walls mined in between, finds them where they were.
-        foreach (var h in Wild().ToArray())
-            for (var i = 0; i < 9; i++) World.Clear((int)(h.X / T) - 1 + i % 3, (int)(h.Y / T) - 1 + i / 3, out _);
+        // After some walls were mined and the chunks were unloaded, the hazards must come back in the same positions.
+        foreach (var h in GeneratedHazards().ToArray())
+            for (var i = 0; i < 9; i++) World.Clear((int)(h.X / PxPerCell) - 1 + i % 3, (int)(h.Y / PxPerCell) - 1 + i / 3, out _);
         World.UnloadFar(new CellPos(500, 500), 0);
-        Assert.Equal(puzzles, Hazards.All);
+        Assert.Equal(puzzleHazards, Hazards.All);
         foreach (var (cx, cy) in Chunks()) World.EnsureChunk(cx, cy);
-        Assert.Equal(first, Placed());
+        Assert.Equal(first, WaitForHazards());
     }
 
-    private static readonly K[] Rows = [K.Vine, K.Spore, K.Gas, K.Honey, K.Sand, K.Thin, K.Roll, K.Statue, K.Tower, K.Vent, K.Comb];
+    private static readonly K[] KindOrder = [K.Vine, K.Spore, K.Gas, K.Honey, K.Sand, K.Thin, K.Roll, K.Statue, K.Tower, K.Vent, K.Comb];
 
-    /// <summary>Around the camp, and around everything that was drawn by hand.</summary>
+    /// <summary>Returns the chunks around the camp and around everything that was placed by hand.</summary>
     private static HashSet<(int Cx, int Cy)> Chunks()
     {
         var chunks = new HashSet<(int, int)>();
-        Around(1000, 1000, 4);
-        foreach (var lair in FieldLairs.All) Around(lair.X, lair.Y, 1);
-        foreach (var map in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars)) Around(map.X0, map.Y0, 1);
-        foreach (var site in FieldShrineMaps.HellSites) Around(site.X0, site.Y0, 1);
+        AddChunksAround(1000, 1000, 4);
+        foreach (var lair in FieldLairs.All) AddChunksAround(lair.X, lair.Y, 1);
+        foreach (var map in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars)) AddChunksAround(map.X0, map.Y0, 1);
+        foreach (var site in FieldShrineMaps.HellSites) AddChunksAround(site.X0, site.Y0, 1);
         return chunks;
 
-        void Around(int x, int y, int radius)
+        void AddChunksAround(int x, int y, int radius)
         {
             var (mx, my) = WorldGrid.GetChunkPosition(x, y);
             for (var cy = my - radius; cy <= my + radius; cy++)
@@ -68,18 +68,19 @@ public sealed class PlacementTests : FieldTest
         }
     }
 
-    private void Open(int seed)
+    private void OpenFieldWithSeed(int seed)
     {
         OpenField(seed: seed);
         Field.wallStreamer!.IsEnabled = false;
     }
 
-    /// <summary>What stands where, once all chunks had their turn.</summary>
-    private IEnumerable<Hz> Wild() => Hazards.All.Where(static h => !h.Fixed);
+    /// <summary>Returns the hazards that the world generator has placed, without those of the puzzles.</summary>
+    private IEnumerable<Hz> GeneratedHazards() => Hazards.All.Where(static h => !h.Fixed);
 
-    private (K Kind, float X, float Y, float R, float X0, float X1)[] Placed()
+    private (K Kind, float X, float Y, float R, float X0, float X1)[] WaitForHazards()
+    /// <summary>Waits until all chunks have their hazards, then returns these with their positions.</summary>
     {
         RunFrames(Chunks().Count / 4 + 20);
-        return [.. Wild().Select(h => (h.Kind, h.X, h.Y, h.R, h.X0, h.X1))];
+        return [.. GeneratedHazards().Select(h => (h.Kind, h.X, h.Y, h.R, h.X0, h.X1))];
     }
 }

@@ -6,17 +6,17 @@ using Kind = Lampwarren.Game.Hazards.FieldPools.Kind;
 
 namespace Lampwarren.Tests.Hazards;
 
-/// <summary>What monsters leave on the ground.</summary>
+/// <summary>Tests the pools that monsters leave on the ground.</summary>
 public sealed class PoolTests : FieldTest
 {
-    private int blows;
+    private int hitCount;
 
     public PoolTests()
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, 5);
         CheatFlags.NoAttack = true;
-        Health.Hurted += (_, _) => blows++;
+        Health.Hurted += (_, _) => hitCount++;
     }
 
     private static FieldPools Pools => FieldPools.Instance!;
@@ -28,46 +28,46 @@ public sealed class PoolTests : FieldTest
     [InlineData(Kind.Fire, false, false, 3)]
     [InlineData(Kind.Spore, true, false, 0)]
     [InlineData(Kind.Poison, false, false, 3)]
-    public void EachKindDoesItsOwnToWhoStandsInIt(Kind kind, bool sticks, bool binds, int hits)
+    public void EachKindOfPoolHasItsOwnEffectOnTheHero(Kind kind, bool sticks, bool binds, int hits)
     {
         Pools.AddPool(kind, HeroPosition + new Vector2(0.05f, 0), 75, 3, 4, default, default);
         RunFrames(5);
         Assert.Equal((sticks, binds), (Hero.IsSticky, Hero.IsRooted));
         Game.RunSeconds(2.5f);
-        // Wax binds once; harm keeps the hero's own pace.
-        Assert.Equal((sticks, false, hits), (Hero.IsSticky, Hero.IsRooted, blows));
+        // Wax binds the hero only once. Other pools hurt him only as often as his invincibility after a hit allows.
+        Assert.Equal((sticks, false, hits), (Hero.IsSticky, Hero.IsRooted, hitCount));
         HeroPosition += new Vector2(0, 1);
         Game.RunSeconds(0.25f);
-        Assert.Equal((false, hits), (Hero.IsSticky, blows));
+        Assert.Equal((false, hits), (Hero.IsSticky, hitCount));
         Game.RunSeconds(0.5f);
         Assert.Equal(0, Pools.PoolCount);
     }
 
     [Fact]
-    public void WaxUponWaxLetsHimGoForAMoment()
+    public void RepeatedWaxLetsTheHeroGoInBetween()
     {
-        var held = 0;
+        var boundFrames = 0;
         for (var i = 0; i < 10; i++)
         {
             Pools.AddPool(Kind.Wax, HeroPosition, 75, 3, 0, default, default);
             for (var frame = 0; frame < 33; frame++)
             {
                 RunFrames();
-                if (Hero.IsRooted) held++;
+                if (Hero.IsRooted) boundFrames++;
             }
         }
-        Assert.InRange(held, 115, 125);
+        Assert.InRange(boundFrames, 115, 125);
     }
 
     [Theory]
     [InlineData(0.9f, 1)]
     [InlineData(0, 0)]
     [InlineData(2.5f, 0)]
-    public void ARingOfFireHurtsOnceAsItPasses(float away, int expected)
+    public void ARingOfFireHurtsOnceAsItPasses(float distance, int expected)
     {
         Health.invincible = 0;
-        Pools.AddRing(HeroPosition + new Vector2(away, 0), 40, 138, 0.55f, 4, default);
+        Pools.AddRing(HeroPosition + new Vector2(distance, 0), 40, 138, 0.55f, 4, default);
         Game.RunSeconds(0.7f);
-        Assert.Equal(expected, blows);
+        Assert.Equal(expected, hitCount);
     }
 }

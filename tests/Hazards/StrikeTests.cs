@@ -18,13 +18,13 @@ public sealed class StrikeTests : FieldTest
     }
 
     [Fact]
-    public void TheHeroBreaksATowerThatStandsAgainLater()
+    public void ABrokenTowerIsRepairedAfterSomeTime()
     {
         Hazards.DebugPlace("tower", new Vector2(0.9f, 0));
         var tower = Hazards.All[^1];
         Assert.True(Game.RunUntil(() => tower.Dead > 0, 600));
         Assert.False(tower.CanHit || tower.Targetable || Hazards.Strike(tower, isStaff: false));
-        // Far away its time goes on.
+        // The time until the tower is repaired also passes while the hero is far away.
         HeroPosition += new Vector2(40, 0);
         RunFrames(2);
         Assert.False(tower.CanHit);
@@ -33,7 +33,7 @@ public sealed class StrikeTests : FieldTest
     }
 
     [Fact]
-    public void AStaffHurtsNoTower()
+    public void StaffsDoNotDamageTowers()
     {
         Hazards.DebugPlace("tower", new Vector2(3, 0));
         var tower = Hazards.All[^1];
@@ -44,12 +44,12 @@ public sealed class StrikeTests : FieldTest
     }
 
     [Fact]
-    public void BlowsTurnAShrinesStatueOncePerStrokeUntilItIsLocked()
+    public void EachHitTurnsAShrinesStatueOnceUntilItIsLocked()
     {
         var turns = 0;
         Hazards.OnRotate = _ => turns++;
         Hazards.StatueAligned = _ => turns == 2;
-        var statue = Fixed(K.Statue);
+        var statue = AddHazard(K.Statue);
         Assert.False(Hazards.Strike(statue, isStaff: true));
         statue.RotOf = this;
         Assert.True(statue.Targetable && Hazards.Strike(statue, isStaff: true));
@@ -63,23 +63,23 @@ public sealed class StrikeTests : FieldTest
     }
 
     [Fact]
-    public void BlowsMakeAShrinesBushPureOnce()
+    public void HitsPurifyAShrinesBushOnlyOnce()
     {
-        var pure = new List<string?>();
-        Hazards.OnPure = h => pure.Add(h.Pure);
-        var wild = Fixed(K.Spore);
+        var purified = new List<string?>();
+        Hazards.OnPure = hazard => purified.Add(hazard.Pure);
+        var wild = AddHazard(K.Spore);
         Assert.False(wild.CanHit || Hazards.Strike(wild, isStaff: false));
-        var bush = Fixed(K.Spore);
+        var bush = AddHazard(K.Spore);
         (bush.Pure, bush.Hp, bush.Max) = ("s1:0", 2, 2);
         Assert.True(bush.CanHit && Hazards.Strike(bush, isStaff: false) && Hazards.Strike(bush, isStaff: true));
         Assert.False(bush.CanHit || bush.Targetable || Hazards.Strike(bush, isStaff: false));
-        Assert.Equal(["s1:0"], pure);
+        Assert.Equal(["s1:0"], purified);
     }
 
-    private Hz Fixed(K kind)
+    private Hz AddHazard(K kind)
     {
-        var h = Make(kind, HeroPosition.X * 86.4f + 300, HeroPosition.Y * 86.4f);
-        Hazards.AddFixed(h);
-        return h;
+        var hazard = Make(kind, HeroPosition.X * 86.4f + 300, HeroPosition.Y * 86.4f);
+        Hazards.AddFixed(hazard);
+        return hazard;
     }
 }

@@ -18,23 +18,23 @@ public sealed class AnimatorTests : FieldTest
         Hero.IsEnabled = false;
     }
 
-    private float Side => animator.Object.Scale.X;
+    private float HorizontalScale => animator.Object.Scale.X;
 
     [Fact]
-    public void TurningMirrorsWhatRunsWithoutStartingItAnew()
+    public void TurningMirrorsTheAnimationWithoutRestartingIt()
     {
         animator.Attack(7, 1.5f);
-        Assert.Equal(("Atk3", 1.5f, 1f), (rig.GetClipName(), rig.Speed, Side));
+        Assert.Equal(("Atk3", 1.5f, 1f), (rig.GetClipName(), rig.Speed, HorizontalScale));
         Game.RunSeconds(0.3f);
         var progress = rig.GetProgress();
         animator.Face(Facing.Left);
-        Assert.Equal((progress, -1f), (rig.GetProgress(), Side));
+        Assert.Equal((progress, -1f), (rig.GetProgress(), HorizontalScale));
 
         animator.Idle();
         Game.RunSeconds(0.3f);
         progress = rig.GetProgress();
         animator.Face(Facing.Right);
-        Assert.Equal(("Idle_Right", progress, 1f, 1f), (rig.GetClipName(), rig.GetProgress(), Side, rig.Speed));
+        Assert.Equal(("Idle_Right", progress, 1f, 1f), (rig.GetClipName(), rig.GetProgress(), HorizontalScale, rig.Speed));
         animator.Face(Facing.Front);
         Assert.Equal("Idle", rig.GetClipName());
     }
@@ -52,7 +52,7 @@ public sealed class AnimatorTests : FieldTest
     }
 
     [Fact]
-    public void AnActionAfterAnotherTakesOverAndTheSameOneGoesOn()
+    public void ANewActionReplacesTheCurrentOneAndTheSameActionContinues()
     {
         animator.Mine(1, 0.1f);
         Assert.Equal(("Mine", 0.25f), (rig.GetClipName(), rig.GetProgress()));

@@ -13,7 +13,7 @@ public sealed class AuraTests : GameTest
     [InlineData("dawn", 8 + 4 + 3 + 1 + 1 + 5)]
     [InlineData("no such aura", 0)]
     [InlineData(null, 0)]
-    public void AHitScattersWhatASwingDoesAndItsOwn(string? kind, int particles)
+    public void AHitEmitsTheParticlesOfASwingAndItsOwn(string? kind, int particles)
     {
         aura.SetKind(kind);
         aura.Burst(new Vector2(3, 4));
@@ -21,34 +21,34 @@ public sealed class AuraTests : GameTest
     }
 
     [Fact]
-    public void StreamsAreExactAtAnyRateAndBeginAnewWithEachKind()
+    public void ParticleStreamsKeepTheirRateAndRestartWithEachKind()
     {
         aura.SetKind("amethyst"); // three glints and five motes a second
-        Pass(0.25f);
-        aura.SetKind("moon"); // seven and four
-        Pass(0.125f);
+        RunAura(0.25f);
+        aura.SetKind("moon"); // seven glints and four motes a second
+        RunAura(0.125f);
         Assert.Equal(0, aura.Cloud.Count);
-        Pass(0.125f);
+        RunAura(0.125f);
         Assert.Equal(2, aura.Cloud.Count);
         aura.SetKind(null);
         Assert.Equal(0, aura.Cloud.Count);
     }
 
-    /// <summary>Its colour moves on half a step before the full one, and not at the half of an even one.</summary>
+    /// <summary>The hue changes in steps of 10 degrees, 16 times a second. Half steps are rounded to the even number.</summary>
     [Theory]
     [InlineData(0.03125f, 0)]
     [InlineData(0.04f, 10)]
     [InlineData(0.09375f, 20)]
     [InlineData(0.15625f, 20)]
     [InlineData(2.24f, 0)]
-    public void TheRainbowGoesRoundInSteps(float seconds, float hue)
+    public void TheRainbowChangesItsHueInSteps(float seconds, float hue)
     {
         aura.SetKind("creation");
         aura.Tick(seconds, default, Vector2.UnitX, isSwinging: false);
         Assert.Equal(WeaponAuraParticles.Hsl(hue, 1, 0.62f), aura.GlowColor);
     }
 
-    private void Pass(float seconds)
+    private void RunAura(float seconds)
     {
         for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, default, Vector2.UnitX, isSwinging: false);
     }

@@ -19,7 +19,7 @@ public sealed class CombatTests : FieldTest
 {
     private readonly HeroCombat combat;
     private readonly List<(float Time, int Amount, bool Big)> hits = [];
-    private Instant began;
+    private Instant startTime;
 
     public CombatTests()
     {
@@ -27,18 +27,18 @@ public sealed class CombatTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, 6);
         combat = Hero.Object.Get<HeroCombat>()!;
         (combat.Attack, combat.Combo) = (10, 4);
-        Monster.Damaged += (_, amount, big) => hits.Add((Clock.Time - began, amount, big));
-        began = Clock.Time;
+        Monster.Damaged += (_, amount, big) => hits.Add((Clock.Time - startTime, amount, big));
+        startTime = Clock.Time;
     }
 
-    private string Playing => Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName();
+    private string ClipName => Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName();
 
     [Theory]
-    // Each blow begins when the one before it lets go, and lands at its own moment.
+    // Each attack of the combo starts as soon as the previous one allows it, and has its own moment of the hit.
     [InlineData(4, new[] { 0.267f, 0.7f, 1.15f, 1.837f, 2.427f }, new[] { 10, 11, 12, 24, 10 })]
     [InlineData(2, new[] { 0.267f, 0.7f, 1.127f }, new[] { 10, 11, 10 })]
     [InlineData(0, new[] { 0.267f, 0.667f }, new[] { 10, 10 })]
-    public void TheChainGoesOnWhileATargetIsLeft(int combo, float[] times, int[] amounts)
+    public void TheComboContinuesWhileATargetIsLeft(int combo, float[] times, int[] amounts)
     {
         combat.Combo = combo;
         SpawnIdleMonster(1);
@@ -49,7 +49,7 @@ public sealed class CombatTests : FieldTest
     }
 
     [Fact]
-    public void AFasterHeroStrikesInProportion()
+    public void TwiceTheAttackRateHalvesTheTimeUntilAHit()
     {
         combat.AttackRate = 2;
         SpawnIdleMonster(1);
@@ -59,28 +59,28 @@ public sealed class CombatTests : FieldTest
     }
 
     [Fact]
-    public void ABlowIsFinishedWithoutATargetAndGoesOnWithANewOne()
+    public void AnAttackFinishesWithoutATargetAndContinuesWithANewOne()
     {
-        var foe = SpawnIdleMonster(1);
+        var monster = SpawnIdleMonster(1);
         Game.RunSeconds(0.3f);
-        foe.Object.Destroy();
+        monster.Object.Destroy();
         Game.RunSeconds(0.15f);
         Assert.True(combat.IsActive);
-        foe = SpawnIdleMonster(-1);
+        monster = SpawnIdleMonster(-1);
         RunFrames();
-        Assert.Equal(("Atk1", Facing.Left), (Playing, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
-        foe.Object.Destroy();
+        Assert.Equal(("Atk1", Facing.Left), (ClipName, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
+        monster.Object.Destroy();
         Game.RunSeconds(0.65f);
-        Assert.Equal((false, "Idle_Right"), (combat.IsActive, Playing));
+        Assert.Equal((false, "Idle_Right"), (combat.IsActive, ClipName));
     }
 
     [Theory]
-    // The reach is 1.157 up to the edge; up and down the ground is squashed.
+    // The hero reaches 1.157 cells, up to the target's edge. Up and down it is 0.73 times as far, because the ground is seen at an angle.
     [InlineData(1.45f, 0, 0.3f, true)]
     [InlineData(1.46f, 0, 0.3f, false)]
     [InlineData(0, 1.06f, 0.3f, true)]
     [InlineData(0, -1.07f, 0.3f, false)]
-    public void TheHeroReachesUpToTheEdge(float x, float y, float radius, bool hit)
+    public void AnAttackReachesUpToTheEdgeOfATarget(float x, float y, float radius, bool hit)
     {
         SpawnIdleMonster(x, y, radius);
         Game.RunSeconds(0.35f);
@@ -88,29 +88,29 @@ public sealed class CombatTests : FieldTest
     }
 
     [Fact]
-    public void WhoSleepsOrIsDeadIsLeftAlone()
+    public void TheHeroFightsOnlyLivingAwakeMonstersInSight()
     {
         SpawnIdleMonster(1, asleep: true);
         SpawnIdleMonster(1).Damage(1000, false, HeroPosition, 0, false);
         RunFrames(3);
         Assert.False(combat.IsActive);
         Assert.False(combat.Fighting());
-        var near = SpawnIdleMonster(3.9f);
+        var awake = SpawnIdleMonster(3.9f);
         Assert.True(combat.Fighting());
         PlaceWalls(((int)HeroPosition.X + 2, (int)HeroPosition.Y));
         Assert.False(combat.Fighting());
-        near.Object.Position = HeroPosition + new Vector2(0, 4.1f);
+        awake.Object.Position = HeroPosition + new Vector2(0, 4.1f);
         Assert.False(combat.Fighting());
     }
 
     [Fact]
-    public void WhoCantComeKeepsNobodyFromDigging()
+    public void MonstersThatCannotReachTheHeroDoNotKeepHimFromMining()
     {
         var archer = SpawnIdleMonster(2);
         archer.Object.Require<IdleBrain>().ShouldKeepAway = true;
         RunFrames(2);
         Assert.False(combat.Fighting());
-        // It looks out of its pocket through a gap between two corners.
+        // This monster is walled in. It sees the hero only through the gap between two corners.
         var (x, y) = CellPos.FromPoint(SpawnIdleMonster(2, 2).Position);
         PlaceWalls((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));
         RunFrames(2);
@@ -124,7 +124,7 @@ public sealed class CombatTests : FieldTest
     }
 
     [Fact]
-    public void WhoStandsBesideAFoeDigsOnlyWhenTold()
+    public void NearAMonsterTheHeroMinesOnlyWhenThePlayerWalksAgainstAWall()
     {
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         PlaceWalls(((int)HeroPosition.X + 1, (int)HeroPosition.Y));
@@ -136,48 +136,48 @@ public sealed class CombatTests : FieldTest
     }
 
     [Fact]
-    public void OnlyMonstersAndBossesAreHitCritically()
+    public void OnlyMonstersAndBossesTakeCriticalHits()
     {
         (combat.Crit, combat.CritDamage) = (100, 150);
         SpawnIdleMonster(1);
         var boss = IdleBoss.SpawnAt(HeroPosition + new Vector2(1, 0.2f));
         var nest = Field.Things!.DebugNest(new Vector2(-1, 0))!;
         nest.Hp = 100;
-        var swung = new List<Vector2>();
-        HeroCombat.Swung += (_, at) => swung.Add(at);
+        var swingTargets = new List<Vector2>();
+        HeroCombat.Swung += (_, at) => swingTargets.Add(at);
         Game.RunSeconds(0.3f);
         Assert.Equal((15, 1000 - 15, 100 - 10), (hits[0].Amount, boss.Hp, nest.Hp));
-        // Told once, with the nearest of them.
-        Assert.Equal([HeroPosition + new Vector2(1, 0)], swung);
+        // The event is raised once, with the position of the nearest target.
+        Assert.Equal([HeroPosition + new Vector2(1, 0)], swingTargets);
     }
 
     [Theory]
     [InlineData(false, 0, "swing hit")]
     [InlineData(false, 100, "swing hitBig")]
-    // Bosses have their own.
+    // For bosses, BossCore plays the sound of the hit.
     [InlineData(true, 0, "swing hit")]
-    public void ABlowIsHeard(bool atBoss, int crit, string sounds)
+    public void AnAttackPlaysItsSounds(bool atBoss, int crit, string sounds)
     {
         combat.Crit = crit;
         if (atBoss) IdleBoss.SpawnAt(HeroPosition + Vector2.UnitX);
         else SpawnIdleMonster(1);
-        var heard = new List<string>();
+        var soundNames = new List<string>();
         for (var frame = 0; frame < 18; frame++)
         {
             RunFrames();
             foreach (var source in GameAudio.Child("SFX").Components.OfType<AudioSource>())
-                if (source.Clip is { } clip) heard.Add(clip.Name);
+                if (source.Clip is { } clip) soundNames.Add(clip.Name);
         }
-        Assert.Equal(sounds, string.Join(' ', heard.Distinct()));
+        Assert.Equal(sounds, string.Join(' ', soundNames.Distinct()));
     }
 
     [Fact]
-    public void AHitMayTakeSeveralTargetsAway()
+    public void TargetsMayDisappearDuringAHit()
     {
-        var foes = new[] { SpawnIdleMonster(1, hp: 5), SpawnIdleMonster(1, 0.1f, hp: 5), SpawnIdleMonster(1, 0.2f, hp: 5) };
+        var monsters = new[] { SpawnIdleMonster(1, hp: 5), SpawnIdleMonster(1, 0.1f, hp: 5), SpawnIdleMonster(1, 0.2f, hp: 5) };
         Monster.Killed += _ =>
         {
-            foreach (var foe in foes) foe.Object.Destroy();
+            foreach (var monster in monsters) monster.Object.Destroy();
         };
         Game.RunSeconds(0.6f);
         Assert.Single(hits);
@@ -185,7 +185,7 @@ public sealed class CombatTests : FieldTest
     }
 
     [Fact]
-    public void AStaffLeavesNestsBossesAndMonstersToItsSpells()
+    public void AHeroWithAStaffHitsMonstersAndNestsOnlyWithSpells()
     {
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         Field.Mana.Cur = Field.Mana.Regen = 0;
@@ -201,7 +201,7 @@ public sealed class CombatTests : FieldTest
     }
 
     [Fact]
-    public void WhileTheHeroMayNotBeginHeStandsStill()
+    public void TheHeroDoesNotAttackWhileAttacksAreSwitchedOff()
     {
         SpawnIdleMonster(1);
         CheatFlags.NoAttack = true;
@@ -210,7 +210,7 @@ public sealed class CombatTests : FieldTest
     }
 
     [Fact]
-    public void ASwingingHeroIsHurtButNotPushed()
+    public void AnAttackingHeroTakesDamageButNoKnockback()
     {
         SpawnIdleMonster(1);
         Game.RunSeconds(0.2f);

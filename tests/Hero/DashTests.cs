@@ -13,7 +13,7 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class DashTests : FieldTest
 {
-    private const float Far = 276 / 86.4f;
+    private const float DashDistance = 276 / 86.4f;
 
     private readonly HeroDash dash;
 
@@ -25,8 +25,7 @@ public sealed class DashTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, 6);
     }
 
-    /// <summary>Wears an accessory that lets the hero dash.</summary>
-    private static void Dress()
+    private static void WearDashAccessory()
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
@@ -42,12 +41,12 @@ public sealed class DashTests : FieldTest
     }
 
     [Fact]
-    public void OnlyWithTheRightAccessoryTheHeroDashes()
+    public void TheHeroDashesOnlyWithTheRightAccessory()
     {
         var start = HeroPosition;
         Press(Key.LeftShift);
         Assert.False(HeroDash.Dashing);
-        Dress();
+        WearDashAccessory();
         RunFrames();
         Press(Key.LeftShift);
         Assert.True(HeroDash.Dashing);
@@ -55,12 +54,12 @@ public sealed class DashTests : FieldTest
         Game.RunSeconds(0.03f);
         AssertNear(start, HeroPosition);
         Game.RunSeconds(0.3f);
-        AssertNear(start + new Vector2(Far, 0), HeroPosition);
+        AssertNear(start + new Vector2(DashDistance, 0), HeroPosition);
         Assert.True(dash.Active);
         Game.RunSeconds(0.15f);
         Assert.False(dash.Active);
 
-        // Half a second less than the usual five.
+        // This accessory shortens the usual cooldown of five seconds by half a second.
         Game.RunSeconds(3.9f);
         Press(Key.Space);
         Assert.False(dash.Active);
@@ -71,9 +70,9 @@ public sealed class DashTests : FieldTest
     }
 
     [Fact]
-    public void NobodyDashesOutOfAFight()
+    public void ADashDoesNotLeaveABossFight()
     {
-        Dress();
+        WearDashAccessory();
         Assert.True(BossFight.Instance!.Challenge("slime", 1));
         Game.RunSeconds(3);
         Assert.True(dash.Try(-Vector2.UnitY));
@@ -82,24 +81,24 @@ public sealed class DashTests : FieldTest
     }
 
     [Fact]
-    public void TheStickGivesTheDirectionAndTakesOverAtTheEnd()
+    public void TheHeroDashesInTheDirectionOfTheKeysAndThenWalksOn()
     {
-        Dress();
+        WearDashAccessory();
         RunFrames();
         var start = HeroPosition;
         Input.ReportKeyDown(Key.Left);
         Input.ReportKeyDown(Key.Down);
         Press(Key.RightShift);
         Game.RunSeconds(0.28f);
-        AssertNear(start - Vector2.Normalize(Vector2.One) * Far, HeroPosition, 0.01f);
+        AssertNear(start - Vector2.Normalize(Vector2.One) * DashDistance, HeroPosition, 0.01f);
         Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
     }
 
     [Fact]
-    public void AWallEndsTheWayAndABindingDoesNot()
+    public void AWallStopsADashAndVinesDoNot()
     {
-        Dress();
+        WearDashAccessory();
         RunFrames();
         PlaceWalls((1042, 1040));
         Hero.Root(5, RootKind.Vine);
@@ -111,14 +110,14 @@ public sealed class DashTests : FieldTest
     [Theory]
     [InlineData(1.5f)]
     [InlineData(0.3f)]
-    public void ADashAtTheGateGivesNoFightUpAndAStepOutDoes(float from)
+    public void ADashThroughTheGateDoesNotEndTheFightButWalkingOutDoes(float distanceToGate)
     {
-        Dress();
+        WearDashAccessory();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", 1));
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
         GiveHeroManyHp();
         var lair = BossFight.Instance.Lair!;
-        HeroPosition = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + from);
+        HeroPosition = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + distanceToGate);
         Input.ReportKeyDown(Key.Down);
         Press(Key.LeftShift);
         Game.RunSeconds(0.3f);
@@ -131,21 +130,21 @@ public sealed class DashTests : FieldTest
     [InlineData(0.04f, 20, false)]
     [InlineData(0.2f, 0, true)]
     [InlineData(0.35f, 20, false)]
-    public void BlowsMissWhileTheHeroIsFast(float moment, int lost, bool goesOn)
+    public void TheHeroIsInvincibleDuringTheFastPartOfADash(float moment, int damage, bool isStillDashing)
     {
-        Dress();
+        WearDashAccessory();
         RunFrames();
         Press(Key.LeftShift);
         Game.RunSeconds(moment);
         var before = Health.Hp;
         Health.Hurt(20, HeroPosition);
-        Assert.Equal((before - lost, goesOn, goesOn ? 0 : Health.invincible), (Health.Hp, dash.Active, Health.InvLeft));
+        Assert.Equal((before - damage, isStillDashing, isStillDashing ? 0 : Health.invincible), (Health.Hp, dash.Active, Health.InvLeft));
     }
 
     [Fact]
-    public void NothingIsLeftOfADashThatWasCutShort()
+    public void AnInterruptedDashLeavesNoGhostImages()
     {
-        Dress();
+        WearDashAccessory();
         RunFrames();
         SpawnIdleMonster(1);
         Game.RunSeconds(0.1f);
@@ -166,37 +165,37 @@ public sealed class DashTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NoBlowOfThePickIsLeftOverToLandUnseen(bool walking)
+    public void AfterADashThePickHitsOnlyDuringItsAnimation(bool isWalking)
     {
-        Dress();
+        WearDashAccessory();
         for (var x = 1035; x < 1046; x++) PlaceWalls((x, 1039));
         HeroPosition = new(1040.5f, 1040.3f);
         var animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
-        var swung = new List<bool>();
-        Hero.Object.Get<HeroMiner>()!.WallHit += (_, _) => swung.Add(animator.CurrentAction == HeroAction.Mine || animator.IsWalkMining);
-        if (walking) Input.ReportKeyDown(Key.Left);
+        var hasMiningAnimation = new List<bool>();
+        Hero.Object.Get<HeroMiner>()!.WallHit += (_, _) => hasMiningAnimation.Add(animator.CurrentAction == HeroAction.Mine || animator.IsWalkMining);
+        if (isWalking) Input.ReportKeyDown(Key.Left);
         Game.RunSeconds(0.1f);
         Press(Key.LeftShift);
         Game.RunSeconds(1.2f);
-        Assert.NotEmpty(swung);
-        Assert.DoesNotContain(false, swung);
+        Assert.NotEmpty(hasMiningAnimation);
+        Assert.DoesNotContain(false, hasMiningAnimation);
     }
 
     [Fact]
-    public void AHurtHeroBlinksAndWhatWasHiddenStaysHidden()
+    public void AHurtHeroBlinksAndHiddenPartsStayHidden()
     {
         var visual = Hero.Object.Find("Visual")!;
         var figure = visual.Get<Engine.Rigs.RigView>()!;
         var hidden = new SceneObject("Hidden", visual).Add<SpriteView>(static v => v.IsForcedOff = true);
         Health.Hurt(10, HeroPosition);
-        var seen = new List<bool>();
-        for (var frame = 0; seen.Count < 14; frame++)
+        var visiblePhases = new List<bool>();
+        for (var frame = 0; visiblePhases.Count < 14; frame++)
         {
-            // In the middle of each fourteenth of the second.
-            if (frame == (int)((seen.Count + 0.5f) * 60 / 14)) seen.Add(!figure.IsForcedOff);
+            // Look in the middle of each of the 14 phases that a second of blinking has.
+            if (frame == (int)((visiblePhases.Count + 0.5f) * 60 / 14)) visiblePhases.Add(!figure.IsForcedOff);
             RunFrames();
         }
-        Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], seen);
+        Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], visiblePhases);
         Game.RunSeconds(0.2f);
         Assert.Equal((false, true), (figure.IsForcedOff, hidden.IsForcedOff));
     }

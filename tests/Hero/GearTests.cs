@@ -29,7 +29,7 @@ public sealed class GearTests : FieldTest
     [Theory]
     [InlineData(0, 1, 0, 10, 0.4f)]
     [InlineData(99, 1, 0, 10, 0.4f)]
-    // Halves go to the even neighbour.
+    // Halves are rounded to the even number.
     [InlineData(3, 1.1f, 2, 28, 0.3f)]
     [InlineData(4, 1.1f, 0, 16, 0.4f)]
     public void ThePickDecidesHowTheHeroMines(int pick, float rate, int tier, int power, float seconds)
@@ -40,7 +40,7 @@ public sealed class GearTests : FieldTest
     }
 
     [Fact]
-    public void TheLastSlashHasItsOwnColourWhenTheWeaponHasOne()
+    public void TheLastSlashHasTheFinalColourOfAWeaponThatHasOne()
     {
         Assert.Equal(Color.FromBytes(255, 190, 110), gear.TrailColor(5));
         gear.SetWeapon(1);
@@ -51,18 +51,18 @@ public sealed class GearTests : FieldTest
     }
 
     [Theory]
-    // Held at its foot, and by the left end.
+    // The first item is held near its lower end, the others at the left and at the right end.
     [InlineData(10, 40, 0.5f, 0.25f, 0, 0.3f)]
     [InlineData(40, 10, 0.1f, 0.5f, 0.36f, 0)]
     [InlineData(40, 10, 0.9f, 0.5f, -0.36f, 0)]
-    public void TheBladeLiesAlongTheLongerSideAwayFromTheGrip(int width, int height, float px, float py, float x, float y)
+    public void TheBladePointsAlongTheLongerSideAwayFromTheGrip(int width, int height, float pivotX, float pivotY, float x, float y)
     {
         var item = gear.ItemRenderer!;
         Assert.False(gear.Blade(out _, out _));
-        item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(px, py), 100);
+        item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(pivotX, pivotY), 100);
         Assert.True(gear.Blade(out var mid, out var tip));
-        var place = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
-        AssertNear(Vector2.Transform(new Vector2(x, y), place), tip);
-        AssertNear(Vector2.Lerp(place.Translation, tip, 0.35f), mid);
+        var itemToWorld = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
+        AssertNear(Vector2.Transform(new Vector2(x, y), itemToWorld), tip);
+        AssertNear(Vector2.Lerp(itemToWorld.Translation, tip, 0.35f), mid);
     }
 }

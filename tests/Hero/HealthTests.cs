@@ -10,20 +10,20 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class HealthTests : FieldTest
 {
-    private readonly List<string> told = [];
+    private readonly List<string> events = [];
 
     public HealthTests()
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, 4);
         Health.SetMax(120, fill: true);
-        Health.Hurted += (amount, _) => told.Add("-" + amount);
-        Health.Fainted += () => told.Add("fainted");
-        Health.Revived += () => told.Add("revived");
+        Health.Hurted += (amount, _) => events.Add("-" + amount);
+        Health.Fainted += () => events.Add("fainted");
+        Health.Revived += () => events.Add("revived");
     }
 
     [Fact]
-    public void ABlowPushesAwayAndTheNextCountsOnlyAfterASecond()
+    public void AHitKnocksBackAndGivesASecondOfInvincibility()
     {
         var start = HeroPosition;
         Health.Hurt(20, start + new Vector2(-1, 0));
@@ -40,15 +40,15 @@ public sealed class HealthTests : FieldTest
         RunFrames(2);
         Health.Hurt(20, HeroPosition);
         Assert.Equal(80, Health.Hp);
-        // From the hero's own place: down the screen.
+        // A hit from the hero's own position pushes him down the screen.
         start = HeroPosition;
         Game.RunSeconds(0.3f);
         AssertNear(start - new Vector2(0, 30 / 86.4f), HeroPosition);
-        Assert.Equal(["-20", "-20"], told);
+        Assert.Equal(["-20", "-20"], events);
     }
 
     [Fact]
-    public void NothingStrikesWhileThePictureIsDark()
+    public void TheHeroTakesNoDamageWhileTheScreenIsDark()
     {
         ScreenFade.Run(null);
         Game.RunSeconds(0.3f);
@@ -61,7 +61,7 @@ public sealed class HealthTests : FieldTest
     }
 
     [Fact]
-    public void WhoFaintsLiesStillAndWakesInTheCampInFullHealth()
+    public void AFaintedHeroLiesStillAndWakesInTheCampWithFullHealth()
     {
         var start = HeroPosition;
         Health.Hurt(500, start);
@@ -74,12 +74,12 @@ public sealed class HealthTests : FieldTest
         Assert.Equal((start, 0), (HeroPosition, Health.Hp));
         Game.RunSeconds(0.2f);
         Assert.Equal((Field.HomeSpot, Health.MaxHp, false), (HeroPosition, Health.Hp, Health.IsDown));
-        Assert.Equal(["-500", "fainted", "revived"], told);
+        Assert.Equal(["-500", "fainted", "revived"], events);
         AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
     }
 
     [Fact]
-    public void ReviveHereLeavesTheHeroWhereHeIsAndSafe()
+    public void ReviveHereKeepsTheHerosPositionAndMakesHimInvincible()
     {
         Health.Hurt(500, HeroPosition);
         Game.RunSeconds(0.5f);
@@ -91,7 +91,7 @@ public sealed class HealthTests : FieldTest
     }
 
     [Fact]
-    public void SteadyHarmAndJudgementsKnowNoPause()
+    public void DamageOverTimeAndSmitesIgnoreInvincibility()
     {
         Health.Hurt(10, HeroPosition);
         Health.Dot(10);
@@ -106,11 +106,11 @@ public sealed class HealthTests : FieldTest
         Assert.Equal(90, Health.Hp);
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
-        Assert.Equal(["-10", "-90", "fainted"], told);
+        Assert.Equal(["-10", "-90", "fainted"], events);
     }
 
     [Fact]
-    public void ChangingClothesToAndFroHealsNobody()
+    public void ChangingGearBackAndForthDoesNotHeal()
     {
         Health.ApplyStats(120, 1, isNewHero: true);
         foreach (var (hurt, left) in new[] { (10, 110), (50, 60) })
@@ -123,7 +123,7 @@ public sealed class HealthTests : FieldTest
             }
             Assert.Equal(left, Health.Hp);
         }
-        // Who was healed since has it all.
+        // After a full heal without the armour, the hero also has the armour's hit points when he puts it on again.
         Health.ApplyStats(90, 1, isNewHero: false);
         Health.SetMax(90, fill: true);
         Health.ApplyStats(120, 1, isNewHero: false);
@@ -131,7 +131,7 @@ public sealed class HealthTests : FieldTest
     }
 
     [Fact]
-    public void ARaisedMaximumAddsItsIncreaseAndALoweredOneCaps()
+    public void RaisingMaxHpAddsTheDifferenceAndLoweringItCapsHp()
     {
         Health.Dot(20);
         Health.ApplyStats(150, 1, isNewHero: false);
@@ -162,9 +162,9 @@ public sealed class HealthTests : FieldTest
     }
 
     [Fact]
-    public void LavaInHellBurnsWhoComesNear()
+    public void LavaInHellBurnsTheHeroWhenHeComesNear()
     {
-        // The heart of the hell region, where lava is always near.
+        // This is the middle of the hell region, where the hero always finds lava nearby.
         PutHeroOnOpenGround(1000, 700, 4);
         World.Set(1000, 702, new CellData { FloorKind = FloorKind.Lava });
         RunFrames(2);

@@ -13,48 +13,48 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class HeroLanternTests : FieldTest
 {
-    private static SceneObject Lamp => Field.UnitRoot!.Find("Lantern")!;
+    private static SceneObject LanternObject => Field.UnitRoot!.Find("Lantern")!;
 
-    private static string Picture => Lamp.Find("Body")!.GetInSelfOrChildren<SpriteView>()!.Sprite!.Name;
+    private static string SpriteName => LanternObject.Find("Body")!.GetInSelfOrChildren<SpriteView>()!.Sprite!.Name;
 
     [Fact]
-    public void TheWornLanternFloatsBehindTheHeroAndFollowsHimLate()
+    public void TheWornLanternFloatsBehindTheHeroAndFollowsWithADelay()
     {
         LoadTablesAndAtlases();
         OpenField();
         PutHeroOnOpenGround(700, 700, 12);
         RunFrames(2);
-        Assert.False(Lamp.IsActive);
+        Assert.False(LanternObject.IsActive);
 
         foreach (var id in (string[])["basic-wood", "moon"])
         {
             LanternBalance.Give(id);
             LanternBalance.Equip(id);
             RunFrames();
-            Assert.Equal((true, true), (Lamp.IsActive, Picture.EndsWith(id, StringComparison.Ordinal)));
+            Assert.Equal((true, true), (LanternObject.IsActive, SpriteName.EndsWith(id, StringComparison.Ordinal)));
         }
-        var slot = Hero.Object.Get<HeroLantern>()!;
-        AssertNear(slot.Slot, Lamp.Position, 0.1f);
-        Assert.True(Lamp.Position.X < HeroPosition.X);
+        var lantern = Hero.Object.Get<HeroLantern>()!;
+        AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
+        Assert.True(LanternObject.Position.X < HeroPosition.X);
 
         HoldKeys(0.4f, Key.A);
-        Assert.True(Lamp.Position.X > slot.Slot.X + 0.2f, "it trails");
-        Assert.True(Lamp.Find("Body")!.Rotation > 5, "it leans");
+        Assert.True(LanternObject.Position.X > lantern.Slot.X + 0.2f, "the lantern must trail behind");
+        Assert.True(LanternObject.Find("Body")!.Rotation > 5, "the lantern must lean to the side");
         Game.RunSeconds(2);
-        AssertNear(slot.Slot, Lamp.Position, 0.1f);
-        Assert.True(Lamp.Position.X > HeroPosition.X);
+        AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
+        Assert.True(LanternObject.Position.X > HeroPosition.X);
 
         Field.Teleport(HeroPosition + new Vector2(5, 5));
         RunFrames();
-        AssertNear(slot.Slot, Lamp.Position, 0.1f);
+        AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
 
         HeroPets.Hidden = true;
         RunFrames();
-        Assert.False(Lamp.IsActive);
+        Assert.False(LanternObject.IsActive);
     }
 
     [Fact]
-    public void NothingThatHeSaysHidesIt()
+    public void TheLanternFloatsAboveTheHerosSpeechBubble()
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -67,7 +67,7 @@ public sealed class HeroLanternTests : FieldTest
             Field.Mana.EmptyT = HeroMana.EmptyMessageSeconds;
             return false;
         }, 1.5f);
-        const float Bubble = 186 / GameUnits.HtmlCellPx;
-        Assert.True(Lamp.Position.Y - HeroLantern.Size / 2 > HeroPosition.Y + Bubble);
+        const float BubbleHeight = 186 / GameUnits.HtmlCellPx;
+        Assert.True(LanternObject.Position.Y - HeroLantern.Size / 2 > HeroPosition.Y + BubbleHeight);
     }
 }

@@ -16,7 +16,7 @@ public sealed class LanternPowerTests : FieldTest
 {
     private readonly HeroCombat combat;
     private readonly HeroLanternPower lantern;
-    private readonly List<(Monster Foe, int Amount)> hits = [];
+    private readonly List<(Monster Monster, int Amount)> hits = [];
 
     public LanternPowerTests()
     {
@@ -28,13 +28,13 @@ public sealed class LanternPowerTests : FieldTest
         Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         combat.Attack = 100;
         CheatFlags.NoAttack = true;
-        Monster.Damaged += (foe, amount, _) => hits.Add((foe, amount));
+        Monster.Damaged += (monster, amount, _) => hits.Add((monster, amount));
     }
 
-    private static LanternBalance.Lantern Row => LanternBalance.Worn!;
+    private static LanternBalance.Lantern WornLantern => LanternBalance.Worn!;
 
     [Theory]
-    // Where a foe stands, and what he loses: power by power those in its reach, and just outside.
+    // The position of a monster relative to the hero, and the damage it takes: inside and just outside of each lantern's range.
     [InlineData("waterdrop", 2.45f, 0, 80)]
     [InlineData("waterdrop", 2.55f, 0, 0)]
     [InlineData("waterdrop", 0, 1.95f, 0)]
@@ -43,30 +43,30 @@ public sealed class LanternPowerTests : FieldTest
     [InlineData("acorn", -0.5f, 0, 0)]
     [InlineData("moon", 5.6f, -1.05f, 100)]
     [InlineData("moon", 5.8f, 0, 0)]
-    // Two bites a second, for three seconds.
+    // The spores hit twice a second, for three seconds.
     [InlineData("mushroom", 1.7f, 0, 180)]
     [InlineData("mushroom", 1.8f, 0, 0)]
-    public void EveryThirdAttackCallsIt(string id, float x, float y, int loss)
+    public void EveryThirdAttackTriggersTheLantern(string id, float x, float y, int damage)
     {
         Wear(id);
-        var foe = SpawnIdleMonster(x, y);
+        var monster = SpawnIdleMonster(x, y);
         lantern.OnStaffCast(HeroPosition);
         lantern.OnStaffCast(HeroPosition);
         Game.RunSeconds(0.2f);
         Assert.Empty(hits);
         lantern.OnStaffCast(HeroPosition);
         Game.RunSeconds(0.9f);
-        Assert.Equal(id == "acorn" && loss > 0, foe.Stunned);
+        Assert.Equal(id == "acorn" && damage > 0, monster.Stunned);
         Game.RunSeconds(2.3f);
-        Assert.Equal(1000 - loss, foe.Hp);
+        Assert.Equal(1000 - damage, monster.Hp);
     }
 
     [Fact]
-    public void FullPearlsBurstWithTheNextAttack()
+    public void AChargedPearlShellBurstsWithTheNextAttack()
     {
         Wear("pearl-shell");
         SpawnIdleMonster(1);
-        for (var i = 0; i < Row.AbEvery; i++)
+        for (var i = 0; i < WornLantern.AbEvery; i++)
         {
             lantern.OnStaffCast(HeroPosition);
             Assert.Empty(hits);
@@ -79,39 +79,39 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void TheLastStackOfFireBurstsAndSpreadsButSetsOffNoOther()
+    public void TheLastFireStackExplodesAndSpreadsButTriggersNoOtherExplosion()
     {
         Wear("lava");
         var (first, second) = (SpawnIdleMonster(1), SpawnIdleMonster(1.8f));
-        for (var i = 1; i < Row.AbEvery; i++)
+        for (var i = 1; i < WornLantern.AbEvery; i++)
         {
             lantern.AfterHit(first, 1, false);
             lantern.AfterHit(second, 1, false);
         }
         Assert.Empty(hits);
         lantern.AfterHit(first, 1, false);
-        Assert.Equal([(first, 150), (second, 150)], hits.OrderBy(h => h.Foe == second));
+        Assert.Equal([(first, 150), (second, 150)], hits.OrderBy(h => h.Monster == second));
         hits.Clear();
-        // The first burns no more, the second with all its stacks: 8 a hundred each, twice a second for three seconds.
-        Game.RunSeconds(Row.AbTime + 0.6f);
+        // The first monster no longer burns. The second burns with all its stacks: each deals 8 % of the attack, twice a second for three seconds.
+        Game.RunSeconds(WornLantern.AbTime + 0.6f);
         Assert.All(hits, h => Assert.Equal((second, 40), h));
         Assert.Equal(6, hits.Count);
     }
 
     [Fact]
-    public void WhoWasPutAwayBurnsNoMore()
+    public void ADespawnedMonsterStopsBurning()
     {
         Wear("lava");
-        var foe = SpawnIdleMonster(1);
-        lantern.AfterHit(foe, 1, false);
-        foe.OnDespawn();
+        var monster = SpawnIdleMonster(1);
+        lantern.AfterHit(monster, 1, false);
+        monster.OnDespawn();
         Game.RunSeconds(1);
-        foe.Damage(5, false, HeroPosition, 0, false);
+        monster.Damage(5, false, HeroPosition, 0, false);
         Assert.Empty(hits);
     }
 
     [Fact]
-    public void AnotherLanternKnowsNothingOfTheLast()
+    public void ChangingTheLanternEndsTheEffectsOfThePreviousOne()
     {
         Wear("lava");
         lantern.AfterHit(SpawnIdleMonster(1), 1, false);
@@ -128,7 +128,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void NothingGoesOnInAFrozenField()
+    public void LanternEffectsPauseWhileTheFieldIsFrozen()
     {
         Wear("mushroom");
         SpawnIdleMonster(1);
@@ -145,29 +145,29 @@ public sealed class LanternPowerTests : FieldTest
         Wear("star-candy");
         SpawnIdleMonster(1, hp: 1).Damage(1, false, HeroPosition, 0, false);
         GameField.Freeze(this);
-        Game.RunSeconds(Row.AbTime + 1);
+        Game.RunSeconds(WornLantern.AbTime + 1);
         GameField.Freeze(this, false);
         RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
     }
 
     [Fact]
-    public void MossTakesOneBlowAndGrowsBack()
+    public void MossBlocksOneHitAndGrowsBack()
     {
         Wear("moss");
         var full = Health.Hp;
-        Blow();
+        HurtHero();
         Assert.Equal(full, Health.Hp);
-        Blow();
+        HurtHero();
         Assert.Equal(full - 10, Health.Hp);
-        Game.RunSeconds(Row.AbTime + 0.1f);
-        Blow();
+        Game.RunSeconds(WornLantern.AbTime + 0.1f);
+        HurtHero();
         Assert.Equal(full - 10, Health.Hp);
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
 
-        static void Blow()
+        static void HurtHero()
         {
             Health.ClearInvincible();
             Health.Hurt(10, HeroPosition);
@@ -175,38 +175,38 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void WhoRestsIsHiddenAndStrikesFromAmbush()
+    public void ARestingHeroIsHiddenAndHitsHarderFromAmbush()
     {
         Wear("ghost");
-        Game.RunSeconds(Row.AbTime + 0.1f);
+        Game.RunSeconds(WornLantern.AbTime + 0.1f);
         Assert.True(HeroLanternPower.Stealth);
         CheatFlags.NoAttack = false;
         SpawnIdleMonster(1);
         Game.RunSeconds(0.8f);
-        // Half as much again for a critical hit, and the ambush; the second blow is a plain one.
+        // The ambush is a critical hit (150 %) with double damage. The second hit is a normal one.
         Assert.Equal([300, 100], hits.Select(static h => h.Amount).Take(2));
         Assert.False(HeroLanternPower.Stealth);
     }
 
     [Fact]
-    public void AHiddenHeroHoldsAHiddenStaff()
+    public void TheStaffOfAHiddenHeroIsTransparentToo()
     {
         Wear("ghost");
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
-        Game.RunSeconds(Row.AbTime + 0.1f);
-        var figure = new List<Drawable>();
-        Hero.Object.Find("Visual")!.GetAllInSelfOrChildren(figure);
-        Assert.All(figure, static one => Assert.InRange(one.Color.A, 0.3f, 0.5f));
+        Game.RunSeconds(WornLantern.AbTime + 0.1f);
+        var drawables = new List<Drawable>();
+        Hero.Object.Find("Visual")!.GetAllInSelfOrChildren(drawables);
+        Assert.All(drawables, static drawable => Assert.InRange(drawable.Color.A, 0.3f, 0.5f));
         Wear("moss");
-        Assert.All(figure, static one => Assert.Equal(1, one.Color.A));
+        Assert.All(drawables, static drawable => Assert.Equal(1, drawable.Color.A));
     }
 
     [Fact]
-    public void CriticalHitsFreezeAheadAndHeal()
+    public void CriticalHitsFreezeMonstersAheadOrHealTheHero()
     {
         Wear("frost");
         var (ahead, behind) = (SpawnIdleMonster(3), SpawnIdleMonster(-1));
-        for (var i = 0; i < Row.AbEvery; i++) lantern.AfterHit(behind, 1, true);
+        for (var i = 0; i < WornLantern.AbEvery; i++) lantern.AfterHit(behind, 1, true);
         Game.RunSeconds(0.2f);
         Assert.Equal([(ahead, 150)], hits);
         Assert.Equal((true, false), (ahead.IsFrozen, behind.IsFrozen));
@@ -219,19 +219,19 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void SnowSlowsWhoeverStandsInIt()
+    public void SnowSlowsMonstersInsideItsArea()
     {
         Wear("snowflake");
-        Monster[] foes = [SpawnIdleMonster(2.1f), SpawnIdleMonster(0, 1.5f, asleep: true), SpawnIdleMonster(2.3f), SpawnIdleMonster(0, 1.7f)];
+        Monster[] monsters = [SpawnIdleMonster(2.1f), SpawnIdleMonster(0, 1.5f, asleep: true), SpawnIdleMonster(2.3f), SpawnIdleMonster(0, 1.7f)];
         RunFrames();
-        Assert.Equal([true, true, false, false], foes.Select(static f => f.InAura));
+        Assert.Equal([true, true, false, false], monsters.Select(static f => f.InAura));
         Wear("moss");
         Game.RunSeconds(0.2f);
-        Assert.DoesNotContain(foes, static f => f.InAura);
+        Assert.DoesNotContain(monsters, static f => f.InAura);
     }
 
     [Fact]
-    public void ASeedHealsWhoWalksOverIt()
+    public void SeedsHealTheHeroWhenHeWalksOverThem()
     {
         Wear("pumpkin");
         Health.Restore(10);
@@ -245,35 +245,35 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void ASpellCountsOnceForEachFoe()
+    public void ASpellCountsOnceForEachMonster()
     {
         Wear("lava");
-        var foe = SpawnIdleMonster(1);
-        bool[] answers = [lantern.StaffHitAllowed(foe, false), lantern.StaffHitAllowed(foe, false), lantern.StaffHitAllowed(foe, true)];
+        var monster = SpawnIdleMonster(1);
+        bool[] isAllowed = [lantern.StaffHitAllowed(monster, false), lantern.StaffHitAllowed(monster, false), lantern.StaffHitAllowed(monster, true)];
         Game.RunSeconds(0.45f);
-        Assert.Equal([true, false, false, true], [.. answers, lantern.StaffHitAllowed(foe, false)]);
+        Assert.Equal([true, false, false, true], [.. isAllowed, lantern.StaffHitAllowed(monster, false)]);
     }
 
     [Fact]
-    public void BossesAreHurtAsOthersAre()
+    public void LanternPowersWorkOnBossesToo()
     {
         var boss = IdleBoss.StartFight();
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
         var full = boss.Hp;
         Wear("honey");
-        Game.RunSeconds(Row.AbTime + 0.3f);
+        Game.RunSeconds(WornLantern.AbTime + 0.3f);
         Assert.Equal(full - 60 * 2, boss.Hp);
         Wear("lava");
         lantern.AfterHit(boss, 1, false);
         Game.RunSeconds(0.55f);
         Assert.Equal(full - 120 - 8, boss.Hp);
         Wear("frost");
-        for (var i = 0; i < Row.AbEvery; i++) lantern.AfterHit(boss, 1, true);
+        for (var i = 0; i < WornLantern.AbEvery; i++) lantern.AfterHit(boss, 1, true);
         Game.RunSeconds(0.2f);
         Assert.True(boss.LanternSlowed);
         Wear("pearl-shell");
         full = boss.Hp;
-        for (var i = 0; i < Row.AbEvery; i++)
+        for (var i = 0; i < WornLantern.AbEvery; i++)
         {
             Health.ClearInvincible();
             boss.Hurt(1, boss.X, boss.Y);
@@ -284,9 +284,9 @@ public sealed class LanternPowerTests : FieldTest
         Wear("moss");
         Health.ClearInvincible();
         Assert.False(boss.Hurt(10, boss.X, boss.Y));
-        // He isn't hidden from a boss, yet lies in ambush.
+        // The hero can't hide from a boss, but he still gets the ambush bonus.
         Wear("ghost");
-        Game.RunSeconds(Row.AbTime + 0.1f);
+        Game.RunSeconds(WornLantern.AbTime + 0.1f);
         Assert.Equal((false, true), (HeroLanternPower.Stealth, lantern.AmbushReady));
         full = boss.Hp;
         HeroPosition = boss.HitPos - Vector2.UnitX;

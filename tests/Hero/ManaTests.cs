@@ -5,19 +5,19 @@ namespace Lampwarren.Tests.Hero;
 public sealed class ManaTests
 {
     [Theory]
-    // A raised maximum comes filled, a lowered one cuts off.
+    // Raising the maximum also adds the difference to the mana. Lowering it cuts off what is above.
     [InlineData(30, 100, 120, 50, 120)]
     [InlineData(110, 120, 100, 100, 100)]
     [InlineData(5, 100, 0, 1, 1)]
-    public void TrainingChangesThePool(float cur, int max, int trained, float curThen, int maxThen)
+    public void TrainingChangesTheMaximumAndAdjustsTheMana(float startMana, int max, int trained, float expectedMana, int expectedMax)
     {
-        var mana = new HeroMana { Cur = cur, Max = max };
+        var mana = new HeroMana { Cur = startMana, Max = max };
         mana.SetTrain(trained, 0.02f, 0.1f);
-        Assert.Equal((curThen, maxThen, 0.02f, 0.1f), (mana.Cur, mana.Max, mana.Regen, mana.Thrift));
+        Assert.Equal((expectedMana, expectedMax, 0.02f, 0.1f), (mana.Cur, mana.Max, mana.Regen, mana.Thrift));
     }
 
     [Fact]
-    public void ASpellIsPaidInFullOrNotAtAll()
+    public void ASpellCostsItsFullManaOrNothing()
     {
         var mana = new HeroMana { Cur = 20 };
         Assert.False(mana.Use(21));

@@ -10,7 +10,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
 
-/// <summary>What is drawn on and around the hero.</summary>
+/// <summary>Tests what is drawn on and around the hero: ice, shaking, and the ring that shows his range.</summary>
 public sealed class MarksTests : FieldTest
 {
     public MarksTests()
@@ -28,14 +28,14 @@ public sealed class MarksTests : FieldTest
     private static SpriteView Ring => Field.Object.Find("HeroRange")!.Get<SpriteView>()!;
 
     [Fact]
-    public void IceStopsTheFigureAndGivesItBackAsItWas()
+    public void IceStopsAndTintsTheHeroOnlyWhileItLasts()
     {
         var (head, shadow) = (Rig.Find("Head")!, Rig.Find("Shadow")!);
         head.Color = new Color(0.5f, 0.5f, 0.5f);
         Hero.Root(0.3f, RootKind.Ice);
         RunFrames(2);
         Assert.Equal((0, new Color(0.37f, 0.45f, 0.5f), Color.White), (Rig.Speed, head.Color, shadow.Color));
-        // Staying tinted isn't tinting twice, and a flash that comes meanwhile is kept.
+        // The tint must not be applied again in each frame.
         RunFrames(5);
         Assert.Equal(0.37f, head.Color.R, 0.001f);
         var tail = Rig.Find("Tail")!;
@@ -44,23 +44,23 @@ public sealed class MarksTests : FieldTest
     }
 
     [Fact]
-    public void WhoPullsAtABindingShakes()
+    public void ARootedHeroShakesWhenHeTriesToWalk()
     {
-        var rest = Visual.Position;
+        var restPosition = Visual.Position;
         Hero.Root(1, RootKind.Vine);
         RunFrames(3);
-        Assert.Equal(rest, Visual.Position);
+        Assert.Equal(restPosition, Visual.Position);
         Input.ReportKeyDown(Key.D);
-        var most = 0f;
+        var largestOffset = 0f;
         for (var i = 0; i < 20; i++)
         {
             RunFrames();
-            most = MathF.Max(most, MathF.Abs(Visual.Position.X - rest.X));
+            largestOffset = MathF.Max(largestOffset, MathF.Abs(Visual.Position.X - restPosition.X));
         }
-        Assert.InRange(most * 86.4f, 2, 2.4f);
+        Assert.InRange(largestOffset * 86.4f, 2, 2.4f);
         Input.ReportKeyUp(Key.D);
         RunFrames();
-        Assert.Equal(rest, Visual.Position);
+        Assert.Equal(restPosition, Visual.Position);
     }
 
     [Fact]
@@ -69,17 +69,17 @@ public sealed class MarksTests : FieldTest
         var plain = Ring.Color;
         var boss = IdleBoss.StartFight();
         var reach = Hero.Object.Get<HeroCombat>()!.Range + boss.HitRadius;
-        Put(0.02f);
+        PutBossBeyondReach(0.02f);
         RunFrames();
-        var far = Ring.Color;
-        Put(-0.02f);
+        var outOfReach = Ring.Color;
+        PutBossBeyondReach(-0.02f);
         RunFrames();
-        Assert.Equal([Color.White.WithAlpha(0.4f), Color.Parse("#ffffff80"), Color.Parse("#ffe07aee")], [plain, far, Ring.Color]);
+        Assert.Equal([Color.White.WithAlpha(0.4f), Color.Parse("#ffffff80"), Color.Parse("#ffe07aee")], [plain, outOfReach, Ring.Color]);
         IdleBoss.EndFight();
         Health.Smite(HeroPosition);
         RunFrames();
         Assert.False(Ring.Object.IsActiveInScene);
 
-        void Put(float more) => (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (0.73f * reach + more) * 86.4f);
+        void PutBossBeyondReach(float distance) => (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (0.73f * reach + distance) * 86.4f);
     }
 }

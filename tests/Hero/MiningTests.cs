@@ -11,33 +11,33 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
 
-/// <summary>The hero stands in an open field of seven cells across, at (1040.5, 1040.5), and looks to the right.</summary>
+/// <summary>The hero stands at (1040.5, 1040.5), in the middle of an open square of seven cells, and looks to the right.</summary>
 public sealed class MiningTests : FieldTest
 {
     private readonly List<(float Time, CellPos Cell, bool Broke)> hits = [];
     private readonly List<CellPos> clanks = [];
     private readonly HeroMiner miner;
-    private Instant began;
+    private Instant startTime;
 
     public MiningTests()
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, 3);
         miner = Hero.Object.Get<HeroMiner>()!;
-        miner.WallHit += (cell, broke) => hits.Add((Clock.Time - began, cell, broke));
+        miner.WallHit += (cell, broke) => hits.Add((Clock.Time - startTime, cell, broke));
         miner.Clanked += (cell, _) => clanks.Add(cell);
-        began = Clock.Time;
+        startTime = Clock.Time;
     }
 
     [Theory]
     [InlineData(0.4f)]
     [InlineData(0.2f)]
-    public void ABlowLandsAtItsMomentAndThePieceComesIntoTheBag(float seconds)
+    public void AWallBreaksAfterThreeHitsAndItsDirtComesIntoTheBag(float seconds)
     {
         miner.MineSec = seconds;
-        Put(1041, 1040, WallType.Dirt);
+        PlaceWall(1041, 1040, WallType.Dirt);
         Game.RunSeconds(3);
-        // Ten of 23 hit points for each blow.
+        // Each hit removes 10 of the wall's 23 hit points.
         Assert.Equal([false, false, true], hits.Select(static h => h.Broke));
         for (var i = 0; i < hits.Count; i++) Assert.InRange(hits[i].Time - (i + 0.6f) * seconds, 0, 0.034f);
         Assert.Equal((1, 1), (Inventory.Count("dirt"), Field.Save!.Data.Broken));
@@ -47,22 +47,22 @@ public sealed class MiningTests : FieldTest
     [Theory]
     [InlineData(WallType.Rock, 0, "Too hard!")]
     [InlineData(WallType.Moss, 3, "Too hard! Iron Pick needed!")]
-    public void AHardWallIsTriedThreeTimesThenLeftForAnother(WallType type, int need, string said)
+    public void TheHeroTriesAHardWallThreeTimesThenTakesAnother(WallType type, int requiredTier, string message)
     {
         GameTables.Load();
         Loc.Init("en");
-        Put(1041, 1040, type, need);
-        Put(1039, 1040, WallType.Dirt);
+        PlaceWall(1041, 1040, type, requiredTier);
+        PlaceWall(1039, 1040, WallType.Dirt);
         HeroPosition = new Vector2(1040.35f, 1040.5f);
         RunFrames(2);
         Assert.Equal((new CellPos(1041, 1040), true), (miner.Target, miner.TargetHard));
         Game.RunSeconds(1.5f);
         Assert.Equal([new(1041, 1040), new(1041, 1040), new(1041, 1040)], clanks);
         Assert.Equal(new CellPos(1039, 1040), hits[0].Cell);
-        // Texts stay as objects after they faded.
-        Assert.Equal(said, string.Join(" ", FieldText.Instance!.Object.Children.Select(static c => c.Get<TextView>()!.Text)));
+        // Text objects stay in the scene after they have faded.
+        Assert.Equal(message, string.Join(" ", FieldText.Instance!.Object.Children.Select(static c => c.Get<TextView>()!.Text)));
 
-        // A step, and he tries again.
+        // After a step, he tries the hard wall again.
         Game.RunSeconds(1);
         HoldKeys(0.05f, Key.Right);
         Game.RunSeconds(0.5f);
@@ -70,22 +70,22 @@ public sealed class MiningTests : FieldTest
     }
 
     [Fact]
-    public void EachNewPressAtAHardWallSaysAgainWhatItNeeds()
+    public void EachNewPressAgainstAHardWallShowsAgainWhichPickItNeeds()
     {
         GameTables.Load();
         Loc.Init("en");
         var wall = new CellPos(1041, 1040);
-        Put(wall.X, wall.Y, WallType.Moss, 3);
+        PlaceWall(wall.X, wall.Y, WallType.Moss, 3);
         HoldKeys(1, Key.Right);
         for (var press = 2; press <= 4; press++)
         {
-            // The hero has left the wall alone, and the words are gone.
+            // By now the hero has given up on the wall, and the message has disappeared.
             Game.RunSeconds(3);
             clanks.Clear();
             Assert.Null(miner.PeekWall());
-            Assert.DoesNotContain("Iron Pick needed!", Said());
+            Assert.DoesNotContain("Iron Pick needed!", VisibleTexts());
 
-            // A player who presses many times in a row reads it, too.
+            // The message must also appear when the player presses many times in a row.
             for (var i = 0; i < press; i++)
             {
                 HoldKeys(0.1f, Key.Right);
@@ -93,26 +93,26 @@ public sealed class MiningTests : FieldTest
                 Game.RunSeconds(0.1f);
             }
             Assert.True(Game.RunUntil(() => clanks.Count == 3, 90));
-            Assert.Contains("Iron Pick needed!", Said());
+            Assert.Contains("Iron Pick needed!", VisibleTexts());
         }
 
-        static IEnumerable<string> Said() => from text in FieldText.Instance!.Object.Children
+        static IEnumerable<string> VisibleTexts() => from text in FieldText.Instance!.Object.Children
                                              where text.IsActive
                                              select text.Get<TextView>()!.Text;
     }
 
-    /// <summary>The hero strikes the cell above him in vain.</summary>
+    /// <summary>The hero stands above the cell (x, y) and tries in vain to break it.</summary>
     [Theory]
-    [InlineData(936, 963, true)] // a lair's ring
+    [InlineData(936, 963, true)] // the wall around a boss's lair
     [InlineData(1333, 1277, true)] // the fort around the sanctuary
-    [InlineData(624, 697, true)] // around the bat of hell
-    [InlineData(1344, 707, true)] // around the dragon of hell
-    [InlineData(1334, 1260, false)] // the gate of crystal
-    [InlineData(1331, 1260, false)] // beside it
+    [InlineData(624, 697, true)] // the wall around the bat boss in hell
+    [InlineData(1344, 707, true)] // the wall around the dragon in hell
+    [InlineData(1334, 1260, false)] // the crystal gate
+    [InlineData(1331, 1260, false)] // beside the crystal gate
     [InlineData(1000, 588, false)] // the gate of hell
-    [InlineData(996, 588, false)] // beside it, where the twins' ring begins
+    [InlineData(996, 588, false)] // beside the gate of hell, where the wall around the twins begins
     [InlineData(640, 664, false)] // a door in hell
-    public void OnlyAWallThatStaysShutAroundABossSendsHimAround(int x, int y, bool around)
+    public void TheHeroSuggestsToGoAroundOnlyForWallsThatNeverOpen(int x, int y, bool suggestsWayAround)
     {
         GameTables.Load();
         Loc.Init("en");
@@ -122,15 +122,15 @@ public sealed class MiningTests : FieldTest
         HoldKeys(0.05f, Key.Up);
         Assert.True(Game.RunUntil(() => clanks.Count == 3, 200));
         Assert.All(clanks, cell => Assert.Equal(new CellPos(x, y), cell));
-        Assert.Equal(around, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
-        Assert.Equal(around, miner.WallLabel(clanks[0], out _).EndsWith("I'll go around!", StringComparison.Ordinal));
+        Assert.Equal(suggestsWayAround, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
+        Assert.Equal(suggestsWayAround, miner.WallLabel(clanks[0], out _).EndsWith("I'll go around!", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void WhoWalksNeverClanksAndMinesWhatHisShoulderTouches()
+    public void AWalkingHeroMinesSoftWallsThatHeTouchesAndIgnoresHardOnes()
     {
-        Put(1041, 1040, WallType.Rock);
-        Put(1041, 1041, WallType.Dirt);
+        PlaceWall(1041, 1040, WallType.Rock);
+        PlaceWall(1041, 1041, WallType.Dirt);
         HeroPosition = new Vector2(1040.5f, 1040.8f);
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyDown(Key.Up);
@@ -143,9 +143,9 @@ public sealed class MiningTests : FieldTest
     }
 
     [Fact]
-    public void SettingOffInTheMiddleOfABlowKeepsItsTime()
+    public void StartingToWalkDuringASwingDoesNotDelayTheHit()
     {
-        Put(1041, 1040, WallType.Dirt);
+        PlaceWall(1041, 1040, WallType.Dirt);
         Game.RunSeconds(0.15f);
         Assert.Equal((true, false), (miner.IsActive, miner.IsWalking));
         Input.ReportKeyDown(Key.Up);
@@ -160,11 +160,11 @@ public sealed class MiningTests : FieldTest
     }
 
     [Fact]
-    public void AScreenInTheCampLetsTheBlowEndAndNoOtherBegin()
+    public void APopupInTheCampLetsTheSwingEndAndNoNewOneBegin()
     {
         HeroPosition = Field.HomeSpot;
         var cell = CellPos.FromPoint(HeroPosition + new Vector2(0.8f, 0));
-        Put(cell.X, cell.Y, WallType.Moss, 0);
+        PlaceWall(cell.X, cell.Y, WallType.Moss, 0);
         Game.RunSeconds(0.1f);
         Assert.True(miner.IsActive);
         OpenEmptyPopup();
@@ -177,15 +177,15 @@ public sealed class MiningTests : FieldTest
     [InlineData(WallType.Moss, 2, 0, "Mossy wall  ·  Copper Pick or better", true)]
     [InlineData(WallType.Rock, 0, 0, "Solid rock  ·  I can't break this. I'll go around!", true)]
     [InlineData(WallType.Dirt, 0, 2, "Copper Ore  ·  Stone Pick or better", true)]
-    public void AWallSaysWhatItIsAndWhatItNeeds(WallType type, int need, int ore, string expected, bool hard)
+    public void TheLabelOfAWallNamesItsKindAndTheRequiredPick(WallType type, int requiredTier, int ore, string expected, bool expectedHard)
     {
         GameTables.Load();
         Loc.Init("en");
-        var wall = ore > 0 ? CellData.OreCell(ore, type, need) : CellData.Wall(type, need);
+        var wall = ore > 0 ? CellData.OreCell(ore, type, requiredTier) : CellData.Wall(type, requiredTier);
         World.Set(1041, 1040, wall);
-        Assert.Equal((expected, hard), (miner.WallLabel(new CellPos(1041, 1040), out var isHard), isHard));
+        Assert.Equal((expected, expectedHard), (miner.WallLabel(new CellPos(1041, 1040), out var isHard), isHard));
         Assert.Equal(new CellPos(1041, 1040), miner.PeekWall());
     }
 
-    private static void Put(int x, int y, WallType type, int need = 0) => World.Set(x, y, CellData.Wall(type, need));
+    private static void PlaceWall(int x, int y, WallType type, int requiredTier = 0) => World.Set(x, y, CellData.Wall(type, requiredTier));
 }

@@ -19,66 +19,66 @@ public sealed class PetTests : FieldTest
     }
 
     [Fact]
-    public void AHurtHeroIsHealedAndAWholeOneIsnt()
+    public void ACompanionHealsTheHeroOnlyWhenHeIsHurt()
     {
-        var info = Wear("heal");
-        var gain = Math.Max(1, (int)MathF.Round(Health.MaxHp * info.V));
+        var info = WearCompanion("heal");
+        var healedHp = Math.Max(1, (int)MathF.Round(Health.MaxHp * info.V));
         Health.Restore(50);
         Game.RunSeconds(info.Every + 0.1f);
-        Assert.Equal(50 + gain, Health.Hp);
+        Assert.Equal(50 + healedHp, Health.Hp);
         Health.Restore(Health.MaxHp);
         Game.RunSeconds(info.Every + 0.1f);
         Health.Restore(50);
-        Game.RunSeconds(1.1f); // it asks again each second
-        Assert.Equal(50 + gain, Health.Hp);
+        Game.RunSeconds(1.1f); // the companion checks the hero's health again each second
+        Assert.Equal(50 + healedHp, Health.Hp);
     }
 
     [Fact]
-    public void ThornsAnswerABlowOnceInAWhile()
+    public void ThornsStrikeBackOnlyOnceDuringTheirCooldown()
     {
-        var info = Wear("thorn");
-        var foe = SpawnIdleMonster(info.Range - 0.2f, hp: 100_000);
+        var info = WearCompanion("thorn");
+        var monster = SpawnIdleMonster(info.Range - 0.2f, hp: 100_000);
         CheatFlags.NoAttack = false;
-        Hit();
-        var lost = 100_000 - foe.Hp;
-        Assert.True(lost > 0);
-        Hit();
-        Assert.Equal(lost, 100_000 - foe.Hp);
+        HurtHero();
+        var thornDamage = 100_000 - monster.Hp;
+        Assert.True(thornDamage > 0);
+        HurtHero();
+        Assert.Equal(thornDamage, 100_000 - monster.Hp);
     }
 
     [Fact]
-    public void AStarFindsWhomTheHeroHasSeen()
+    public void AStarHitsAMonsterThatTheHeroSees()
     {
-        var info = Wear("star");
-        var foe = SpawnIdleMonster(5, hp: 100_000);
+        var info = WearCompanion("star");
+        var monster = SpawnIdleMonster(5, hp: 100_000);
         Game.RunSeconds(info.Every + 2);
-        Assert.True(foe.Hp < 100_000);
+        Assert.True(monster.Hp < 100_000);
     }
 
-    /// <summary>They fly to his body, also while he leaps high above his place.</summary>
+    /// <summary>The stars fly to the boss's body, also while he jumps high above his position on the ground.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(300)]
-    public void AStarHitsTheBossWhereverHeIs(float z)
+    public void AStarHitsABossOnTheGroundAndInTheAir(float height)
     {
-        var info = Wear("star");
+        var info = WearCompanion("star");
         var boss = IdleBoss.StartFight();
-        boss.Z = z;
+        boss.Z = height;
         Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, info.Every + 2));
         IdleBoss.EndFight();
     }
 
     [Fact]
-    public void CompanionsCatchUpAndNeverBlockTheWay()
+    public void CompanionsFollowTheHeroAfterATeleport()
     {
-        Wear("heal");
+        WearCompanion("heal");
         Field.Teleport(HeroPosition + new Vector2(9, 0));
         RunFrames();
         var pet = Field.UnitRoot!.Children.Single(static o => o.Name.StartsWith("Pet_"));
         Assert.True(Vector2.Distance(pet.WorldPosition, HeroPosition) < 3);
     }
 
-    private AccBalance.PetInfo Wear(string type)
+    private AccBalance.PetInfo WearCompanion(string type)
     {
         var acc = AccBalance.All.First(a => a.Type == type);
         var bag = UserDataManager.Instance.Data.Inventory;
@@ -91,7 +91,7 @@ public sealed class PetTests : FieldTest
         return AccBalance.PetOf(item)!;
     }
 
-    private void Hit()
+    private void HurtHero()
     {
         Health.ClearInvincible();
         Health.Hurt(1, HeroPosition + Vector2.UnitX);

@@ -29,7 +29,7 @@ public sealed class StaffTests : FieldTest
 
     private static HeroStaff Staff => Hero.Object.Get<HeroStaff>()!;
 
-    private static Color Painted(SKColor color) => Color.Parse($"#{color.ToString()[3..]}");
+    private static Color ToColor(SKColor color) => Color.Parse($"#{color.ToString()[3..]}");
 
     private static HeroCombat Combat => Hero.Object.Get<HeroCombat>()!;
 
@@ -48,34 +48,34 @@ public sealed class StaffTests : FieldTest
         SpawnIdleMonster(2);
         CastOnce(kind);
         Game.RunSeconds(4.5f);
-        // The star's splinters hit whom they meet.
+        // Ignore the star's splinters, which deal 10 damage: they hit whatever is in their way.
         Assert.Equal(expected, hits.Where(static h => h != 10));
         Assert.False(Combat.IsActive);
     }
 
-    /// <summary>The spell leaves the painted head, in its colours.</summary>
+    /// <summary>A spell starts at the head of the painted staff and has the same colours.</summary>
     [Fact]
-    public void AStaffAndItsSpellAgree() => Assert.All(Staffs.All, static staff =>
+    public void EachSpellMatchesItsPaintedStaff() => Assert.All(Staffs.All, static staff =>
     {
         var spell = Spell.Of(staff.Name)!;
         Assert.Equal(staff.HeadY, spell.HeadTexelY);
-        Assert.Equal([Painted(staff.Light), Painted(staff.Core), Painted(staff.Accent)], [spell.LightColor, spell.CoreColor, spell.AccentColor]);
+        Assert.Equal([ToColor(staff.Light), ToColor(staff.Core), ToColor(staff.Accent)], [spell.LightColor, spell.CoreColor, spell.AccentColor]);
     });
 
     [Fact]
-    public void AWhirlwindDoesntCircleAroundWhoStandsStill()
+    public void AWhirlwindHitsAMonsterThatStandsBesideItsPath()
     {
-        var foe = SpawnIdleMonster(2);
+        var monster = SpawnIdleMonster(2);
         CastOnce("quill");
         Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, 2));
-        foe.Object.Destroy();
-        // Beside its way.
+        monster.Object.Destroy();
+        // This monster stands beside the whirlwind's path, where the whirlwind could circle around it without a hit.
         SpawnIdleMonster(Staff.Entities[0].Position.X / GameUnits.HtmlCellPx - HeroPosition.X, 1);
         Assert.True(Game.RunUntil(() => hits.Count > 0, 3));
     }
 
     [Fact]
-    public void AWhirlwindBlowsForThreeSeconds()
+    public void AWhirlwindLastsThreeSeconds()
     {
         SpawnIdleMonster(2);
         CastOnce("quill");
@@ -90,19 +90,19 @@ public sealed class StaffTests : FieldTest
     [InlineData("star")]
     [InlineData("fire")]
     [InlineData("quill")]
-    public void NothingHeapsUpWhileTimeStandsStill(string kind)
+    public void NoParticlesAreAddedWhileTheGameIsPaused(string kind)
     {
         SpawnIdleMonster(3);
         CastOnce(kind);
         Assert.True(Game.RunUntil(static () => Staff.Entities.Count > 0));
         OpenEmptyPopup();
-        var bits = Staff.ParticleCount;
+        var particleCount = Staff.ParticleCount;
         Game.RunSeconds(2);
-        Assert.Equal(bits, Staff.ParticleCount);
+        Assert.Equal(particleCount, Staff.ParticleCount);
     }
 
     [Fact]
-    public void ThereAreNeverMoreThanFiveHundredBits()
+    public void ThereAreNeverMoreThanFiveHundredParticles()
     {
         RunFrames();
         for (var i = 0; i < 900; i++) Staff.Emit(new SpellParticle(SpellParticle.Shape.Dot, HeroPosition, Color.White));
@@ -120,9 +120,9 @@ public sealed class StaffTests : FieldTest
         Assert.Equal((false, true, 0), (Staff.Casting, Field.Mana.EmptyT > 0, hits.Count));
     }
 
-    /// <summary>Who is in reach of a spell comes before the stone beside him, also when he keeps his distance.</summary>
+    /// <summary>Monsters in range of a spell come before the wall beside the hero, even if they keep their distance.</summary>
     [Fact]
-    public void HeDigsOnlyWhenTheManaIsSpent()
+    public void TheHeroMinesOnlyWhenHisManaIsSpent()
     {
         PlaceWalls(((int)HeroPosition.X - 1, (int)HeroPosition.Y));
         SpawnIdleMonster(3.5f).Object.Require<IdleBrain>().ShouldKeepAway = true;
@@ -134,13 +134,13 @@ public sealed class StaffTests : FieldTest
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(1.2f);
         Assert.True(miner.IsActive && strip.IsActive);
-        // Nor when somebody comes for him then.
+        // Without mana, he also stops mining when a monster comes for him.
         SpawnIdleMonster(3);
         Game.RunSeconds(1.2f);
         Assert.False(miner.IsActive || strip.IsActive);
     }
 
-    /// <summary>Walls end a spell; a hero who walks looks ahead only, and bubbles don't get far.</summary>
+    /// <summary>Walls stop a spell. A walking hero casts only at what is ahead of him. Bubbles have a short range.</summary>
     [Theory]
     [InlineData("star", 3.5f, false, false, true)]
     [InlineData("star", 4.5f, false, false, false)]
@@ -148,52 +148,52 @@ public sealed class StaffTests : FieldTest
     [InlineData("star", -2, false, false, true)]
     [InlineData("star", -2, false, true, false)]
     [InlineData("bubble", 3.5f, false, false, false)]
-    public void ASpellNeedsSomebodyInReach(string kind, float x, bool wall, bool walks, bool casts)
+    public void ASpellNeedsAMonsterInRange(string kind, float x, bool hasWall, bool isWalking, bool expected)
     {
         SpawnIdleMonster(x);
-        if (wall) PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
-        if (walks) Input.ReportKeyDown(Key.D);
+        if (hasWall) PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
+        if (isWalking) Input.ReportKeyDown(Key.D);
         RunFrames(5);
         Staff.Kind = kind;
         RunFrames(5);
-        Assert.Equal(casts, Staff.Casting);
+        Assert.Equal(expected, Staff.Casting);
     }
 
     [Fact]
-    public void AStarThatMeetsAWallHitsNobodyBehindIt()
+    public void AStarHitsNoMonsterBehindAWall()
     {
-        var foe = SpawnIdleMonster(3);
+        var monster = SpawnIdleMonster(3);
         CastOnce("star");
-        // It rises while the star is on its way.
+        // The wall appears while the star is flying.
         Game.RunUntil(() => Staff.CastTime > 0.45f);
         PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
         Game.RunSeconds(2);
-        Assert.Equal(1000, foe.Hp);
+        Assert.Equal(1000, monster.Hp);
     }
 
     [Fact]
-    public void SpellsStrikeWhatGrowsThereButNoTowers()
+    public void SpellsDamagePlantsButNoTowers()
     {
         SpawnIdleMonster(2);
-        var bush = Put(K.Spore);
-        var tower = Put(K.Tower);
+        var bush = PlaceHazard(K.Spore);
+        var tower = PlaceHazard(K.Tower);
         (bush.Pure, bush.Hp, bush.Max) = ("", 4, 4);
-        var whole = tower.Hp;
+        var fullHp = tower.Hp;
         CastOnce("leaf");
         Game.RunSeconds(1.5f);
         Assert.True(bush.Hp < 4);
-        Assert.Equal(whole, tower.Hp);
+        Assert.Equal(fullHp, tower.Hp);
 
-        static FieldHazards.Hz Put(K kind)
+        static FieldHazards.Hz PlaceHazard(K kind)
         {
-            var made = FieldHazards.Make(kind, (HeroPosition.X + 2.2f) * 86.4f, HeroPosition.Y * 86.4f);
-            Field.Hazards!.AddFixed(made);
-            return made;
+            var hazard = FieldHazards.Make(kind, (HeroPosition.X + 2.2f) * 86.4f, HeroPosition.Y * 86.4f);
+            Field.Hazards!.AddFixed(hazard);
+            return hazard;
         }
     }
 
     [Fact]
-    public void NestsAreTargetsToo()
+    public void SpellsHitNestsToo()
     {
         var nest = Field.Things!.DebugNest(new Vector2(2, 0))!;
         CastOnce("star");

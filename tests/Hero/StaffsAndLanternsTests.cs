@@ -10,11 +10,11 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
 
-/// <summary>Each staff with each lantern: the cat stands, and foes appear at his right and left in turn.</summary>
+/// <summary>Tests each staff with each lantern. The hero stands still, and monsters appear on his right and left in turn.</summary>
 public sealed class StaffsAndLanternsTests : FieldTest
 {
-    /// <summary>Spells hit for more than this, lanterns for less.</summary>
-    private const int ByLantern = 200;
+    /// <summary>Lanterns deal at most this much damage with a hit, spells deal more.</summary>
+    private const int MaxLanternDamage = 200;
 
     private readonly HeroCombat combat;
     private readonly HeroStaff staff;
@@ -35,88 +35,88 @@ public sealed class StaffsAndLanternsTests : FieldTest
 
     public static TheoryData<string> Staffs => [.. Lampwarren.Content.Cat.Staffs.All.Select(static s => s.Name)];
 
-    private bool LanternHit => hits.Any(static h => h.Amount <= ByLantern);
+    private bool HasLanternHit => hits.Any(static h => h.Amount <= MaxLanternDamage);
 
     [Theory]
     [MemberData(nameof(Staffs))]
-    public void EveryLanternAnswersAStaff(string kind)
+    public void EveryLanternWorksWithEveryStaff(string kind)
     {
         var worn = StaffBalance.Make(1, kind)!;
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Weapons.Add(worn);
         bag.WeaponOn = worn.Id;
         Inventory.NotifyChanged();
-        var wrong = new List<string>();
+        var failedLanterns = new List<string>();
         foreach (var lantern in LanternBalance.All)
         {
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
             (combat.Attack, combat.Crit, combat.CritDamage) = (100, 100, 10_000);
             RunFrames();
-            if (!Answers(lantern)) wrong.Add(lantern.Id);
+            if (!HasExpectedEffect(lantern)) failedLanterns.Add(lantern.Id);
             Game.RunUntil(() => staff.Entities.Count == 0);
         }
-        Assert.Equal("", string.Join(" ", wrong));
+        Assert.Equal("", string.Join(" ", failedLanterns));
     }
 
-    private bool Answers(LanternBalance.Lantern lantern)
+    private bool HasExpectedEffect(LanternBalance.Lantern lantern)
     {
         switch (lantern.Id)
         {
             case "basic-wood" or "miner":
                 Cast();
-                return !LanternHit;
+                return !HasLanternHit;
             case "mushroom" or "acorn" or "waterdrop" or "moon":
                 for (var i = 1; i < lantern.AbEvery; i++)
                 {
                     Cast();
-                    if (LanternHit) return false;
+                    if (HasLanternHit) return false;
                 }
                 Cast();
-                var hit = LanternHit;
-                // Spores lie there for a while.
+                var hit = HasLanternHit;
+                // Wait until the spores have disappeared. Otherwise they would also hit during the next test.
                 if (lantern.Id == "mushroom") Game.RunSeconds(lantern.AbTime);
                 return hit;
             case "pearl-shell":
-                for (var i = 0; i < lantern.AbEvery; i++) Hurt();
+                for (var i = 0; i < lantern.AbEvery; i++) HurtHero();
                 Cast();
-                return LanternHit;
+                return HasLanternHit;
             case "lava":
-                return Fight(() => hits.Any(static h => h is { Amount: <= ByLantern, Big: true }));
+                return CastUntil(() => hits.Any(static h => h is { Amount: <= MaxLanternDamage, Big: true }));
             case "frost":
-                return Enumerable.Range(0, 2 * lantern.AbEvery).Any(_ => Cast(static foe => foe.IsFrozen));
+                return Enumerable.Range(0, 2 * lantern.AbEvery).Any(_ => Cast(static monster => monster.IsFrozen));
             case "rose":
                 Health.Restore(50);
                 Cast();
                 return Health.Hp > 50;
             case "snowflake":
-                return Cast(static foe => foe.InAura) && Cast(static foe => foe.InAura);
+                return Cast(static monster => monster.InAura) && Cast(static monster => monster.InAura);
             case "honey":
-                return Fight(() => LanternHit) && Fight(() => LanternHit);
+                return CastUntil(() => HasLanternHit) && CastUntil(() => HasLanternHit);
             case "star-candy":
                 Kill();
                 return combat.BonusRate > 1;
             case "pumpkin":
-                // Not each of them leaves one.
+                // Only some of the killed monsters leave a seed.
                 for (var i = 0; i < 200 && LanternFx.Get()!.Object.Get<LanternSeeds>() == null; i++) Kill();
                 return LanternFx.Get()!.Object.Get<LanternSeeds>() != null;
             case "moss":
                 Cast();
                 var full = Health.Hp;
-                Hurt();
+                HurtHero();
                 var blocked = Health.Hp == full;
-                Hurt();
+                HurtHero();
                 return blocked && Health.Hp < full;
             case "ghost":
                 (combat.Crit, combat.CritDamage) = (0, 150);
-                return Ambush(lantern) && Ambush(lantern);
+                return HasAmbushBonus(lantern) && HasAmbushBonus(lantern);
             default:
                 return false;
         }
     }
 
-    /// <summary>Who rests is hidden, and only his first spell is mighty.</summary>
-    private bool Ambush(LanternBalance.Lantern ghost)
+    /// <summary>Rests until the hero is hidden. Returns whether then only his first spell deals triple damage.</summary>
+    private bool HasAmbushBonus(LanternBalance.Lantern ghost)
     {
         if (!Game.RunUntil(static () => HeroLanternPower.Stealth, ghost.AbTime + 0.2f)) return false;
         Cast();
@@ -125,49 +125,49 @@ public sealed class StaffsAndLanternsTests : FieldTest
         return first == 3 * hits.Max(static h => h.Amount) && !HeroLanternPower.Stealth;
     }
 
-    /// <summary>One spell at a foe on the other side; whether what was to be seen on him was.</summary>
-    private bool Cast(Func<Monster, bool>? sees = null, int hp = int.MaxValue)
+    /// <summary>Casts one spell at a monster on the other side. Returns whether the condition was true for the monster at any time.</summary>
+    private bool Cast(Func<Monster, bool>? condition = null, int hp = int.MaxValue)
     {
         hits.Clear();
         side = -side;
-        var foe = SpawnIdleMonster(2 * side, hp: hp);
+        var monster = SpawnIdleMonster(2 * side, hp: hp);
         Field.Mana.Refill(1);
         Assert.True(Game.RunUntil(() => staff.Casting, 1), LanternBalance.WornId);
         Field.Mana.Cur = 0;
-        var seen = false;
+        var wasTrue = false;
         Game.RunUntil(() =>
         {
-            seen |= sees?.Invoke(foe) == true;
+            wasTrue |= condition?.Invoke(monster) == true;
             return !staff.Casting;
         }, 3);
-        foe.Object.Destroy();
-        return seen;
+        monster.Object.Destroy();
+        return wasTrue;
     }
 
     private void Kill()
     {
-        // An old whirlwind would be quicker.
+        // Wait until old spells are gone: a whirlwind would kill the monster before the new spell does.
         Game.RunUntil(() => staff.Entities.Count == 0);
         Cast(hp: 1);
     }
 
-    /// <summary>Spell after spell at one foe on the other side, until it is seen.</summary>
-    private bool Fight(Func<bool> seen)
+    /// <summary>Casts spells at one monster on the other side until the condition is true. Returns whether it became true.</summary>
+    private bool CastUntil(Func<bool> condition)
     {
         hits.Clear();
         side = -side;
-        var foe = SpawnIdleMonster(2 * side, hp: int.MaxValue);
-        var was = Game.RunUntil(() =>
+        var monster = SpawnIdleMonster(2 * side, hp: int.MaxValue);
+        var becameTrue = Game.RunUntil(() =>
         {
             Field.Mana.Refill(1);
-            return seen();
+            return condition();
         }, 12);
-        foe.Object.Destroy();
+        monster.Object.Destroy();
         Game.RunUntil(() => !staff.Casting);
-        return was;
+        return becameTrue;
     }
 
-    private static void Hurt()
+    private static void HurtHero()
     {
         Health.ClearInvincible();
         Health.Hurt(1, HeroPosition + Vector2.UnitX);

@@ -31,7 +31,7 @@ public sealed class StatsTests : FieldTest
             new() { idx = Bracelet, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
         ]);
         GameTables.LoadOnly(gear, accessories);
-        OpenField(Dressed());
+        OpenField(CreateSaveWithGear());
         stats = HeroStats.Instance!;
     }
 
@@ -39,7 +39,7 @@ public sealed class StatsTests : FieldTest
 
     private static InventoryData Bag => Save.Inventory;
 
-    private static UserData Dressed()
+    private static UserData CreateSaveWithGear()
     {
         var save = new UserData { Inventory = { Started = true, WeaponOn = 1, ArmorOn = 2 } };
         save.Inventory.Weapons.Add(new GearItem { Id = 1, Idx = Sword });
@@ -47,8 +47,8 @@ public sealed class StatsTests : FieldTest
         return save;
     }
 
-    /// <summary>Every number that anything can move.</summary>
-    private Dictionary<string, float> Numbers() => new()
+    /// <summary>Returns every stat that gear, training, potions or the camp can change.</summary>
+    private Dictionary<string, float> ReadStats() => new()
     {
         ["attack"] = stats.Attack, ["health"] = stats.MaxHp, ["rate"] = stats.AtkRate, ["crit"] = stats.Crit,
         ["critical"] = stats.CritDmg, ["reach"] = stats.Range, ["speed"] = stats.Speed, ["guard"] = stats.Guard,
@@ -58,7 +58,7 @@ public sealed class StatsTests : FieldTest
     };
 
     [Theory]
-    // Without anything: attack 100, health 200.
+    // The gear that the hero wears at the start gives attack 100 and health 200.
     [InlineData("weapon atk 12.5", "attack 112")]
     [InlineData("weapon atk 13.5", "attack 114")]
     [InlineData("armor aspd 20", "rate 1.2")]
@@ -72,7 +72,7 @@ public sealed class StatsTests : FieldTest
     [InlineData("acc atk 10", "attack 110")]
     [InlineData("acc mine 50", "mine 1.5")]
     [InlineData("acc dash -9", "dash 1 rest 1.5")]
-    // Only accessories do these.
+    // These two options work only on accessories.
     [InlineData("weapon mine 50", "")]
     [InlineData("armor dash -1", "")]
     [InlineData("wear ring 0", "health 220")]
@@ -97,16 +97,16 @@ public sealed class StatsTests : FieldTest
     [InlineData("potion swift", "rate 1.3")]
     [InlineData("potion wind", "speed 312")]
     [InlineData("potion heal", "")]
-    public void EverySourceMovesItsNumbersAndNoOthers(string source, string changes)
+    public void EachSourceChangesItsStatsAndNoOthers(string source, string expectedChanges)
     {
-        var before = Numbers();
-        Take(source.Split(' '));
+        var before = ReadStats();
+        ApplySource(source.Split(' '));
         RunFrames();
-        var changed = Numbers().Where(n => before[n.Key] != n.Value).Select(static n => $"{n.Key} {n.Value:0.##}");
-        Assert.Equal(changes, string.Join(' ', changed));
+        var changed = ReadStats().Where(n => before[n.Key] != n.Value).Select(static n => $"{n.Key} {n.Value:0.##}");
+        Assert.Equal(expectedChanges, string.Join(' ', changed));
     }
 
-    private static void Take(string[] source)
+    private static void ApplySource(string[] source)
     {
         switch (source)
         {
@@ -127,14 +127,14 @@ public sealed class StatsTests : FieldTest
                 Save.Train.Lv[skill] = int.Parse(level);
                 break;
             case ["camp", var level]:
-                // Noticed without being told.
+                // Return without a notification: the hero must notice the new level himself.
                 Save.Camp.Lv = int.Parse(level);
                 return;
             case ["potion", var potion]:
                 TrainBalance.StartBuff(potion, 60);
                 return;
             case [var list, var option, var value]:
-                // An accessory that isn't in the tables still gives what was rolled.
+                // An accessory that is missing in the tables still has the effect of its own options.
                 if (list == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = 99 }], 9);
                 var piece = (list == "acc" ? Bag.Accs : list == "weapon" ? Bag.Weapons : Bag.Armors)[0];
                 piece.Opts.Add(new GearOption { Id = option, V = float.Parse(value) });
@@ -144,22 +144,22 @@ public sealed class StatsTests : FieldTest
     }
 
     [Fact]
-    public void TheHeroFollowsTheNumbersWithinBounds()
+    public void TheHeroUsesTheStatsWithinTheirLimits()
     {
-        Take(["armor", "speed", "250"]);
-        Take(["armor", "range", "50"]);
-        Take(["armor", "inv", "1"]);
+        ApplySource(["armor", "speed", "250"]);
+        ApplySource(["armor", "range", "50"]);
+        ApplySource(["armor", "inv", "1"]);
         RunFrames();
         var combat = Hero.Object.Get<HeroCombat>()!;
         Assert.Equal((720 / 86.4f, 150 / 86.4f, 2), (Hero.MoveSpeed, combat.Range, Health.invincible));
         Assert.Equal((100, 1), (combat.Attack, combat.Combo));
-        Take(["armor", "speed", "-320"]);
+        ApplySource(["armor", "speed", "-320"]);
         RunFrames();
         Assert.Equal(120 / 86.4f, Hero.MoveSpeed);
     }
 
     [Fact]
-    public void WhoLeavesTheCampIsStrongerForFiveMinutes()
+    public void LeavingTheCampMakesTheHeroStrongerForFiveMinutes()
     {
         Save.Camp.Lv = 11;
         PutHeroOnOpenGround(1040, 1040, 3);
@@ -173,7 +173,7 @@ public sealed class StatsTests : FieldTest
         Assert.Equal((true, true, false), (stats.TripOn, stats.BlessOn, Save.Camp.BlessPending));
         Assert.Equal((attack + 20, health + 20), (stats.Attack, stats.MaxHp));
 
-        // Real time counts, and leaving again begins anew.
+        // The five minutes are real time, and leaving the camp again restarts them.
         Clock.TimeScale = 0;
         Game.RunFrames(1, 200);
         HeroPosition = Field.HomeSpot;
@@ -188,19 +188,19 @@ public sealed class StatsTests : FieldTest
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
     }
 
-    /// <summary>Both meet the same blows, remedies, fights and restarts, and end in the same clothes.</summary>
+    /// <summary>Plays the same damage, healing, fights and restarts with and without changes of gear. Both end in the same gear.</summary>
     [Fact]
-    public void WhoChangesClothesHasNoMoreHealthThanWhoDoesNot()
+    public void ChangingGearGivesTheHeroNoExtraHealth()
     {
-        var steady = Live(changes: false);
-        Assert.InRange(Live(changes: true), steady - 30, steady + 0.01f);
+        var steady = PlayAndReturnHp(changesGear: false);
+        Assert.InRange(PlayAndReturnHp(changesGear: true), steady - 30, steady + 0.01f);
     }
 
-    private float Live(bool changes)
+    private float PlayAndReturnHp(bool changesGear)
     {
-        var (random, blows) = (new Random(2), 0);
-        OpenField(Dressed());
-        Take(["wear", "ring", "3"]);
+        var (random, hitCount) = (new Random(2), 0);
+        OpenField(CreateSaveWithGear());
+        ApplySource(["wear", "ring", "3"]);
         Field.HeroHealth!.SetMax(Health.MaxHp, fill: true);
         RunFrames(2);
         for (var i = 0; i < 60; i++)
@@ -218,14 +218,14 @@ public sealed class StatsTests : FieldTest
                 case 2:
                     Health.HealPoints(random.Next(20));
                     break;
-                case 3 or 4 or 5 when ++blows % 10 != 0:
+                case 3 or 4 or 5 when ++hitCount % 10 != 0:
                     Health.Dot(9);
                     break;
                 case 3 or 4 or 5:
-                    // A fight begins in full health; nobody faints.
+                    // A boss fight begins with full health. Here it also keeps the hero from fainting.
                     Health.SetMax(Health.MaxHp, fill: true);
                     break;
-                case var piece when changes:
+                case var piece when changesGear:
                     if (piece % 2 == 0) Bag.ArmorOn = Bag.ArmorOn < 0 ? 2 : -1;
                     else Bag.AccOn = Bag.AccOn < 0 ? 9 : -1;
                     Inventory.NotifyChanged();
@@ -240,7 +240,7 @@ public sealed class StatsTests : FieldTest
     }
 
     [Fact]
-    public void WhatEndsTogetherIsToldOneAfterTheOther()
+    public void BonusesThatEndTogetherShowTheirMessagesOneAfterTheOther()
     {
         Save.Camp.Lv = 11;
         Save.Camp.BlessPending = true;
@@ -257,30 +257,30 @@ public sealed class StatsTests : FieldTest
         Clock.TimeScale = 0;
         Game.RunFrames(1, 290);
         Clock.TimeScale = 1;
-        var told = new List<string>();
+        var visibleMessages = new List<string>();
         for (var frame = 0; frame < 660; frame++)
         {
             RunFrames();
-            if (FieldHud.Instance!.HasToast) told.Add(FieldHud.Instance.toastText!.Text);
+            if (FieldHud.Instance!.HasToast) visibleMessages.Add(FieldHud.Instance.toastText!.Text);
         }
-        // For a second at least.
+        // Each message must be visible for at least a second.
         Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"],
-            told.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key));
+            visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key));
     }
 
-    /// <summary>So much time passes whenever somebody looks at it, as in a slow frame.</summary>
+    /// <summary>A clock that advances by <see cref="Step"/> seconds each time it is read, as in a slow frame.</summary>
     private sealed class SlowClock(IClockSource clock) : IClockSource
     {
-        private double late;
+        private double elapsed;
 
         public double Step { get; set; }
-        public double RealTime => clock.RealTime + (late += Step);
+        public double RealTime => clock.RealTime + (elapsed += Step);
         public DateTime UtcNow => clock.UtcNow;
         public DateTime LocalNow => clock.LocalNow;
     }
 
     [Fact]
-    public void AHealingPotionGivesAHundredthEachSecond()
+    public void AHealingPotionRestoresOnePercentEachSecond()
     {
         PutHeroOnOpenGround(1040, 1040, 3);
         Health.Dot(100);

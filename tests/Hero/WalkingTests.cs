@@ -17,7 +17,7 @@ public sealed class WalkingTests : FieldTest
 {
     private const float Speed = 240 / 86.4f;
 
-    // Somewhere in solid rock: each test clears its own ground.
+    // A cell in solid rock. Each test clears the ground around it.
     private const int X = 1040, Y = 1040;
 
     public WalkingTests() => OpenField();
@@ -36,7 +36,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void ATapThatIsOverWithinAFrameIsAStepOfOneFrame()
+    public void AKeyPressedForLessThanAFrameMovesTheHeroForOneFrame()
     {
         PutHeroOnOpenGround(X, Y, 5);
         var start = HeroPosition;
@@ -47,7 +47,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void ALeaningStickWalksAtAnyAngleAtFullSpeed()
+    public void ATiltedStickMovesTheHeroAtFullSpeedInItsDirection()
     {
         PutHeroOnOpenGround(X, Y, 5);
         var start = HeroPosition;
@@ -56,21 +56,21 @@ public sealed class WalkingTests : FieldTest
         AssertNear(start + new Vector2(0.6f, 0.8f) * Speed, HeroPosition, 0.005f);
     }
 
-    /// <summary>An open pool speaks for itself.</summary>
+    /// <summary>The hero doesn't mention a pool that the player can see.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheHeroNamesThePoolThatAWallHides(bool hidden)
+    public void TheHeroMentionsAPoolOnlyWhenAWallHidesIt(bool isHidden)
     {
         PutHeroOnOpenGround(X, Y, 5);
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
-        if (hidden) PlaceWalls((X + 1, Y - 1));
+        if (isHidden) PlaceWalls((X + 1, Y - 1));
         HoldKeys(0.5f, Key.Right);
-        Assert.Equal(hidden, FieldText.Instance!.HasTag(HeroController.PoolTextTag));
+        Assert.Equal(isHidden, FieldText.Instance!.HasTag(HeroController.PoolTextTag));
     }
 
     [Fact]
-    public void FloorsAndAilmentsMultiply()
+    public void TheEffectsOfSlowFloorsAndStatusesMultiply()
     {
         PutHeroOnOpenGround(X, Y, 5, FloorKind.Jelly);
         Hero.Stick(9);
@@ -83,7 +83,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Theory]
-    // Against a wall on the right; at the outer corner of one cell; into an inner corner.
+    // The hero walks diagonally: against a wall on the right, against the corner of a single cell, and into an inner corner.
     [InlineData(false, true, 1, 0, 1, 1, 1, -1)]
     [InlineData(true, false, 1, 1)]
     [InlineData(false, false, 1, 0, 1, 1, 0, 1, -1, 1)]
@@ -91,7 +91,7 @@ public sealed class WalkingTests : FieldTest
     {
         PutHeroOnOpenGround(X, Y, 3);
         for (var i = 0; i < walls.Length; i += 2) PlaceWalls((X + walls[i], Y + walls[i + 1]));
-        // As near to the wall as the body gets.
+        // Put the hero as near to the walls as his body gets.
         HeroPosition = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
         var before = HeroPosition;
         Hero.MoveBody(new Vector2(0.1f, 0.1f));
@@ -99,10 +99,10 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void TheCatFitsThroughGapsOfOneCellAndNotIntoWater()
+    public void TheHeroFitsThroughGapsOfOneCellButCannotEnterWater()
     {
         PutHeroOnOpenGround(X, Y, 4);
-        // A door upwards and a tunnel to the right.
+        // These walls leave a gap upwards and a tunnel to the right.
         PlaceWalls((X - 1, Y + 1), (X + 1, Y + 1), (X + 1, Y - 1));
         HoldKeys(1, Key.Up);
         Assert.True(HeroPosition.Y > Y + 2.5f);
@@ -115,34 +115,34 @@ public sealed class WalkingTests : FieldTest
         Assert.InRange(HeroPosition.Y, Y, Y + 0.5f);
     }
 
-    /// <summary>Into a gap of one cell that he isn't quite before.</summary>
+    /// <summary>The hero walks towards a gap of one cell, but stands a little to the side of it.</summary>
     [Theory]
     [InlineData(Key.Down, 0.2f, true)]
     [InlineData(Key.Down, 0.8f, true)]
     [InlineData(Key.Down, -0.2f, false)]
     [InlineData(Key.Right, 0.1f, true)]
-    public void WhoWalksAgainstACornerOfRockSlipsPastIt(Key key, float aside, bool passes)
+    public void TheHeroSlipsPastACornerIntoAGap(Key key, float offset, bool passes)
     {
         PutHeroOnOpenGround(X, Y, 4);
         var down = key == Key.Down;
         foreach (var side in (int[])[-1, 1])
             World.Set(down ? X + side : X + 1, down ? Y - 1 : Y + side, new CellData { Type = WallType.Rock });
-        HeroPosition = new Vector2(X, Y) + (down ? new Vector2(aside, 0.5f) : new Vector2(0.5f, aside));
+        HeroPosition = new Vector2(X, Y) + (down ? new Vector2(offset, 0.5f) : new Vector2(0.5f, offset));
         HoldKeys(1.5f, key);
         Assert.Equal(passes, down ? HeroPosition.Y < Y - 1 : HeroPosition.X > X + 2);
     }
 
-    /// <summary>He needs no second row of cells, wherever he begins.</summary>
+    /// <summary>Wherever in his cell the hero starts, he must not need to dig a second row of cells.</summary>
     [Theory]
     [InlineData(Key.Down, 0.1f)]
     [InlineData(Key.Up, 0.9f)]
     [InlineData(Key.Right, 0.05f)]
-    public void WhoDigsStraightAheadDigsATunnelOfOneCell(Key key, float aside)
+    public void DiggingStraightAheadMakesATunnelOneCellWide(Key key, float offset)
     {
         for (var y = Y - 8; y <= Y + 8; y++)
             for (var x = X - 8; x <= X + 8; x++) PlaceWalls((x, y));
         PutHeroOnOpenGround(X, Y, 1);
-        HeroPosition = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, aside) : new Vector2(aside, 0.5f));
+        HeroPosition = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, offset) : new Vector2(offset, 0.5f));
         var dug = new HashSet<CellPos>();
         World.CellChanged += (x, y) => { if (!World.IsSolid(x, y)) dug.Add(new CellPos(x, y)); };
         HoldKeys(12, key);
@@ -151,16 +151,16 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void IceTakesUpSpeedSlowlyKeepsItAndLosesItAtAWall()
+    public void OnIceTheHeroSpeedsUpSlowlySlidesAndStopsAtAWall()
     {
         PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
         Assert.InRange(Hero.Velocity.X, 0.1f * Speed, 0.3f * Speed);
         HoldKeys(2, Key.Right);
-        var fast = Hero.Velocity.X;
-        Assert.InRange(fast, 0.95f * Speed, Speed);
+        var topSpeed = Hero.Velocity.X;
+        Assert.InRange(topSpeed, 0.95f * Speed, Speed);
         Game.RunSeconds(1);
-        Assert.Equal(fast * MathF.Exp(-1.6f), Hero.Velocity.X, 0.01f);
+        Assert.Equal(topSpeed * MathF.Exp(-1.6f), Hero.Velocity.X, 0.01f);
         Game.RunSeconds(1);
         Assert.False(Hero.IsMoving);
 
@@ -174,7 +174,7 @@ public sealed class WalkingTests : FieldTest
         Assert.Equal(stopped, HeroPosition);
     }
 
-    /// <summary>From a full run, all keys let go.</summary>
+    /// <summary>The hero runs at full speed, then all keys are released.</summary>
     [Theory]
     [InlineData("knock")]
     [InlineData("dash")]
@@ -182,7 +182,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData("vine")]
     [InlineData("faint")]
     [InlineData("teleport")]
-    public void WhateverStopsTheHeroStopsHimOnIceAsOnStone(string what)
+    public void AnInterruptedHeroStopsOnIceAsOnStone(string interruption)
     {
         GameTables.Load();
         var bag = UserDataManager.Instance.Data.Inventory;
@@ -196,9 +196,9 @@ public sealed class WalkingTests : FieldTest
             {
                 PutHeroOnOpenGround(X, Y, 12, floor);
                 HoldKeys(2, key);
-                var way = Vector2.Normalize(Hero.Velocity);
+                var direction = Vector2.Normalize(Hero.Velocity);
                 HeroPosition = new CellPos(X, Y).Center;
-                Stop(what, way);
+                Interrupt(interruption, direction);
                 Game.RunSeconds(3);
                 ends.Add(HeroPosition);
             }
@@ -206,21 +206,21 @@ public sealed class WalkingTests : FieldTest
         }
     }
 
-    private void Stop(string what, Vector2 way)
+    private void Interrupt(string interruption, Vector2 direction)
     {
-        switch (what)
+        switch (interruption)
         {
             case "knock":
-                Health.Hurt(1, HeroPosition + way);
+                Health.Hurt(1, HeroPosition + direction);
                 break;
             case "dash":
-                Assert.True(Hero.Object.Get<HeroDash>()!.Try(-way));
+                Assert.True(Hero.Object.Get<HeroDash>()!.Try(-direction));
                 break;
             case "block of ice" or "vine":
-                Hero.Root(1, what == "vine" ? RootKind.Vine : RootKind.Ice);
+                Hero.Root(1, interruption == "vine" ? RootKind.Vine : RootKind.Ice);
                 break;
             case "faint":
-                Health.Smite(HeroPosition + way);
+                Health.Smite(HeroPosition + direction);
                 RunFrames(2);
                 Health.ReviveHere(1);
                 PopupManager.Instance.CloseAll();
@@ -232,7 +232,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void ALanternWithGripHoldsThePawsOnIce()
+    public void ALanternWithGripSpeedsTheHeroUpFasterOnIce()
     {
         GameTables.Load();
         var bag = UserDataManager.Instance.Data.Inventory;
@@ -245,7 +245,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void NobodyWalksOrDigsBehindAComic()
+    public void TheHeroNeitherWalksNorMinesDuringAComic()
     {
         PutHeroOnOpenGround(X, Y, 1);
         World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
@@ -260,7 +260,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void OnlyALongerOrEqualBindingChangesTheRunningOne()
+    public void AShorterRootDoesNotReplaceTheCurrentOne()
     {
         PutHeroOnOpenGround(X, Y, 5);
         Hero.Root(1, RootKind.Vine);
@@ -274,7 +274,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void WhoIsHeldInPlaceStillTurnsAndAPushMovesForOneFrame()
+    public void AHeldHeroStillTurnsAndAPushMovesHimForOneFrame()
     {
         PutHeroOnOpenGround(X, Y, 5);
         Hero.SlowFor(1, 0);
@@ -290,7 +290,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void NothingPushesTheHeroBehindAnOpenScreen()
+    public void PushesDoNotAddUpWhileAPopupIsOpen()
     {
         PutHeroOnOpenGround(X, Y, 5);
         OpenEmptyPopup();
@@ -306,7 +306,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void WhoStandsWhereSomethingGrowsIsMovedOutAndWalksOn()
+    public void AHeroInsideANewObstacleIsMovedOutAndCanWalk()
     {
         PutHeroOnOpenGround(X, Y, 5);
         CampBlockers.Add(HeroPosition + new Vector2(0.1f, 0), 0.32f, 0.17f);
@@ -316,23 +316,23 @@ public sealed class WalkingTests : FieldTest
         Assert.True(HeroPosition.X < start.X - 0.5f);
     }
 
-    /// <summary>In the corner between two of them, straight on or leaning.</summary>
+    /// <summary>The hero walks into the corner between two obstacles of the camp, straight or at an angle.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.4f)]
     [InlineData(-0.4f)]
-    public void WhoPushesAgainstTheCampStandsStill(float lean)
+    public void AHeroWhoWalksIntoACornerStandsStill(float stickX)
     {
         PutHeroOnOpenGround(X, Y, 5);
         CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), 0.4f, 0.17f);
         CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), 0.4f, 0.17f);
-        Input.ReportStick(new Vector2(lean, 1));
+        Input.ReportStick(new Vector2(stickX, 1));
         Game.RunSeconds(2);
-        var held = HeroPosition;
+        var restPosition = HeroPosition;
         for (var i = 0; i < 30; i++)
         {
             RunFrames();
-            AssertNear(held, HeroPosition, 0.003f);
+            AssertNear(restPosition, HeroPosition, 0.003f);
         }
     }
 }

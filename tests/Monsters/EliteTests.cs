@@ -10,13 +10,13 @@ public sealed class EliteTests : MonsterTest
     private readonly List<string> log = [];
 
     [Fact]
-    public void ItsSkillsTakeTurnsAndRageHurriesThem()
+    public void AnEliteAlternatesItsSkillsAndIsFasterInRage()
     {
-        var elite = Make(new Strike("A", log), new Strike("B", log));
+        var elite = SpawnElite(new LoggingSkill("A", log), new LoggingSkill("B", log));
         Game.RunSeconds(1.1f);
         Assert.Empty(log);
         Game.RunSeconds(8);
-        // A rest of 1.2 s, then a second of warning and two of rest each time.
+        // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest.
         Assert.Equal(["A", "A!", "B", "B!", "A", "A!"], log);
         log.Clear();
         elite.Damage(elite.Hp / 2 + 1, false, HeroPosition, 0, false);
@@ -26,10 +26,10 @@ public sealed class EliteTests : MonsterTest
     }
 
     [Fact]
-    public void ItNeedsToSeeTheHero()
+    public void AnEliteUsesItsSkillsOnlyWhileItSeesTheHero()
     {
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
-        Make(new Strike("A", log), null);
+        SpawnElite(new LoggingSkill("A", log), null);
         Game.RunSeconds(3);
         Assert.Empty(log);
         for (var y = 1035; y <= 1045; y++) World.Clear(1042, y, out _);
@@ -38,9 +38,9 @@ public sealed class EliteTests : MonsterTest
     }
 
     [Fact]
-    public void ItsDeathCallsOffWhatHasYetToStrikeAndWhomItCalled()
+    public void TheDeathOfAnEliteCancelsItsAttackAndRemovesItsMinions()
     {
-        var elite = Make(new Strike("A", log), null);
+        var elite = SpawnElite(new LoggingSkill("A", log), null);
         var brain = elite.Brain!;
         for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", default, HeroPosition + new Vector2(3, i), brain);
         Assert.True(Game.RunUntil(() => log.Count == 1, 120));
@@ -52,10 +52,10 @@ public sealed class EliteTests : MonsterTest
     }
 
     [Fact]
-    public void WhoLeavesAnEliteBehindLeavesItsHelpersToo()
+    public void AnEliteThatIsLeftBehindDisappearsWithItsMinions()
     {
         Spawner.IsEnabled = true;
-        var elite = Mob("Bug", 4, elite: true);
+        var elite = SpawnMonster("Bug", 4, elite: true);
         var brain = elite.Brain!;
         Spawner.SpawnMinion("Monster_Bug", default, HeroPosition + new Vector2(-5, 0), brain);
         RunFrames(2);
@@ -73,10 +73,10 @@ public sealed class EliteTests : MonsterTest
     [InlineData("Tortoise")]
     [InlineData("Golem")]
     [InlineData("Ash")]
-    public void EachHarmsWhoOnlyStandsThereAndLeavesNothingBehind(string kind)
+    public void EachEliteHurtsAHeroWhoStandsStillAndLeavesNothingBehind(string kind)
     {
         GiveHeroManyHp();
-        var elite = Mob(kind, 4, elite: true);
+        var elite = SpawnMonster(kind, 4, elite: true);
         for (var rage = 0; rage < 2; rage++)
         {
             var before = Health.Exact;
@@ -95,33 +95,33 @@ public sealed class EliteTests : MonsterTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ALeapEndsOnItsMarkOrAtAWall(bool wall)
+    public void ALeapEndsAtItsTargetOrAtAWall(bool hasWall)
     {
-        var elite = Make(new EliteJump(), null);
+        var elite = SpawnElite(new EliteJump(), null);
         Assert.True(Game.RunUntil(() => elite.Brain!.Winding, 200));
-        for (var y = 1029; wall && y <= 1051; y++) PlaceWalls((1042, y));
+        for (var y = 1029; hasWall && y <= 1051; y++) PlaceWalls((1042, y));
         Assert.True(Game.RunUntil(() => elite.Z > 0, 60));
         elite.Damage(1, true, elite.Position + new Vector2(0, 1), 1, false);
         Assert.True(Game.RunUntil(() => elite.Z <= 0, 60));
-        if (wall) Assert.InRange(elite.Position.X, 1043, 1044);
+        if (hasWall) Assert.InRange(elite.Position.X, 1043, 1044);
         else AssertNear(HeroPosition, elite.Position);
     }
 
-    private static Monster Make(EliteSkill a, EliteSkill? b)
+    private static Monster SpawnElite(EliteSkill a, EliteSkill? b)
     {
-        var made = new SceneObject("Elite", Field.UnitRoot) { Position = HeroPosition + new Vector2(4, 0), IsActive = false };
-        made.Add(a);
-        if (b != null) made.Add(b);
-        made.Add(new EliteBrain { skillA = a, skillB = b });
-        var elite = made.Add(new Monster { grade = Grade.Elite, stats = new MonsterStats { hp = 1000, speed = 0 } });
-        made.IsActive = true;
+        var eliteObject = new SceneObject("Elite", Field.UnitRoot) { Position = HeroPosition + new Vector2(4, 0), IsActive = false };
+        eliteObject.Add(a);
+        if (b != null) eliteObject.Add(b);
+        eliteObject.Add(new EliteBrain { skillA = a, skillB = b });
+        var elite = eliteObject.Add(new Monster { grade = Grade.Elite, stats = new MonsterStats { hp = 1000, speed = 0 } });
+        eliteObject.IsActive = true;
         elite.Setup(false, 1, 1);
         elite.OnSpawn();
         return elite;
     }
 
-    /// <summary>Warns for a second, then notes that it struck.</summary>
-    private sealed class Strike(string name, List<string> log) : EliteSkill
+    /// <summary>A skill that warns for a second. It writes its name into the log when it begins, and again with "!" when it strikes.</summary>
+    private sealed class LoggingSkill(string name, List<string> log) : EliteSkill
     {
         public override void Begin(in MonsterSense s)
         {

@@ -7,25 +7,26 @@ namespace Lampwarren.Tests.Monsters;
 public sealed class FirstFightsTests : FieldTest
 {
     [Theory]
-    // Around the camp a new hero lives through a row of fights without moving a paw; farther out he had better turn back.
+    // Near the camp, a new hero survives several fights even if the player does nothing. Farther away, he should turn back.
     [InlineData(RegionId.Camp, 7, true)]
     [InlineData(RegionId.Moss, 4, false)]
-    public void AStickIsEnoughAroundTheCampOnly(RegionId region, int fights, bool lives)
+    public void AHeroWhoStandsStillSurvivesOnlyNearTheCamp(RegionId region, int fights, bool survives)
     {
         LoadTablesAndAtlases();
         OpenField();
         PutHeroOnOpenGround(1040, 1040, 6);
-        var place = HeroPosition;
+        var startPosition = HeroPosition;
         var fainted = false;
         Health.Fainted += () => fainted = true;
-        var there = Field.Spawner!.regions[(int)region];
-        var kinds = there.mobs.Distinct().Concat(there.slimes).Where(static t => t.Sample.Get<Monster>()!.stats.speed > 0).ToArray();
+        var regionMonsters = Field.Spawner!.regions[(int)region];
+        var kinds = regionMonsters.mobs.Distinct().Concat(regionMonsters.slimes).Where(static t => t.Sample.Get<Monster>()!.stats.speed > 0).ToArray();
         for (var i = 0; i < fights && !fainted; i++)
         {
-            HeroPosition = place;
-            var foe = Field.Spawner.SpawnKidOf([kinds[i % kinds.Length].Name["Monster_".Length..]], region, place + new Vector2(4, 0), default, null)!;
-            Assert.True(Game.RunUntil(() => foe.IsDead || fainted, 60));
+            HeroPosition = startPosition;
+            var kind = kinds[i % kinds.Length].Name["Monster_".Length..];
+            var monster = Field.Spawner.SpawnKidOf([kind], region, startPosition + new Vector2(4, 0), default, null)!;
+            Assert.True(Game.RunUntil(() => monster.IsDead || fainted, 60));
         }
-        Assert.Equal(lives, !fainted);
+        Assert.Equal(survives, !fainted);
     }
 }

@@ -11,13 +11,12 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class ShotTests : MonsterTest
 {
-    /// <summary>Of those that move, the shadow shows where they are above the ground.</summary>
-    private static Template Shots => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
+    private static Template ShotTemplate => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
 
-    private static int Flying => PoolManager.Instance.GetPool(Shots)!.ActiveCount;
+    private static int FlyingCount => PoolManager.Instance.GetPool(ShotTemplate)!.ActiveCount;
 
     [Theory]
-    // Shots go to where the hero is when they leave; beams and what falls from the sky to where he was aimed at.
+    // Most shots aim at the hero's position when they are thrown. Beams and attacks from the sky aim at his position when the warning begins.
     [InlineData("Wasp", 3, 0.5f, false)]
     [InlineData("Flower", 2.5f, 2, false)]
     [InlineData("Cactus", 3, 0, false)]
@@ -25,85 +24,85 @@ public sealed class ShotTests : MonsterTest
     [InlineData("Skel", 3, 1, false)]
     [InlineData("Iwisp", 3, 1, true)]
     [InlineData("Eye", 3, 2, true)]
-    public void WhoStandsStillIsHitAndWhoStepsAsideIsnt(string kind, float x, float y, bool atTheWarning)
+    public void AShotHitsAHeroWhoStandsStillAndMissesOneWhoStepsAside(string kind, float x, float y, bool aimsAtWarning)
     {
-        foreach (var steps in new[] { false, true })
+        foreach (var stepsAside in new[] { false, true })
         {
-            var mob = Mob(kind, x, y);
+            var monster = SpawnMonster(kind, x, y);
             var (before, place) = (Health.Hp, HeroPosition);
-            Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 120));
-            if (!atTheWarning) Assert.True(Game.RunUntil(() => !mob.Brain!.Winding, 120));
-            if (steps) HeroPosition += kind == "Cactus" ? new Vector2(0.6f, 1.2f) : new Vector2(-1, 1.2f);
-            // The homing flame is outrun.
+            Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 120));
+            if (!aimsAtWarning) Assert.True(Game.RunUntil(() => !monster.Brain!.Winding, 120));
+            if (stepsAside) HeroPosition += kind == "Cactus" ? new Vector2(0.6f, 1.2f) : new Vector2(-1, 1.2f);
+            // The ghost's flame follows the hero, so he has to run away from it.
             for (var i = 0; i < 90; i++)
             {
-                if (steps && kind == "Ghost") HeroPosition -= new Vector2(0.045f, 0);
+                if (stepsAside && kind == "Ghost") HeroPosition -= new Vector2(0.045f, 0);
                 RunFrames();
             }
-            Assert.Equal(steps ? 0 : Math.Max(1, (int)MathF.Round(mob.Stats.attack * 0.8f)), before - Health.Hp);
+            Assert.Equal(stepsAside ? 0 : Math.Max(1, (int)MathF.Round(monster.Stats.attack * 0.8f)), before - Health.Hp);
             Spawner.ClearNear(static _ => true);
-            (HeroPosition, _) = (place, Game.RunUntil(() => Flying == 0 && Health.InvLeft <= 0, 300));
+            (HeroPosition, _) = (place, Game.RunUntil(() => FlyingCount == 0 && Health.InvLeft <= 0, 300));
         }
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhatIsInTheAirVanishesWithItsThrowerButOutlivesHisDeath(bool vanishes)
+    public void AFlyingShotVanishesWithItsMonsterButStaysWhenTheMonsterDies(bool vanishes)
     {
-        var mob = Mob("Wasp", 3);
-        Assert.True(Game.RunUntil(static () => Flying > 0, 120));
+        var monster = SpawnMonster("Wasp", 3);
+        Assert.True(Game.RunUntil(static () => FlyingCount > 0, 120));
         HeroPosition += new Vector2(0, 4);
         if (vanishes)
         {
             Spawner.ClearNear(static _ => true);
-            // A scene begins: what only stood still would hit after it.
+            // Freeze the field, as a story scene does. Otherwise a shot that only stopped would still hit after the scene.
             GameField.Freeze(this);
         }
         else
         {
-            mob.Damage(mob.MaxHp, false, HeroPosition, 0, false);
+            monster.Damage(monster.MaxHp, false, HeroPosition, 0, false);
         }
         Game.RunSeconds(Monster.DieTime + 0.2f);
-        Assert.Equal(vanishes ? 0 : 1, Flying);
+        Assert.Equal(vanishes ? 0 : 1, FlyingCount);
     }
 
     [Fact]
-    public void AShotSpringsBackFromWallsAndThenBreaks()
+    public void AShotBouncesOffAWallAndThenBreaks()
     {
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1043, y));
         var start = HeroPosition + new Vector2(1, -2);
-        var shot = Take(start);
+        var shot = SpawnShot(start);
         shot.Line(null, start, 0.5f, Vector2.Normalize(new Vector2(1, 1)), 360, false, 5, 0, 1);
-        var (most, rises) = (0f, 0f);
+        var (largestX, lastY) = (0f, 0f);
         Assert.True(Game.RunUntil(() =>
         {
-            (most, rises) = (MathF.Max(most, shot.Object.WorldPosition.X), shot.Object.WorldPosition.Y);
-            return most > shot.Object.WorldPosition.X + 0.5f;
+            (largestX, lastY) = (MathF.Max(largestX, shot.Object.WorldPosition.X), shot.Object.WorldPosition.Y);
+            return largestX > shot.Object.WorldPosition.X + 0.5f;
         }, 60));
-        Assert.InRange(most, 1042.8f, 1043);
-        Assert.True(rises > start.Y + 1);
+        Assert.InRange(largestX, 1042.8f, 1043);
+        Assert.True(lastY > start.Y + 1);
         for (var y = 1035; y <= 1048; y++) PlaceWalls((1040, y));
-        Assert.True(Game.RunUntil(static () => Flying == 0, 60));
+        Assert.True(Game.RunUntil(static () => FlyingCount == 0, 60));
     }
 
     [Fact]
-    public void ABossHasTheArenaToHimself()
+    public void TheStartOfABossFightRemovesAllShots()
     {
-        for (var i = 0; i < 5; i++) Take(HeroPosition).Lob(null, HeroPosition, 1, HeroPosition, 30, 0.4f, true, [], 50);
+        for (var i = 0; i < 5; i++) SpawnShot(HeroPosition).Lob(null, HeroPosition, 1, HeroPosition, 30, 0.4f, true, [], 50);
         RunFrames();
         IdleBoss.StartFight();
         RunFrames();
         IdleBoss.EndFight();
-        Assert.Equal(0, Flying);
+        Assert.Equal(0, FlyingCount);
         Game.RunSeconds(0.5f);
         Assert.Equal(Health.MaxHp, Health.Hp);
     }
 
     [Fact]
-    public void WhatIsLobbedLeavesItsPuddleWhereItLands()
+    public void ALobbedShotLeavesItsPuddleWhereItLands()
     {
-        var shot = Take(HeroPosition + new Vector2(3, 0));
+        var shot = SpawnShot(HeroPosition + new Vector2(3, 0));
         shot.Lob(null, HeroPosition + new Vector2(3, 0), 0, HeroPosition, 30, 0.3f, false, [], 0);
         shot.Puddle(FieldPools.Kind.Fire, 2, 7, default, default);
         Game.RunSeconds(0.2f);
@@ -113,7 +112,7 @@ public sealed class ShotTests : MonsterTest
     }
 
     [Fact]
-    public void ABeamEndsAtTheWall()
+    public void ABeamEndsAtAWall()
     {
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
         var laser = new LaserView(Field.FxRoot);
@@ -126,43 +125,43 @@ public sealed class ShotTests : MonsterTest
     }
 
     [Fact]
-    public void WhoComesUpOutOfTheGroundMissesWhoWalksOn()
+    public void ASurfacingMoleMissesAHeroWhoWalksOn()
     {
-        var mole = Mob("Mole", 3);
+        var mole = SpawnMonster("Mole", 3);
         RunFrames(2);
         mole.Damage(5, false, HeroPosition, 1, false);
         Assert.Equal((true, mole.MaxHp), (mole.Under, mole.Hp));
         Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
-        var marked = HeroPosition;
+        var markedPosition = HeroPosition;
         HeroPosition -= new Vector2(2, 0);
         Assert.True(Game.RunUntil(() => !mole.Under, 100));
-        AssertNear(marked, mole.Position);
+        AssertNear(markedPosition, mole.Position);
         Assert.Equal(Health.MaxHp, Health.Hp);
         mole.Damage(5, false, HeroPosition, 1, false);
         Assert.Equal(mole.MaxHp - 5, mole.Hp);
-        // Then under one who stays.
+        // The next time the hero stays where he is, and the mole hits him.
         Assert.True(Game.RunUntil(() => mole.Under, 300));
         Assert.True(Game.RunUntil(() => !mole.Under, 600));
         Assert.Equal(Health.MaxHp - (int)mole.Stats.attack, Health.Hp);
     }
 
     [Fact]
-    public void AShotSpringsBackAsOftenAsItMay()
+    public void AShotBouncesAsOftenAsItsLimitAllows()
     {
         PutHeroOnOpenGround(1040, 1040, 2);
         PlaceWalls((1037, 1042), (1043, 1042));
-        var shot = Take(HeroPosition);
+        var shot = SpawnShot(HeroPosition);
         shot.Line(null, HeroPosition + new Vector2(0, 1.5f), 0.5f, Vector2.UnitX, 720, false, 1, 0, bounces: 2);
-        var (turns, x, way) = (0, shot.Object.WorldPosition.X, 1);
-        while (Flying > 0)
+        var (bounceCount, x, direction) = (0, shot.Object.WorldPosition.X, 1);
+        while (FlyingCount > 0)
         {
             RunFrames();
             var moved = MathF.Sign(shot.Object.WorldPosition.X - x);
-            if (moved == -way) (turns, way) = (turns + 1, moved);
+            if (moved == -direction) (bounceCount, direction) = (bounceCount + 1, moved);
             x = shot.Object.WorldPosition.X;
         }
-        Assert.Equal(2, turns);
+        Assert.Equal(2, bounceCount);
     }
 
-    private static MonsterShot Take(Vector2 at) => PoolManager.Instance.Spawn<MonsterShot>(Shots, at, Field.FxRoot)!;
+    private static MonsterShot SpawnShot(Vector2 at) => PoolManager.Instance.Spawn<MonsterShot>(ShotTemplate, at, Field.FxRoot)!;
 }

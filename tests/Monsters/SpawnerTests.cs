@@ -10,35 +10,35 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class SpawnerTests : FieldTest
 {
-    public SpawnerTests() => Open();
+    public SpawnerTests() => OpenFieldWithMonsters();
 
     private static MonsterSpawner Spawner => Field.Spawner!;
 
     [Fact]
-    public void AWorldHasItsPlacesAndChanceWhoStandsThere()
+    public void SpawnPointsAreFixedAndTheKindsOfMonstersAreRandom()
     {
-        var first = Look(1060, 1060);
-        Open();
+        var first = ListMonstersAround(1060, 1060);
+        OpenFieldWithMonsters();
         Rand.SeedAll(99);
-        var second = Look(1060, 1060);
+        var second = ListMonstersAround(1060, 1060);
         Assert.True(first.Count > 10);
         Assert.Equal(first.Select(static m => m.Id), second.Select(static m => m.Id));
-        // Wide ones stand a little farther from the walls.
-        Assert.All(first.Zip(second), static both => AssertNear(both.First.At, both.Second.At, 0.3f));
+        // Positions differ a little, because wide monsters stand farther from the walls.
+        Assert.All(first.Zip(second), static pair => AssertNear(pair.First.At, pair.Second.At, 0.3f));
         Assert.NotEqual(first.Select(static m => m.Kind), second.Select(static m => m.Kind));
     }
 
     [Fact]
-    public void NobodyStandsInTheCampOrWhereOthersRule()
+    public void NoMonstersSpawnInTheCampInLairsOrInShrines()
     {
         (int X, int Y)[] places = [(1020, 1020), (980, 980), (932, 974), (988, 1069), (955, 1135), (800, 1079), (1060, 960)];
-        var seen = places.SelectMany(p => Look(p.X, p.Y)).ToList();
+        var seen = places.SelectMany(p => ListMonstersAround(p.X, p.Y)).ToList();
         Assert.True(seen.Count > 50);
         foreach (var (id, at, _) in seen)
         {
-            // The camp's own chunk.
+            // The chunk that contains the camp.
             Assert.False(at is { X: >= 992 and < 1024, Y: >= 992 and < 1024 }, id);
-            // Places in sites are drawn by hand.
+            // Spawn points in sites are placed by hand, so the rules below don't apply to them.
             if (id.StartsWith("site", StringComparison.Ordinal)) continue;
             Assert.True(Vector2.Distance(at, WorldGenerator.CampCenter) > 15.5f, id);
             Assert.False(FieldLairs.NearLair(at) || FieldShrineMaps.InShrine(at.X, at.Y), id);
@@ -51,73 +51,73 @@ public sealed class SpawnerTests : FieldTest
     [Theory]
     [InlineData(false, 40)]
     [InlineData(true, 180)]
-    public void TheKilledComeBackLateAndUnseen(bool elite, int seconds)
+    public void KilledMonstersRespawnAfterSomeTimeOutOfSight(bool elite, int seconds)
     {
-        var (id, at, kind) = Find(m => m.SpawnId!.EndsWith(":e", StringComparison.Ordinal) == elite && m.SpawnId.Contains(':'));
-        Kill(id);
-        // Away, but the place stays in reach.
+        var (id, at, kind) = FindMonster(m => m.SpawnId!.EndsWith(":e", StringComparison.Ordinal) == elite && m.SpawnId.Contains(':'));
+        KillMonster(id);
+        // The hero goes away, but the spawn point stays in range.
         HeroPosition = at + new Vector2(0, 20);
-        Wait(seconds - 1);
-        Assert.Null(At(id));
+        RunFieldFor(seconds - 1);
+        Assert.Null(FindLiving(id));
         HeroPosition = at + new Vector2(0, 7);
-        Wait(4);
-        Assert.Null(At(id));
+        RunFieldFor(4);
+        Assert.Null(FindLiving(id));
         HeroPosition = at + new Vector2(0, 20);
-        Wait(2);
-        var back = At(id);
+        RunFieldFor(2);
+        var back = FindLiving(id);
         Assert.Equal((true, at), (back!.IsAsleep, back.Home));
         if (elite) Assert.Equal(kind, back.Object.Name);
     }
 
     [Fact]
-    public void WhoFallsInASiteStaysDead()
+    public void MonstersKilledInASiteStayDead()
     {
-        var (id, at, _) = Find(static m => m.Site);
-        Kill(id);
+        var (id, at, _) = FindMonster(static m => m.Site);
+        KillMonster(id);
         Assert.True(Field.Save!.IsDead(id));
         World.UnloadFar(new CellPos(600, 600), 0);
         HeroPosition = at;
         RunFrames(20);
-        Assert.Null(At(id));
+        Assert.Null(FindLiving(id));
     }
 
     [Fact]
-    public void OnlyThoseNearTheHeroLiveAndTheOthersAreRemembered()
+    public void OnlyMonstersNearTheHeroAreActiveAndTheOthersAreRemembered()
     {
-        var (id, at, _) = Find(static m => !m.Site && m.Hp > 5);
+        var (id, at, _) = FindMonster(static m => !m.Site && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
-        At(id)!.Damage(3, false, at, 0, false);
-        var hp = At(id)!.Hp;
+        FindLiving(id)!.Damage(3, false, at, 0, false);
+        var hp = FindLiving(id)!.Hp;
         HeroPosition = at + new Vector2(27, 0);
         RunFrames(2);
-        Assert.Null(At(id));
+        Assert.Null(FindLiving(id));
         Assert.True(Spawner.RecordCount > Spawner.AttachedCount);
         HeroPosition = at + new Vector2(23, 0);
         RunFrames(2);
-        Assert.Equal((hp, false), (At(id)!.Hp, At(id)!.IsAsleep));
+        Assert.Equal((hp, false), (FindLiving(id)!.Hp, FindLiving(id)!.IsAsleep));
     }
 
-    /// <summary>Even who lands on the very place of one.</summary>
+    /// <summary>This also holds when the hero lands exactly where a monster stands.</summary>
     [Fact]
-    public void WhoFliesBackFindsThemAsHeLeftThemButNotInHisBody()
+    public void AHeroWhoTeleportsBackFindsTheSameMonstersButNotInsideHisBody()
     {
-        var (id, at, _) = Find(static m => !m.Site && m.Hp > 5);
+        var (id, at, _) = FindMonster(static m => !m.Site && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
-        At(id)!.Damage(3, false, at, 0, false);
-        var (hp, left) = (At(id)!.Hp, At(id)!.Position);
+        FindLiving(id)!.Damage(3, false, at, 0, false);
+        var (hp, left) = (FindLiving(id)!.Hp, FindLiving(id)!.Position);
         Field.Teleport(at + new Vector2(60, 0));
         RunFrames(2);
         Field.Teleport(left);
         RunFrames();
-        var foe = At(id)!;
-        Assert.Equal((hp, false), (foe.Hp, foe.IsAsleep));
-        Assert.True(Vector2.Distance(foe.Position, HeroPosition) > foe.Radius);
+        var monster = FindLiving(id)!;
+        Assert.Equal((hp, false), (monster.Hp, monster.IsAsleep));
+        Assert.True(Vector2.Distance(monster.Position, HeroPosition) > monster.Radius);
     }
 
     [Fact]
-    public void WhoCallsUpMonstersKeepsTrackOfThem()
+    public void TheOwnerOfSpawnedMonstersCanCountAndRemoveThem()
     {
         PutHeroOnOpenGround(1040, 1040, 6);
         var (owner, other) = (new object(), new object());
@@ -127,7 +127,7 @@ public sealed class SpawnerTests : FieldTest
         Spawner.SpawnRig("Golem", true, RegionId.Camp, HeroPosition, other);
         Assert.Null(Spawner.SpawnRig("Nobody", false, RegionId.Camp, HeroPosition, other));
         Assert.Equal(("Monster_Bat", "Monster_Slime_Snow", true), (named.Object.Name, minion.Object.Name, minion.NoLoot));
-        // As strong as the region it is called to.
+        // A minion is as strong as the monsters of the region for which it was spawned.
         Assert.Equal(MonsterTable.FindRow("Slime_Snow", elite: false)!.Hp * 165, minion.MaxHp);
 
         HeroPosition += new Vector2(60, 0);
@@ -140,7 +140,7 @@ public sealed class SpawnerTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AWaveComesFromAfarAlsoAfterTheHeroWasAway(bool wasAway)
+    public void AWaveComesFromFarAwayAlsoAfterTheHeroWasGone(bool wasAway)
     {
         PutHeroOnOpenGround(1040, 1040, 16);
         var at = HeroPosition;
@@ -153,16 +153,16 @@ public sealed class SpawnerTests : FieldTest
             HeroPosition = at;
             RunFrames(2);
         }
-        var one = Monster.Active.Single(static m => m.SpawnId == null);
+        var monster = Monster.Active.Single(static m => m.SpawnId == null);
         Game.RunSeconds(2);
-        Assert.InRange(Vector2.Distance(at, one.Position), 0, 13);
+        Assert.InRange(Vector2.Distance(at, monster.Position), 0, 13);
     }
 
     [Fact]
-    public void ChanceAloneChoosesWhoComesOutOfANestAndNobodyStandsInAnother()
+    public void NestsSpawnRandomMonstersThatDoNotOverlap()
     {
         PutHeroOnOpenGround(1040, 1040, 6);
-        bool twins = false, flowers = false;
+        bool hasThreeEqualBees = false, hasSeveralFlowers = false;
         for (var round = 0; round < 200; round++)
         {
             object hive = new(), nest = new();
@@ -173,44 +173,45 @@ public sealed class SpawnerTests : FieldTest
                 Spawner.SpawnKid(RegionId.Moss, mouth, new CellPos(32, 32), nest);
             }
             var all = Monster.Active;
-            twins |= all.GroupBy(static m => m.Object.Name).Any(static g => g.Key is "Monster_Bee" or "Monster_Hbee" or "Monster_Wasp" && g.Count() == 3);
-            flowers |= all.Count(static m => m.Object.Name == "Monster_Flower") > 1;
-            foreach (var one in all) Assert.DoesNotContain(all, m => m != one && Vector2.Distance(m.Position, one.Position) < one.Radius);
+            hasThreeEqualBees |= all.GroupBy(static m => m.Object.Name)
+                .Any(static g => g.Key is "Monster_Bee" or "Monster_Hbee" or "Monster_Wasp" && g.Count() == 3);
+            hasSeveralFlowers |= all.Count(static m => m.Object.Name == "Monster_Flower") > 1;
+            foreach (var monster in all) Assert.DoesNotContain(all, m => m != monster && Vector2.Distance(m.Position, monster.Position) < monster.Radius);
             Spawner.RemoveOwned(hive);
             Spawner.RemoveOwned(nest);
         }
-        Assert.True(twins && flowers);
+        Assert.True(hasThreeEqualBees && hasSeveralFlowers);
     }
 
-    private static Monster? At(string id) => Monster.Active.FirstOrDefault(m => m.SpawnId == id && !m.IsDead);
+    private static Monster? FindLiving(string id) => Monster.Active.FirstOrDefault(m => m.SpawnId == id && !m.IsDead);
 
-    private static void Kill(string id) => At(id)!.Damage(100_000, false, default, 0, false);
+    private static void KillMonster(string id) => FindLiving(id)!.Damage(100_000, false, default, 0, false);
 
-    private void Open()
+    private void OpenFieldWithMonsters()
     {
         OpenField(monsters: true);
         CheatFlags.God = CheatFlags.NoAttack = true;
     }
 
-    private void Wait(float seconds) => RunFrames((int)(seconds * 25), 0.04f);
+    private void RunFieldFor(float seconds) => RunFrames((int)(seconds * 25), 0.04f);
 
-    /// <summary>Goes through the cave until one like this lives near, and not under the ground.</summary>
-    private (string Id, Vector2 At, string Kind) Find(Func<Monster, bool> like)
+    /// <summary>Moves through the cave until there is a matching monster nearby that isn't underground.</summary>
+    private (string Id, Vector2 At, string Kind) FindMonster(Func<Monster, bool> matches)
     {
         for (var y = 1040; y < 1300; y += 40)
         {
             for (var x = 1040; x < 1300; x += 40)
             {
-                Look(x, y);
-                if (Monster.Active.FirstOrDefault(m => m.SpawnId != null && !m.Under && like(m)) is { } one)
-                    return (one.SpawnId!, one.Home, one.Object.Name);
+                ListMonstersAround(x, y);
+                if (Monster.Active.FirstOrDefault(m => m.SpawnId != null && !m.Under && matches(m)) is { } monster)
+                    return (monster.SpawnId!, monster.Home, monster.Object.Name);
             }
         }
-        throw new InvalidOperationException("nobody like this");
+        throw new InvalidOperationException("No monster in the cave matches the condition.");
     }
 
-    /// <summary>All who live around a point.</summary>
-    private List<(string Id, Vector2 At, string Kind)> Look(int x, int y)
+    /// <summary>Moves the hero to a point and returns all monsters around it.</summary>
+    private List<(string Id, Vector2 At, string Kind)> ListMonstersAround(int x, int y)
     {
         HeroPosition = new Vector2(x, y);
         RunFrames(15);

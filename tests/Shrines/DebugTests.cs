@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.Shrines;
 public sealed class DebugTests : ShrineTest
 {
     [Fact]
-    public void EveryPlaceCanBeVisitedAndBothGatesOpenedAgain()
+    public void DebugCommandsVisitEveryShrineAndOpenAndResetBothGates()
     {
         var shrines = Field.Shrines!;
         foreach (var id in "s1 s2 f1 f2 c1 c2 c3 c4 gate h1 h1in h1boss h2 h2in h3 h3in h3boss hgate".Split(' '))

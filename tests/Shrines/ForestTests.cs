@@ -11,13 +11,13 @@ namespace Lampwarren.Tests.Shrines;
 public sealed class ForestTests : ShrineTest
 {
     [Fact]
-    public void BothShrinesFreedAndWokenGiveTheBlessing()
+    public void ClearingAndWakingBothShrinesGivesTheBlessing()
     {
         foreach (var map in FieldShrineMaps.Shrines)
         {
             Visit(map);
             Assert.False(Field.Shrines!.NearShrine);
-            Fight(Bushes(map));
+            AttackAll(Bushes(map));
             Visit(map);
             var camp = Field.Camp!;
             Assert.Equal(CampSite.Act.Shrine, camp.CurrentAct());
@@ -29,21 +29,21 @@ public sealed class ForestTests : ShrineTest
         Assert.True(Field.Shrines!.SandProof);
         Assert.False(PopupManager.Instance.IsAnyOpen);
         Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, 120));
-        Kill();
+        KillAndRestartGame();
         Assert.True(Field.Shrines.SandProof);
     }
 
     [Fact]
-    public void ClearedBushesStayClearedAndTheRestWaits()
+    public void ClearedBushesStayClearedAfterARestartAndTheOthersRemain()
     {
         var map = FieldShrineMaps.Shrines[0];
-        Fight(Bushes(map).Skip(1));
+        AttackAll(Bushes(map).Skip(1));
         Game.RunSeconds(2);
-        Kill();
+        KillAndRestartGame();
         Assert.Single(Bushes(map), static b => b.Targetable);
         Visit(map);
         Assert.False(Field.Shrines!.NearShrine);
-        Fight(Bushes(map).Take(1));
+        AttackAll(Bushes(map).Take(1));
         Visit(map);
         Assert.True(Field.Shrines.NearShrine);
     }

@@ -8,23 +8,23 @@ namespace Lampwarren.Tests.Shrines;
 public sealed class FrostTests : ShrineTest
 {
     [Fact]
-    public void StatuesTurnedToTheHeartWakeItForGood()
+    public void StatuesThatAllFaceTheHeartWakeItPermanently()
     {
-        // Right, down, left and up.
-        int[][] turns = [[1, 1, 3], [3, 3, 1, 1]];
-        for (var i = 0; i < turns.Length; i++)
+        // The number of hits after which each statue faces the heart. Hits turn a statue right, down, left and up in this order.
+        int[][] hitsForStatues = [[1, 1, 3], [3, 3, 1, 1]];
+        for (var i = 0; i < hitsForStatues.Length; i++)
         {
             var map = FieldShrineMaps.Frosts[i];
-            foreach (var (statue, n) in Statues(map).Zip(turns[i]).ToArray())
+            foreach (var (statue, hitCount) in Statues(map).Zip(hitsForStatues[i]).ToArray())
             {
                 Assert.DoesNotContain(map.Id, Saved.FrostAwake);
                 HeroPosition = statue.HitPos + new Vector2(0, 1.5f);
                 RunFrames();
-                for (var blow = 0; blow < n; blow++)
+                for (var hit = 0; hit < hitCount; hit++)
                 {
                     Assert.True(statue.Targetable && statue.CanHit);
                     statue.Hit(1, false, HeroPosition);
-                    // A second blow so soon doesn't turn it.
+                    // A second hit right after the first doesn't turn the statue.
                     Assert.False(statue.CanHit);
                     Game.RunSeconds(0.4f);
                 }
@@ -35,7 +35,7 @@ public sealed class FrostTests : ShrineTest
             Assert.Equal(i == 1, Field.Shrines!.HeatProof);
         }
         Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, 120));
-        Kill();
+        KillAndRestartGame();
         Assert.True(Field.Shrines!.HeatProof);
         foreach (var map in FieldShrineMaps.Frosts)
         {
@@ -46,7 +46,7 @@ public sealed class FrostTests : ShrineTest
     }
 
     [Fact]
-    public void AnUnfinishedShrineStandsAsAtFirstAfterARestart()
+    public void AnUnfinishedShrineIsResetByARestart()
     {
         var map = FieldShrineMaps.Frosts[0];
         var before = Statues(map).Select(static s => s.Ang).ToArray();
@@ -55,7 +55,7 @@ public sealed class FrostTests : ShrineTest
         Statues(map).First().Hit(1, false, HeroPosition);
         Assert.NotEqual(before, Statues(map).Select(static s => s.Ang));
         Game.RunSeconds(2);
-        Kill();
+        KillAndRestartGame();
         Assert.Equal(before, Statues(map).Select(static s => s.Ang));
     }
 

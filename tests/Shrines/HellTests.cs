@@ -15,138 +15,138 @@ public sealed class HellTests : ShrineTest
     [Fact]
     public void ThreeSpiritsBreakTheGate()
     {
-        // Packs rise, and the bat flees.
-        Go(First, 24, 37);
+        // The first shrine: packs of monsters, then the bat, which flees.
+        GoTo(First, 24, 37);
         Assert.Equal(5, Monster.Active.Count);
-        Go(First, -30, 0);
+        GoTo(First, -30, 0);
         Assert.Empty(Monster.Active);
-        Visit(First);
+        GoToHeart(First);
         Assert.False(Field.Shrines!.NearShrine);
-        Beat("h1");
-        AssertDoors(First, 1, open: true);
-        Kill();
-        AssertDoors(First, 1, open: true);
-        Wake(First);
+        BeatBoss("h1");
+        AssertDoors(First, 1, areOpen: true);
+        KillAndRestartGame();
+        AssertDoors(First, 1, areOpen: true);
+        WakeShrine(First);
         Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 400));
 
-        // The braziers.
+        // The second shrine: the puzzle with the braziers.
         foreach (var i in new[] { 0, 2, 4, 7, 8 })
         {
             Assert.False(Saved.HellPuzzleDone);
-            Press(i);
+            PressBrazier(i);
         }
         Assert.True(Saved.HellPuzzleDone);
-        Kill();
-        Wake(Second);
+        KillAndRestartGame();
+        WakeShrine(Second);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120));
-        Kill();
+        KillAndRestartGame();
         Assert.Equal((2, false), (Field.Shrines.ShownHellCount, GameField.Frozen));
 
-        // The waves, and the dragon.
-        Go(Third, 9, 9);
+        // The third shrine: waves of monsters, then the dragon.
+        GoTo(Third, 9, 9);
         foreach (var n in new[] { 3, 4, 5, 5 })
         {
             Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == n, 200));
-            AssertDoors(Third, 1, open: false);
-            KillAll();
+            AssertDoors(Third, 1, areOpen: false);
+            KillAllMonsters();
         }
         Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", 1), 200));
-        AssertDoors(Third, 1, open: true);
-        Visit(Third);
+        AssertDoors(Third, 1, areOpen: true);
+        GoToHeart(Third);
         Assert.False(Field.Shrines.NearShrine);
-        Beat("h3");
-        Wake(Third);
+        BeatBoss("h3");
+        WakeShrine(Third);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.HellGateOpenNow, 400));
-        Kill();
+        KillAndRestartGame();
         for (var x = 998; x <= 1002; x++) Assert.False(World.IsSolid(x, 588));
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AWaveThatWasLeftBeginsAnew(bool fainted)
+    public void TheWavesBeginAgainAfterTheHeroHasLeft(bool isFainting)
     {
-        Go(Third, 9, 9);
+        GoTo(Third, 9, 9);
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
-        KillAll();
+        KillAllMonsters();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count(static m => !m.IsDead) == 4, 300));
-        if (fainted) Faint();
-        else Go(Third, -30, 9);
+        if (isFainting) Faint();
+        else GoTo(Third, -30, 9);
         Assert.Empty(Monster.Active);
-        Go(Third, 9, 9);
+        GoTo(Third, 9, 9);
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
     }
 
     [Fact]
-    public void GuardsComeFromTheFarEndOfTheirHall()
+    public void GuardsReachTheHeroFromTheFarEndOfTheirHall()
     {
-        Go(Third, 9, 9);
+        GoTo(Third, 9, 9);
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
-        Go(Third, 16.5f, 14.5f);
+        GoTo(Third, 16.5f, 14.5f);
         var guard = Monster.Active[0];
         guard.Object.WorldPosition = new Vector2(Third.X0 + 3.5f, Third.Y0 + 5.5f);
-        var far = Vector2.Distance(HeroPosition, guard.Position);
+        var startDistance = Vector2.Distance(HeroPosition, guard.Position);
         Game.RunSeconds(2);
-        Assert.InRange(Vector2.Distance(HeroPosition, guard.Position), 0, far - 1);
+        Assert.InRange(Vector2.Distance(HeroPosition, guard.Position), 0, startDistance - 1);
     }
 
     [Fact]
-    public void TheSlabBringsTheFirstFiresBackAndHastyPawsPressOnce()
+    public void TheSlabResetsTheBraziersAndADoublePressCountsOnce()
     {
-        Go(Second, 4.5f, 5.4f);
+        GoTo(Second, 4.5f, 5.4f);
         Assert.Equal(CampSite.Act.None, Field.Camp!.CurrentAct());
-        Press(0);
-        Press(5);
-        Go(Second, 4.5f, 5.4f);
+        PressBrazier(0);
+        PressBrazier(5);
+        GoTo(Second, 4.5f, 5.4f);
         Assert.Equal(CampSite.Act.BrazierReset, Field.Camp.CurrentAct());
         Field.Camp.Press(CampSite.Act.BrazierReset);
         Assert.Equal(CampSite.Act.None, Field.Camp.CurrentAct());
         Game.RunSeconds(0.4f);
 
-        Stand(8);
+        GoToBrazier(8);
         Field.Shrines!.PressBrazier();
         Field.Shrines.PressBrazier();
         Game.RunSeconds(0.4f);
         foreach (var i in new[] { 7, 4, 2, 0 })
         {
             Assert.False(Saved.HellPuzzleDone);
-            Press(i);
+            PressBrazier(i);
         }
         Assert.True(Saved.HellPuzzleDone);
     }
 
-    private void Go(FieldShrineMaps.HellSite site, float x, float y)
+    private void GoTo(FieldShrineMaps.HellSite site, float x, float y)
     {
         HeroPosition = new Vector2(site.X0 + x, site.Y0 + y);
         RunFrames(2);
     }
 
-    private void Visit(FieldShrineMaps.HellSite site)
+    private void GoToHeart(FieldShrineMaps.HellSite site)
     {
         HeroPosition = new Vector2(site.Ax, site.Ay - 1.5f);
         RunFrames(2);
     }
 
-    private void Wake(FieldShrineMaps.HellSite site)
+    private void WakeShrine(FieldShrineMaps.HellSite site)
     {
-        Visit(site);
+        GoToHeart(site);
         Assert.Equal(CampSite.Act.Shrine, Field.Camp!.CurrentAct());
         Field.Camp.Press(CampSite.Act.Shrine);
         Assert.True(Field.Shrines!.InCut);
     }
 
-    private void Stand(int brazier) => Go(Second, 8.5f + 3 * (brazier % 3), 11.7f - 3 * (brazier / 3));
+    private void GoToBrazier(int brazier) => GoTo(Second, 8.5f + 3 * (brazier % 3), 11.7f - 3 * (brazier / 3));
 
-    private void Press(int brazier)
+    private void PressBrazier(int brazier)
     {
-        Stand(brazier);
+        GoToBrazier(brazier);
         Assert.Equal(CampSite.Act.Brazier, Field.Camp!.CurrentAct());
         Field.Camp.Press(CampSite.Act.Brazier);
         Game.RunSeconds(0.4f);
     }
 
-    /// <summary>The boss of a site: it wakes, is beaten and runs away.</summary>
-    private void Beat(string id)
+    /// <summary>Wakes the boss of a site, beats it, and waits until it has run away.</summary>
+    private void BeatBoss(string id)
     {
         var lair = FieldLairs.Hell.Single(l => l.Id == id);
         HeroPosition = new Vector2(lair.X + 0.5f, lair.Y - 12);
@@ -159,15 +159,15 @@ public sealed class HellTests : ShrineTest
         RunFrames(2);
     }
 
-    private static void KillAll()
+    private static void KillAllMonsters()
     {
         foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, HeroPosition, 0, false);
     }
 
-    private static void AssertDoors(FieldShrineMaps.HellSite site, int group, bool open)
+    private static void AssertDoors(FieldShrineMaps.HellSite site, int group, bool areOpen)
     {
         var cells = new List<CellPos>();
         FieldShrineMaps.DoorCells(site, group, cells);
-        Assert.All(cells, cell => Assert.Equal(!open, World.IsSolid(cell.X, cell.Y)));
+        Assert.All(cells, cell => Assert.Equal(!areOpen, World.IsSolid(cell.X, cell.Y)));
     }
 }

@@ -10,12 +10,12 @@ namespace Lampwarren.Tests.Shrines;
 
 public sealed class HintTests : FieldTest
 {
-    /// <summary>Who begins where a puzzle or a storm is explained reads it when the loading screen is gone, and once.</summary>
+    /// <summary>A hero who starts at a puzzle or in a storm gets its explanation once, after the loading screen has closed.</summary>
     [Theory]
     [InlineData(1087.5f, 836.5f, "shrine_sand_hint")]
     [InlineData(831.5f, 552.5f, "shrine_heat_hint")]
     [InlineData(831.5f, 552.5f, "shrine_brazier_hint")]
-    public void WhatIsToldOnceWaitsUntilTheFieldIsSeen(float x, float y, string key)
+    public void AHintAppearsOnceAfterTheLoadingScreenHasClosed(float x, float y, string key)
     {
         LoadTablesAndAtlases();
         var loading = new SceneObject("Loading", SceneTree.Persistent);
@@ -23,14 +23,14 @@ public sealed class HintTests : FieldTest
         OpenField(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = y } });
         GiveHeroManyHp();
         Game.RunSeconds(1);
-        Assert.False(IsTold());
+        Assert.False(IsHintVisible());
         loading.Destroy();
         RunFrames(2);
-        Assert.True(IsTold());
-        Assert.True(Game.RunUntil(() => !IsTold()));
-        Assert.False(Game.RunUntil(IsTold, 20));
+        Assert.True(IsHintVisible());
+        Assert.True(Game.RunUntil(() => !IsHintVisible()));
+        Assert.False(Game.RunUntil(IsHintVisible, 20));
 
-        bool IsTold() => FieldText.Instance!.Object.Children.Any(c => c.IsActive && c.Get<TextView>() is { IsEnabled: true } text
+        bool IsHintVisible() => FieldText.Instance!.Object.Children.Any(c => c.IsActive && c.Get<TextView>() is { IsEnabled: true } text
             && text.Text.EndsWith(Loc.Get(key), StringComparison.Ordinal));
     }
 }

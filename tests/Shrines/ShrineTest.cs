@@ -5,7 +5,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Shrines;
 
-/// <summary>Plays with a save on the disk, so that the game can be killed at any moment.</summary>
+/// <summary>Base class for tests of the shrines. The save is on the disk, so that the game can be killed at any moment.</summary>
 public abstract class ShrineTest : FieldTest
 {
     private readonly TestFolder folder = new();
@@ -13,20 +13,20 @@ public abstract class ShrineTest : FieldTest
     protected ShrineTest()
     {
         LoadTablesAndAtlases();
-        Play(null);
+        OpenFieldWithSave(null);
     }
 
     protected static CaveData Saved => Field.Save!.Data;
 
-    /// <summary>Nothing is written any more; the next start finds what stands in the file.</summary>
-    protected void Kill()
+    /// <summary>Restarts the game as if it had been killed. Only what is in the file on the disk is left.</summary>
+    protected void KillAndRestartGame()
     {
         UserDataManager.Instance.FinishWriting();
         UserDataManager.Instance.Load();
-        Play(UserDataManager.Instance.Data);
+        OpenFieldWithSave(UserDataManager.Instance.Data);
     }
 
-    /// <summary>The hero falls where he is and wakes in the camp.</summary>
+    /// <summary>Lets the hero faint, and waits until he wakes in the camp.</summary>
     protected void Faint()
     {
         Health.Smite(HeroPosition);
@@ -35,8 +35,8 @@ public abstract class ShrineTest : FieldTest
         RunFrames(2);
     }
 
-    /// <summary>The hero stands there until things that can be hit are no targets any more.</summary>
-    protected void Fight(IEnumerable<IFieldHittable> things)
+    /// <summary>Puts the hero beside each thing in turn and waits until his attacks have made it no longer a target.</summary>
+    protected void AttackAll(IEnumerable<IFieldHittable> things)
     {
         foreach (var thing in things.ToArray())
         {
@@ -51,7 +51,7 @@ public abstract class ShrineTest : FieldTest
         folder.Dispose();
     }
 
-    private void Play(UserData? save)
+    private void OpenFieldWithSave(UserData? save)
     {
         OpenField(save);
         UserDataManager.SaveDirectory = folder.Path;

@@ -3,12 +3,12 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Tests.Fights.Ring;
 
-/// <summary>What happened in a fight.</summary>
+/// <summary>Records the patterns and hits of a fight, and faults that can be seen while it runs.</summary>
 internal sealed class FightLog
 {
-    private const int MostMinions = 4;
+    private const int MaxMinions = 4;
 
-    private static readonly string[] Usual = ["sleep", "wake", "enter", "breath", "roar", "dead", "rest", "return"];
+    private static readonly string[] CommonStates = ["sleep", "wake", "enter", "breath", "roar", "dead", "rest", "return"];
 
     private readonly List<string> patterns = [];
     private readonly Dictionary<string, int> hitBy = [];
@@ -17,12 +17,12 @@ internal sealed class FightLog
 
     public int Hits { get; private set; }
 
-    /// <summary>The state it was in.</summary>
+    /// <summary>The state in which the boss was last seen.</summary>
     public string Last { get; private set; } = "";
 
     public string Patterns => string.Join(' ', patterns);
 
-    /// <summary>In which states, the worst first.</summary>
+    /// <summary>How often the hero was hit in which state of the boss. The most dangerous state comes first.</summary>
     public string HitBy => hitBy.Count == 0 ? ""
         : $" ({string.Join(' ', hitBy.OrderByDescending(static h => h.Value).Select(static h => $"{h.Key} {h.Value}"))})";
 
@@ -35,10 +35,10 @@ internal sealed class FightLog
     public void Watch(BossCore boss)
     {
         Last = boss.State;
-        if (!Usual.Contains(Last) && !patterns.Contains(Last)) patterns.Add(Last);
+        if (!CommonStates.Contains(Last) && !patterns.Contains(Last)) patterns.Add(Last);
         if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.Bury + boss.T + boss.HeroX + boss.HeroY))
             Faults.Add($"a value isn't a number in \"{Last}\"");
-        if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted nowhere in \"{Last}\"");
-        if (GameField.Instance!.Spawner!.TotalOwnedCount is var minions and > MostMinions) Faults.Add($"{minions} minions in \"{Last}\"");
+        if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{Last}\"");
+        if (GameField.Instance!.Spawner!.TotalOwnedCount is var minions and > MaxMinions) Faults.Add($"{minions} minions in \"{Last}\"");
     }
 }

@@ -8,16 +8,16 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Fights.Ring;
 
-/// <summary>Puts a hero before one boss after another and watches what comes of it.</summary>
+/// <summary>Plays fights with bosses, and finds out whether the hero can win and what the fights leave behind.</summary>
 internal sealed class FightRing
 {
-    private const float AtMost = 300;
+    private const float MaxSeconds = 300;
 
     private readonly HeadlessGame game;
     private readonly GameField field;
 
-    /// <param name="game">Runs it.</param>
-    /// <param name="field">An open field; its own monsters stay away.</param>
+    /// <param name="game">Runs the frames.</param>
+    /// <param name="field">An open field. Its own monsters are switched off.</param>
     public FightRing(HeadlessGame game, GameField field)
     {
         (this.game, this.field) = (game, field);
@@ -27,7 +27,7 @@ internal sealed class FightRing
 
     private static BossFight Fight => BossFight.Instance!;
 
-    /// <summary>Puts the hero before a boss. Those of hell only wake for who walks up to them.</summary>
+    /// <summary>Starts a fight. The bosses of hell only wake when the hero walks up to them.</summary>
     public static void Meet(GameField field, string id, int diff)
     {
         if (Fight.Challenge(id, diff)) return;
@@ -35,45 +35,46 @@ internal sealed class FightRing
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
     }
 
-    /// <summary>Wins against a boss, then breaks the fight off in every other way.</summary>
+    /// <summary>Wins against a boss. Then fights it again, and ends these fights in every other way.</summary>
     /// <param name="id">The boss.</param>
     /// <param name="diff">1 normal, 2 hard.</param>
-    /// <param name="faults">Takes what went wrong.</param>
-    /// <param name="moments">When it is broken off, in seconds.</param>
-    /// <returns>What happened, in a line.</returns>
+    /// <param name="faults">Receives a description of each fault.</param>
+    /// <param name="moments">When the other fights are interrupted, in seconds after their start.</param>
+    /// <returns>A summary of the first fight in one line.</returns>
     public string Play(string id, int diff, List<string> faults, params ReadOnlySpan<float> moments)
     {
-        var seen = new FightLog();
-        var untold = !BossStory.Seen(id == "twins" && diff == 2 ? BossStory.Deep : id);
-        var before = Begin(id, diff);
-        var time = Fighting(seen, AtMost);
-        var won = Fight.Core is not { Over: true, Won: false } && time < AtMost;
-        if (!won) faults.Add(time < AtMost ? $"the hero fainted in \"{seen.Last}\"" : "never won");
+        var log = new FightLog();
+        var isStoryNew = !BossStory.Seen(id == "twins" && diff == 2 ? BossStory.Deep : id);
+        var before = StartFight(id, diff);
+        var time = PlayFight(log, MaxSeconds);
+        var won = Fight.Core is not { Over: true, Won: false } && time < MaxSeconds;
+        if (!won) faults.Add(time < MaxSeconds ? $"the hero fainted in \"{log.Last}\"" : "never won");
         game.RunSeconds(3);
-        // In hell nobody has a story but the twins.
-        var story = won && untold && BossStory.Has(id);
-        if (game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BossStory>() != null, story ? 10 : 0) != story) faults.Add("a story too many, or none");
+        // In hell, only the twins have a story.
+        var expectsStory = won && isStoryNew && BossStory.Has(id);
+        if (game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BossStory>() != null, expectsStory ? 10 : 0) != expectsStory)
+            faults.Add(expectsStory ? "the story is missing" : "a story appears again");
         SceneTree.Scene.GetInSelfOrChildren<BossStory>()?.Over();
         game.RunSeconds(0.6f);
-        faults.AddRange(before.Left(field).Select(static left => "won, but left behind: " + left));
+        faults.AddRange(before.FindDifferences(field).Select(static leftover => "won, but left behind: " + leftover));
         foreach (var moment in moments)
         {
-            Break(id, diff, moment, "the hero left", faults, Walk);
-            Break(id, diff, moment, "the hero fainted", faults, Faint);
-            Break(id, diff, moment, "thrown away", faults, () => field.Teleport(field.HomeSpot));
+            PlayInterruptedFight(id, diff, moment, "the hero left", faults, WalkOut);
+            PlayInterruptedFight(id, diff, moment, "the hero fainted", faults, Faint);
+            PlayInterruptedFight(id, diff, moment, "the hero was teleported away", faults, () => field.Teleport(field.HomeSpot));
         }
-        faults.AddRange(seen.Faults);
-        return $"{id,-10} {diff}  {(won ? "won in" : "LOST after")} {time,5:0.0} s  hit {seen.Hits,2} times{seen.HitBy}  patterns: {seen.Patterns}";
+        faults.AddRange(log.Faults);
+        return $"{id,-10} {diff}  {(won ? "won in" : "LOST after")} {time,5:0.0} s  hit {log.Hits,2} times{log.HitBy}  patterns: {log.Patterns}";
     }
 
-    private Leftovers Begin(string id, int diff)
+    private Leftovers StartFight(string id, int diff)
     {
         CheatFlags.God = true;
         field.Save!.Data.HellDoors.Clear();
         field.Teleport(field.HomeSpot);
         game.RunFrames(2);
         var lair = FieldLairs.Get(id) ?? FieldLairs.Hell.First(l => l.Battle == id);
-        // Loads the ground before it is looked at.
+        // Load the ground around the lair before it is compared.
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 20));
         game.RunFrames(30);
         var before = new Leftovers(field, lair);
@@ -82,41 +83,41 @@ internal sealed class FightRing
         return before;
     }
 
-    /// <summary>Until the fight is decided, or so long.</summary>
-    private float Fighting(FightLog log, float atMost)
+    /// <summary>Plays until the fight is decided or the time is over. Returns how many seconds that took.</summary>
+    private float PlayFight(FightLog log, float maxSeconds)
     {
         var hero = new FightingHero(field, log);
         CheatFlags.God = false;
-        var began = Clock.Time;
-        while (Fight.Core is { Over: false } boss && Clock.Time - began < atMost)
+        var startTime = Clock.Time;
+        while (Fight.Core is { Over: false } boss && Clock.Time - startTime < maxSeconds)
         {
             hero.Step(boss);
             game.RunFrames();
             log.Watch(boss);
         }
         hero.Stop();
-        // What else is dangerous around a lair is none of its business.
+        // Protect the hero from other dangers around the lair, which are no part of this test.
         CheatFlags.God = true;
-        return Clock.Time - began;
+        return Clock.Time - startTime;
     }
 
-    private void Break(string id, int diff, float moment, string how, List<string> faults, Action end)
+    private void PlayInterruptedFight(string id, int diff, float moment, string reason, List<string> faults, Action endFight)
     {
-        var before = Begin(id, diff);
+        var before = StartFight(id, diff);
         var log = new FightLog();
-        Fighting(log, moment);
+        PlayFight(log, moment);
         if (!BossFight.Fighting) return;
-        end();
+        endFight();
         game.RunSeconds(0.1f);
         game.RunUntil(static () => !BossFight.Fighting, 5);
-        faults.AddRange(before.Left(field).Select(left => $"{how} in \"{log.Last}\", left behind: {left}"));
+        faults.AddRange(before.FindDifferences(field).Select(leftover => $"{reason} in \"{log.Last}\", left behind: {leftover}"));
         field.Teleport(field.HomeSpot);
         game.RunSeconds(3);
-        faults.AddRange(before.Left(field).Select(left => $"{how} in \"{log.Last}\", left behind for good: {left}"));
+        faults.AddRange(before.FindDifferences(field).Select(leftover => $"{reason} in \"{log.Last}\", left behind for good: {leftover}"));
         faults.AddRange(log.Faults);
     }
 
-    private void Walk()
+    private void WalkOut()
     {
         var lair = Fight.Lair!;
         field.Hero!.Object.WorldPosition = new Vector2(lair.X + 0.5f, lair.Y - 8.5f);

@@ -6,23 +6,23 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>
-/// A hero who sees red ground and steps off it. What he can't know by that, for example where to hide, stands in
-/// <see cref="Plans"/>.
+/// Plays a boss fight automatically: the hero sees red ground and walks off it. What he can't know from the ground, for
+/// example where to hide, is in <see cref="Plans"/>.
 /// </summary>
 internal sealed class FightingHero(GameField field, FightLog log)
 {
-    /// <summary>Frames between two looks: nobody sees and moves at once.</summary>
-    private const int Look = 6;
+    /// <summary>Frames between two decisions, because no player sees something and moves at once.</summary>
+    private const int FramesPerDecision = 6;
 
-    private const float Body = 30;
+    private const float BodyRadius = 30;
 
     /// <summary>
-    /// A calm boss that can always be hit lasts so long; its rage is seen twice as long. The seer judges late, and all of it
-    /// shall be seen.
+    /// Returns how many seconds a calm boss lasts if it can always be hit. In its rage it lasts twice as long. The boss of the
+    /// sanctuary lasts longer on hard, because its strongest attack comes late and must be seen, too.
     /// </summary>
-    private static int Lasts(BossCore boss) => boss.Def.Id == "sanctuary" && boss.Diff == 2 ? 80 : 45;
+    private static int GetSecondsToBeat(BossCore boss) => boss.Def.Id == "sanctuary" && boss.Diff == 2 ? 80 : 45;
 
-    /// <summary>By boss: where to go now, in pixels of the arena; null leaves it to his eyes.</summary>
+    /// <summary>For each boss, returns where to go now, in pixels of the arena. With null, the hero only avoids red ground.</summary>
     public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = new()
     {
         ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
@@ -30,56 +30,56 @@ internal sealed class FightingHero(GameField field, FightLog log)
     };
 
     private int frame;
-    private bool fighting;
+    private bool isFighting;
 
     public void Step(BossCore boss)
     {
-        // No blow makes him faint, only what knocks out at once.
+        // The hero faints only from attacks that knock him out at once, never from lost hit points.
         var health = field.HeroHealth!;
-        if (!fighting) health.Hurted += log.Hit;
-        fighting = true;
+        if (!isFighting) health.Hurted += log.Hit;
+        isFighting = true;
         health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
-        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts(boss) / 2 / boss.Phase), false, false, isMinor: true);
-        if (frame++ % Look > 0) return;
-        var here = new Vector2(boss.HeroX, boss.HeroY);
-        // Who was blown out of the arena comes back.
-        var to = boss.HeroOff ? BossBrain.Center : Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
-        var way = to - here;
-        Input.ReportStick(way.Length() < 8 ? default : Vector2.Normalize(way));
+        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / GetSecondsToBeat(boss) / 2 / boss.Phase), false, false, isMinor: true);
+        if (frame++ % FramesPerDecision > 0) return;
+        var position = new Vector2(boss.HeroX, boss.HeroY);
+        // A hero who was blown out of the arena comes back.
+        var target = boss.HeroOff ? BossBrain.Center : Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? FindSafePoint(boss, position);
+        var direction = target - position;
+        Input.ReportStick(direction.Length() < 8 ? default : Vector2.Normalize(direction));
     }
 
     public void Stop()
     {
         Input.ReportStick(default);
-        if (fighting) field.HeroHealth!.Hurted -= log.Hit;
+        if (isFighting) field.HeroHealth!.Hurted -= log.Hit;
     }
 
     private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
 
-    /// <summary>The nearest ground that isn't marked, and not in the boss.</summary>
-    private static Vector2 Safe(BossCore boss, Vector2 here)
+    /// <summary>Returns the nearest point that has no warning and isn't inside the boss.</summary>
+    private static Vector2 FindSafePoint(BossCore boss, Vector2 position)
     {
-        if (IsFree(boss, here)) return here;
-        for (var far = 60f; far < 700; far += 40)
+        if (IsFree(boss, position)) return position;
+        for (var distance = 60f; distance < 700; distance += 40)
         {
             for (var i = 0; i < 16; i++)
             {
-                // He walks as fast up and down the screen, where the marks are lower than wide.
+                // Search in circles, although warnings are lower than wide: the hero walks as fast up and down as to the sides.
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
-                var spot = here + far * new Vector2(cos, sin);
-                if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
+                var point = position + distance * new Vector2(cos, sin);
+                if (BossBrain.Clamp(point, BossBrain.Area) == point && IsFree(boss, point)) return point;
             }
         }
-        return here;
+        return position;
     }
 
-    private static bool IsFree(BossCore boss, Vector2 spot)
+    private static bool IsFree(BossCore boss, Vector2 point)
     {
-        if (BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + 2 * Body) return false;
+        if (BossBrain.Flat(boss.X, boss.Y, point.X, point.Y) < boss.Def.Foot.X + 2 * BodyRadius) return false;
         for (var i = 0; i < 5; i++)
         {
-            var at = i == 4 ? spot : BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, Body);
-            if (boss.Paint.Floor.Covers(at, IsRed)) return false;
+            var edge = i == 4 ? point : BossBrain.GetPointAt(point.X, point.Y, i * MathF.PI / 2, BodyRadius);
+            if (boss.Paint.Floor.Covers(edge, IsRed)) return false;
         }
         return true;
     }

@@ -2,7 +2,7 @@ using Lampwarren.Game.Bosses;
 
 namespace Lampwarren.Tests.Fights;
 
-public sealed class CounterBlowTests : ArenaTest
+public sealed class DeathDuringAttackTests : ArenaTest
 {
     [Theory]
     [InlineData("slime")]
@@ -12,11 +12,11 @@ public sealed class CounterBlowTests : ArenaTest
     [InlineData("crystal")]
     [InlineData("penguin")]
     [InlineData("sanctuary")]
-    public void ABossCanFallByWhatItsOwnBlowCalls(string id)
+    public void ABossCanDieWhileItsOwnAttackHitsTheHero(string id)
     {
-        Fight(id, 2);
+        StartFight(id, 2);
         Health.Hurted += (_, _) => BossFight.Instance!.DebugKill();
-        Stand(BossBrain.Center, () => Boss.Over);
+        HoldHeroAt(BossBrain.Center, () => Boss.Over);
         Assert.Equal(("dead", true), (Boss.State, Boss.Won));
         RunFrames(30);
         Assert.Equal("dead", Boss.State);
