@@ -125,6 +125,7 @@ public static class Capes
             o.Canvas.Translate(-3, 2.5f);
             PaintPattern(o, c);
         }).ShadeAndOutline(1, 0, .2f);
+        // The two wings of cloth, which have the cape's hem.
         string wing = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + c.Hem switch
         {
             Hem.Ragged => "L2.4 29 L4.4 27 L6 30.6 L9.4 28",
@@ -142,6 +143,7 @@ public static class Capes
             w.Canvas.ResetMatrix();
             d.Paste(w.ShadeAndOutline(1, .24f, .2f), 0, 0);
         }
+        // Collar and clasp.
         var collar = new Dots(32, 32).Path(c.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
         return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, c.Clasp)
             .Rect(15, 7, 1, 1, White);

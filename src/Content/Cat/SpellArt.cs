@@ -64,6 +64,7 @@ public static class SpellArt
             .Oval(28, 23, 13, 10.5f, body)
             .PaintInside(o => o.Oval(10, 29, 9, 4, low).Oval(28, 32, 12, 5, low).Oval(46, 29, 9, 4, low))
             .Oval(17, 8, 5, 3, White).Oval(35, 8, 3.4f, 2, White).Oval(8, 18, 2.6f, 1.8f, White);
+        // Angry face.
         d.Line(OutlineColour, 1, 18, 16, 21, 18).Line(OutlineColour, 1, 37, 16, 34, 18).Rect(20, 19, 2, 3, OutlineColour).Rect(34, 19, 2, 3, OutlineColour)
             .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, OutlineColour);
     }

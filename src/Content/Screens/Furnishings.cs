@@ -45,7 +45,9 @@ public static class Furnishings
     {
         SKColor oak = Hex("#cb9264"), light = Hex("#dba878"), dark = Hex("#a26c48"), edge = Hex("#7d5040");
         var d = new Dots(182, 123);
+        // Background.
         d.Rect(0, 0, 182, 123, edge).Rect(1, 1, 180, 121, oak);
+        // Six planks with grain and a knot each.
         for (var row = 0; row < 6; row++)
         {
             var y = 1 + row * 20.3f;
@@ -53,6 +55,7 @@ public static class Furnishings
             foreach (var spot in Surface.ScatterPoints(170, 14, 5, 17 + row)) d.Rect(4 + spot.X, y + 3 + spot.Y * 0.8f, 10, 1, spot.X % 2 > 1 ? dark : light);
             d.Oval(20 + row * 53 % 150, y + 11, 2.4f, 1.4f, dark);
         }
+        // Nails in the corners.
         foreach (var (x, y) in new[] { (4f, 4f), (177f, 4f), (4f, 118f), (177f, 118f) }) d.Oval(x, y, 2.6f, 2.6f, edge).Oval(x, y, 1.6f, 1.6f, Hex("#f0c878"));
         return RoundCorners(d, edge);
     }
@@ -64,11 +67,15 @@ public static class Furnishings
         SKColor paper = Hex("#8d6d80"), stripe = Hex("#957588"), dado = Hex("#6b4a55"), rim = Hex("#523944");
         var d = new Dots(Wide, High);
         d.Rect(0, 0, Wide, High, rim).Rect(1, 1, Wide - 2, High - 2, paper);
+        // Stripes of the wallpaper.
         for (var x = 10; x < Wide - 10; x += 24) d.Rect(x, 1, 12, 86, stripe);
+        // Warm glow behind the portrait.
         foreach (var (r, k) in new[] { (56f, 0.12f), (44f, 0.2f), (31f, 0.3f) })
             d.PaintInside(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), k)));
+        // Panels.
         d.Rect(1, 87, Wide - 2, 1, Hex("#b08d96")).Rect(1, 88, Wide - 2, High - 89, dado);
         for (var x = 6; x < Wide - 20; x += 26) d.Rect(x, 92, 20, 8, Hex("#5c3f4a"));
+        // String of lights: four arcs with five bulbs each.
         SKColor[] bulbs = [Hex("#ffb08a"), Hex("#b8f0a0"), Hex("#f2b0f0"), Hex("#a8e4ff"), Hex("#ffe27a")];
         for (var i = 0; i < 4; i++)
         {
@@ -88,8 +95,11 @@ public static class Furnishings
     {
         SKColor frame = Hex("#a8704c"), dark = Hex("#523944");
         var d = new Dots(28, 25);
+        // Cord and nail.
         d.Line(dark, 1, 6, 6, 14, 1).Line(dark, 1, 14, 1, 22, 6).Rect(13, 0, 2, 2, Hex("#f0c878"));
+        // Frame.
         d.Rect(0, 6, 28, 19, dark).Rect(1, 7, 26, 17, frame).Rect(1, 7, 26, 1, Hex("#d49a68")).Rect(3, 9, 22, 13, Hex("#bfe6f2"));
+        // Fish.
         return d.Oval(13, 15.5f, 5.5f, 3.4f, Hex("#f08a5a")).Polygon(Hex("#f08a5a"), 17, 15.5f, 22, 12, 22, 19).Rect(9, 14, 1, 1, dark)
             .Rect(12, 13, 1, 5, Hex("#ffc08a"));
     }
@@ -102,6 +112,7 @@ public static class Furnishings
         const int Wide = 293;
         SKColor hide = Hex("#a0674a"), dark = Hex("#7a4a38"), thread = Hex("#ffd27a");
         var d = new Dots(Wide, 36);
+        // Strap that sags in the middle, with two seams.
         for (var x = 0; x < Wide; x++)
         {
             var sag = 4 * MathF.Sin(MathF.PI * x / Wide);
@@ -109,6 +120,7 @@ public static class Furnishings
             if (x % 9 < 5) d.Rect(x, 9 + sag, 1, 1, thread).Rect(x, 21 + sag, 1, 1, thread);
         }
         d.Outline();
+        // Rivets.
         foreach (var x in new[] { 10f, Wide - 11 }) d.Oval(x, 15.5f, 3, 3, dark).Oval(x, 15, 2, 2, thread).Rect(x - 1, 13, 1, 1, Cream);
         return PaintBuckle(d, 147, 18);
     }
@@ -117,12 +129,15 @@ public static class Furnishings
     private static Dots PaintBuckle(Dots d, int x, int y)
     {
         SKColor brass = Hex("#f2bd45"), light = Hex("#ffe08a"), shade = Hex("#c98a30"), hole = Hex("#5c372e");
+        // Frame of the buckle.
         d.Rect(x - 14, y - 16, 28, 32, Ink).Rect(x - 16, y - 14, 32, 28, Ink).Rect(x - 15, y - 15, 30, 30, Ink)
             .Rect(x - 14, y - 15, 28, 30, brass).Rect(x - 15, y - 14, 30, 28, brass)
             .Rect(x - 13, y - 15, 26, 2, light).Rect(x - 15, y - 13, 2, 24, light).Rect(x - 14, y + 12, 28, 3, shade)
             .Rect(x - 9, y - 9, 18, 18, shade).Rect(x - 8, y - 9, 17, 17, hole);
+        // Cat.
         d.Rect(x - 5, y - 4, 8, 5, light).Rect(x - 5, y - 6, 2, 2, light).Rect(x + 1, y - 6, 2, 2, light).Rect(x - 3, y - 2, 1, 2, hole)
             .Rect(x, y - 2, 1, 2, hole);
+        // Pin.
         return d.Rect(x - 5, y + 1, 22, 4, Ink).Rect(x - 4, y + 2, 20, 2, Hex("#fff0c0"));
     }
 
@@ -139,6 +154,7 @@ public static class Furnishings
                 .PaintInside(o => o.Rect(bl, 27, 27, 1, dark).Polygon(dark, r - 2, 3, r, 3, br, 38, br - 3, 38));
             if (i % 2 == 0) d.Line(stripe.Lighten(.45f), 2, l + 7, 6, bl + 6, 24);
         }
+        // Rod.
         return d.Outline().Rect(4, 0, Wide - 8, 3, Hex("#f3bd4d")).Rect(4, 0, Wide - 8, 1, Hex("#ffe9a0"));
     }
 

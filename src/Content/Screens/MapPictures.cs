@@ -131,14 +131,17 @@ public static class MapPictures
     private static Dots PaintWindRose()
     {
         var d = new Dots(44, 58);
+        // Long points: each half light and half dark.
         foreach (var (x, y) in new[] { (22f, 16f), (43f, 36f), (22f, 57f), (1f, 36f) })
         {
             var (dx, dy) = (Math.Sign(y - 36) * 3.4f, Math.Sign(x - 22) * 3.4f);
             d.Polygon(Wind.Light, 22, 36, 22 + dx, 36 + dy, x, y).Polygon(Wind.Main, 22, 36, 22 - dx, 36 - dy, x, y);
         }
+        // Short diagonal points.
         foreach (var (x, y) in new[] { (13f, 27f), (31f, 27f), (31f, 45f), (13f, 45f) })
             d.Polygon(Wind.Main, 22, 33, 25, 36, 22, 39, 19, 36, x, y);
         d.Oval(22, 36, 3, 3, Flag.Main).Rect(21, 12, 2, 6, Wind.Light);
+        // Cat's head.
         d.Path(Wind.Light, "M16 1 L19 4 L25 4 L28 1 L28 10 Q22 14 16 10 Z").Rect(19, 6, 1, 2, Wind.Dark).Rect(24, 6, 1, 2, Wind.Dark)
             .Rect(21, 8, 2, 1, Wind.Dark);
         return d.Outline(Wind.Dark);

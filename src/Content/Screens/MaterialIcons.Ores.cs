@@ -130,7 +130,9 @@ public static partial class MaterialIcons
         var side = Mix(t.Main, t.Dark, .4f);
         d.Polygon(t.Main, 2, 25, 5, 12, 23, 12, 27, 25).Polygon(t.Light, 5, 12, 10, 7, 26, 7, 23, 12)
             .Polygon(side, 23, 12, 26, 7, 30, 19, 27, 25);
+        // Edges.
         d.Rect(3, 24, 24, 1, side).Rect(6, 13, 15, 1, Mix(t.Main, t.Light, .7f)).Rect(11, 8, 6, 1, White);
+        // Sign: a bright copy one pixel lower makes it look pressed in.
         d.SetPixelsFromText(11, 16, sign, ('a', Mix(t.Main, t.Light, .8f))).SetPixelsFromText(11, 15, sign, ('a', t.Dark));
     }
 
@@ -138,9 +140,11 @@ public static partial class MaterialIcons
     {
         d.Oval(16, 16, 13, 13, t.Dark).Oval(16, 15, 13, 12.4f, t.Main).Oval(16, 15, 10, 9.6f, Mix(t.Main, t.Dark, .55f))
             .Oval(16, 15.6f, 9.6f, 9, t.Main);
+        // Monster's face.
         d.Polygon(t.Dark, 9, 9, 13, 12, 19, 12, 23, 9, 22, 16, 20, 20, 12, 20, 10, 16).Rect(12, 14, 3, 3, t.Light)
             .Rect(17, 14, 3, 3, t.Light).Rect(14, 18, 1, 2, t.Light)
             .Rect(17, 18, 1, 2, t.Light);
+        // Reflection on the rim.
         d.Rect(7, 7, 3, 2, t.Light).Rect(5, 9, 2, 4, t.Light).Rect(8, 6, 4, 1, White);
     }
 }

@@ -23,7 +23,9 @@ public static class Theatre
     private static Dots PaintStage(Look look, bool isHard)
     {
         var d = new Dots(Width, Height).Rect(0, 0, Width, Height, look.Sky);
+        // Glow on the horizon.
         for (var i = 4; i > 0; i--) d.Oval(148, 132, 32 * i, 25 * i, Mix(look.Glow, look.Sky, i / 5f));
+        // Hills.
         foreach (var (x, r) in new[] { (46f, 34f), (112f, 30f), (186f, 32f), (246f, 40f) }) d.Oval(x, Floor + 8, r, r, look.Sky.Darken(.16f));
         PaintSky(d, isHard);
         PaintBoards(d, look.Wood, isHard ? Hex("#ff9a5a") : Hex("#ffe9b0"));
@@ -41,6 +43,7 @@ public static class Theatre
     /// <summary>Paints the moon and the stars, which are cut out of card and hang on strings.</summary>
     private static void PaintSky(Dots d, bool isHard)
     {
+        // Strings of the moon.
         foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, StringColour);
         var moon = isHard ? Hex("#f0503c") : Hex("#ffe6a8");
         d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
@@ -53,6 +56,7 @@ public static class Theatre
         {
             d.Oval(78, 52, 3, 2.4f, moon.Darken(.12f)).Oval(90, 62, 4, 3, moon.Darken(.12f)).Oval(87, 49, 2, 1.6f, moon.Darken(.12f));
         }
+        // Stars.
         foreach (var (x, y, r) in new[] { (56, 84, 3.5f), (124, 37, 5.5f), (178, 33, 5.5f), (206, 45, 6.5f), (216, 95, 3.5f), (232, 74, 5f) })
         {
             d.Rect(x, 20, 1, y - 20, StringColour);
@@ -63,11 +67,16 @@ public static class Theatre
 
     private static void PaintBoards(Dots d, SKColor wood, SKColor light)
     {
+        // Floor.
         d.Rect(0, Floor, Width, Edge - Floor, wood).Rect(0, Floor, Width, 2, wood.Lighten(.35f)).Rect(0, Floor - 1, Width, 1, wood.Darken(.45f));
+        // Gaps between the boards.
         for (var i = -5; i <= 5; i++) d.Line(wood.Darken(.2f), 1, 146 + i * 26, Floor + 2, 146 + i * 40, Edge);
+        // Spotlight.
         foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) })
             d.PaintInside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
+        // Gaps between the boards in the spotlight.
         for (var i = -2; i <= 2; i++) d.Line(Mix(wood.Darken(.12f), light, .25f), 1, 146 + i * 26, Floor + 6, 146 + i * 40, Edge - 4);
+        // Front of the stage.
         d.Rect(0, Edge, Width, Height - Edge, wood.Darken(.3f)).Rect(0, Edge, Width, 1, wood.Lighten(.2f)).Rect(0, Edge + 1, Width, 1, wood.Darken(.5f));
     }
 
@@ -89,7 +98,9 @@ public static class Theatre
                 m.Rect(-1, 162, 40, 4, trim).Rect(-1, 165, 40, 1, trim.Darken(.3f));
             });
         }, 0);
+        // Cord.
         d.PaintLayer(o => o.Rect(-1, 108, 21, 8, trim), 2);
+        // Tassel.
         d.PaintLayer(o => o.Oval(20, 113, 4.5f, 5, trim).Polygon(trim, 18, 117, 22, 117, 25, 129, 15, 129), 2)
             .Line(trim.Darken(.3f), 1, 18.5f, 120, 17.5f, 128).Line(trim.Darken(.3f), 1, 21.5f, 120, 22.5f, 128);
     }
@@ -108,7 +119,9 @@ public static class Theatre
                     .Path(look.Cloth.Darken(.25f), $"M{x + 22} 4 Q{x + 24} 14 {x + 20} 23 L{x + 24} 21 Q{x + 27} 12 {x + 26} 4 Z"));
             }, 2);
         }
+        // Tassels between the folds.
         for (var i = 1; i < Folds; i++) d.PaintLayer(o => o.Rect(i * Fold - 3, 13, 6, 12, look.Trim), 2);
+        // Rail.
         d.Rect(0, 0, Width, 4, look.Trim).Rect(0, 0, Width, 1, look.Trim.Lighten(.4f)).Rect(0, 4, Width, 1, look.Cloth.Darken(.5f));
     }
 

@@ -12,6 +12,7 @@ public static partial class UiIcons
         d.Path(Wood.Dark, "M10 6 Q10 1 16 1 Q22 1 22 6 L19 6 Q19 4 16 4 Q13 4 13 6Z")
             .Path(Wood.Main, "M6 12 Q6 5 13 5 L19 5 Q26 5 26 12 L27 28 Q27 30 24 30 L8 30 Q5 30 5 28 Z")
             .PaintInside(o => o.Path(Wood.Dark, "M23 5 L28 5 L28 31 L20 31 Q24 18 23 5Z"));
+        // Side pockets, flap and front pocket.
         d.Rect(2, 17, 4, 9, Wood.Dark).Rect(26, 17, 4, 9, Wood.Dark)
             .Path(Hex("#d9885a"), "M6 8 Q8 4 13 4 L19 4 Q24 4 26 8 L26 15 Q16 19 6 15 Z")
             .Rect(8, 7, 5, 2, Hex("#ffc49a")).Rect(9, 20, 14, 8, Wood.Light).Rect(9, 27, 14, 1, Wood.Dark)
@@ -21,6 +22,7 @@ public static partial class UiIcons
     private static void PaintSwordAndShield(Dots d)
     {
         PaintSword(d, 45, Red);
+        // Shield.
         d.Path(Ink, "M1 9 Q9 9 12 5 Q15 9 23 9 L23 18 Q22 27 12 31 Q2 27 1 18 Z")
             .Path(Teal.Main, "M2.4 10.4 Q9 10 12 7 Q15 10 21.6 10.4 L21.6 18 Q20 26 12 29.4 Q4 26 2.4 18Z")
             .Path(Teal.Dark, "M12 7 Q15 10 21.6 10.4 L21.6 18 Q20 26 12 29.4Z")
@@ -34,6 +36,7 @@ public static partial class UiIcons
             .Polygon(Paper.Light, 2, 6, 11, 3, 11, 26, 2, 29)
             .Polygon(Paper.Dark, 21, 6, 30, 3, 30, 26, 21, 29)
                 .Polygon(Mix(Paper.Dark, Paper.Main, .5f), 22, 7, 30, 4, 30, 25, 22, 28);
+        // Path to a red cross, and a tree.
         d.SetPixelsFromText(5, 21, "aa/aa", ('a', Wood.Main)).SetPixelsFromText(9, 17, "aa/aa", ('a', Wood.Main))
             .SetPixelsFromText(14, 18, "aa/aa", ('a', Wood.Main)).SetPixelsFromText(18, 14, "aa/aa", ('a', Wood.Main))
             .Line(Red.Main, 2.6f, 22, 8, 27, 13).Line(Red.Main, 2.6f, 27, 8, 22, 13)
@@ -42,6 +45,7 @@ public static partial class UiIcons
 
     private static void PaintShop(Dots d)
     {
+        // House with door and window.
         d.Rect(4, 14, 24, 15, Paper.Main).Rect(24, 14, 4, 15, Paper.Dark).Rect(7, 18, 8, 11, Wood.Main)
             .Rect(7, 18, 8, 1, Wood.Dark).Rect(12, 23, 2, 2, Gold.Main)
             .Rect(18, 18, 8, 6, Blue.Light).Rect(18, 18, 3, 2, White).Rect(17, 24, 10, 2, Wood.Main);
@@ -59,6 +63,7 @@ public static partial class UiIcons
     private static void PaintCog(Dots d)
     {
         var iron = Tone.Of("#a9a3b8", "#e4e0ee", "#6f6884");
+        // Teeth.
         for (int i = 0; i < 4; i++) d.PaintTurned(i * 45, 16, 16, o => o.Rect(12.5f, 1, 7, 30, iron.Main));
         d.Oval(16, 16, 11.4f, 11.4f, iron.Main).Shade(2, .55f, .35f).Oval(16, 16, 7, 7, iron.Dark)
             .Oval(16, 16, 6, 6, Gold.Main).Oval(16, 16, 3, 3, Ink);
@@ -93,7 +98,9 @@ public static partial class UiIcons
 
     private static void PaintDash(Dots d)
     {
+        // Lines of speed.
         d.Rect(1, 8, 8, 2, White).Rect(0, 14, 7, 2, White).Rect(2, 20, 7, 2, White);
+        // Two arrowheads.
         foreach (int x in new[] { 18, 8 }) d.Polygon(Ink, x - 1, 3, x + 5, 3, x + 14, 16, x + 5, 29, x - 1, 29, x + 5, 16)
             .Polygon(x == 18 ? Gold.Main : Fur.Main, x + 1, 4, x + 4.6f, 4, x + 12.6f, 16, x + 4.6f, 28, x + 1, 28, x + 7,
                 16)
@@ -106,6 +113,7 @@ public static partial class UiIcons
         d.Path(iron.Main, "M1 13 L30 13 L30 18 Q22 19 21 23 L26 26 L26 30 L8 30 L8 26 L13 23 Q12 19 9 18 Q3 18 1 13Z")
             .Rect(5, 13, 25, 2, iron.Light)
             .Path(iron.Dark, "M18 18 L30 17 Q22 19 21 23 L26 26 L26 30 L18 30Z");
+        // Hammer and sparks.
         d.Line(Wood.Main, 3, 12, 12, 22, 2)
             .PaintTurned(45, 13, 7, o => o.Rect(7, 2, 9, 7, Steel.Main).Rect(7, 7, 9, 2, Steel.Dark).Rect(7, 2, 9, 1, White))
             .Rect(24, 8, 2, 2, Gold.Main).Rect(28, 5, 2, 2, Gold.Main).Rect(27, 10, 1, 1, Gold.Light);

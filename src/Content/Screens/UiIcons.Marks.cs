@@ -22,6 +22,7 @@ public static partial class UiIcons
         d.Path(sky, "M5 24 Q3 11 14 5 Q22 1 30 2 Q31 10 27 17 L22 17 L24 21 Q17 27 8 27 Z")
             .PaintInside(o => o.Path(White, "M5 24 Q4 12 14 6 L29 2 Q15 10 7 26Z")
                 .Path(deep, "M29 4 Q30 12 26 18 L19 18 L23 22 Q16 27 8 27 L12 22 Q24 15 29 4Z"));
+        // Shaft.
         d.Line(Gold.Main, 2, 2, 30, 9, 22, 22, 9).Line(Hex("#dff2ff"), 1, 8, 14, 10, 18)
             .Line(Hex("#dff2ff"), 1, 13, 9, 15, 13);
     }
@@ -55,6 +56,7 @@ public static partial class UiIcons
     private static void PaintHeatwave(Dots d)
     {
         d.Star(16, 10, 11, Hex("#ff8a3a"), 10, .64f).Oval(16, 10, 6, 6, Gold.Main).Oval(15, 9, 3.4f, 3.4f, Gold.Light);
+        // Waves of hot air.
         foreach (float y in new[] { 23f, 28 })
             d.Line(Red.Main, 2.4f, 3, y + 1, 6, y - 1, 9, y - 1, 13, y + 1, 16, y + 1, 20, y - 1, 23, y - 1, 28, y + 1);
     }
@@ -91,6 +93,7 @@ public static partial class UiIcons
             .Path(mint.Dark, "M16 7 Q27 12 26 21 Q25 29 20 28 Q17 32 13 28 Q7 30 6 21 Q6 12 16 7Z")
             .Path(mint.Main, "M16 8.4 Q25 13 24.6 21 Q24 27 19 26 Q16 30 13 26 Q8 28 7 21 Q7 13 16 8.4Z")
                 .Path(mint.Light, "M15 11 Q10 14 9 20 L12 20 Q12 15 15 11Z");
+        // Face.
         d.Oval(13, 19, 1.6f, 2.4f, Ink).Oval(20, 19, 1.6f, 2.4f, Ink).Rect(12, 17, 1, 1, White)
             .Rect(19, 17, 1, 1, White).Rect(10, 22, 2, 1, Hex("#ff9aa0"))
             .Rect(21, 22, 2, 1, Hex("#ff9aa0"));
@@ -102,6 +105,7 @@ public static partial class UiIcons
         d.Polygon(wall.Main, 5, 15, 27, 13, 27, 30, 5, 30).Polygon(wall.Dark, 22, 13, 27, 13, 27, 30, 22, 30)
             .Polygon(Hex("#7a4a68"), 1, 17, 13, 3, 18, 2, 31, 15, 28, 17, 4, 18)
             .Polygon(Hex("#a86a8c"), 1, 17, 13, 3, 16, 3, 8, 17).Rect(22, 3, 4, 7, Hex("#7a4a68"));
+        // Window, door and cracks.
         d.Rect(8, 20, 6, 6, Night).Rect(10, 20, 1, 6, Gold.Main).Rect(8, 22, 6, 1, Gold.Main)
             .Path(Night, "M17 30 L17 22 Q20 18 23 22 L23 30Z")
             .Line(Wood.Main, 2, 16, 26, 24, 22).Line(Night, 1, 17, 6, 15, 10, 18, 13);
@@ -134,12 +138,15 @@ public static partial class UiIcons
     private static void PaintPotion(Dots d, string light, string dark, string sign)
     {
         SKColor l = Hex(light), k = Hex(dark), glass = Hex("#d8eef6");
+        // Cork and neck.
         d.Rect(12, 1, 8, 5, Hex("#b07a4a")).Rect(12, 1, 8, 1, Hex("#dca672")).Rect(18, 2, 2, 4, Hex("#7a4a2e"))
             .Rect(10, 6, 12, 3, glass).Rect(13, 9, 6, 4, glass)
             .Rect(17, 9, 2, 4, Hex("#a3c6d6"));
+        // Bottle with its liquid.
         d.Oval(16, 20.5f, 11, 10, glass).Oval(16, 20.8f, 9.8f, 9, l)
             .PaintInside(o => o.Path(k, "M25 17 Q25 27 12 30 L28 31 L28 17Z")
             .Path(Hex("#ffffff"), "M8 21 Q8 15 13 13 L14 14 Q10 17 10 22Z"));
+        // Sign with a shadow.
         d.SetPixelsFromText(13, 19, sign, ('a', k)).SetPixelsFromText(13, 18, sign, ('a', Cream));
     }
 

@@ -25,6 +25,7 @@ public static partial class UiIcons
 
     private static void PaintPawAt(Dots d, float x, float y, float scale)
     {
+        // The first pass paints a dark rim, the second one the paw.
         foreach (var pass in new[] { true, false })
         {
             float g = pass ? 1.2f : 0;
@@ -48,6 +49,7 @@ public static partial class UiIcons
 
     private static void PaintSwiftSword(Dots d)
     {
+        // Lines of speed.
         d.Rect(1, 8, 9, 2, Blue.Light).Rect(4, 13, 8, 2, Blue.Main).Rect(17, 22, 9, 2, Blue.Main)
             .Rect(20, 27, 10, 2, Blue.Light);
         PaintSword(d, 45, Blue);
@@ -58,6 +60,7 @@ public static partial class UiIcons
         d.Path(Wood.Main, "M11 3 L21 3 L21 16 Q29 18 30 25 L30 28 L9 28 L11 16 Z")
             .PaintInside(o => o.Path(Wood.Dark, "M18 3 L22 3 L22 16 Q29 18 31 28 L26 25 Q18 21 18 3Z"))
             .Rect(9, 27, 21, 3, Hex("#5a3a34")).Rect(10, 2, 12, 4, Paper.Light).Rect(10, 5, 12, 1, Paper.Dark);
+        // Wing.
         d.Path(White, "M13 11 Q4 11 1 6 Q0 16 3 18 Q2 22 7 22 Q12 22 14 17 Z")
             .Path(Hex("#a8cdf0"), "M13 14 Q6 15 2 11 L3 14 Q7 17 13 16Z")
             .Path(Hex("#a8cdf0"), "M12 18 Q7 20 3 17 L4 20 Q8 22 12 20Z");
@@ -67,6 +70,7 @@ public static partial class UiIcons
     {
         d.Oval(15, 17, 13.5f, 13.5f, Red.Main).Oval(15, 17, 10, 10, Cream).Oval(15, 17, 6.6f, 6.6f, Red.Main)
             .Oval(15, 17, 3, 3, Cream).Rect(5, 8, 3, 2, Red.Light);
+        // Arrow.
         d.Line(Ink, 3.4f, 15, 17, 25, 7).Line(Gold.Main, 1.8f, 15, 17, 25, 7)
             .Polygon(Blue.Main, 22, 7, 27, 1, 27, 5, 31, 5, 25, 10).Polygon(Blue.Light, 22, 7, 27, 1, 27, 5);
     }

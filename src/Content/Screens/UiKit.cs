@@ -133,6 +133,7 @@ public static class UiKit
     {
         const int w = 80, h = 44, y = h / 5;
         var d = new Dots(w, h);
+        // Folded ends.
         foreach (var left in (bool[])[true, false])
         {
             float X(float x) => left ? x : w - x;
@@ -155,6 +156,7 @@ public static class UiKit
             var r when r > c - 4 => new SKColor(90, 58, 46, 150),
             _ => new SKColor(40, 24, 36, 80),
         });
+        // Arrows.
         for (var i = 0; i < 4; i++) d.PaintAt(c, c, i * 90, o => o.Polygon(new(255, 244, 224, 170), 0, 6 - c, 5, 11 - c, -5, 11 - c));
         return d;
     }

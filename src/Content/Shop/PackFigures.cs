@@ -57,6 +57,7 @@ public static class PackFigures
             o.PaintMirrored(static t => t.Path(White, "M16 -30 Q38 -52 58 -56 Q58 -46 50 -42 Q56 -40 52 -34 Q46 -32 44 -32 Q48 -28 42 -24 Q30 -20 16 -22 Z")
             .Line(Hex("#f0c8d8"), 1.4f, 26, -32, 50, -43).Line(Hex("#f0c8d8"), 1.4f, 26, -26, 44, -32)));
         d.PaintCat(Mood.Happy, Hex("#f283a4"), Hex("#fff0c8"), isWaving: false);
+        // Halo.
         float[] halo = [.. Enumerable.Range(0, 21).SelectMany(static i =>
             (float[])[19 * MathF.Cos(i * MathF.Tau / 20), -108 + 5 * MathF.Sin(i * MathF.Tau / 20)])];
         d.Line(Ink, 5.2f, halo).Line(Gold, 3.4f, halo);
@@ -65,10 +66,13 @@ public static class PackFigures
     private static void PaintMiner(Dots d)
     {
         d.PaintCat(Mood.Amazed, Hex("#c4643a"), Hex("#e89a5a"));
+        // Helmet with a lamp.
         d.PaintLayer(static o => o.Path(Hex("#f0b73a"), "M-26 -82 C-24 -104 24 -104 26 -82 L31 -80 L31 -76 Q0 -84 -31 -76 L-31 -80 Z")
             .Rect(-22, -92, 4, 8, Hex("#ffe08a")), 3)
             .PaintLayer(static o => o.Oval(0, -90, 8, 8, Hex("#8f8aa0")).Oval(0, -90, 5.4f, 5.4f, Hex("#fffbe0")), 1);
+        // Lantern.
         d.PaintLayer(static o => o.PaintAt(52, -44, 0, static l => Lanterns.Paint(l, 1), 2, 2));
+        // Ores on the ground.
         foreach (var (x, y, r, c) in new[] { (-54f, -5f, 9f, "#b8c0d0"), (-41f, -3f, 6.4f, "#d9764a"), (40f, -2f, 5.4f, "#b8c0d0"), (60f, -1f, 5f, "#d9764a") })
             d.PaintLayer(o => o.Polygon(Hex(c), x - r, y + r * .6f, x - r * .6f, y - r * .5f, x + r * .1f, y - r, x + r * .8f, y - r * .2f, x + r, y + r * .6f)
                 .Polygon(Hex(c).Lighten(.4f), x - r * .5f, y - r * .3f, x + r * .1f, y - r * .9f, x + r * .1f, y));
@@ -76,14 +80,19 @@ public static class PackFigures
 
     private static void PaintCatInBag(Dots d)
     {
+        // Pickaxe behind the bag.
         d.PaintLayer(static o => o.Line(Bark, 5, -36, -20, -50, -70)).PaintLayer(static o =>
             o.Path(Hex("#bcc8d8"), "M-64 -64 Q-56 -82 -38 -78 L-38 -72 Q-52 -74 -60 -60 Z"));
+        // Map behind the bag.
         d.PaintLayer(static o => o.Polygon(Cream, 34, -72, 54, -68, 48, -34, 30, -38)).Line(Red, 2.4f, 38, -60, 46, -50).Line(Red, 2.4f, 46, -60, 38, -50);
+        // Back of the bag.
         d.PaintLayer(static o => o.Path(Hide.Darken(.3f), "M-32 -20 L-26 -60 L26 -60 L32 -20 Z"));
         d.PaintCat(Mood.Happy, SKColors.Empty, default, isWaving: false);
+        // Front of the bag.
         d.PaintLayer(static o => o.Path(Hide.Lighten(.1f), "M-42 -30 Q-20 -22 0 -24 Q20 -22 42 -30 L40 2 L-40 2 Z"), 3)
             .PaintLayer(static o => o.Path(Hide.Lighten(.25f), "M-22 -16 L22 -16 L20 0 L-20 0 Z"))
             .PaintLayer(static o => o.Rect(-5, -26, 10, 15, Gold)).Rect(-1.6f, -19, 3.2f, 4, Night);
+        // Paws on the edge of the bag.
         d.PaintLayer(static o => o.Oval(-19, -28, 8, 6, Hex("#f6b76e"))).PaintLayer(static o => o.Oval(19, -28, 8, 6, Hex("#f6b76e")));
     }
 
@@ -107,13 +116,18 @@ public static class PackFigures
     private static void PaintCatOnTelevision(Dots d)
     {
         d.PaintAt(0, -20, 0, static o => o.PaintHead(Mood.Asleep));
+        // Television.
         d.PaintLayer(static o => o.Path(Hex("#e2505c"), "M-48 -50 L48 -50 Q52 -50 52 -46 L52 0 L-52 0 L-52 -46 Q-52 -50 -48 -50 Z")
             .Rect(-52, -9, 104, 9, Hex("#b83a56")), 3)
             .Rect(-45, -42, 68, 31, Night).Polygon(Hex("#6a5a88"), -43, -40, -22, -40, -36, -13, -43, -13).Rect(-43, -40, 64, 1.6f, Hex("#6a5a88"));
+        // Knobs.
         foreach (var y in (float[])[-36, -20]) d.PaintLayer(o => o.Oval(37, y, 6, 6, Gold), 1).Rect(35.6f, y - 4, 3, 7, Hex("#a86a28"));
+        // Paws.
         foreach (var x in (float[])[-25, 25]) d.PaintLayer(o => o.Oval(x, -50, 9, 6, Hex("#f6b76e")));
+        // Pulled plug.
         d.Line(Night, 4, -54, -6, -60, -4, -64, -10, -60, -15).PaintLayer(static o => o.Rect(-66, -24, 9, 9, Cream).Rect(-65, -28, 2, 4, Cream)
             .Rect(-60, -28, 2, 4, Cream));
+        // Letters Z, because the cat sleeps.
         foreach (var (x, y, s) in new[] { (48f, -72f, 1f), (56f, -92f, 1.5f) })
             d.Line(Ink, 5 * s, x, y, x + 9 * s, y, x, y + 9 * s, x + 9 * s, y + 9 * s)
                 .Line(White, 3 * s, x, y, x + 9 * s, y, x, y + 9 * s, x + 9 * s, y + 9 * s);
@@ -121,11 +135,14 @@ public static class PackFigures
 
     private static void PaintCatInBox(Dots d)
     {
+        // Backpack.
         d.PaintLayer(static o => o.Path(Hide.Lighten(.2f), "M-54 -24 L-54 -50 Q-52 -64 -40 -64 Q-26 -64 -24 -50 L-24 -24 Z").Rect(-46, -46, 12, 10, Gold), 3);
         PaintTrunk(d, 42, -22, 18, 36);
         d.PaintAt(0, -8, 0, static o => o.PaintCat(Mood.Amazed, Hex("#8a5ad0"), Hex("#d8c0ff")));
+        // Box.
         d.PaintLayer(static o => o.Polygon(Card, -52, -36, 52, -36, 48, 2, -48, 2).Rect(-6, -36, 12, 38, Red), 3)
             .PaintLayer(static o => o.Polygon(Card.Lighten(.16f), -52, -38, 52, -38, 64, -28, -64, -28).Rect(-7, -38, 14, 10, Red));
+        // Bow.
         d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Red, "M2 -33 Q16 -44 19 -36 L19 -28 Q14 -24 2 -31 Z")))
             .PaintLayer(static o => o.Oval(0, -32, 4.4f, 4.4f, Red.Lighten(.2f)), 1);
     }

@@ -72,12 +72,14 @@ public static class PackGrounds
     {
         var d = CreatePlain("#2f4f96");
         for (var i = 4; i > 0; i--) d.Oval(CentreX, CentreY + 26, 34 * i, 24 * i, Mix(Hex("#4577c4"), Hex("#2f4f96"), i / 5f));
+        // Milky Way.
         for (var i = 0; i < 150; i++)
         {
             var x = i * 61 % Width;
             d.Rect(x, 44 - x * .12f + 14 * MathF.Sin(x * .03f) + i * 37 % 19, 1, 1, Hex(i % 3 == 0 ? "#ffffff" : "#9ab8ee"));
         }
         foreach (var (x, y) in NightStars) d.Twinkle(x, y, 3, White);
+        // Moon and hills.
         return d.Oval(156, 44, 14, 14, Hex("#ffe6a8")).Oval(162, 40, 13, 13, Hex("#3459a4")).PaintHills(150, 4, "#2f3f7e").PaintHills(162, 3, "#31326c");
     }
 
@@ -93,6 +95,7 @@ public static class PackGrounds
         var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", 16, y: 112);
         for (var i = 3; i > 0; i--) d.Oval(CentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
         d.Oval(CentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(CentreX, 178, 72, 50, Hex("#ffd2b4"));
+        // Two rows of clouds.
         foreach (var (colour, shift, low) in new[] { ("#dccff8", 0, 4f), ("#fbf2ff", 17, 12f) })
             for (var i = 0; i < 10; i++) d.Oval(i * 33 + shift, 172 + low - i * 5 % 9, 19 - i * 3 % 6, 14 - i * 2 % 5, Hex(colour));
         return d;
@@ -101,6 +104,7 @@ public static class PackGrounds
     private static Dots PaintRoom()
     {
         var d = CreatePlain("#e9705e");
+        // Wallpaper with paw prints.
         for (var x = 0; x < Width; x += 24) d.Rect(x, 0, 12, Height, Hex("#e3675a"));
         for (var i = 0; i < 40; i++)
         {
@@ -109,6 +113,7 @@ public static class PackGrounds
                 .Rect(x + 2, y - 3, 1, 1, Hex("#f08a74"));
         }
         d.PaintShine("#ffd09a", 44, 82, 58, 36).Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
+        // Floor and carpet.
         for (var x = 42; x < Width; x += 52) d.Rect(x, 151, 1, Height - 151, Hex("#98343a"));
         return d.Oval(CentreX, 167, 74, 9, Hex("#d8ecd8")).Oval(CentreX, 167, 70, 7, Hex("#4a949c")).Oval(CentreX, 167, 60, 5, Hex("#5fb0b4"));
     }

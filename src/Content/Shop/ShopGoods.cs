@@ -64,7 +64,9 @@ public static class ShopGoods
 
     private static void PaintBucket(Dots d)
     {
+        // Handle, and gems that stick out.
         d.Line(Iron, 3.4f, 10, 28, 14, 8, 36, 1, 58, 8, 62, 28).PaintGems((22, 26, .58f), (50, 26, .58f), (29, 17, .58f), (43, 17, .58f), (36, 25, .68f));
+        // Bucket, and gems beside it.
         d.PaintLayer(static o => o.Polygon(Oak, 6, 31, 66, 31, 61, 63, 11, 63).PaintInside(static s =>
         {
             for (var x = 14; x < 62; x += 9) s.Rect(x, 31, 1, 33, Bark);
@@ -75,8 +77,10 @@ public static class ShopGoods
     private static void PaintChest(Dots d)
     {
         var wood = Hex("#c23a56");
+        // Open lid, and gems in the chest.
         d.PaintLayer(o => o.Path(wood, "M8 28 Q8 1 20 1 L54 1 Q66 1 66 28 Z").Rect(18, 10, 38, 20, Night).Rect(17, 1, 5, 12, Gold).Rect(52, 1, 5, 12, Gold), 2)
             .PaintGems((20, 26, .56f), (53, 26, .56f), (28, 17, .6f), (46, 17, .6f), (37, 23, .76f));
+        // Front of the chest, and gems beside it.
         d.PaintLayer(o => o.Rect(6, 32, 62, 31, wood).Rect(13, 32, 5, 31, Gold).Rect(56, 32, 5, 31, Gold).Rect(6, 57, 62, 6, wood.Darken(.3f)), 2)
             .PaintLayer(static o => o.Oval(37, 43, 6.4f, 6.4f, Gold), 1).Rect(36, 40, 2, 6, Night).PaintGems((3, 58, .42f), (71, 57, .46f));
     }
@@ -85,14 +89,18 @@ public static class ShopGoods
     {
         d.PaintAt(37, 46, 0, static o => o.PaintHead(PackCat.Mood.Merry), .42f, .42f)
             .PaintGems((13, 26, .46f), (62, 26, .46f), (18, 32, .5f), (57, 32, .5f), (27, 35, .46f), (48, 35, .46f));
+        // Cart.
         d.PaintLayer(static o => o.Polygon(Iron, 1, 36, 74, 36, 64, 55, 12, 55).Rect(2, 36, 71, 3, Iron.Lighten(.4f)), 2);
+        // Wheels.
         foreach (var x in (float[])[21, 54]) d.PaintLayer(o => o.Oval(x, 56, 7.4f, 7.4f, Bark), 1).Oval(x, 56, 2.6f, 2.6f, Gold);
     }
 
     private static void PaintNest(Dots d)
     {
+        // Feathers and a blue bird.
         d.PaintFeathers(37, 56, 6, 26, 1.15f).PaintLayer(static o => o.Oval(38, 33, 17, 17, Hex("#5fa8e8"))
             .Path(Hex("#5fa8e8"), "M36 18 Q33 6 40 6 Q46 8 41 18 Z").Oval(38, 42, 11, 9, Cream), 2);
+        // Face of the bird, and the nest.
         d.Rect(29, 29, 3, 5, Night).Rect(45, 29, 3, 5, Night).Rect(29, 29, 1, 2, White).Rect(45, 29, 1, 2, White).Rect(25, 35, 4, 2, Hex("#ffa0a8"))
             .Rect(48, 35, 4, 2, Hex("#ffa0a8"))
             .Polygon(Gold, 34, 34, 43, 34, 38.5f, 40).PaintLayer(static o => o.Path(Hay, "M5 46 Q20 50 38 48 Q56 50 71 46 Q66 64 38 64 Q10 64 5 46 Z")
@@ -104,6 +112,7 @@ public static class ShopGoods
 
     private static void PaintGift(Dots d, SKColor paper)
     {
+        // Box and open lid.
         d.PaintLayer(o => o.Rect(14, 39, 46, 24, paper).Rect(33, 39, 9, 24, Gold).Rect(52, 39, 8, 24, paper.Darken(.2f))
             .Rect(14, 39, 46, 2, paper.Darken(.3f)), 1)
             .PaintAt(37, 12, -10, o => o.PaintLayer(l => l.Rect(-18, -4, 36, 8, paper).Rect(-4, -4, 9, 8, Gold).Rect(-18, 2, 36, 2, paper.Darken(.25f)), 1)
