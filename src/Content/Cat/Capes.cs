@@ -107,26 +107,27 @@ public static class Capes
 
     public static Picture PaintFront(string name, float scale = 1)
     {
-        var (c, d) = (Get(name), Dots.CreateScaled(32, 16, scale));
-        d.Path(c.Cloth,
+        var cape = Get(name);
+        var d = Dots.CreateScaled(32, 16, scale);
+        d.Path(cape.Cloth,
             "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
-        d.PaintInside(o => o.Path(c.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
+        d.PaintInside(o => o.Path(cape.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
         d.ShadeAndOutline(1, .2f, .2f);
-        return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, c.Clasp)
+        return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp)
             .Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
     }
 
     /// <summary>Paints the open cape from the front: two wings of cloth, and between them the lining with the decoration.</summary>
     public static Dots PaintIcon(string name)
     {
-        var c = Get(name);
-        var d = new Dots(32, 32).Path(c.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
+        var cape = Get(name);
+        var d = new Dots(32, 32).Path(cape.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
         {
             o.Canvas.Translate(-3, 2.5f);
-            PaintPattern(o, c);
+            PaintPattern(o, cape);
         }).ShadeAndOutline(1, 0, .2f);
         // The two wings of cloth, which have the cape's hem.
-        string wing = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + c.Hem switch
+        string wing = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + cape.Hem switch
         {
             Hem.Ragged => "L2.4 29 L4.4 27 L6 30.6 L9.4 28",
             Hem.Scallop => "C1.6 30 5.2 30.4 5.6 28 C6.4 30.8 9.4 30.6 9.6 28.4",
@@ -136,16 +137,16 @@ public static class Capes
         } + " C10.4 21 12.4 14.6 17 9.4 Z";
         foreach (bool right in (bool[])[false, true])
         {
-            var w = new Dots(32, 32).FlipCanvas(32, right).Path(c.Cloth, wing)
-                .PaintInside(o => o.Line(c.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
-                    .Line(c.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
-                    .Line(c.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
+            var w = new Dots(32, 32).FlipCanvas(32, right).Path(cape.Cloth, wing)
+                .PaintInside(o => o.Line(cape.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
+                    .Line(cape.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
+                    .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
             w.Canvas.ResetMatrix();
             d.Paste(w.ShadeAndOutline(1, .24f, .2f), 0, 0);
         }
         // Collar and clasp.
-        var collar = new Dots(32, 32).Path(c.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
-        return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, c.Clasp)
+        var collar = new Dots(32, 32).Path(cape.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
+        return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, cape.Clasp)
             .Rect(15, 7, 1, 1, White);
     }
 }

@@ -18,15 +18,15 @@ public static class ComicCats
     public static readonly string[] Looks =
         ["hero", "princess", "sword", "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
-    private static readonly string[] Eyes = ["open", "wide", "closed", "timid", "plead", "shut", "aside", "fear", "heart", "weep", "star", "glad", "panic"];
+    private static readonly string[] EyeMoods = ["open", "wide", "closed", "timid", "plead", "shut", "aside", "fear", "heart", "weep", "star", "glad", "panic"];
 
-    private static readonly string[] Mouths = ["calm", "smile", "frown", "oh", "laugh", "wave", "panic"];
+    private static readonly string[] MouthMoods = ["calm", "smile", "frown", "oh", "laugh", "wave", "panic"];
 
     public static IEnumerable<AtlasSprite> All(string name)
     {
         var look = CatLooks.Get(name);
         var pieces = CatArt.PaintPieces(look, Scale);
-        foreach (var eyes in Eyes)
+        foreach (var eyes in EyeMoods)
         {
             pieces.Remove("Eye." + eyes);
             (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (PaintEye(look, eyes, isLeft: true), PaintEye(look, eyes, isLeft: false));
@@ -37,7 +37,7 @@ public static class ComicCats
         // Cut off the round end of the arm: a raised arm is stretched, and the end would stick out beyond the paw.
         var arm = pieces["Arm"];
         pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(11 * Scale)) };
-        foreach (var mouth in Mouths) pieces["Mouth." + mouth] = PaintMouth(mouth);
+        foreach (var mouth in MouthMoods) pieces["Mouth." + mouth] = PaintMouth(mouth);
         return pieces.Select(p => new AtlasSprite($"comic-{name}/{p.Key}", p.Value.Trimmed()));
     }
 

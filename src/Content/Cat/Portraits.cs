@@ -11,13 +11,13 @@ public static class Portraits
     /// <summary>Paints head and shoulders on 96 × 96 pixels, with twice as many pixels in each direction as in the field.</summary>
     public static Dots PaintFace(Look look)
     {
-        const float fine = 2;
+        const float scale = 2;
         var rig = new RigPlayer(CatRig.Rig);
         rig.Play("Idle");
         foreach (var part in HiddenParts) rig.Find(part)!.IsActive = false;
-        var low = look.Hat is Hat.None or Hat.Headband or Hat.Bandana or Hat.Tiara or Hat.Flower or Hat.Bow;
+        var hasLowHat = look.Hat is Hat.None or Hat.Headband or Hat.Bandana or Hat.Tiara or Hat.Flower or Hat.Bow;
         var d = new Dots(96, 96);
-        RigPainter.Draw(d.Canvas, rig, CatArt.PaintPieces(look, fine), 48, low ? 109 : 118, fine);
+        RigPainter.Draw(d.Canvas, rig, CatArt.PaintPieces(look, scale), 48, hasLowHat ? 109 : 118, scale);
         return d;
     }
 }

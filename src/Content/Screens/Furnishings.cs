@@ -63,18 +63,18 @@ public static class Furnishings
     /// <summary>Paints striped wallpaper with panels below, a string of lights, and a warm glow where the portrait is.</summary>
     private static Dots PaintWall()
     {
-        const int Wide = 293, High = 104;
+        const int Width = 293, Height = 104;
         SKColor paper = Hex("#8d6d80"), stripe = Hex("#957588"), dado = Hex("#6b4a55"), rim = Hex("#523944");
-        var d = new Dots(Wide, High);
-        d.Rect(0, 0, Wide, High, rim).Rect(1, 1, Wide - 2, High - 2, paper);
+        var d = new Dots(Width, Height);
+        d.Rect(0, 0, Width, Height, rim).Rect(1, 1, Width - 2, Height - 2, paper);
         // Stripes of the wallpaper.
-        for (var x = 10; x < Wide - 10; x += 24) d.Rect(x, 1, 12, 86, stripe);
+        for (var x = 10; x < Width - 10; x += 24) d.Rect(x, 1, 12, 86, stripe);
         // Warm glow behind the portrait.
-        foreach (var (r, k) in new[] { (56f, 0.12f), (44f, 0.2f), (31f, 0.3f) })
-            d.PaintInside(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), k)));
+        foreach (var (r, strength) in new[] { (56f, 0.12f), (44f, 0.2f), (31f, 0.3f) })
+            d.PaintInside(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), strength)));
         // Panels.
-        d.Rect(1, 87, Wide - 2, 1, Hex("#b08d96")).Rect(1, 88, Wide - 2, High - 89, dado);
-        for (var x = 6; x < Wide - 20; x += 26) d.Rect(x, 92, 20, 8, Hex("#5c3f4a"));
+        d.Rect(1, 87, Width - 2, 1, Hex("#b08d96")).Rect(1, 88, Width - 2, Height - 89, dado);
+        for (var x = 6; x < Width - 20; x += 26) d.Rect(x, 92, 20, 8, Hex("#5c3f4a"));
         // String of lights: four arcs with five bulbs each.
         SKColor[] bulbs = [Hex("#ffb08a"), Hex("#b8f0a0"), Hex("#f2b0f0"), Hex("#a8e4ff"), Hex("#ffe27a")];
         for (var i = 0; i < 4; i++)
@@ -109,19 +109,19 @@ public static class Furnishings
 
     private static Dots PaintBelt()
     {
-        const int Wide = 293;
+        const int Width = 293;
         SKColor hide = Hex("#a0674a"), dark = Hex("#7a4a38"), thread = Hex("#ffd27a");
-        var d = new Dots(Wide, 36);
+        var d = new Dots(Width, 36);
         // Strap that sags in the middle, with two seams.
-        for (var x = 0; x < Wide; x++)
+        for (var x = 0; x < Width; x++)
         {
-            var sag = 4 * MathF.Sin(MathF.PI * x / Wide);
+            var sag = 4 * MathF.Sin(MathF.PI * x / Width);
             d.Rect(x, 5 + sag, 1, 22, dark).Rect(x, 6 + sag, 1, 18, hide);
             if (x % 9 < 5) d.Rect(x, 9 + sag, 1, 1, thread).Rect(x, 21 + sag, 1, 1, thread);
         }
         d.Outline();
         // Rivets.
-        foreach (var x in new[] { 10f, Wide - 11 }) d.Oval(x, 15.5f, 3, 3, dark).Oval(x, 15, 2, 2, thread).Rect(x - 1, 13, 1, 1, Cream);
+        foreach (var x in new[] { 10f, Width - 11 }) d.Oval(x, 15.5f, 3, 3, dark).Oval(x, 15, 2, 2, thread).Rect(x - 1, 13, 1, 1, Cream);
         return PaintBuckle(d, 147, 18);
     }
 
@@ -143,19 +143,19 @@ public static class Furnishings
 
     internal static Dots PaintAwning(SKColor stripe, SKColor deep)
     {
-        const int Wide = 351, Stripes = 13;
+        const int Width = 351, Stripes = 13;
         SKColor cream = Hex("#fff0d8"), shade = Hex("#d8c2a6");
-        var d = new Dots(Wide, 38);
+        var d = new Dots(Width, 38);
         for (var i = 0; i < Stripes; i++)
         {
-            float l = 5 + i * 26.2f, r = l + 26.2f, bl = i * 27f, br = bl + 27f;
+            float left = 5 + i * 26.2f, right = left + 26.2f, lowerLeft = i * 27f, lowerRight = lowerLeft + 27f;
             var (main, dark) = i % 2 == 0 ? (stripe, deep) : (cream, shade);
-            d.Polygon(main, l, 3, r, 3, br, 30, bl, 30).Oval((bl + br) / 2, 29, 13.4f, 8, main)
-                .PaintInside(o => o.Rect(bl, 27, 27, 1, dark).Polygon(dark, r - 2, 3, r, 3, br, 38, br - 3, 38));
-            if (i % 2 == 0) d.Line(stripe.Lighten(.45f), 2, l + 7, 6, bl + 6, 24);
+            d.Polygon(main, left, 3, right, 3, lowerRight, 30, lowerLeft, 30).Oval((lowerLeft + lowerRight) / 2, 29, 13.4f, 8, main)
+                .PaintInside(o => o.Rect(lowerLeft, 27, 27, 1, dark).Polygon(dark, right - 2, 3, right, 3, lowerRight, 38, lowerRight - 3, 38));
+            if (i % 2 == 0) d.Line(stripe.Lighten(.45f), 2, left + 7, 6, lowerLeft + 6, 24);
         }
         // Rod.
-        return d.Outline().Rect(4, 0, Wide - 8, 3, Hex("#f3bd4d")).Rect(4, 0, Wide - 8, 1, Hex("#ffe9a0"));
+        return d.Outline().Rect(4, 0, Width - 8, 3, Hex("#f3bd4d")).Rect(4, 0, Width - 8, 1, Hex("#ffe9a0"));
     }
 
     private static void PaintChest(Dots d)

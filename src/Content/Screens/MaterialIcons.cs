@@ -17,7 +17,7 @@ public static partial class MaterialIcons
     /// <summary>
     /// The metals: the name in the sprite's name, the tier, the colours, the function that paints the ore on its rock, and the sign on the ingot.
     /// </summary>
-    private static readonly (string Word, int Tier, Tone Tone, Action<Dots, Tone> Ore, string Sign)[] Metals =
+    private static readonly (string Name, int Tier, Tone Tone, Action<Dots, Tone> Ore, string Sign)[] Metals =
     [
         ("copper", 2, Tone.Of(Metal.Get("copper")), PaintNuggets,
             "..aaa../.aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa.."),
@@ -78,8 +78,8 @@ public static partial class MaterialIcons
     /// <summary>Creates all icons except those of the wall materials, in the order in which the bag shows them.</summary>
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        .. Metals.Select(m => CreateIcon($"wall-ore-tier-{m.Tier}-{m.Word}-64", d => m.Ore(d, m.Tone))),
-        .. Metals.Select(m => CreateIcon($"ingot-{m.Tier}-{m.Word}-64", d => PaintIngot(d, m.Tone, m.Sign))),
+        .. Metals.Select(m => CreateIcon($"wall-ore-tier-{m.Tier}-{m.Name}-64", d => m.Ore(d, m.Tone))),
+        .. Metals.Select(m => CreateIcon($"ingot-{m.Tier}-{m.Name}-64", d => PaintIngot(d, m.Tone, m.Sign))),
         CreateIcon("boss-token-64", d => PaintBossCoin(d, Gold)),
         .. Drops.Select(drop => CreateIcon(drop.Key, d => drop.Value.Paint(d, Tone.Of(drop.Value.Colour)))),
     ];

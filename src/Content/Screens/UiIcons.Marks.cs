@@ -137,17 +137,17 @@ public static partial class UiIcons
 
     private static void PaintPotion(Dots d, string light, string dark, string sign)
     {
-        SKColor l = Hex(light), k = Hex(dark), glass = Hex("#d8eef6");
+        SKColor liquid = Hex(light), shade = Hex(dark), glass = Hex("#d8eef6");
         // Cork and neck.
         d.Rect(12, 1, 8, 5, Hex("#b07a4a")).Rect(12, 1, 8, 1, Hex("#dca672")).Rect(18, 2, 2, 4, Hex("#7a4a2e"))
             .Rect(10, 6, 12, 3, glass).Rect(13, 9, 6, 4, glass)
             .Rect(17, 9, 2, 4, Hex("#a3c6d6"));
         // Bottle with its liquid.
-        d.Oval(16, 20.5f, 11, 10, glass).Oval(16, 20.8f, 9.8f, 9, l)
-            .PaintInside(o => o.Path(k, "M25 17 Q25 27 12 30 L28 31 L28 17Z")
+        d.Oval(16, 20.5f, 11, 10, glass).Oval(16, 20.8f, 9.8f, 9, liquid)
+            .PaintInside(o => o.Path(shade, "M25 17 Q25 27 12 30 L28 31 L28 17Z")
             .Path(Hex("#ffffff"), "M8 21 Q8 15 13 13 L14 14 Q10 17 10 22Z"));
         // Sign with a shadow.
-        d.SetPixelsFromText(13, 19, sign, ('a', k)).SetPixelsFromText(13, 18, sign, ('a', Cream));
+        d.SetPixelsFromText(13, 19, sign, ('a', shade)).SetPixelsFromText(13, 18, sign, ('a', Cream));
     }
 
     private static void PaintScroll(Dots d) => d.Rect(6, 5, 20, 22, Paper.Main).Rect(6, 5, 3, 22, Paper.Light)
