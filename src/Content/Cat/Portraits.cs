@@ -15,6 +15,7 @@ public static class Portraits
         var rig = new RigPlayer(CatRig.Rig);
         rig.Play("Idle");
         foreach (var part in HiddenParts) rig.Find(part)!.IsActive = false;
+        // Paint a cat with a tall hat lower, so that the hat fits on the image.
         var hasLowHat = look.Hat is Hat.None or Hat.Headband or Hat.Bandana or Hat.Tiara or Hat.Flower or Hat.Bow;
         var d = new Dots(96, 96);
         RigPainter.Draw(d.Canvas, rig, CatArt.PaintPieces(look, scale), 48, hasLowHat ? 109 : 118, scale);

@@ -32,7 +32,7 @@ public static partial class MaterialIcons
     private static void PaintNugget(Dots d, float x, float y, float r, Tone t) =>
         PaintRoughPiece(d, x, y, r, t, [-1, .2f, -.6f, -.7f, .3f, -1, 1, -.3f, .8f, .7f, -.1f, 1, -.8f, .8f]);
 
-    /// <summary>Paints a rough piece with a dark rim. The corners are x and y by turns, relative to the middle (x, y), in radii.</summary>
+    /// <summary>Paints a rough piece with a dark rim. The list of corners alternates between x and y, relative to the middle and in radii.</summary>
     private static void PaintRoughPiece(Dots d, float x, float y, float r, Tone t, float[] corners)
     {
         float[] At(float k) => [.. corners.Select((v, i) => (i % 2 == 0 ? x : y) + v * k)];
