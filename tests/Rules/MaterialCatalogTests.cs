@@ -15,7 +15,7 @@ public sealed class MaterialCatalogTests : GameTest
     {
         GameTables.Load();
         var problems = new Problems();
-        var painted = MaterialIcons.All().Select(static icon => icon.Name).ToHashSet();
+        var painted = MaterialIcons.CreateSprites().Select(static icon => icon.Name).ToHashSet();
         foreach (var def in MaterialCatalog.All)
         {
             problems.AddUnless(def.Color != new Color(1, 0, 1) && def.Color.A == 1, def.Key + ": no colour");

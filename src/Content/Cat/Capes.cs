@@ -5,39 +5,40 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Cat;
 
 /// <summary>
-/// Capes in two layers: the cloth behind the cat and the collar over its shoulders. Both hang from the neck.
+/// Paints the capes in two layers: the cloth behind the cat, and the collar over its shoulders. The pivot of both is at the neck.
 /// </summary>
+// Coordinates are in pixels of the art, from the upper left of each image.
 public static class Capes
 {
     private enum Hem { Plain, Ragged, Scallop, Points, Flame }
-    private enum Deco { None, Patch, Border, Stars, Rays, Crystals, Moon, Feathers }
-    private sealed record Cape(string Name, SKColor Cloth, SKColor Trim, SKColor Clasp, Hem Hem, Deco Deco);
+    private enum Decoration { None, Patch, Border, Stars, Rays, Crystals, Moon, Feathers }
+    private sealed record Cape(string Name, SKColor Cloth, SKColor Trim, SKColor Clasp, Hem Hem, Decoration Decoration);
 
-    private static Cape C(string name, string cloth, string trim, string clasp, Hem hem, Deco deco) =>
+    private static Cape CreateCape(string name, string cloth, string trim, string clasp, Hem hem, Decoration deco) =>
         new("cape-" + name, Hex(cloth), Hex(trim), Hex(clasp), hem, deco);
 
-    private static readonly Cape[] Rows =
+    private static readonly Cape[] AllCapes =
     [
-        C("basic", "#3f8f9f", "#7fc4c4", "#f6c552", Hem.Plain, Deco.None),
-        C("stone", "#857f8c", "#b5aeb5", "#5f5868", Hem.Ragged, Deco.Patch),
-        C("copper", "#c4643c", "#f0a870", "#8a3a1e", Hem.Plain, Deco.Border),
-        C("iron", "#5f7394", "#d5dce8", "#f4f7fb", Hem.Plain, Deco.Border),
-        C("jade", "#2f9a68", "#a8efc4", "#f6c552", Hem.Scallop, Deco.Border),
-        C("ruby", "#c42f4a", "#f6c552", "#ffb3be", Hem.Points, Deco.Border),
-        C("frost", "#58b8e4", "#eafcff", "#ffffff", Hem.Points, Deco.Crystals),
-        C("amethyst", "#8a4fd0", "#dcbcff", "#efdcff", Hem.Points, Deco.Crystals),
-        C("moon", "#4a5fb4", "#dfe8ff", "#ffe9a0", Hem.Scallop, Deco.Moon),
-        C("fire", "#d33f3c", "#ffb04a", "#ffe08a", Hem.Flame, Deco.None),
-        C("nebula", "#55469c", "#7eddd8", "#ff9fe0", Hem.Points, Deco.Stars),
-        C("sun", "#f09a2f", "#ffe27a", "#fff6c0", Hem.Points, Deco.Rays),
-        C("starlight", "#5f7fd8", "#fff3b8", "#fffbe0", Hem.Scallop, Deco.Stars),
-        C("dawn", "#f48aa4", "#fff0cc", "#f6c552", Hem.Scallop, Deco.Feathers),
+        CreateCape("basic", "#3f8f9f", "#7fc4c4", "#f6c552", Hem.Plain, Decoration.None),
+        CreateCape("stone", "#857f8c", "#b5aeb5", "#5f5868", Hem.Ragged, Decoration.Patch),
+        CreateCape("copper", "#c4643c", "#f0a870", "#8a3a1e", Hem.Plain, Decoration.Border),
+        CreateCape("iron", "#5f7394", "#d5dce8", "#f4f7fb", Hem.Plain, Decoration.Border),
+        CreateCape("jade", "#2f9a68", "#a8efc4", "#f6c552", Hem.Scallop, Decoration.Border),
+        CreateCape("ruby", "#c42f4a", "#f6c552", "#ffb3be", Hem.Points, Decoration.Border),
+        CreateCape("frost", "#58b8e4", "#eafcff", "#ffffff", Hem.Points, Decoration.Crystals),
+        CreateCape("amethyst", "#8a4fd0", "#dcbcff", "#efdcff", Hem.Points, Decoration.Crystals),
+        CreateCape("moon", "#4a5fb4", "#dfe8ff", "#ffe9a0", Hem.Scallop, Decoration.Moon),
+        CreateCape("fire", "#d33f3c", "#ffb04a", "#ffe08a", Hem.Flame, Decoration.None),
+        CreateCape("nebula", "#55469c", "#7eddd8", "#ff9fe0", Hem.Points, Decoration.Stars),
+        CreateCape("sun", "#f09a2f", "#ffe27a", "#fff6c0", Hem.Points, Decoration.Rays),
+        CreateCape("starlight", "#5f7fd8", "#fff3b8", "#fffbe0", Hem.Scallop, Decoration.Stars),
+        CreateCape("dawn", "#f48aa4", "#fff0cc", "#f6c552", Hem.Scallop, Decoration.Feathers),
     ];
 
-    public static IEnumerable<string> Names => Rows.Select(r => r.Name);
-    private static Cape Get(string name) => Rows.First(r => r.Name == name);
+    public static IEnumerable<string> Names => AllCapes.Select(r => r.Name);
+    private static Cape Get(string name) => AllCapes.First(r => r.Name == name);
 
-    private static string Outline(Hem hem) => "M12 3 L26 3 C30 10 33 18 35 25 " + hem switch
+    private static string GetOutline(Hem hem) => "M12 3 L26 3 C30 10 33 18 35 25 " + hem switch
     {
         Hem.Ragged => "L31 26 L29 23.5 L25 28 L21 25 L17 28 L13 24.5 L9 27 L7 24 L3 25",
         Hem.Scallop => "C34 30 28 30 27 26 C26 30.5 20 30.5 19 26.5 C18 30.5 12 30.5 11 26 C10 30 4 30 3 25",
@@ -48,98 +49,104 @@ public static class Capes
         _ => "C30 28.5 24 29.5 19 29.5 C14 29.5 8 28.5 3 25",
     } + " C5 18 8 10 12 3 Z";
 
-    /// <summary>What is woven into the middle of the cloth.</summary>
-    private static void Pattern(Dots o, Cape c)
+    /// <summary>Paints the decoration in the middle of the cloth.</summary>
+    private static void PaintPattern(Dots o, Cape cape)
     {
-        switch (c.Deco)
+        switch (cape.Decoration)
         {
-            case Deco.Patch:
-                o.Rect(9, 17, 5, 5, c.Trim).Rect(24, 12, 4, 4, c.Cloth.Darken());
+            case Decoration.Patch:
+                o.Rect(9, 17, 5, 5, cape.Trim).Rect(24, 12, 4, 4, cape.Cloth.Darken());
                 break;
-            case Deco.Stars:
-                o.Star(12, 19, 3, c.Trim).Star(26, 16, 2.4f, c.Trim).Star(21, 23.5f, 2.4f, c.Trim)
+            case Decoration.Stars:
+                o.Star(12, 19, 3, cape.Trim).Star(26, 16, 2.4f, cape.Trim).Star(21, 23.5f, 2.4f, cape.Trim)
                     .Rect(17, 13, 1, 1, White).Rect(29, 22, 1, 1, White);
                 break;
-            case Deco.Moon:
-                o.Oval(19, 17, 4.6f, 4.6f, c.Clasp).Oval(21, 16, 4, 4, c.Cloth).Rect(10, 21, 1, 1, White)
+            case Decoration.Moon:
+                o.Oval(19, 17, 4.6f, 4.6f, cape.Clasp).Oval(21, 16, 4, 4, cape.Cloth).Rect(10, 21, 1, 1, White)
                     .Rect(28, 20, 1, 1, White);
                 break;
-            case Deco.Crystals:
-                o.Path(c.Trim, "M9 28 L11 19 L14 28 Z M16 30 L19 17 L22 30 Z M24 28 L27 19 L30 28 Z");
+            case Decoration.Crystals:
+                o.Path(cape.Trim, "M9 28 L11 19 L14 28 Z M16 30 L19 17 L22 30 Z M24 28 L27 19 L30 28 Z");
                 break;
-            case Deco.Rays:
-                o.Star(19, 16, 6.4f, c.Trim, 8, .55f).Oval(19, 16, 2.6f, 2.6f, Hex("#ff7a3a"));
+            case Decoration.Rays:
+                o.Star(19, 16, 6.4f, cape.Trim, 8, .55f).Oval(19, 16, 2.6f, 2.6f, Hex("#ff7a3a"));
                 break;
-            case Deco.Feathers:
-                o.Path(c.Trim, "M19 12 C13 12 8 16 7 22 C12 22 17 20 19 15 C21 20 26 22 31 22 C30 16 25 12 19 12 Z");
+            case Decoration.Feathers:
+                o.Path(cape.Trim, "M19 12 C13 12 8 16 7 22 C12 22 17 20 19 15 C21 20 26 22 31 22 C30 16 25 12 19 12 Z");
                 break;
         }
     }
 
-    private static void Cloth(Dots d, Cape c)
+    private static void PaintCloth(Dots d, Cape cape)
     {
-        string edge = Outline(c.Hem);
-        d.Path(c.Hem == Hem.Flame || c.Deco is Deco.Border or Deco.Rays or Deco.Feathers ? c.Trim : c.Cloth, edge);
+        string edge = GetOutline(cape.Hem);
+        var hasBorder = cape.Hem == Hem.Flame || cape.Decoration is Decoration.Border or Decoration.Rays or Decoration.Feathers;
+        d.Path(hasBorder ? cape.Trim : cape.Cloth, edge);
         d.PaintInside(o =>
         {
-            if (c.Hem == Hem.Flame || c.Deco is Deco.Border or Deco.Rays or Deco.Feathers)
+            if (hasBorder)
             {
+                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem.
                 o.Canvas.Save();
                 o.Canvas.Translate(0, -3);
-                o.Path(c.Cloth, edge.Replace("M12 3", "M12 0").Replace("C5 18 8 10 12 3", "C5 18 8 10 12 0"));
+                o.Path(cape.Cloth, edge.Replace("M12 3", "M12 0").Replace("C5 18 8 10 12 3", "C5 18 8 10 12 0"));
                 o.Canvas.Restore();
             }
-            foreach (float x in (float[])[10, 19, 28]) o.Line(c.Cloth.Darken(.22f), 1.4f, 19 + (x - 19) * .5f, 8, x, 23);
-            Pattern(o, c);
+            foreach (float x in (float[])[10, 19, 28]) o.Line(cape.Cloth.Darken(.22f), 1.4f, 19 + (x - 19) * .5f, 8, x, 23);
+            PaintPattern(o, cape);
         });
     }
 
-    public static Picture Back(string name, float k = 1)
+    public static Picture PaintBack(string name, float scale = 1)
     {
-        var d = Dots.CreateScaled(38, 26, k);
+        var d = Dots.CreateScaled(38, 26, scale);
         d.Canvas.Scale(1, .78f);
-        Cloth(d, Get(name));
-        return new(d.ShadeAndOutline(2, .16f, .24f), 19, 5, k);
+        PaintCloth(d, Get(name));
+        return new(d.ShadeAndOutline(2, .16f, .24f), 19, 5, scale);
     }
 
-    public static Picture Front(string name, float k = 1)
+    public static Picture PaintFront(string name, float scale = 1)
     {
-        var (c, d) = (Get(name), Dots.CreateScaled(32, 16, k));
-        d.Path(c.Cloth,
+        var cape = Get(name);
+        var d = Dots.CreateScaled(32, 16, scale);
+        d.Path(cape.Cloth,
             "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
-        d.PaintInside(o => o.Path(c.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
+        d.PaintInside(o => o.Path(cape.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
         d.ShadeAndOutline(1, .2f, .2f);
-        return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, c.Clasp)
-            .Rect(15, 6.4f, 1, 1, White)), 16, 5, k);
+        return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp)
+            .Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
     }
 
-    /// <summary>The open cape from the front: two wings of cloth with the pattern on the lining between them.</summary>
-    public static Dots Icon(string name)
+    /// <summary>Paints the open cape from the front: two wings of cloth, and between them the lining with the decoration.</summary>
+    public static Dots PaintIcon(string name)
     {
-        var c = Get(name);
-        var d = new Dots(32, 32).Path(c.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
+        var cape = Get(name);
+        var d = new Dots(32, 32).Path(cape.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
         {
             o.Canvas.Translate(-3, 2.5f);
-            Pattern(o, c);
+            PaintPattern(o, cape);
         }).ShadeAndOutline(1, 0, .2f);
-        string wing = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + c.Hem switch
+        // The two wings of cloth, which have the cape's hem.
+        string wing = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + cape.Hem switch
         {
-            Hem.Ragged => "L2.4 29 L4.4 27 L6 30.6 L9.4 28", Hem.Scallop =>
-                "C1.6 30 5.2 30.4 5.6 28 C6.4 30.8 9.4 30.6 9.6 28.4",
-            Hem.Points => "L3.4 30.6 L5.6 27.4 L8 31 L9.6 28", Hem.Flame =>
-                "C1 29 3 30.6 5 30.6 C4 29 5 28 6 27.4 C6 29.6 8 31 9.6 30", _ => "C4 29.4 7 30.2 9.6 30",
+            Hem.Ragged => "L2.4 29 L4.4 27 L6 30.6 L9.4 28",
+            Hem.Scallop => "C1.6 30 5.2 30.4 5.6 28 C6.4 30.8 9.4 30.6 9.6 28.4",
+            Hem.Points => "L3.4 30.6 L5.6 27.4 L8 31 L9.6 28",
+            Hem.Flame => "C1 29 3 30.6 5 30.6 C4 29 5 28 6 27.4 C6 29.6 8 31 9.6 30",
+            _ => "C4 29.4 7 30.2 9.6 30",
         } + " C10.4 21 12.4 14.6 17 9.4 Z";
         foreach (bool right in (bool[])[false, true])
         {
-            var w = new Dots(32, 32).FlipCanvas(32, right).Path(c.Cloth, wing)
-                .PaintInside(o => o.Line(c.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
-                    .Line(c.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
-                    .Line(c.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
+            var w = new Dots(32, 32).FlipCanvas(32, right).Path(cape.Cloth, wing)
+                .PaintInside(o => o.Line(cape.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
+                    .Line(cape.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
+                    .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
             w.Canvas.ResetMatrix();
             d.Paste(w.ShadeAndOutline(1, .24f, .2f), 0, 0);
         }
-        var collar = new Dots(32, 32).Path(c.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
-        return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, c.Clasp)
+        // Collar and clasp.
+        var collar = new Dots(32, 32).Path(cape.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
+        return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, cape.Clasp)
             .Rect(15, 7, 1, 1, White);
     }
 }

@@ -2,10 +2,10 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>All cats with their gear, faces and icons.</summary>
+/// <summary>Sprites of all cats, their faces, their gear and its icons.</summary>
 public static class CatAlbum
 {
-    /// <summary>Faces by the names under which the game asks for them.</summary>
+    /// <summary>Each face's name in the game, and the cat whose face it is.</summary>
     private static readonly (string Face, string Look)[] Faces =
     [
         ("hero", "hero"), ("trainer", "trainer"), ("potion", "potion"), ("lanternTalk", "lantern"), ("smithTalk", "smith"),
@@ -13,45 +13,45 @@ public static class CatAlbum
 
     public static readonly Album Album = new("Cats", ["Cat"],
     [
-        .. CatLooks.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => CatArt.Pictures(look)
+        .. CatLooks.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => CatArt.PaintPieces(look)
             .Select(p => new AtlasSprite($"cat-{look.Name}/{p.Key}", p.Value)))),
         .. Faces.Select(f => (Func<IEnumerable<AtlasSprite>>)(() =>
-            [new AtlasSprite("face-" + f.Face, Picture.PivotInMiddle(Portraits.Face(CatLooks.Get(f.Look))))])),
-        Held, Worn, Lamps, Wands, SpellArt.All, PowerArt.All, Accessories,
+            [new AtlasSprite("face-" + f.Face, Picture.PivotInMiddle(Portraits.PaintFace(CatLooks.Get(f.Look))))])),
+        CreateHeldSprites, CreateCapeSprites, CreateLanternSprites, CreateStaffSprites, SpellArt.CreateSprites, PowerArt.CreateSprites, CreateAccessorySprites,
     ]);
 
-    private static IEnumerable<AtlasSprite> Held() => HeldArt.Swords.Concat(HeldArt.Picks).SelectMany(t => (AtlasSprite[])
+    private static IEnumerable<AtlasSprite> CreateHeldSprites() => HeldArt.Swords.Concat(HeldArt.Picks).SelectMany(t => (AtlasSprite[])
     [
-        new(t.Name, HeldArt.Held(t)),
-        Icon(t.Name, HeldArt.Icon(t)),
+        new(t.Name, HeldArt.PaintHeld(t)),
+        CreateIconSprite(t.Name, HeldArt.PaintIcon(t)),
     ]);
 
-    private static IEnumerable<AtlasSprite> Worn() => Capes.Names.SelectMany(name => (AtlasSprite[])
+    private static IEnumerable<AtlasSprite> CreateCapeSprites() => Capes.Names.SelectMany(name => (AtlasSprite[])
     [
-        new(name + "-front", Capes.Front(name)),
-        new(name + "-back", Capes.Back(name)),
-        Icon(name, Capes.Icon(name)),
+        new(name + "-front", Capes.PaintFront(name)),
+        new(name + "-back", Capes.PaintBack(name)),
+        CreateIconSprite(name, Capes.PaintIcon(name)),
     ]);
 
-    private static IEnumerable<AtlasSprite> Lamps() => Lanterns.Names.SelectMany((name, i) => (AtlasSprite[])
+    private static IEnumerable<AtlasSprite> CreateLanternSprites() => Lanterns.Names.SelectMany((name, i) => (AtlasSprite[])
     [
-        new($"lantern-{i:00}-{name}", Lanterns.Held(i)),
-        Icon($"lantern-{i:00}-{name}", Lanterns.Icon(i)),
+        new($"lantern-{i:00}-{name}", Lanterns.PaintHeld(i)),
+        CreateIconSprite($"lantern-{i:00}-{name}", Lanterns.Icon(i)),
     ]);
 
-    private static IEnumerable<AtlasSprite> Wands() =>
+    private static IEnumerable<AtlasSprite> CreateStaffSprites() =>
     [
-        .. Staffs.All.Select(s => new AtlasSprite("staff-" + s.Name, Staffs.Art(s, whole: true)) { PixelsPerUnit = Staffs.DotsPerUnit }),
+        .. Staffs.All.Select(s => new AtlasSprite("staff-" + s.Name, Staffs.PaintStaff(s, withPieces: true)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
         .. Staffs.All.Where(Staffs.HasPieces).Select(s =>
-            new AtlasSprite($"staff-{s.Name}-bare", Staffs.Art(s, whole: false)) { PixelsPerUnit = Staffs.DotsPerUnit }),
-        .. Staffs.All.Select(s => Icon("staff-" + s.Name, Staffs.Icon(s.Name))),
+            new AtlasSprite($"staff-{s.Name}-bare", Staffs.PaintStaff(s, withPieces: false)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
+        .. Staffs.All.Select(s => CreateIconSprite("staff-" + s.Name, Staffs.PaintIcon(s.Name))),
         .. Staffs.Pieces.Select(p => 
-            new AtlasSprite("staff-piece-" + p.Name, Staffs.PieceArt(p)) { PixelsPerUnit = Staffs.DotsPerUnit }),
-        new AtlasSprite("staff-grip-paw", Picture.PivotInMiddle(Staffs.GripPaw(CatLooks.Get("hero").Fur))) { PixelsPerUnit = 6 * 43.2f },
+            new AtlasSprite("staff-piece-" + p.Name, Staffs.PaintPiece(p)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
+        new AtlasSprite("staff-grip-paw", Picture.PivotInMiddle(Staffs.PaintGripPaw(CatLooks.Get("hero").Fur))) { PixelsPerUnit = 6 * 43.2f },
     ];
 
-    private static IEnumerable<AtlasSprite> Accessories() =>
+    private static IEnumerable<AtlasSprite> CreateAccessorySprites() =>
         Trinkets.All.Select(t => new AtlasSprite("acc-" + t.Name, Picture.PivotInMiddle(t.Paint())));
 
-    private static AtlasSprite Icon(string name, Dots art) => new(name + "-icon", Picture.PivotInMiddle(art));
+    private static AtlasSprite CreateIconSprite(string name, Dots art) => new(name + "-icon", Picture.PivotInMiddle(art));
 }

@@ -4,113 +4,124 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>Paints a cat in pieces. Pictures are named after the node they dress, with the mood or view behind a dot:
-/// "Head.side", "Eye.closed". Views: front, side (turned three quarters to the right) and back.</summary>
+/// <summary>
+/// Paints the body parts of a cat. Each sprite is named after the rig part that shows it, with the expression or view behind a dot:
+/// "Head.side", "Eye.closed". Views are front, side (turned three quarters to the right) and back.
+/// </summary>
+// Coordinates are in pixels of the art, from the upper left of each part. "scale" is the number of pixels painted per unit: 1 in the field,
+// more for portraits and comics. Above 1.5 the parts get extra details.
 public static class CatArt
 {
     private static readonly SKColor Pink = Hex("#f08a8a"), Blush = Hex("#ffb3a0"),
         Tongue = Hex("#ff8f8f"), Throat = Hex("#7a2f3c");
 
-    public static Dictionary<string, Picture> Pictures(Look l, float k = 1)
+    public static Dictionary<string, Picture> PaintPieces(Look look, float scale = 1)
     {
-        var p = new Dictionary<string, Picture>
+        var pieces = new Dictionary<string, Picture>
         {
-            ["Shadow"] = new(Dots.CreateScaled(40, 10, k).Oval(20, 5, 17, 4, Hex("#2a1830").WithAlpha(80)), 20, 5, k),
-            ["Ear_R"] = Ear(l, k, right: true), ["Ear_L"] = Ear(l, k, right: false),
-            ["Mouth.calm"] = Mouth(k, "calm"), ["Mouth.open"] = Mouth(k, "open"), ["Mouth.oh"] = Mouth(k, "oh"),
-                ["Mouth.hurt"] = Mouth(k, "hurt"), ["Mouth.panic"] = Mouth(k, "panic"),
-            ["Hand"] = Hand(l, k), ["Foot"] = Foot(l, k), ["Arm"] = Limb(Sleeve(l), 4.4f, 11, k), ["Leg"] = Limb(l.Fur, 5.6f, 9, k),
-            ["Tail"] = Tail(l, k), ["Tail_Tip"] = TailTip(l, k),
+            ["Shadow"] = new(Dots.CreateScaled(40, 10, scale).Oval(20, 5, 17, 4, Hex("#2a1830").WithAlpha(80)), 20, 5, scale),
+            ["Ear_R"] = PaintEar(look, scale, isRight: true), ["Ear_L"] = PaintEar(look, scale, isRight: false),
+            ["Mouth.calm"] = PaintMouth(scale, "calm"), ["Mouth.open"] = PaintMouth(scale, "open"), ["Mouth.oh"] = PaintMouth(scale, "oh"),
+            ["Mouth.hurt"] = PaintMouth(scale, "hurt"), ["Mouth.panic"] = PaintMouth(scale, "panic"),
+            ["Hand"] = PaintHand(look, scale), ["Foot"] = PaintFoot(look, scale),
+            ["Arm"] = PaintLimb(GetSleeveColour(look), 4.4f, 11, scale), ["Leg"] = PaintLimb(look.Fur, 5.6f, 9, scale),
+            ["Tail"] = PaintTail(look, scale), ["Tail_Tip"] = PaintTailTip(look, scale),
             ["Sweat"] =
-                new(Dots.CreateScaled(6, 8, k).Path(Hex("#8fdcff"), "M3 1 C5 4 5 6.5 3 6.5 C1 6.5 1 4 3 1 Z")
-                    .Outline(Hex("#4a8fc0")), 3, 4, k),
+                new(Dots.CreateScaled(6, 8, scale).Path(Hex("#8fdcff"), "M3 1 C5 4 5 6.5 3 6.5 C1 6.5 1 4 3 1 Z")
+                    .Outline(Hex("#4a8fc0")), 3, 4, scale),
         };
         foreach (var mood in (string[])["open", "wide", "closed", "happy", "hurt_R", "hurt_L"])
-            p["Eye." + mood] = Eye(l, k, mood);
+            pieces["Eye." + mood] = PaintEye(look, scale, mood);
         foreach (var view in (string[])["front", "side", "back"])
         {
-            p["Head." + view] = Head(l, k, view);
-            p["Body." + view] = Body(l, k, view);
+            pieces["Head." + view] = PaintHead(look, scale, view);
+            pieces["Body." + view] = PaintBody(look, scale, view);
         }
-        if (l.Hat != Hat.None) p["Hat"] = HatPicture(l, k);
-        if (l.Hat is Hat.Hood || OverHat(l.Hat)) { p.Remove("Ear_R"); p.Remove("Ear_L"); }
-        if (Glass(l, k) is { } g) p["Extra"] = g;
-        if (HeldArt.Find(l.Held) is { } thing) p["Item"] = HeldArt.Held(thing, 24 - l.HeldTurn, k);
-        if (l.Cape is { } cape) { p["Wear_F"] = Capes.Front(cape, k); p["Wear_B"] = Capes.Back(cape, k); }
-        return p;
+        if (look.Hat != Hat.None) pieces["Hat"] = PaintHat(look, scale);
+        if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
+        if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
+        if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, 24 - look.HeldTurn, scale);
+        if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
+        return pieces;
     }
 
-    /// <summary>Hats that cover the head have their holes for the ears, so these are painted with the hat.</summary>
-    private static bool OverHat(Hat h) => h is Hat.Pointed or Hat.Straw or Hat.LampCap or Hat.Beret;
+    /// <summary>Returns whether the hat covers the head. Such hats have holes for the ears, so the ears are painted together with the hat.</summary>
+    private static bool HasEarHoles(Hat hat) => hat is Hat.Pointed or Hat.Straw or Hat.LampCap or Hat.Beret;
 
-    private static SKColor Sleeve(Look l) => l.Dress is Dress.Robe or Dress.Belt or Dress.Mail or Dress.Gown ? l.Cloth
-        : l.Fur;
-    private static SKColor Paw(Look l) =>
-        l.Coat switch { Coat.Tuxedo => l.Belly, Coat.Mask => l.Mark, _ => l.Fur.Lighten(.12f) };
+    private static SKColor GetSleeveColour(Look look) =>
+        look.Dress is Dress.Robe or Dress.Belt or Dress.Mail or Dress.Gown ? look.Cloth : look.Fur;
 
-    private static Picture Head(Look l, float k, string view)
+    private static SKColor GetPawColour(Look look) =>
+        look.Coat switch { Coat.Tuxedo => look.Belly, Coat.Mask => look.Mark, _ => look.Fur.Lighten(.12f) };
+
+    private static Picture PaintHead(Look look, float scale, string view)
     {
-        var d = Dots.CreateScaled(46, 36, k);
-        float s = view == "side" ? 4 : 0;
-        d.Path(l.Fur,
+        var d = Dots.CreateScaled(46, 36, scale);
+        float shift = view == "side" ? 4 : 0;
+        d.Path(look.Fur,
             "M4.5 19 C4.5 9.5 11 4 23 4 C35 4 41.5 9.5 41.5 19 C41.5 21 42.5 22.6 44.6 24.4 L40.4 26.2 " +
             "C37 30.6 31 32.5 23 32.5 C15 32.5 9 30.6 5.6 26.2 L1.4 24.4 C3.5 22.6 4.5 21 4.5 19 Z");
         d.PaintInside(o =>
         {
-            o.Canvas.Translate(s, 0);
-            if (view != "back") Face(o, l);
-            if (l.Coat == Coat.Tabby)
-                o.Path(l.Mark,
+            o.Canvas.Translate(shift, 0);
+            if (view != "back") PaintFaceMarkings(o, look);
+            if (look.Coat == Coat.Tabby)
+                o.Path(look.Mark,
                     "M17.6 2 L19.6 10 L21 2 Z M21.8 2 L22.2 13 L23.8 13 L24.2 2 Z M25 2 L26.4 10 L28.4 2 Z " +
                     "M-4 19 L8 21 L-4 23 Z M-2 24 L8 24.5 L-2 27.5 Z M50 19 L38 21 L50 23 Z " +
                     "M48 24 L38 24.5 L48 27.5 Z");
         });
-        d.ShadeAndOutline(k > 1.5f ? 3 : 2, .2f, .16f);
+        d.ShadeAndOutline(scale > 1.5f ? 3 : 2, .2f, .16f);
         if (view != "back")
-            d.PaintInside(o => o.Oval(11 + s, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + s, 24.6f, 2.6f, 1.4f, Blush));
-        if (l.Extra == Extra.Scar) d.PaintInside(o => o.Line(l.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
-        return new(d, 23, 32, k);
+            d.PaintInside(o => o.Oval(11 + shift, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + shift, 24.6f, 2.6f, 1.4f, Blush));
+        if (look.Extra == Extra.Scar) d.PaintInside(o => o.Line(look.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
+        return new(d, 23, 32, scale);
     }
 
-    private static void Face(Dots o, Look l)
+    private static void PaintFaceMarkings(Dots o, Look look)
     {
-        switch (l.Coat)
+        switch (look.Coat)
         {
             case Coat.Mask:
-                o.Oval(23, 22, 11, 10.5f, Mix(l.Fur, l.Mark, .55f)).Oval(23, 24.5f, 7, 7, l.Mark);
+                o.Oval(23, 22, 11, 10.5f, Mix(look.Fur, look.Mark, .55f)).Oval(23, 24.5f, 7, 7, look.Mark);
                 return;
             case Coat.Patch:
-                o.Oval(34, 14, 11, 11, l.Mark);
+                o.Oval(34, 14, 11, 11, look.Mark);
                 break;
             case Coat.Calico:
-                o.Path(l.Mark, "M-6 -2 L21 -2 C20 8 17 13 8 14 L-6 20 Z")
+                o.Path(look.Mark, "M-6 -2 L21 -2 C20 8 17 13 8 14 L-6 20 Z")
                     .Path(Hex("#6b5058"), "M30 -2 L52 -2 L52 17 C40 17 31 11 30 -2 Z");
                 break;
             case Coat.Tuxedo:
-                o.Path(l.Belly, "M23 7 C25 14 27 18 34 22 L34 36 L12 36 L12 22 C19 18 21 14 23 7 Z");
+                o.Path(look.Belly, "M23 7 C25 14 27 18 34 22 L34 36 L12 36 L12 22 C19 18 21 14 23 7 Z");
                 return;
         }
-        o.Oval(23, 28, 10.5f, 7, l.Belly);
+        o.Oval(23, 28, 10.5f, 7, look.Belly);
     }
 
-    private static Picture Ear(Look l, float k, bool right, bool loose = false)
+    private static Picture PaintEar(Look look, float scale, bool isRight, bool isOverHat = false)
     {
-        var fur =
-            l.Coat switch { Coat.Mask => l.Mark, Coat.Patch when !right => l.Mark, Coat.Calico => right ? l.Mark
-                : Hex("#6b5058"), _ => l.Fur };
+        var fur = look.Coat switch
+        {
+            Coat.Mask => look.Mark,
+            Coat.Patch when !isRight => look.Mark,
+            Coat.Calico when isRight => look.Mark,
+            Coat.Calico => Hex("#6b5058"),
+            _ => look.Fur,
+        };
         const string ear = "M3.4 17 C2.2 11 2.6 6 4 2.6 C8.4 4.4 12.6 8 15 12.4 L13 18 Z",
             root = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
-        var d = Dots.CreateScaled(18, 20, k).FlipCanvas(18, !right);
+        var d = Dots.CreateScaled(18, 20, scale).FlipCanvas(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z")
             .Shade(1, .22f, .2f);
-        if (!loose) d.PaintInside(o => o.Path(fur, root));
+        if (!isOverHat) d.PaintInside(o => o.Path(fur, root));
         d.Outline();
-        return new(loose ? d : d.RemoveOutline(p => p.Y > 16.6f - p.X * .5f), right ? 8 : 10, 15, k);
+        return new(isOverHat ? d : d.RemoveOutline(p => p.Y > 16.6f - p.X * .5f), isRight ? 8 : 10, 15, scale);
     }
 
-    private static Picture Eye(Look l, float k, string mood)
+    private static Picture PaintEye(Look look, float scale, string mood)
     {
-        var d = Dots.CreateScaled(11, 12, k);
+        var d = Dots.CreateScaled(11, 12, scale);
         switch (mood)
         {
             case "closed":
@@ -127,16 +138,16 @@ public static class CatArt
                 break;
             default:
                 float ry = mood == "wide" ? 4.8f : 4;
-                d.Oval(5.5f, 6, 2.8f, ry, Night).Rect(4, 8, 3, 1, Mix(Night, l.Eye, .75f)).Rect(4, 7 - ry, 2, 2, White);
-                if (k > 1.5f) d.Oval(5.5f, 8, 1.9f, 1.4f, l.Eye).Rect(6.5f, 7, 1, 1, White);
+                d.Oval(5.5f, 6, 2.8f, ry, Night).Rect(4, 8, 3, 1, Mix(Night, look.Eye, .75f)).Rect(4, 7 - ry, 2, 2, White);
+                if (scale > 1.5f) d.Oval(5.5f, 8, 1.9f, 1.4f, look.Eye).Rect(6.5f, 7, 1, 1, White);
                 break;
         }
-        return new(d, 5.5f, 6, k);
+        return new(d, 5.5f, 6, scale);
     }
 
-    private static Picture Mouth(float k, string mood)
+    private static Picture PaintMouth(float scale, string mood)
     {
-        var d = Dots.CreateScaled(14, 12, k);
+        var d = Dots.CreateScaled(14, 12, scale);
         switch (mood)
         {
             case "open":
@@ -158,97 +169,101 @@ public static class CatArt
                 break;
         }
         d.Rect(5, 2, 4, 1, Pink.Darken(.08f)).Rect(6, 3, 2, 1, Pink.Darken(.2f));
-        return new(d, 7, 2, k);
+        return new(d, 7, 2, scale);
     }
 
-    private static Picture Body(Look l, float k, string view)
+    private static Picture PaintBody(Look look, float scale, string view)
     {
-        var d = Dots.CreateScaled(32, 26, k);
-        float s = view == "side" ? 3 : 0;
-        d.Path(l.Dress == Dress.None || l.Dress == Dress.Apron || l.Dress == Dress.Vest ? l.Fur : l.Cloth,
+        var d = Dots.CreateScaled(32, 26, scale);
+        float shift = view == "side" ? 3 : 0;
+        d.Path(look.Dress is Dress.None or Dress.Apron or Dress.Vest ? look.Fur : look.Cloth,
             "M16 3 C22 3 26 10 26 15.5 C26 20.5 21.5 22 16 22 C10.5 22 6 20.5 6 15.5 C6 10 10 3 16 3 Z");
-        if (l.Dress == Dress.Gown) d.Path(l.Cloth, "M10 8 L22 8 L29 20 C25 23.5 7 23.5 3 20 Z");
-        if (l.Dress == Dress.Robe) d.Path(l.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
-        if (view != "back") d.PaintInside(o => { o.Canvas.Translate(s, 0); Clothes(o, l); });
+        if (look.Dress == Dress.Gown) d.Path(look.Cloth, "M10 8 L22 8 L29 20 C25 23.5 7 23.5 3 20 Z");
+        if (look.Dress == Dress.Robe) d.Path(look.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
+        if (view != "back") d.PaintInside(o => { o.Canvas.Translate(shift, 0); PaintClothes(o, look); });
         d.ShadeAndOutline(2, .16f, .2f);
-        return new(d, 16, 18.5f, k);
+        return new(d, 16, 18.5f, scale);
     }
 
-    private static void Clothes(Dots o, Look l)
+    private static void PaintClothes(Dots o, Look look)
     {
-        switch (l.Dress)
+        switch (look.Dress)
         {
             case Dress.None:
-                o.Oval(16, 15.5f, 6, 6.5f, l.Belly);
+                o.Oval(16, 15.5f, 6, 6.5f, look.Belly);
                 break;
             case Dress.Apron:
-                o.Oval(16, 8, 5, 5, l.Belly).Path(l.Cloth, "M10.5 11 L21.5 11 L24 24 L8 24 Z")
-                    .Rect(13, 15.5f, 6, 3, l.Trim).Line(l.Cloth, 1.4f, 11, 11, 9, 5).Line(l.Cloth, 1.4f, 21, 11, 23, 5);
+                o.Oval(16, 8, 5, 5, look.Belly).Path(look.Cloth, "M10.5 11 L21.5 11 L24 24 L8 24 Z")
+                    .Rect(13, 15.5f, 6, 3, look.Trim).Line(look.Cloth, 1.4f, 11, 11, 9, 5).Line(look.Cloth, 1.4f, 21, 11, 23, 5);
                 break;
             case Dress.Robe:
-                o.Path(l.Trim, "M14.7 4 L17.3 4 L17.3 24 L14.7 24 Z")
-                    .Path(l.Trim, "M0 18.5 C8 21 24 21 32 18.5 L32 20.5 C24 23 8 23 0 20.5 Z");
+                o.Path(look.Trim, "M14.7 4 L17.3 4 L17.3 24 L14.7 24 Z")
+                    .Path(look.Trim, "M0 18.5 C8 21 24 21 32 18.5 L32 20.5 C24 23 8 23 0 20.5 Z");
                 break;
             case Dress.Gown:
-                o.Path(l.Trim, "M13 4 L19 4 L16 11 Z")
-                    .Path(l.Trim,
+                o.Path(look.Trim, "M13 4 L19 4 L16 11 Z")
+                    .Path(look.Trim,
                         "M0 17.5 C3 20.5 6 20.5 8.5 18.5 C11 21 14 21 16 19 C18 21 21 21 23.5 18.5 " +
                         "C26 20.5 29 20.5 32 17.5 L32 26 L0 26 Z")
-                    .Rect(11, 11, 10, 1.6f, l.Cloth.Darken());
+                    .Rect(11, 11, 10, 1.6f, look.Cloth.Darken());
                 break;
             case Dress.Belt:
-                o.Path(l.Belly.Darken(.12f), "M13 4 L19 4 L16.5 11 Z").Line(l.Cloth.Darken(.35f), 1, 19.5f, 4, 15, 13)
-                    .Rect(5, 13, 22, 2.6f, l.Trim).Rect(14, 14, 2, 5, l.Trim).Rect(17, 14, 2, 4, l.Trim);
+                o.Path(look.Belly.Darken(.12f), "M13 4 L19 4 L16.5 11 Z").Line(look.Cloth.Darken(.35f), 1, 19.5f, 4, 15, 13)
+                    .Rect(5, 13, 22, 2.6f, look.Trim).Rect(14, 14, 2, 5, look.Trim).Rect(17, 14, 2, 4, look.Trim);
                 break;
             case Dress.Mail:
-                o.Path(l.Cloth.Lighten(.5f), "M11 5 L15 5 L13.5 13 L9.5 12 Z").Rect(5, 14, 22, 2.4f, l.Trim)
-                    .Rect(14.5f, 13.5f, 3, 3.4f, Hex("#f6c552")).Rect(5, 18, 22, 1, l.Cloth.Darken(.4f));
+                o.Path(look.Cloth.Lighten(.5f), "M11 5 L15 5 L13.5 13 L9.5 12 Z").Rect(5, 14, 22, 2.4f, look.Trim)
+                    .Rect(14.5f, 13.5f, 3, 3.4f, Hex("#f6c552")).Rect(5, 18, 22, 1, look.Cloth.Darken(.4f));
                 break;
             case Dress.Vest:
-                o.Oval(16, 15.5f, 6, 6.5f, l.Belly)
-                    .Path(l.Cloth, "M4 2 L13.5 2 L11.5 20 L3 20 Z M28 2 L18.5 2 L20.5 20 L29 20 Z")
-                    .Rect(11, 12, 1.4f, 1.4f, l.Trim).Rect(19.6f, 12, 1.4f, 1.4f, l.Trim);
+                o.Oval(16, 15.5f, 6, 6.5f, look.Belly)
+                    .Path(look.Cloth, "M4 2 L13.5 2 L11.5 20 L3 20 Z M28 2 L18.5 2 L20.5 20 L29 20 Z")
+                    .Rect(11, 12, 1.4f, 1.4f, look.Trim).Rect(19.6f, 12, 1.4f, 1.4f, look.Trim);
                 break;
         }
     }
 
-    private static Picture Hand(Look l, float k) =>
-        new(Dots.CreateScaled(9, 9, k).Oval(4.5f, 4.5f, 3.6f, 3.6f, Paw(l)).ShadeAndOutline(), 4.5f, 4.5f, k);
+    private static Picture PaintHand(Look look, float scale) =>
+        new(Dots.CreateScaled(9, 9, scale).Oval(4.5f, 4.5f, 3.6f, 3.6f, GetPawColour(look)).ShadeAndOutline(), 4.5f, 4.5f, scale);
 
-    private static Picture Foot(Look l, float k)
+    private static Picture PaintFoot(Look look, float scale)
     {
-        var d = Dots.CreateScaled(13, 9, k).Oval(6.5f, 4.5f, 4.8f, 3, Paw(l)).ShadeAndOutline();
-        d.PaintInside(o => o.Rect(7, 5.5f, 1, 1.5f, Paw(l).Darken(.4f)).Rect(9.2f, 5, 1, 1.5f, Paw(l).Darken(.4f)));
-        return new(d, 6.5f, 4.5f, k);
+        var d = Dots.CreateScaled(13, 9, scale).Oval(6.5f, 4.5f, 4.8f, 3, GetPawColour(look)).ShadeAndOutline();
+        d.PaintInside(o => o.Rect(7, 5.5f, 1, 1.5f, GetPawColour(look).Darken(.4f)).Rect(9.2f, 5, 1, 1.5f, GetPawColour(look).Darken(.4f)));
+        return new(d, 6.5f, 4.5f, scale);
     }
 
-    /// <summary>Eight dots from joint to joint, open at both ends; a leg stops short so that the foot keeps its sole.</summary>
-    private static Picture Limb(SKColor c, float width, float end, float k) =>
-        new(Dots.CreateScaled(8, 14, k).Line(c, width, 4, 3, 4, end).ShadeAndOutline().RemoveOutline(p => p.Y < 3 || p.Y > end), 4, 3, k);
+    /// <summary>
+    /// Paints an arm or leg from its joint at y = 3 to y = <paramref name="end"/>. Both ends have no outline, so that they join the body and the
+    /// paw. A leg is shorter than an arm, otherwise it would cover the sole of the foot.
+    /// </summary>
+    private static Picture PaintLimb(SKColor c, float width, float end, float scale) =>
+        new(Dots.CreateScaled(8, 14, scale).Line(c, width, 4, 3, 4, end).ShadeAndOutline().RemoveOutline(p => p.Y < 3 || p.Y > end), 4, 3, scale);
 
-    private static Picture Tail(Look l, float k)
+    private static Picture PaintTail(Look look, float scale)
     {
-        var d = Dots.CreateScaled(22, 16, k).Line(l.Coat == Coat.Mask ? l.Mark : l.Fur, 4.6f, 18, 10, 12, 11.5f, 7, 9.5f);
-        if (l.Coat == Coat.Tabby) d.PaintInside(o => o.Line(l.Mark, 1.6f, 12, 6, 11, 15));
-        return new(d.ShadeAndOutline().RemoveOutline(p => p.X > 17), 18, 10, k);
+        var d = Dots.CreateScaled(22, 16, scale).Line(look.Coat == Coat.Mask ? look.Mark : look.Fur, 4.6f, 18, 10, 12, 11.5f, 7, 9.5f);
+        if (look.Coat == Coat.Tabby) d.PaintInside(o => o.Line(look.Mark, 1.6f, 12, 6, 11, 15));
+        return new(d.ShadeAndOutline().RemoveOutline(p => p.X > 17), 18, 10, scale);
     }
 
-    private static Picture TailTip(Look l, float k)
+    private static Picture PaintTailTip(Look look, float scale)
     {
-        var d = Dots.CreateScaled(16, 20, k).Line(l.Coat == Coat.Mask ? l.Mark : l.Fur, 4.6f, 10, 15, 6, 12, 5, 7.5f, 7.5f, 4);
+        var d = Dots.CreateScaled(16, 20, scale).Line(look.Coat == Coat.Mask ? look.Mark : look.Fur, 4.6f, 10, 15, 6, 12, 5, 7.5f, 7.5f, 4);
         d.PaintInside(o =>
         {
-            if (l.Coat is Coat.Tabby or Coat.Calico) o.Line(l.Mark, 1.6f, 1, 11, 10, 9.5f);
-            o.Oval(8, 3, 5, 3.4f, l.Coat == Coat.Tuxedo ? l.Belly : l.Coat == Coat.Tabby ? l.Mark : l.Fur.Lighten(.2f));
+            if (look.Coat is Coat.Tabby or Coat.Calico) o.Line(look.Mark, 1.6f, 1, 11, 10, 9.5f);
+            var end = look.Coat switch { Coat.Tuxedo => look.Belly, Coat.Tabby => look.Mark, _ => look.Fur.Lighten(.2f) };
+            o.Oval(8, 3, 5, 3.4f, end);
         });
-        return new(d.ShadeAndOutline().RemoveOutline(p => p.X + p.Y > 25), 10, 15, k);
+        return new(d.ShadeAndOutline().RemoveOutline(p => p.X + p.Y > 25), 10, 15, scale);
     }
 
-    private static Picture? Glass(Look l, float k)
+    private static Picture? PaintFaceExtra(Look look, float scale)
     {
-        var d = Dots.CreateScaled(46, 36, k);
+        var d = Dots.CreateScaled(46, 36, scale);
         var gold = Hex("#c98a3f");
-        switch (l.Extra)
+        switch (look.Extra)
         {
             case Extra.Glasses:
                 d.Ring(15, 18, 5.4f, gold).Ring(31, 18, 5.4f, gold).Line(gold, 1, 20.5f, 17, 25.5f, 17);
@@ -256,26 +271,27 @@ public static class CatArt
             case Extra.Monocle:
                 d.Ring(31, 18, 5.4f, gold).Line(gold, 1, 35, 22, 37, 28);
                 break;
-            case Extra.Lashes: d.Rect(10, 15, 3, 1, Night).Rect(33, 15, 3, 1, Night);
-                if (k > 1.5f) d.Line(Night, 1, 11, 17.5f, 9, 17).Line(Night, 1, 35, 17.5f, 37, 17);
+            case Extra.Lashes:
+                d.Rect(10, 15, 3, 1, Night).Rect(33, 15, 3, 1, Night);
+                if (scale > 1.5f) d.Line(Night, 1, 11, 17.5f, 9, 17).Line(Night, 1, 35, 17.5f, 37, 17);
                 break;
             case Extra.Moustache:
-                d.Path(l.Belly.Lighten(.5f), "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 "
-                        + "C30 28 26 28 23 25.6 Z").ShadeAndOutline(1, .1f, .12f).Line(l.Belly, 2, 11, 11.5f, 18, 10.5f)
-                    .Line(l.Belly, 2, 35, 11.5f, 28, 10.5f);
+                d.Path(look.Belly.Lighten(.5f), "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 "
+                        + "C30 28 26 28 23 25.6 Z").ShadeAndOutline(1, .1f, .12f).Line(look.Belly, 2, 11, 11.5f, 18, 10.5f)
+                    .Line(look.Belly, 2, 35, 11.5f, 28, 10.5f);
                 break;
             default: return null;
         }
-        return new(d, 23, 32, k);
+        return new(d, 23, 32, scale);
     }
 
-    private static Picture HatPicture(Look l, float k)
+    private static Picture PaintHat(Look look, float scale)
     {
-        var d = Dots.CreateScaled(58, 56, k);
+        var d = Dots.CreateScaled(58, 56, scale);
         d.Canvas.Translate(6, 20);
-        SKColor c = l.HatColour, gold = Hex("#f6c552"), red = Hex("#e0503f");
+        SKColor c = look.HatColour, gold = Hex("#f6c552"), red = Hex("#e0503f");
         const string cap = "M5.5 12 C8 4 15 1.5 23 1.5 C31 1.5 38 4 40.5 12 C34 8 12 8 5.5 12 Z";
-        switch (l.Hat)
+        switch (look.Hat)
         {
             case Hat.Bandana:
                 d.Path(c, "M39 8 L47 5 L45 10 L49 14 L40 11 Z").Path(c, cap).PaintInside(o =>
@@ -296,7 +312,7 @@ public static class CatArt
             case Hat.Hood:
                 d.Path(c, "M1 28 C0 16 2 9 5 5 L6 -8 L17 0 C21 -1.5 25 -1.5 29 0 L40 -8 L41 5 C44 9 46 16 45 28 L40 27 "
                         + "C41 14 34 8 23 8 C12 8 5 14 6 27 Z")
-                    .PaintInside(o => o.Path(l.Trim,
+                    .PaintInside(o => o.Path(look.Trim,
                             "M6 27 C5 14 12 8 23 8 C34 8 41 14 40 27 L42 27 C43 12 35 6 23 6 C11 6 3 12 4 27 Z"));
                 break;
             case Hat.Tiara:
@@ -306,8 +322,8 @@ public static class CatArt
                 break;
             case Hat.Pointed:
                 d.Path(c, "M11 5 C15 -3 16 -9 10 -16 C21 -17 32 -8 35 5 Z").Oval(23, 5.5f, 22, 4, c)
-                    .PaintInside(o => o.Path(l.Trim, "M10.5 5.5 C18 7.5 28 7.5 35.5 5.5 L34.4 1.5 C28 3.5 18 3.5 12.4 1.5 Z")
-                        .Star(21, -6.5f, 3.4f, l.Trim));
+                    .PaintInside(o => o.Path(look.Trim, "M10.5 5.5 C18 7.5 28 7.5 35.5 5.5 L34.4 1.5 C28 3.5 18 3.5 12.4 1.5 Z")
+                        .Star(21, -6.5f, 3.4f, look.Trim));
                 break;
             case Hat.LampCap:
                 d.Path(c, "M7 8 C8 -3 16 -6 23 -6 C30 -6 38 -3 39 8 C33 5.5 13 5.5 7 8 Z")
@@ -336,15 +352,16 @@ public static class CatArt
                 d.Path(c, "M9 4 L1 -1 L1 9 Z M9 4 L17 -1 L17 9 Z").Oval(9, 4, 2.4f, 2.6f, c.Lighten());
                 break;
         }
-        d.ShadeAndOutline(k > 1.5f ? 2 : 1);
-        if (OverHat(l.Hat))
+        d.ShadeAndOutline(scale > 1.5f ? 2 : 1);
+        if (HasEarHoles(look.Hat))
         {
-            float wide = 15, high = l.Hat is Hat.Straw or Hat.Pointed ? 2.5f : 1.5f;
-            var ears = Dots.CreateScaled(58, 56, k);
+            // Paste the ears on top of the hat. The numbers are their distances from the middle and from the hat's origin.
+            float wide = 15, high = look.Hat is Hat.Straw or Hat.Pointed ? 2.5f : 1.5f;
+            var ears = Dots.CreateScaled(58, 56, scale);
             ears.Canvas.Translate(6, 20);
-            d = ears.PasteAtPivot(Ear(l, k, true, loose: true), 23 - wide, high)
-                .PasteAtPivot(Ear(l, k, false, loose: true), 23 + wide, high).PasteAtPivot(new(d, 0, 0, k), -6, -20);
+            d = ears.PasteAtPivot(PaintEar(look, scale, true, isOverHat: true), 23 - wide, high)
+                .PasteAtPivot(PaintEar(look, scale, false, isOverHat: true), 23 + wide, high).PasteAtPivot(new(d, 0, 0, scale), -6, -20);
         }
-        return new(d, 29, 52, k);
+        return new(d, 29, 52, scale);
     }
 }

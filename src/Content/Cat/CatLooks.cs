@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>Everybody who lives in the camp, the hero first.</summary>
+/// <summary>The looks of the hero and of all cats in the camp.</summary>
 public static class CatLooks
 {
     private static readonly SKColor Snow = Hex("#fbf4ea"), Steel = Hex("#b9c6d8"), Brown = Hex("#5a3a30");

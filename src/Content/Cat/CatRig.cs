@@ -2,18 +2,20 @@ using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>
-/// The cat's parts and motions, in dots from the feet. It stands turned three quarters to the right and is mirrored for
-/// the left. The turns of the right hand are those of what it holds: 0 points up, −90 forward.
-/// </summary>
+// The rig's parts, and the functions that the animations use.
+//
+// Coordinates are in pixels of the art, with the origin between the feet and y pointing up. The cat is turned three quarters to the right;
+// the game mirrors it when it faces left. Angles are in degrees. For the right hand they are those of the item it holds: 0 points up, -90
+// points forward. Times are in seconds.
+/// <summary>The rig of a cat and its animations.</summary>
 public static partial class CatRig
 {
-    /// <summary>World units to a dot: a dot is two design pixels.</summary>
-    private const float Dot = 2 / 86.4f;
+    /// <summary>World units per pixel of the art. Such a pixel covers two design pixels here.</summary>
+    private const float UnitsPerPixel = 2 / 86.4f;
 
-    /// <summary>Played by the hero and by everybody in the camp.</summary>
-    public static readonly Rig Rig = new("cat", Dot, 1, Parts,
-        [Idle, IdleRight, Run, Mine, Atk0, Atk1, Atk2, Atk3, Dash, Die, new("None", 1, true, [])],
+    /// <summary>The rig of the hero and of all cats in the camp.</summary>
+    public static readonly Rig Rig = new("cat", UnitsPerPixel, 1, Parts,
+        [Idle, IdleRight, Run, Mine, FirstAttack, SecondAttack, ThirdAttack, FourthAttack, Dash, Die, new("None", 1, true, [])],
         armParts: ["Bone_Hand_R", "Item_R", "Item_R_Img", "Hand_R"]);
 
     private static RigPart[] Parts =>
@@ -68,11 +70,11 @@ public static partial class CatRig
         new("Rig/Fx_Run/Sweat (4)", 14, 50, SpriteName: "Sweat", Order: 41, StartsHidden: true),
     ];
 
-    private static RigKey K(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,
-        Ease ease = Ease.Smooth) => new(t, x, y, turn, sx, sy, 1, ease);
+    private static RigKey Key(float time, float x = 0, float y = 0, float turn = 0, float scaleX = 1, float scaleY = 1,
+        Ease ease = Ease.Smooth) => new(time, x, y, turn, scaleX, scaleY, 1, ease);
 
-    /// <summary>The turn written for the right hand goes to what it holds: the paw itself stays upright.</summary>
-    private static RigClip Make(string name, float length, bool loop, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
+    /// <summary>Creates an animation. The angles written for the right hand turn only the item that it holds; the paw stays upright.</summary>
+    private static RigClip CreateClip(string name, float length, bool loop, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
     {
         var hand = tracks["Bone_Hand_R"];
         tracks["Item_R"] = [.. hand.Select(k => k with { X = 0, Y = 0 })];
@@ -80,25 +82,28 @@ public static partial class CatRig
         return new RigClip(name, length, loop, tracks, swaps);
     }
 
-    /// <summary>The same loop several times over, with a blink in its last round.</summary>
-    private static RigClip WithBlink(RigClip clip, int rounds)
+    /// <summary>Returns a loop that plays the clip several times and blinks during the last repetition.</summary>
+    private static RigClip RepeatWithBlink(RigClip clip, int repetitions)
     {
-        var tracks = clip.Tracks.ToDictionary(t => t.Key, t => Enumerable.Range(0, rounds)
+        var tracks = clip.Tracks.ToDictionary(t => t.Key, t => Enumerable.Range(0, repetitions)
             .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { Time = k.Time + i * clip.Length })).ToArray());
-        var shut = clip.Length * (rounds - .4f);
-        return new RigClip(clip.Name, clip.Length * rounds, true, tracks,
-            [.. clip.Swaps, .. Eyes(shut, "closed"), .. Eyes(shut + .12f, "open")]);
+        var shut = clip.Length * (repetitions - .4f);
+        return new RigClip(clip.Name, clip.Length * repetitions, true, tracks,
+            [.. clip.Swaps, .. SetEyes(shut, "closed"), .. SetEyes(shut + .12f, "open")]);
     }
 
-    /// <summary>A blade that is raised beside the head goes behind it, and in the blow the paw does too.</summary>
-    private static RigSwap[] Behind(float raised, float blow, float front) =>
+    /// <summary>
+    /// Draws the item behind the head while it is raised, and the paw behind the head from the moment when it swings down. Later both are drawn in
+    /// front again.
+    /// </summary>
+    private static RigSwap[] MoveItemBehindHead(float raisedAt, float swungAt, float inFrontAt) =>
     [
-        new(raised, "Item_R_Img", "Item", 18), new(blow, "Hand_R", "Hand", 19),
-        new(front, "Item_R_Img", "Item", 30), new(front, "Hand_R", "Hand", 31),
+        new(raisedAt, "Item_R_Img", "Item", 18), new(swungAt, "Hand_R", "Hand", 19),
+        new(inFrontAt, "Item_R_Img", "Item", 30), new(inFrontAt, "Hand_R", "Hand", 31),
     ];
 
-    private static RigSwap[] Eyes(float t, string right, string left) =>
-        [new(t, "Eye_R", "Eye." + right), new(t, "Eye_L", "Eye." + left)];
+    private static RigSwap[] SetEyes(float time, string right, string left) =>
+        [new(time, "Eye_R", "Eye." + right), new(time, "Eye_L", "Eye." + left)];
 
-    private static RigSwap[] Eyes(float t, string both) => Eyes(t, both, both);
+    private static RigSwap[] SetEyes(float time, string both) => SetEyes(time, both, both);
 }

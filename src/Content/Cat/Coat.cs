@@ -1,4 +1,4 @@
 namespace Lampwarren.Content.Cat;
 
-/// <summary>The pattern of the fur.</summary>
+/// <summary>Patterns of a cat's fur.</summary>
 public enum Coat { Tabby, Plain, Mask, Patch, Tuxedo, Calico }

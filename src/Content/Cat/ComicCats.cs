@@ -5,57 +5,62 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Cat;
 
 /// <summary>
-/// The cats of the comics: the same pieces as in the cave with three dots for each, and faces that can show how a cat feels.
+/// Paints the cats of the comics. They have the same body parts as in the field, but three times as many pixels in each direction, and eyes
+/// and mouths for more feelings.
 /// </summary>
+// Coordinates are in units of the field's art. Eyes and mouths have their origin in the middle of the face part that they show.
 public static class ComicCats
 {
-    private const float K = 3;
+    private const float Scale = 3;
 
     private static readonly SKColor Nose = Hex("#e8737d"), Tongue = Hex("#ff8f8f"), Throat = Hex("#7a2f3c"), Tear = Hex("#8fdcff");
 
     public static readonly string[] Looks =
         ["hero", "princess", "sword", "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
-    private static readonly string[] Eyes = ["open", "wide", "closed", "timid", "plead", "shut", "aside", "fear", "heart", "weep", "star", "glad", "panic"];
+    private static readonly string[] EyeMoods = ["open", "wide", "closed", "timid", "plead", "shut", "aside", "fear", "heart", "weep", "star", "glad", "panic"];
 
-    private static readonly string[] Mouths = ["calm", "smile", "frown", "oh", "laugh", "wave", "panic"];
+    private static readonly string[] MouthMoods = ["calm", "smile", "frown", "oh", "laugh", "wave", "panic"];
 
     public static IEnumerable<AtlasSprite> All(string name)
     {
         var look = CatLooks.Get(name);
-        var pieces = CatArt.Pictures(look, K);
-        foreach (var eyes in Eyes)
+        var pieces = CatArt.PaintPieces(look, Scale);
+        foreach (var eyes in EyeMoods)
         {
             pieces.Remove("Eye." + eyes);
-            (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (Eye(look, eyes, left: true), Eye(look, eyes, left: false));
+            (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (PaintEye(look, eyes, isLeft: true), PaintEye(look, eyes, isLeft: false));
         }
-        foreach (var eyes in (string[])["open", "wide", "closed"]) pieces["Eye." + eyes] = Eye(look, eyes, left: false);
-        // Lashes belong to the eyes here: they close with them.
+        foreach (var eyes in (string[])["open", "wide", "closed"]) pieces["Eye." + eyes] = PaintEye(look, eyes, isLeft: false);
+        // The lashes are part of the eyes here, so that they close with them.
         if (look.Extra == Extra.Lashes) pieces.Remove("Extra");
-        // An arm that is thrown up stretches, and its round end would stick out beyond the paw.
+        // Cut off the round end of the arm: a raised arm is stretched, and the end would stick out beyond the paw.
         var arm = pieces["Arm"];
-        pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(11 * K)) };
-        foreach (var mouth in Mouths) pieces["Mouth." + mouth] = Mouth(mouth);
+        pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(11 * Scale)) };
+        foreach (var mouth in MouthMoods) pieces["Mouth." + mouth] = PaintMouth(mouth);
         return pieces.Select(p => new AtlasSprite($"comic-{name}/{p.Key}", p.Value.Trimmed()));
     }
 
-    /// <summary>What the hero may have earned by the end: it must be as fine as he is.</summary>
+    /// <summary>
+    /// Paints the gear that the hero may wear in the comic at the end of the story. It needs as many pixels as the comic's hero, otherwise it
+    /// would look coarser than he does.
+    /// </summary>
     public static IEnumerable<AtlasSprite> Gear() =>
     [
-        .. HeldArt.Swords.Concat(HeldArt.Picks).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.Held(t, 0, K))),
+        .. HeldArt.Swords.Concat(HeldArt.Picks).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, 0, Scale))),
         .. Capes.Names.SelectMany(c => (AtlasSprite[])
         [
-            new($"comic-{c}-front", Capes.Front(c, K)),
-            new($"comic-{c}-back", Capes.Back(c, K)),
+            new($"comic-{c}-front", Capes.PaintFront(c, Scale)),
+            new($"comic-{c}-back", Capes.PaintBack(c, Scale)),
         ]),
     ];
 
-    /// <summary>The outer side of a left eye is on the right of the picture.</summary>
-    private static Picture Eye(Look l, string mood, bool left)
+    /// <summary>Paints an eye. The outer corner of a left eye is on the right of the image; a right eye is its mirror image.</summary>
+    private static Picture PaintEye(Look look, string mood, bool isLeft)
     {
-        var d = Dots.CreateScaled(18, 24, K);
+        var d = Dots.CreateScaled(18, 24, Scale);
         d.Canvas.Translate(9, 12);
-        if (!left) d.Canvas.Scale(-1, 1);
+        if (!isLeft) d.Canvas.Scale(-1, 1);
         switch (mood)
         {
             case "closed" or "shut":
@@ -69,67 +74,67 @@ public static class ComicCats
             case "heart":
                 d.Path(Red.Darken(.3f), "M0 5.2 C-7 .4 -4.6 -5 -1.7 -4 C-.6 -3.7 0 -2.6 0 -2 C0 -2.6 .6 -3.7 1.7 -4 C4.6 -5 7 .4 0 5.2 Z")
                     .Path(Hex("#f0455a"), "M0 4.2 C-5.6 .2 -4 -4 -1.7 -3.2 C-.7 -3 0 -1.6 0 -1 C0 -1.6 .7 -3 1.7 -3.2 C4 -4 5.6 .2 0 4.2 Z");
-                Glint(d, -2.2f, -1.4f, 1.3f, 1.3f);
+                PaintGlint(d, -2.2f, -1.4f, 1.3f, 1.3f);
                 break;
             case "fear":
                 d.Oval(0, 0, 3.7f, 4.6f, Night).Oval(0, 0, 3.1f, 4, White).Oval(-.3f, .3f, .9f, 1.2f, Night);
-                Brow(d, 1);
+                PaintBrow(d, 1);
                 break;
             case "aside":
                 d.Oval(0, 0, 3.3f, 4.3f, Night).Oval(0, .2f, 2.7f, 3.6f, White);
-                // Both look the same way.
-                Ball(d, l, left ? 1 : -1, .4f, 1.9f, 3.2f);
+                // The canvas is mirrored for the right eye. Change the sign, so that both eyes look in the same direction.
+                PaintEyeball(d, look, isLeft ? 1 : -1, .4f, 1.9f, 3.2f);
                 break;
             case "panic":
-                Ball(d, l, 0, 0, 2.2f, 5.2f);
-                Brow(d, 1.6f);
+                PaintEyeball(d, look, 0, 0, 2.2f, 5.2f);
+                PaintBrow(d, 1.6f);
                 break;
             case "plead":
-                Ball(d, l, 0, 0, 3.6f, 4.7f, wet: true);
-                Brow(d, 1.2f);
+                PaintEyeball(d, look, 0, 0, 3.6f, 4.7f, isWet: true);
+                PaintBrow(d, 1.2f);
                 break;
             case "timid":
-                Ball(d, l, 0, 0, 2.9f, 4.2f);
-                Brow(d, 1);
+                PaintEyeball(d, look, 0, 0, 2.9f, 4.2f);
+                PaintBrow(d, 1);
                 break;
             case "star":
-                Ball(d, l, 0, 0, 3.5f, 4.8f, wet: true);
+                PaintEyeball(d, look, 0, 0, 3.5f, 4.8f, isWet: true);
                 break;
             case "wide":
-                Ball(d, l, 0, 0, 3.3f, 4.8f);
+                PaintEyeball(d, look, 0, 0, 3.3f, 4.8f);
                 break;
             default:
-                Ball(d, l, 0, 0, 2.9f, 4.2f);
+                PaintEyeball(d, look, 0, 0, 2.9f, 4.2f);
                 break;
         }
-        if (l.Extra == Extra.Lashes && mood is "open" or "wide" or "plead" or "star" or "timid")
+        if (look.Extra == Extra.Lashes && mood is "open" or "wide" or "plead" or "star" or "timid")
             d.Line(Night, .7f, 2.4f, -2.8f, 4.6f, -4).Line(Night, .7f, 3, -1.2f, 5.2f, -1.6f);
-        return new Picture(d, 9, 12, K);
+        return new Picture(d, 9, 12, Scale);
     }
 
-    /// <summary>A dark eye with its colour below and the lamp's light above.</summary>
-    private static void Ball(Dots d, Look l, float x, float y, float rx, float ry, bool wet = false)
+    /// <summary>Paints a dark eyeball with the iris in its lower half and a reflection of the lamp in its upper half.</summary>
+    private static void PaintEyeball(Dots d, Look look, float x, float y, float rx, float ry, bool isWet = false)
     {
-        d.Oval(x, y, rx, ry, Night).PaintInside(o => o.Oval(x, y + ry * .66f, rx * .82f, ry * .5f, Mix(Night, l.Eye, .65f))
-            .Oval(x, y + ry * .78f, rx * .62f, ry * .32f, l.Eye.Lighten(.15f)));
-        Glint(d, x - rx * .3f, y - ry * .42f, rx * .42f, ry * .32f);
-        Glint(d, x + rx * .42f, y + ry * .42f, rx * .2f, ry * .13f);
-        if (wet) Glint(d, x - rx * .36f, y + ry * .5f, rx * .26f, ry * .16f);
+        d.Oval(x, y, rx, ry, Night).PaintInside(o => o.Oval(x, y + ry * .66f, rx * .82f, ry * .5f, Mix(Night, look.Eye, .65f))
+            .Oval(x, y + ry * .78f, rx * .62f, ry * .32f, look.Eye.Lighten(.15f)));
+        PaintGlint(d, x - rx * .3f, y - ry * .42f, rx * .42f, ry * .32f);
+        PaintGlint(d, x + rx * .42f, y + ry * .42f, rx * .2f, ry * .13f);
+        if (isWet) PaintGlint(d, x - rx * .36f, y + ry * .5f, rx * .26f, ry * .16f);
     }
 
-    /// <summary>Light comes from the left, whichever eye it is.</summary>
-    private static void Glint(Dots d, float x, float y, float rx, float ry)
+    /// <summary>Paints a reflection. It is on the same side of both eyes, because the light always comes from the left.</summary>
+    private static void PaintGlint(Dots d, float x, float y, float rx, float ry)
     {
         var side = d.Canvas.TotalMatrix.ScaleX < 0 ? -1 : 1;
         d.Oval(side * x, y, rx, ry, White);
     }
 
-    /// <summary>Worried: it rises towards the middle of the face.</summary>
-    private static void Brow(Dots d, float rise) => d.Line(Mix(Night, Ink, .5f), .8f, -2.6f, -7.4f - rise, 0, -7, 2.6f, -7 + rise * .7f);
+    /// <summary>Paints a worried eyebrow, which rises towards the middle of the face.</summary>
+    private static void PaintBrow(Dots d, float rise) => d.Line(Mix(Night, Ink, .5f), .8f, -2.6f, -7.4f - rise, 0, -7, 2.6f, -7 + rise * .7f);
 
-    private static Picture Mouth(string mood)
+    private static Picture PaintMouth(string mood)
     {
-        var d = Dots.CreateScaled(16, 16, K);
+        var d = Dots.CreateScaled(16, 16, Scale);
         d.Canvas.Translate(8, 2);
         switch (mood)
         {
@@ -157,6 +162,6 @@ public static class ComicCats
                 break;
         }
         d.Path(Nose, "M-1.9 -.2 C-1 -1 1 -1 1.9 -.2 C1.4 1.2 .6 1.9 0 1.9 C-.6 1.9 -1.4 1.2 -1.9 -.2 Z").Rect(-.9f, -.4f, 1, .5f, Nose.Lighten(.5f));
-        return new Picture(d, 8, 2, K);
+        return new Picture(d, 8, 2, Scale);
     }
 }

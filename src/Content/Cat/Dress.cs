@@ -1,4 +1,4 @@
 namespace Lampwarren.Content.Cat;
 
-/// <summary>What a cat wears.</summary>
+/// <summary>Clothes on a cat's body.</summary>
 public enum Dress { None, Apron, Robe, Gown, Belt, Mail, Vest }

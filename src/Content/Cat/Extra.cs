@@ -1,4 +1,4 @@
 namespace Lampwarren.Content.Cat;
 
-/// <summary>What its face has besides.</summary>
+/// <summary>Additional features of a cat's face.</summary>
 public enum Extra { None, Glasses, Moustache, Lashes, Scar, Monocle }

@@ -4,7 +4,8 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>The sixteen lanterns, each hanging from its ring at (0, 0) and 21 dots long.</summary>
+/// <summary>Paints the sixteen lanterns.</summary>
+// Coordinates are in pixels of the art. The ring by which the lantern hangs is at (0, 0); the lantern is 21 pixels high, with y pointing down.
 public static class Lanterns
 {
     public static readonly string[] Names =
@@ -16,48 +17,48 @@ public static class Lanterns
     private static readonly SKColor Glow = Hex("#ffe27a"), Core = Hex("#fffbe0"), Brass = Hex("#d99a3f"),
         Wood = Hex("#a06a42"), Iron = Hex("#6f7890"), Leaf = Hex("#6fb84f");
 
-    public static Picture Held(int i, float k = 1)
+    public static Picture PaintHeld(int index, float scale = 1)
     {
-        var d = Dots.CreateScaled(24, 24, k);
+        var d = Dots.CreateScaled(24, 24, scale);
         d.Canvas.Translate(12, 2);
-        Paint(d, i);
-        return new(d.ShadeAndOutline(), 12, 2, k);
+        Paint(d, index);
+        return new(d.ShadeAndOutline(), 12, 2, scale);
     }
 
-    public static Dots Icon(int i)
+    public static Dots Icon(int index)
     {
         var d = new Dots(32, 32);
         d.Canvas.Translate(16, 1.6f);
         d.Canvas.Scale(1.38f);
-        Paint(d, i);
+        Paint(d, index);
         return d.ShadeAndOutline(2, .2f, .16f);
     }
 
-    private static void Ring(Dots d, SKColor c) => d.Line(c, 1.2f, -2, 3, -2, 1, 0, -.4f, 2, 1, 2, 3);
+    private static void PaintRing(Dots d, SKColor c) => d.Line(c, 1.2f, -2, 3, -2, 1, 0, -.4f, 2, 1, 2, 3);
 
-    /// <summary>A flame or glow in the middle: the same warm heart in every lamp.</summary>
-    private static void Light(Dots o, float y, float r = 2.6f) => o.Oval(0, y, r + 1.4f, r + 1.6f, Glow)
+    /// <summary>Paints the glow in the middle, which has the same warm colours in all lanterns.</summary>
+    private static void PaintGlow(Dots o, float y, float r = 2.6f) => o.Oval(0, y, r + 1.4f, r + 1.6f, Glow)
         .Oval(0, y + .4f, r - .4f, r, Core);
 
-    public static void Paint(Dots d, int i)
+    public static void Paint(Dots d, int index)
     {
-        switch (Names[i])
+        switch (Names[index])
         {
             case "basic-wood":
-                Ring(d, Iron);
+                PaintRing(d, Iron);
                 d.Path(Wood, "M-6 5 L0 2 L6 5 L6 7 L-6 7 Z").Rect(-5, 7, 10, 10, Glow).Rect(-6, 16.6f, 12, 2.6f, Wood)
                     .PaintInside(o =>
                     {
-                        Light(o, 12);
+                        PaintGlow(o, 12);
                         o.Rect(-5, 7, 1.6f, 10, Wood).Rect(3.4f, 7, 1.6f, 10, Wood);
                     });
                 break;
             case "miner":
-                Ring(d, Iron);
+                PaintRing(d, Iron);
                 d.Path(Brass, "M-3.6 3 L3.6 3 L6 7 L-6 7 Z").Rect(-4.6f, 7, 9.2f, 8.4f, Glow)
                     .Path(Brass, "M-6 15 L6 15 L7 19.8 L-7 19.8 Z").PaintInside(o =>
                     {
-                        Light(o, 11);
+                        PaintGlow(o, 11);
                         o.Rect(-4.6f, 7, 1, 8, Brass.Darken(.35f)).Rect(3.6f, 7, 1, 8, Brass.Darken(.35f))
                             .Rect(-7, 16.6f, 14, 1, Brass.Lighten(.5f)).Rect(-6, 5, 12, 1, Brass.Lighten(.5f));
                     });
@@ -69,14 +70,14 @@ public static class Lanterns
                         + "M-5.6 13.4 L5.6 13.4 L3.4 16.6 L1.4 15 L-1.4 15 L-3.4 16.6 Z");
                 break;
             case "mushroom":
-                Ring(d, Leaf);
-                d.Path(Glow, "M-3.6 10 L3.6 10 L5 18 C3 19.8 -3 19.8 -5 18 Z").PaintInside(o => Light(o, 15, 2))
+                PaintRing(d, Leaf);
+                d.Path(Glow, "M-3.6 10 L3.6 10 L5 18 C3 19.8 -3 19.8 -5 18 Z").PaintInside(o => PaintGlow(o, 15, 2))
                     .Path(Hex("#e0503f"), "M-9 11.4 C-9 5 -4 2.4 0 2.4 C4 2.4 9 5 9 11.4 C5 12.8 -5 12.8 -9 11.4 Z")
                     .PaintInside(o => o.Oval(-4, 7.4f, 1.8f, 1.5f, Core).Oval(3.4f, 6, 1.5f, 1.3f, Core).Oval(5.6f, 10, 1.5f, 1, Core)
                         .Oval(-.4f, 10, 1.3f, 1, Core));
                 break;
             case "moss":
-                Ring(d, Wood);
+                PaintRing(d, Wood);
                 d.Oval(0, 12, 7.4f, 7, Hex("#8f8a92")).PaintInside(o =>
                 {
                     o.Oval(0, 12.6f, 4.6f, 4.4f, Hex("#d8f07a")).Oval(0, 13, 2.6f, 2.6f, Core);
@@ -86,12 +87,12 @@ public static class Lanterns
                 break;
             case "acorn":
                 d.Line(Wood.Darken(), 2, 0, 4, 0, 0).Path(Glow, "M-6 8 L6 8 C6.6 14 3 17.6 0 20 C-3 17.6 -6.6 14 -6 8 Z")
-                    .PaintInside(o => Light(o, 12.4f, 2.4f)).Path(Wood,
+                    .PaintInside(o => PaintGlow(o, 12.4f, 2.4f)).Path(Wood,
                         "M-8 9.6 C-8 4.6 -4 3 0 3 C4 3 8 4.6 8 9.6 C4 10.8 -4 10.8 -8 9.6 Z")
                     .PaintInside(o => o.Line(Wood.Darken(), 1, -6, 6, 0, 9.6f, 6, 6).Line(Wood.Darken(), 1, -3, 3.6f, 3, 5.6f));
                 break;
             case "honey":
-                Ring(d, Brass);
+                PaintRing(d, Brass);
                 d.Path(Hex("#f4a92f"), "M-4.4 3.4 L4.4 3.4 L8.4 11 L4.4 18.8 L-4.4 18.8 L-8.4 11 Z")
                     .PaintInside(o => o.Path(Glow, "M-3 6 L3 6 L5.8 11 L3 16.2 L-3 16.2 L-5.8 11 Z")
                         .Path(Core, "M-1.6 8.6 L1.6 8.6 L3 11 L1.6 13.6 L-1.6 13.6 L-3 11 Z"))
@@ -104,11 +105,11 @@ public static class Lanterns
                     {
                         o.Path(Hex("#ff9ab4"),
                             "M-7 9 C-4 12 -2 13 0 13.6 C2 13 4 12 7 9 C5 16 2 18 0 18.6 C-2 18 -5 16 -7 9 Z");
-                        Light(o, 9, 1.8f);
+                        PaintGlow(o, 9, 1.8f);
                     });
                 break;
             case "pearl-shell":
-                Ring(d, Brass);
+                PaintRing(d, Brass);
                 d.Path(Hex("#f4b8c8"), "M0 3 C6 3 9.4 8 8.6 12 L0 19.6 L-8.6 12 C-9.4 8 -6 3 0 3 Z").PaintInside(o =>
                 {
                     foreach (float x in (float[])[-6, -2.6f, 2.6f, 6]) o.Line(Hex("#d8849c"), 1, 0, 19, x, 4);
@@ -117,19 +118,19 @@ public static class Lanterns
                 });
                 break;
             case "waterdrop":
-                Ring(d, Iron);
+                PaintRing(d, Iron);
                 d.Path(Hex("#4fa8e4"),
                     "M0 2.6 C2 7 7.4 9.4 7.4 13.6 C7.4 17.4 4 19.8 0 19.8 C-4 19.8 -7.4 17.4 -7.4 13.6 " +
                     "C-7.4 9.4 -2 7 0 2.6 Z")
                     .PaintInside(o =>
                     {
                         o.Oval(0, 13.6f, 5, 4.8f, Hex("#a9e4ff"));
-                        Light(o, 13.6f, 1.9f);
+                        PaintGlow(o, 13.6f, 1.9f);
                         o.Line(White, 1, -5.6f, 12, -4, 9.4f);
                     });
                 break;
             case "snowflake":
-                Ring(d, Hex("#9cc4e8"));
+                PaintRing(d, Hex("#9cc4e8"));
                 foreach (float a in (float[])[0, 60, 120])
                 {
                     d.Canvas.Save();
@@ -142,22 +143,22 @@ public static class Lanterns
                 d.Oval(0, 11.4f, 4, 4, Hex("#78dcff")).Oval(0, 11.4f, 2.4f, 2.4f, Core);
                 break;
             case "frost":
-                Ring(d, Hex("#5a7fb0"));
+                PaintRing(d, Hex("#5a7fb0"));
                 d.Path(Hex("#78c8f4"), "M-5 3.4 L5 3.4 L8 8 L6.4 16 L4 12.6 L0 20.6 L-4 12.6 L-6.4 16 L-8 8 Z")
                     .PaintInside(o =>
                     {
                         o.Path(Hex("#d4f4ff"), "M-5 3.4 L0 3.4 L0 20 L-4 12.6 L-6.4 16 L-8 8 Z");
-                        Light(o, 9, 2.1f);
+                        PaintGlow(o, 9, 2.1f);
                     });
                 break;
             case "moon":
-                Ring(d, Hex("#8a9ad0"));
+                PaintRing(d, Hex("#8a9ad0"));
                 d.Oval(0, 11.4f, 8.2f, 8.2f, Hex("#ffe9a0")).Erase(3.4f, 9.4f, 6, 6);
                 d.Oval(3.4f, 10, 2.4f, 2.4f, Hex("#bcd4ff")).Oval(3.4f, 10, 1.2f, 1.2f, Core)
                     .Line(Hex("#8a9ad0"), 1, 3.4f, 4.4f, 3.4f, 7.4f);
                 break;
             case "star-candy":
-                Ring(d, Hex("#d06a9a"));
+                PaintRing(d, Hex("#d06a9a"));
                 d.Star(0, 11.8f, 9.6f, Hex("#ff9fc4"), 5, .58f).PaintInside(o =>
                 {
                     o.Star(0, 12, 6, Glow, 5, .6f);
@@ -165,15 +166,15 @@ public static class Lanterns
                 }).Path(Hex("#8fdcf4"), "M-8 17 L-4 18 L-6 21 Z M8 17 L4 18 L6 21 Z");
                 break;
             case "lava":
-                Ring(d, Iron);
+                PaintRing(d, Iron);
                 d.Path(Hex("#85707c"), "M-5 4 L5 4 L8 9 L7 16 L3 19.6 L-4 19.6 L-8 15 L-7.4 8 Z").PaintInside(o =>
                 {
                     o.Path(Hex("#ff6a2f"), "M-4 6 L-1 8 L3 6 L5.6 10 L3 13 L5 16 L0 18 L-5 15 L-3 12 L-6 9 Z");
-                    Light(o, 11.6f, 1.9f);
+                    PaintGlow(o, 11.6f, 1.9f);
                 });
                 break;
             case "ghost":
-                Ring(d, Hex("#8a7ab0"));
+                PaintRing(d, Hex("#8a7ab0"));
                 d.Path(Hex("#e8e0ff"),
                     "M-7 19 L-7 10 C-7 5 -4 2.8 0 2.8 C4 2.8 7 5 7 10 L7 19 L4.6 16.8 L2.4 19.4 L0 16.8 L-2.4 19.4 " +
                     "L-4.6 16.8 Z")

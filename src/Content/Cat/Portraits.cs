@@ -3,21 +3,22 @@ using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>Faces for the HUD, the speaking bubbles and the profile.</summary>
+/// <summary>Paints the cats' faces for the HUD, the speech bubbles and the profile.</summary>
 public static class Portraits
 {
-    private static readonly string[] LeftOut = ["Shadow", "Tail", "Tail_Tip", "Wear_001_B", "Item_R_Img"];
+    private static readonly string[] HiddenParts = ["Shadow", "Tail", "Tail_Tip", "Wear_001_B", "Item_R_Img"];
 
-    /// <summary>Head and shoulders on 96 × 96 dots, painted twice as fine as the cat in play.</summary>
-    public static Dots Face(Look look)
+    /// <summary>Paints head and shoulders on 96 × 96 pixels, with twice as many pixels in each direction as in the field.</summary>
+    public static Dots PaintFace(Look look)
     {
-        const float fine = 2;
+        const float scale = 2;
         var rig = new RigPlayer(CatRig.Rig);
         rig.Play("Idle");
-        foreach (var part in LeftOut) rig.Find(part)!.IsActive = false;
-        var low = look.Hat is Hat.None or Hat.Headband or Hat.Bandana or Hat.Tiara or Hat.Flower or Hat.Bow;
+        foreach (var part in HiddenParts) rig.Find(part)!.IsActive = false;
+        // Paint a cat with a tall hat lower, so that the hat fits on the image.
+        var hasLowHat = look.Hat is Hat.None or Hat.Headband or Hat.Bandana or Hat.Tiara or Hat.Flower or Hat.Bow;
         var d = new Dots(96, 96);
-        RigPainter.Draw(d.Canvas, rig, CatArt.Pictures(look, fine), 48, low ? 109 : 118, fine);
+        RigPainter.Draw(d.Canvas, rig, CatArt.PaintPieces(look, scale), 48, hasLowHat ? 109 : 118, scale);
         return d;
     }
 }

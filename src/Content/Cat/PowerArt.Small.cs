@@ -4,12 +4,12 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-// So small that every dot counts.
+// Sprites so small that they are written as text, one letter for each pixel.
 public static partial class PowerArt
 {
-    private static IEnumerable<AtlasSprite> Small() =>
+    private static IEnumerable<AtlasSprite> CreateSmallSprites() =>
     [
-        Bits("fx-lantern-acorn", 23, 26, """
+        CreateFromText("fx-lantern-acorn", 23, 26, """
             ..........aaa..........
             .........abbba.........
             .........abbba.........
@@ -39,7 +39,7 @@ public static partial class PowerArt
             """,
             ('a', Ink), ('b', Hex("#8a5840")), ('c', Hex("#ad876d")), ('d', Hex("#724643")), ('e', Hex("#e2b884")),
             ('f', Hex("#d0904c")), ('g', Hex("#af774b")), ('h', Night)),
-        Bits("fx-lantern-bee", 16, 16, """
+        CreateFromText("fx-lantern-bee", 16, 16, """
             ....aaaaaaaa....
             ...abbbbcccca...
             ..abbbbbcccca...
@@ -59,7 +59,7 @@ public static partial class PowerArt
             """,
             ('a', Ink), ('b', Hex("#e4f6ff")), ('c', Hex("#d6e4f0")), ('d', Hex("#867f8b")), ('e', Night),
             ('f', Hex("#ffd04a")), ('g', Hex("#ff9a8a")), ('h', Hex("#d7ac4a"))),
-        Bits("fx-lantern-pearl", 12, 12, """
+        CreateFromText("fx-lantern-pearl", 12, 12, """
             ....aaaa....
             ..aabbbbaa..
             .abbbbbbbba.
@@ -74,7 +74,7 @@ public static partial class PowerArt
             ....aaaa....
             """,
             ('a', Ink), ('b', Hex("#ffe4f0")), ('c', White), ('d', Hex("#fff2f8")), ('e', Hex("#e6b4d8"))),
-        Bits("fx-lantern-seed", 11, 13, """
+        CreateFromText("fx-lantern-seed", 11, 13, """
             .....a.....
             ....aba....
             ...abcca...
@@ -90,7 +90,7 @@ public static partial class PowerArt
             ....aaa....
             """,
             ('a', Ink), ('b', Hex("#fbcc91")), ('c', Hex("#f7a24a")), ('d', Hex("#d9484a")), ('e', Hex("#cd854a"))),
-        Bits("fx-lantern-candy", 10, 6, """
+        CreateFromText("fx-lantern-candy", 10, 6, """
             a..aaaa..a
             abaccccaba
             abcdccecba
@@ -99,7 +99,7 @@ public static partial class PowerArt
             a..aaaa..a
             """,
             ('a', Ink), ('b', Hex("#8fdcf4")), ('c', Hex("#ff9fc4")), ('d', White), ('e', Hex("#e8709e"))),
-        Bits("fx-lantern-petal", 5, 6, """
+        CreateFromText("fx-lantern-petal", 5, 6, """
             ..aa.
             .abba
             abcca
@@ -108,7 +108,7 @@ public static partial class PowerArt
             ..a..
             """,
             ('a', Hex("#b8406a")), ('b', Hex("#ffb0c8")), ('c', Hex("#f0608a"))),
-        Bits("fx-lantern-star", 7, 7, """
+        CreateFromText("fx-lantern-star", 7, 7, """
             ...a...
             ...a...
             .aaaaa.
@@ -118,7 +118,7 @@ public static partial class PowerArt
             ...a...
             """,
             ('a', White)),
-        Bits("fx-plus", 11, 11, """
+        CreateFromText("fx-plus", 11, 11, """
             ....aaa....
             ...abbba...
             ...abbba...
@@ -132,7 +132,7 @@ public static partial class PowerArt
             ....aaa....
             """,
             ('a', Hex("#8f8a94")), ('b', White)),
-        Bits("fx-moss-leaf", 13, 10, """
+        CreateFromText("fx-moss-leaf", 13, 10, """
             .......aaaaa.
             .....aabbbbba
             ...aabbcbbbba
@@ -147,6 +147,6 @@ public static partial class PowerArt
             ('a', Hex("#48623d")), ('b', Hex("#7fb848")), ('c', Hex("#c8e87a")), ('d', Hex("#4f7f38"))),
     ];
 
-    private static AtlasSprite Bits(string name, int w, int h, string rows, params ReadOnlySpan<(char, SKColor)> colours) =>
+    private static AtlasSprite CreateFromText(string name, int w, int h, string rows, params ReadOnlySpan<(char, SKColor)> colours) =>
         new(name, Picture.PivotInMiddle(new Dots(w, h).SetPixelsFromText(0, 0, rows, colours)));
 }

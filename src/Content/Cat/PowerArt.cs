@@ -4,25 +4,26 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>What the lanterns' powers throw and grow.</summary>
+/// <summary>Paints the projectiles, shields and other effects of the lanterns' powers.</summary>
+// Coordinates are in pixels of the art, from the upper left of each image.
 public static partial class PowerArt
 {
     private static readonly SKColor MoonLight = Hex("#dfe6ff"), MoonShade = Hex("#a9b6f0"), MoonInk = Hex("#6a72b8");
     private static readonly SKColor Moss = Hex("#7fb848"), MossDark = Hex("#4f7f38"), MossLight = Hex("#c8e87a"), MossInk = Hex("#48623d");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        .. Small(),
-        new("fx-lantern-moon", Picture.PivotInMiddle(Crescent())),
-        new("fx-lantern-ice", Picture.PivotAtFoot(Ice())),
-        // Along the cat's side, thick where the blow lands.
-        Plate("ready", 20, 27, "M7 3 Q15 1 17 12 Q18 22 10 25 L4 25 Q7 18 5 12 Z"),
-        Plate("block", 28, 54, "M7 2 Q22 1 25 22 Q27 42 12 52 L3 52 Q10 40 8 27 Q3 14 4 6 Z"),
-        Plate("recharge", 24, 50, "M8 2 Q19 3 21 22 Q22 40 11 48 L4 47 Q10 36 8 24 Q5 12 5 5 Z"),
+        .. CreateSmallSprites(),
+        new("fx-lantern-moon", Picture.PivotInMiddle(PaintMoon())),
+        new("fx-lantern-ice", Picture.PivotAtFoot(PaintIceBlock())),
+        // Moss shields at the hero's side. They are thickest where attacks hit them.
+        CreateMossShield("ready", 20, 27, "M7 3 Q15 1 17 12 Q18 22 10 25 L4 25 Q7 18 5 12 Z"),
+        CreateMossShield("block", 28, 54, "M7 2 Q22 1 25 22 Q27 42 12 52 L3 52 Q10 40 8 27 Q3 14 4 6 Z"),
+        CreateMossShield("recharge", 24, 50, "M8 2 Q19 3 21 22 Q22 40 11 48 L4 47 Q10 36 8 24 Q5 12 5 5 Z"),
     ];
 
-    /// <summary>A sleeping moon, bent like a blade.</summary>
-    private static Dots Crescent()
+    /// <summary>Paints a sleeping crescent moon, which flies like a thrown blade.</summary>
+    private static Dots PaintMoon()
     {
         var d = new Dots(37, 67).Oval(3, 33.5f, 33, 32.6f, MoonLight)
             .CutHole("M-55 33.5 A36.8 36.8 0 1 1 18.6 33.5 A36.8 36.8 0 1 1 -55 33.5 Z");
@@ -39,8 +40,8 @@ public static partial class PowerArt
         return d.Outline(MoonInk);
     }
 
-    /// <summary>A clear block with somebody in it.</summary>
-    private static Dots Ice()
+    /// <summary>Paints a transparent block of ice, drawn over a frozen enemy.</summary>
+    private static Dots PaintIceBlock()
     {
         SKColor body = Hex("#6b99cded"), shine = Hex("#a8ffffff"), dull = Hex("#70ffffff"), deep = Hex("#805aa0d8");
         const string Block = "M5 1 L27 1 L31 5 L31 33 L27 37 L5 37 L1 33 L1 5 Z";
@@ -51,8 +52,8 @@ public static partial class PowerArt
             .Outline(Hex("#4d8fc4"));
     }
 
-    /// <summary>A mat of tufts, ragged all around.</summary>
-    private static AtlasSprite Plate(string name, int w, int h, string shape)
+    /// <summary>Creates a shield of moss: tufts of leaves inside of a shape, with a ragged edge.</summary>
+    private static AtlasSprite CreateMossShield(string name, int w, int h, string shape)
     {
         var mat = new Dots(w, h).Path(MossDark, shape);
         var d = new Dots(w, h);

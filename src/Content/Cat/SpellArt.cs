@@ -4,34 +4,35 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>What the staffs call up. Most have a face: they are toys more than weapons.</summary>
+/// <summary>Paints the spells of the staffs. Most have a face, because they should look like toys rather than weapons.</summary>
+// Coordinates are in pixels of the art, from the upper left of each image.
 public static class SpellArt
 {
-    private static readonly SKColor Line = Hex("#5b2b2b");
+    private static readonly SKColor OutlineColour = Hex("#5b2b2b");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        Middle("star", 22, 21, Star),
-        .. Each(2, i => Middle($"shard-{i}", 11, 10, d => d.Star(5.5f, 5.6f, 5.2f, Hex(i == 0 ? "#ffc93f" : "#fff6c9"), 5, .5f)
+        CreateCentred("star", 22, 21, PaintStar),
+        .. CreateSeveral(2, i => CreateCentred($"shard-{i}", 11, 10, d => d.Star(5.5f, 5.6f, 5.2f, Hex(i == 0 ? "#ffc93f" : "#fff6c9"), 5, .5f)
             .Shade(1, .5f, .14f))),
-        .. Each(3, i => Middle($"wisp/{i}", 12, 20, d => Wisp(d, i - 1))),
-        Middle("seed", 10, 10, d => d.Oval(4.4f, 6.6f, 3.7f, 3, Hex("#c99357")).Shade(1, .3f, .2f)
+        .. CreateSeveral(3, i => CreateCentred($"wisp/{i}", 12, 20, d => PaintWisp(d, i - 1))),
+        CreateCentred("seed", 10, 10, d => d.Oval(4.4f, 6.6f, 3.7f, 3, Hex("#c99357")).Shade(1, .3f, .2f)
             .Path(Hex("#7cc354"), "M5 4 Q5 0 10 0 Q10 4 5 4 Z")),
-        .. Each(3, i => Foot($"thorn-{i}", 9, 9 + 2 * i, d => Thorn(d, 9 + 2 * i))),
-        Middle("cloud", 56, 34, Cloud),
-        .. Each(2, c => Each(3, i => Middle($"butterfly-{c}/{i}", 18, 15, d => Butterfly(d, c, i)))).SelectMany(static b => b),
-        Middle("jelly", 34, 29, Jelly),
-        .. Each(4, i => Foot($"tornado/{i}", 38, 43, d => Tornado(d, i), Hex("#5f4a94"))),
-        .. Each(3, i => Middle($"bubble-{i}", 4 + 4 * i, 4 + 4 * i, d => Bubble(d, 4 + 4 * i, Hex("#5cc6c0")), Hex("#bdeee9"))),
-        .. Each(3, i => Middle($"bubble-pale-{i}", 4 + 4 * i, 4 + 4 * i, d => Bubble(d, 4 + 4 * i, Hex("#bdeee9")), Hex("#f4fffd"))),
+        .. CreateSeveral(3, i => CreateStanding($"thorn-{i}", 9, 9 + 2 * i, d => PaintThorn(d, 9 + 2 * i))),
+        CreateCentred("cloud", 56, 34, PaintCloud),
+        .. CreateSeveral(2, c => CreateSeveral(3, i => CreateCentred($"butterfly-{c}/{i}", 18, 15, d => PaintButterfly(d, c, i)))).SelectMany(static b => b),
+        CreateCentred("jelly", 34, 29, PaintJelly),
+        .. CreateSeveral(4, i => CreateStanding($"tornado/{i}", 38, 43, d => PaintTornado(d, i), Hex("#5f4a94"))),
+        .. CreateSeveral(3, i => CreateCentred($"bubble-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#5cc6c0")), Hex("#bdeee9"))),
+        .. CreateSeveral(3, i => CreateCentred($"bubble-pale-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#bdeee9")), Hex("#f4fffd"))),
     ];
 
-    private static IEnumerable<T> Each<T>(int n, Func<int, T> make) => Enumerable.Range(0, n).Select(make);
+    private static IEnumerable<T> CreateSeveral<T>(int count, Func<int, T> make) => Enumerable.Range(0, count).Select(make);
 
-    private static AtlasSprite Middle(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
+    private static AtlasSprite CreateCentred(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
         new("spell-" + name, Picture.PivotInMiddle(Paint(w, h, paint, line)));
 
-    private static AtlasSprite Foot(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
+    private static AtlasSprite CreateStanding(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
         new("spell-" + name, Picture.PivotAtFoot(Paint(w, h, paint, line)));
 
     private static Dots Paint(int w, int h, Action<Dots> paint, SKColor? line)
@@ -39,58 +40,60 @@ public static class SpellArt
         var d = new Dots(w + 2, h + 2);
         d.Canvas.Translate(1, 1);
         paint(d);
-        return d.Outline(line ?? Line);
+        return d.Outline(line ?? OutlineColour);
     }
 
-    private static void Star(Dots d) => d.Star(11, 11.5f, 11, Hex("#ffc93f"), 5, .55f).Shade(2, .35f, .2f)
+    private static void PaintStar(Dots d) => d.Star(11, 11.5f, 11, Hex("#ffc93f"), 5, .55f).Shade(2, .35f, .2f)
         .PaintInside(o => o.Oval(11, 12, 5, 4.6f, Hex("#fff6c9"))
-            .Rect(8, 10, 1, 3, Line).Rect(13, 10, 1, 3, Line).Rect(10, 14, 2, 1, Hex("#ec5f4a")));
+            .Rect(8, 10, 1, 3, OutlineColour).Rect(13, 10, 1, 3, OutlineColour).Rect(10, 14, 2, 1, Hex("#ec5f4a")));
 
-    /// <summary>A flame with eyes, whose tip leans to either side.</summary>
-    private static void Wisp(Dots d, int lean) => d
+    /// <summary>Paints a flame with eyes. Its tip leans to the left (-1), to the right (1) or not at all (0).</summary>
+    private static void PaintWisp(Dots d, int lean) => d
         .Path(Hex("#ff8a3a"), $"M{6 + 2 * lean} 0 Q{7 + lean} 5 10 8 Q12 11 11.5 14 Q10.5 20 6 20 Q1.5 20 .5 14 Q0 10 3 7 Q5 4 {6 + 2 * lean} 0 Z")
         .Shade(1, .2f, .16f)
         .PaintInside(o => o.Path(Hex("#ffc847"), "M6 7 Q10 11 9.5 15 Q8 20 6 20 Q4 20 2.5 15 Q2 11 6 7 Z")
-            .Oval(6, 16, 3, 3.4f, Hex("#ffe79c")).Rect(4, 14, 1, 2, Line).Rect(7, 14, 1, 2, Line));
+            .Oval(6, 16, 3, 3.4f, Hex("#ffe79c")).Rect(4, 14, 1, 2, OutlineColour).Rect(7, 14, 1, 2, OutlineColour));
 
-    private static void Thorn(Dots d, int h) => d.Polygon(Hex("#8f6a45"), 2, h, 5.4f, 0, 8, h).Shade(1, .3f, .2f)
+    private static void PaintThorn(Dots d, int h) => d.Polygon(Hex("#8f6a45"), 2, h, 5.4f, 0, 8, h).Shade(1, .3f, .2f)
         .PaintInside(o => o.Rect(5, 0, 1, 2, Hex("#e6d0ac"))).Path(Hex("#7cc354"), $"M3 {h - 2} Q1 {h - 5} 0 {h - 4} Q0 {h - 2} 3 {h - 2} Z");
 
-    private static void Cloud(Dots d)
+    private static void PaintCloud(Dots d)
     {
         SKColor body = Hex("#d7e9f6"), low = Hex("#a9c9e4"), cheek = Hex("#f2a0ac");
         d.Oval(10, 22, 10, 8, body).Oval(21, 12, 12, 11.5f, body).Oval(36, 13, 11, 10.5f, body).Oval(46, 22, 10, 8, body)
             .Oval(28, 23, 13, 10.5f, body)
             .PaintInside(o => o.Oval(10, 29, 9, 4, low).Oval(28, 32, 12, 5, low).Oval(46, 29, 9, 4, low))
             .Oval(17, 8, 5, 3, White).Oval(35, 8, 3.4f, 2, White).Oval(8, 18, 2.6f, 1.8f, White);
-        d.Line(Line, 1, 18, 16, 21, 18).Line(Line, 1, 37, 16, 34, 18).Rect(20, 19, 2, 3, Line).Rect(34, 19, 2, 3, Line)
-            .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, Line);
+        // Angry face.
+        d.Line(OutlineColour, 1, 18, 16, 21, 18).Line(OutlineColour, 1, 37, 16, 34, 18).Rect(20, 19, 2, 3, OutlineColour).Rect(34, 19, 2, 3, OutlineColour)
+            .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, OutlineColour);
     }
 
-    /// <param name="d">Takes the picture.</param>
-    /// <param name="colour">Every second one is paler.</param>
-    /// <param name="shut">How far its wings are closed, 0 to 2.</param>
-    private static void Butterfly(Dots d, int colour, int shut)
+    /// <param name="d">The image to paint on.</param>
+    /// <param name="colour">0 for a pink butterfly, 1 for a paler one.</param>
+    /// <param name="closed">How far the wings are closed, from 0 to 2.</param>
+    private static void PaintButterfly(Dots d, int colour, int closed)
     {
         var (wing, light) = colour == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));
         d.PaintAt(9, 0, 0, half => half.PaintMirrored(o => o
             .Path(wing, "M0 6 Q2 1 6 .4 Q9.4 .4 8.4 5 Q7.6 8 4 8 Q7.6 9 6.8 12 Q5 15 0 11 Z")
-            .Path(light, "M3 6 Q4 2.6 6.6 2.4 Q7.4 4 6 6 Z M3 10 L5.4 10 L4.6 12 Z")), shut switch { 0 => 1, 1 => .68f, _ => .36f });
+            .Path(light, "M3 6 Q4 2.6 6.6 2.4 Q7.4 4 6 6 Z M3 10 L5.4 10 L4.6 12 Z")), closed switch { 0 => 1, 1 => .68f, _ => .36f });
         d.Rect(8, 3, 2, 9, Hex("#7a3b45"));
     }
 
-    private static void Jelly(Dots d)
+    private static void PaintJelly(Dots d)
     {
         SKColor body = Hex("#ff7f9a"), low = Hex("#dd5f7e"), light = Hex("#ffd3dc");
-        foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(17, 21, 9.6f, 7.4f), (5, 12, 4.8f, 5.4f), (12.4f, 5.4f, 4.8f, 5.4f), (21.6f, 5.4f, 4.8f, 5.4f), (29, 12, 4.8f, 5.4f)])
+        foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(17, 21, 9.6f, 7.4f), (5, 12, 4.8f, 5.4f), (12.4f, 5.4f, 4.8f, 5.4f),
+            (21.6f, 5.4f, 4.8f, 5.4f), (29, 12, 4.8f, 5.4f)])
         {
             d.PaintLayer(o => o.Oval(x, y, rx, ry, body).PaintInside(i => i.Oval(x, y + ry, rx, ry * .8f, low)), 0, 1)
                 .Rect(x - rx * .5f, y - ry * .6f, rx * .5f, 1.4f, light);
         }
     }
 
-    /// <summary>Rings of wind, narrower towards the ground; they swing from picture to picture.</summary>
-    private static void Tornado(Dots d, int frame)
+    /// <summary>Paints rings of wind that get narrower towards the ground and sway from frame to frame.</summary>
+    private static void PaintTornado(Dots d, int frame)
     {
         SKColor[] rings = [Hex("#efe8ff"), Hex("#cdbff0"), Hex("#b9a6e6"), Hex("#a58fd8")];
         float[] wide = [17, 13, 11.5f, 9, 7, 5.4f, 4, 2.8f];
@@ -102,7 +105,7 @@ public static class SpellArt
         }
     }
 
-    private static void Bubble(Dots d, int size, SKColor color)
+    private static void PaintBubble(Dots d, int size, SKColor color)
     {
         var r = size / 2f;
         d.Oval(r, r, r, r, color.WithAlpha(90));

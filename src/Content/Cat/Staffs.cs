@@ -4,63 +4,62 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>
-/// The nine staffs. Everything is given in texels of the full-size art (240 high, shaft in the middle, grip 172 below the
-/// top); a dot is four texels, and the border of six texels stays clear. The head is where the spells come from.
-/// </summary>
+/// <summary>Paints the nine staffs.</summary>
+// All coordinates are in texels of the large drawing, which is 240 texels high: the shaft is in the middle, the grip 172 texels below the
+// top. One pixel of the art covers 4 × 4 texels. A margin of 6 texels stays free for the outline. Spells start at the staff's head.
 public static class Staffs
 {
     public sealed record Staff(string Name, int HeadX, int HeadY, SKColor Light, SKColor Core, SKColor Accent);
 
-    private const int Texels = 4, Border = 6, Height = 240, Grip = 172;
+    private const int TexelsPerPixel = 4, Border = 6, Height = 240, Grip = 172;
 
-    private static Staff S(string name, int x, int y, string light, string core, string accent) =>
+    private static Staff CreateStaff(string name, int x, int y, string light, string core, string accent) =>
         new(name, x, y, Hex(light), Hex(core), Hex(accent));
 
     public static readonly Staff[] All =
     [
-        S("star", 56, 62, "#ffc93f", "#fff6c9", "#6fbfdc"),
-        S("fire", 69, 66, "#ff8a3a", "#ffe79c", "#ffc847"),
-        S("leaf", 82, 84, "#7cc354", "#e6ffc2", "#c8e66d"),
-        S("drop", 80, 46, "#62b4e6", "#e8f7ff", "#a9dcf5"),
-        S("butterfly", 80, 70, "#ff86ab", "#ffe4ee", "#ffc0d3"),
-        S("paw", 82, 64, "#ff7f9a", "#ffe1e6", "#ffb3c1"),
-        S("quill", 100, 52, "#a58fd8", "#efe8ff", "#6b5aa8"),
-        S("sun", 88, 62, "#ffbe2e", "#fff2b0", "#8a5a2b"),
-        S("bubble", 74, 56, "#5cc6c0", "#e6fffb", "#ff9e88"),
+        CreateStaff("star", 56, 62, "#ffc93f", "#fff6c9", "#6fbfdc"),
+        CreateStaff("fire", 69, 66, "#ff8a3a", "#ffe79c", "#ffc847"),
+        CreateStaff("leaf", 82, 84, "#7cc354", "#e6ffc2", "#c8e66d"),
+        CreateStaff("drop", 80, 46, "#62b4e6", "#e8f7ff", "#a9dcf5"),
+        CreateStaff("butterfly", 80, 70, "#ff86ab", "#ffe4ee", "#ffc0d3"),
+        CreateStaff("paw", 82, 64, "#ff7f9a", "#ffe1e6", "#ffb3c1"),
+        CreateStaff("quill", 100, 52, "#a58fd8", "#efe8ff", "#6b5aa8"),
+        CreateStaff("sun", 88, 62, "#ffbe2e", "#fff2b0", "#8a5a2b"),
+        CreateStaff("bubble", 74, 56, "#5cc6c0", "#e6fffb", "#ff9e88"),
     ];
 
-    /// <summary>The art counts 240 texels to the unit.</summary>
-    public const float DotsPerUnit = 240f / Texels;
+    /// <summary>A staff is 240 texels high, which is one world unit.</summary>
+    public const float PixelsPerUnit = 240f / TexelsPerPixel;
 
-    private static Dots Canvas(float w, float h)
+    private static Dots CreateCanvas(float w, float h)
     {
-        var d = new Dots((int)MathF.Ceiling((w + 2 * Border) / Texels), (int)MathF.Ceiling((h + 2 * Border) / Texels));
-        d.Canvas.Scale(1f / Texels);
-        d.Canvas.Translate((d.Width * Texels - w) / 2, Border);
+        var d = new Dots((int)MathF.Ceiling((w + 2 * Border) / TexelsPerPixel), (int)MathF.Ceiling((h + 2 * Border) / TexelsPerPixel));
+        d.Canvas.Scale(1f / TexelsPerPixel);
+        d.Canvas.Translate((d.Width * TexelsPerPixel - w) / 2, Border);
         return d;
     }
 
-    /// <summary>The staff, held at the grip.</summary>
-    /// <param name="whole">With its loose pieces, as far as it has any.</param>
-    public static Picture Art(Staff s, bool whole)
+    /// <summary>Paints a staff with its pivot at the grip.</summary>
+    /// <param name="withPieces">Whether to paint its loose pieces, too. Some staffs have none.</param>
+    public static Picture PaintStaff(Staff staff, bool withPieces)
     {
-        var d = Canvas(2 * s.HeadX, Height);
-        if (whole) PaintPieces(d, s);
-        Paint(d, s);
-        return new Picture(d.ShadeAndOutline(2, .2f, .2f), d.Width / 2f, (Grip + Border) / (float)Texels);
+        var d = CreateCanvas(2 * staff.HeadX, Height);
+        if (withPieces) PaintPieces(d, staff);
+        PaintShaftAndHead(d, staff);
+        return new Picture(d.ShadeAndOutline(2, .2f, .2f), d.Width / 2f, (Grip + Border) / (float)TexelsPerPixel);
     }
 
-    /// <summary>The mage's own staff, at the size it has in a paw.</summary>
-    public static HeldArt.Thing Thing(string name)
+    /// <summary>Creates the staff that the mage of the camp holds, at the size that fits a paw.</summary>
+    public static HeldArt.HeldItem CreateHeldItem(string name)
     {
         var s = All.First(x => x.Name == name);
         const float size = 66 / 240f;
-        return new HeldArt.Thing("staff-" + name, new SKRect(-s.HeadX * size, -Grip * size, s.HeadX * size, 20),
-            d => d.PaintAt(-s.HeadX * size, -Grip * size, 0, o => Paint(o, s), size, size));
+        return new HeldArt.HeldItem("staff-" + name, new SKRect(-s.HeadX * size, -Grip * size, s.HeadX * size, 20),
+            d => d.PaintAt(-s.HeadX * size, -Grip * size, 0, o => PaintShaftAndHead(o, s), size, size));
     }
 
-    public static Dots Icon(string name)
+    public static Dots PaintIcon(string name)
     {
         var s = All.First(x => x.Name == name);
         var d = new Dots(32, 32);
@@ -68,55 +67,59 @@ public static class Staffs
         d.Canvas.RotateDegrees(40);
         d.Canvas.Scale(name switch { "leaf" or "butterfly" => .17f, "drop" => .24f, _ => .2f });
         d.Canvas.Translate(-s.HeadX, -s.HeadY);
-        Paint(d, s);
+        PaintShaftAndHead(d, s);
         PaintPieces(d, s);
         return d.ShadeAndOutline(1, .2f, .16f);
     }
 
-    public static bool HasPieces(Staff s) => PiecesOf(s).Any();
+    public static bool HasPieces(Staff staff) => GetPieces(staff).Any();
 
-    /// <summary>Loose pieces that swing or flap, painted round the point they hang from.</summary>
-    public sealed record Piece(string Name, float AtX, float AtY, SKRect Box, Action<Dots> Paint);
+    /// <summary>A loose piece that swings or flaps. It is painted around the point where it hangs; that point is given in texels of the staff.</summary>
+    public sealed record Piece(string Name, float HangsAtX, float HangsAtY, SKRect Box, Action<Dots> Paint);
 
     public static readonly Piece[] Pieces =
     [
         new("drop", 109, 85, new(-18, -6, 18, 48), d => d.Line(Hex("#c99a4a"), 5, 0, 0, 0, 10)
             .Path(Hex("#62b4e6"), "M0 6 C5 18 16 22 16 32 C16 41 8 46 0 46 C-8 46 -16 41 -16 32 C-16 22 -5 18 0 6 Z")
             .PaintInside(o => o.Oval(-4, 32, 6, 7, Hex("#e8f7ff")))),
-        new("butterfly-l", 74, 73, new(-66, -58, 6, 48), d => Wing(d, -1)),
-        new("butterfly-r", 87, 73, new(-6, -58, 66, 48), d => Wing(d, 1)),
+        new("butterfly-l", 74, 73, new(-66, -58, 6, 48), d => PaintWing(d, -1)),
+        new("butterfly-r", 87, 73, new(-6, -58, 66, 48), d => PaintWing(d, 1)),
     ];
 
-    public static Picture PieceArt(Piece p)
+    public static Picture PaintPiece(Piece piece)
     {
-        var d = Canvas(p.Box.Width, p.Box.Height);
-        d.Canvas.Translate(-p.Box.Left, -p.Box.Top);
-        p.Paint(d);
-        return new(d.ShadeAndOutline(1), (d.Width * Texels - p.Box.Width) / 2 / Texels - p.Box.Left / Texels, (Border - p.Box.Top) / Texels);
+        var d = CreateCanvas(piece.Box.Width, piece.Box.Height);
+        d.Canvas.Translate(-piece.Box.Left, -piece.Box.Top);
+        piece.Paint(d);
+        return new(d.ShadeAndOutline(1), (d.Width * TexelsPerPixel - piece.Box.Width) / 2 / TexelsPerPixel - piece.Box.Left / TexelsPerPixel,
+            (Border - piece.Box.Top) / TexelsPerPixel);
     }
 
-    /// <summary>The paw that closes round the shaft. It is counted in finer dots, so each of its own stands for six by six.</summary>
-    public static Dots GripPaw(SKColor fur)
+    /// <summary>
+    /// Paints the paw that closes around the shaft. Its sprite has six times as many pixels per unit as a cat's other sprites, so each pixel is
+    /// painted as a square of 6 × 6.
+    /// </summary>
+    public static Dots PaintGripPaw(SKColor fur)
     {
         var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).ShadeAndOutline()
             .PaintInside(o => o.Rect(5, 3, 2, 1, fur.Darken(.35f)).Rect(5, 5, 2, 1, fur.Darken(.35f)));
         return new Dots(54, 54).SetPixels((x, y) => paw[x / 6, y / 6]);
     }
 
-    private static IEnumerable<Piece> PiecesOf(Staff s) => Pieces.Where(p => p.Name.StartsWith(s.Name, StringComparison.Ordinal));
+    private static IEnumerable<Piece> GetPieces(Staff staff) => Pieces.Where(p => p.Name.StartsWith(staff.Name, StringComparison.Ordinal));
 
-    private static void PaintPieces(Dots d, Staff s)
+    private static void PaintPieces(Dots d, Staff staff)
     {
-        foreach (var piece in PiecesOf(s))
+        foreach (var piece in GetPieces(staff))
         {
             d.Canvas.Save();
-            d.Canvas.Translate(piece.AtX, piece.AtY);
+            d.Canvas.Translate(piece.HangsAtX, piece.HangsAtY);
             piece.Paint(d);
             d.Canvas.Restore();
         }
     }
 
-    private static void Wing(Dots d, int side)
+    private static void PaintWing(Dots d, int side)
     {
         d.Canvas.Save();
         d.Canvas.Scale(side, 1);
@@ -127,82 +130,83 @@ public static class Staffs
         d.Canvas.Restore();
     }
 
-    /// <summary>Shaft and head, x counted from the shaft.</summary>
-    private static void Paint(Dots d, Staff s)
+    /// <summary>Paints shaft and head. The shaft is at x = 0.</summary>
+    private static void PaintShaftAndHead(Dots d, Staff staff)
     {
-        var wood = s.Name switch
+        var wood = staff.Name switch
         {
             "leaf" or "quill" or "paw" => Hex("#a87848"),
-            "sun" => s.Accent,
+            "sun" => staff.Accent,
             "star" or "drop" or "bubble" => Hex("#5f7fb8"),
             _ => Hex("#8a5a48"),
         };
         d.Canvas.Save();
-        d.Canvas.Translate(s.HeadX, 0);
-        d.Line(wood, 11, 0, s.HeadY, 0, 234)
-            .PaintInside(o => o.Line(wood.Lighten(.3f), 3, -3, s.HeadY, -3, 234).Rect(-8, 158, 16, 30, Leather)
+        d.Canvas.Translate(staff.HeadX, 0);
+        d.Line(wood, 11, 0, staff.HeadY, 0, 234)
+            .PaintInside(o => o.Line(wood.Lighten(.3f), 3, -3, staff.HeadY, -3, 234).Rect(-8, 158, 16, 30, Leather)
                 .Rect(-8, 166, 16, 3, Gold).Rect(-8, 178, 16, 3, Gold))
             .Oval(0, 233, 8, 6, Gold);
-        switch (s.Name)
+        switch (staff.Name)
         {
             case "star":
-                d.Path(Gold, "M-14 116 L14 116 L8 128 L-8 128 Z").Star(0, 62, 55, s.Light, 5, .52f)
-                    .PaintInside(o => o.Star(0, 62, 30, s.Core, 5, .52f).Oval(0, 64, 9, 9, s.Accent));
+                d.Path(Gold, "M-14 116 L14 116 L8 128 L-8 128 Z").Star(0, 62, 55, staff.Light, 5, .52f)
+                    .PaintInside(o => o.Star(0, 62, 30, staff.Core, 5, .52f).Oval(0, 64, 9, 9, staff.Accent));
                 break;
             case "fire":
                 d.Path(Gold, "M-32 84 C-26 112 26 112 32 84 L22 116 L-22 116 Z")
-                    .Path(s.Light,
+                    .Path(staff.Light,
                         "M0 4 C10 26 42 44 38 72 C34 96 16 104 0 104 C-16 104 -36 96 -38 72 C-40 54 -24 48 -22 30 C-12 36 -8 20 0 4 Z")
-                    .PaintInside(o => o.Path(s.Accent,
+                    .PaintInside(o => o.Path(staff.Accent,
                             "M2 32 C10 48 26 56 24 76 C20 96 8 98 0 98 C-12 98 -24 92 -24 74 C-22 62 -4 54 2 32 Z")
-                        .Oval(0, 82, 12, 15, s.Core));
+                        .Oval(0, 82, 12, 15, staff.Core));
                 break;
             case "leaf":
-                d.Path(s.Light, "M0 10 C46 30 50 78 0 122 C-50 78 -46 30 0 10 Z")
-                    .Path(s.Accent,
+                d.Path(staff.Light, "M0 10 C46 30 50 78 0 122 C-50 78 -46 30 0 10 Z")
+                    .Path(staff.Accent,
                         "M4 128 C20 96 54 92 74 104 C62 128 30 138 4 128 Z M-4 128 C-20 96 -54 92 -74 104 C-62 128 -30 138 -4 128 Z")
-                    .PaintInside(o => o.Line(s.Core, 5, 0, 26, 0, 120).Line(s.Core, 4, -24, 52, 0, 70, 24, 52)
-                        .Line(s.Core, 4, -26, 76, 0, 94, 26, 76));
+                    .PaintInside(o => o.Line(staff.Core, 5, 0, 26, 0, 120).Line(staff.Core, 4, -24, 52, 0, 70, 24, 52)
+                        .Line(staff.Core, 4, -26, 76, 0, 94, 26, 76));
                 break;
             case "drop":
                 d.Line(Gold, 11, 0, 118, -14, 88, -20, 58, -8, 34, 14, 30, 28, 46, 29, 80)
-                    .Oval(0, 60, 15, 17, s.Light).PaintInside(o => o.Oval(-4, 58, 6, 8, s.Core));
+                    .Oval(0, 60, 15, 17, staff.Light).PaintInside(o => o.Oval(-4, 58, 6, 8, staff.Core));
                 break;
             case "butterfly":
                 d.Path(Gold, "M-12 108 L12 108 L7 122 L-7 122 Z")
                     .Oval(0, 76, 9, 32, Hex("#7a4a6a")).Oval(0, 42, 10, 10, Hex("#7a4a6a"))
                     .Line(Hex("#7a4a6a"), 4, -4, 36, -16, 14).Line(Hex("#7a4a6a"), 4, 4, 36, 16, 14)
-                    .Oval(-17, 13, 5, 5, s.Light).Oval(17, 13, 5, 5, s.Light)
-                    .PaintInside(o => o.Rect(-9, 66, 18, 5, s.Accent).Rect(-9, 82, 18, 5, s.Accent));
+                    .Oval(-17, 13, 5, 5, staff.Light).Oval(17, 13, 5, 5, staff.Light)
+                    .PaintInside(o => o.Rect(-9, 66, 18, 5, staff.Accent).Rect(-9, 82, 18, 5, staff.Accent));
                 break;
             case "paw":
                 d.Path(Gold, "M-20 106 L20 106 L10 124 L-10 124 Z").Oval(0, 70, 46, 42, Hex("#fff4e6"))
                     .Oval(-42, 52, 16, 20, Hex("#fff4e6")).Oval(-17, 28, 17, 21, Hex("#fff4e6"))
                     .Oval(17, 28, 17, 21, Hex("#fff4e6")).Oval(42, 52, 16, 20, Hex("#fff4e6"))
-                    .PaintInside(o => o.Path(s.Light, "M0 58 C16 58 30 80 22 92 C12 100 -12 100 -22 92 C-30 80 -16 58 0 58 Z")
-                        .Oval(-40, 52, 8, 11, s.Light).Oval(-16, 30, 9, 12, s.Light).Oval(16, 30, 9, 12, s.Light)
-                        .Oval(40, 52, 8, 11, s.Light));
+                    .PaintInside(o => o.Path(staff.Light, "M0 58 C16 58 30 80 22 92 C12 100 -12 100 -22 92 C-30 80 -16 58 0 58 Z")
+                        .Oval(-40, 52, 8, 11, staff.Light).Oval(-16, 30, 9, 12, staff.Light).Oval(16, 30, 9, 12, staff.Light)
+                        .Oval(40, 52, 8, 11, staff.Light));
                 break;
             case "quill":
-                d.Path(s.Light,
-                        "M0 146 C-22 138 -38 120 -40 104 L-28 106 C-44 86 -42 64 -36 54 L-26 62 C-28 34 -6 8 26 4 C44 22 48 48 40 66 L30 60 C40 84 36 104 26 116 L20 106 C22 124 12 140 0 146 Z")
-                    .PaintInside(o => o.Path(s.Core, "M0 150 C-60 130 -60 20 26 0 C2 50 0 100 0 150 Z")
-                        .Line(s.Accent, 5, 0, 150, 0, 100, 6, 54, 20, 18).Line(s.Accent, 4, 0, 110, -18, 88)
-                        .Line(s.Accent, 4, 2, 78, -16, 54).Line(s.Accent, 4, 2, 92, 20, 74))
+                d.Path(staff.Light,
+                        "M0 146 C-22 138 -38 120 -40 104 L-28 106 C-44 86 -42 64 -36 54 L-26 62 " +
+                        "C-28 34 -6 8 26 4 C44 22 48 48 40 66 L30 60 C40 84 36 104 26 116 L20 106 C22 124 12 140 0 146 Z")
+                    .PaintInside(o => o.Path(staff.Core, "M0 150 C-60 130 -60 20 26 0 C2 50 0 100 0 150 Z")
+                        .Line(staff.Accent, 5, 0, 150, 0, 100, 6, 54, 20, 18).Line(staff.Accent, 4, 0, 110, -18, 88)
+                        .Line(staff.Accent, 4, 2, 78, -16, 54).Line(staff.Accent, 4, 2, 92, 20, 74))
                     .Path(Gold, "M-11 136 L11 136 L7 154 L-7 154 Z");
                 break;
             case "sun":
-                d.Star(0, 62, 60, s.Light.Darken(.1f), 12, .72f).PaintInside(o => o.Star(0, 62, 46, Hex("#ff9a2f"), 12, .9f))
-                    .Oval(0, 62, 34, 34, s.Light).PaintInside(o => o.Oval(-4, 58, 20, 20, s.Core))
+                d.Star(0, 62, 60, staff.Light.Darken(.1f), 12, .72f).PaintInside(o => o.Star(0, 62, 46, Hex("#ff9a2f"), 12, .9f))
+                    .Oval(0, 62, 34, 34, staff.Light).PaintInside(o => o.Oval(-4, 58, 20, 20, staff.Core))
                     .Path(Gold, "M-14 116 L14 116 L8 130 L-8 130 Z");
                 break;
             case "bubble":
-                d.Path(s.Accent, "M-40 84 C-30 118 30 118 40 84 L26 122 L-26 122 Z")
-                    .Oval(0, 56, 44, 44, s.Light)
-                    .PaintInside(o => o.Oval(2, 59, 35, 34, Hex("#a8ece4")).Oval(8, 66, 24, 22, s.Core)
+                d.Path(staff.Accent, "M-40 84 C-30 118 30 118 40 84 L26 122 L-26 122 Z")
+                    .Oval(0, 56, 44, 44, staff.Light)
+                    .PaintInside(o => o.Oval(2, 59, 35, 34, Hex("#a8ece4")).Oval(8, 66, 24, 22, staff.Core)
                         .Oval(-16, 38, 10, 8, White))
-                    .Oval(50, 100, 12, 12, s.Light).Oval(-54, 30, 9, 9, s.Light)
-                    .PaintInside(o => o.Oval(48, 97, 4, 4, s.Core).Oval(-55, 28, 3, 3, s.Core));
+                    .Oval(50, 100, 12, 12, staff.Light).Oval(-54, 30, 9, 9, staff.Light)
+                    .PaintInside(o => o.Oval(48, 97, 4, 4, staff.Core).Oval(-55, 28, 3, 3, staff.Core));
                 break;
         }
         d.Canvas.Restore();

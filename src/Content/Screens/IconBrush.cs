@@ -3,48 +3,56 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Screens;
 
-/// <summary>Small shapes that many icons share.</summary>
+/// <summary>Functions that paint shapes which many icons share. Coordinates are in pixels of the art, with y pointing down.</summary>
 public static class IconBrush
 {
-    /// <summary>Every icon is this many dots wide and high.</summary>
+    /// <summary>Width and height of every icon, in pixels.</summary>
     public const int Size = 32;
 
-    /// <summary>Paints turned by some degrees about a point.</summary>
-    public static Dots Turn(this Dots d, float degrees, float x, float y, Action<Dots> paint) =>
+    /// <summary>Calls a function that paints on the canvas rotated clockwise around a point.</summary>
+    public static Dots PaintTurned(this Dots d, float degrees, float x, float y, Action<Dots> paint) =>
         d.PaintAt(x, y, degrees, o => o.PaintAt(-x, -y, 0, paint));
 
-    /// <summary>A four-pointed twinkle.</summary>
+    /// <summary>Paints a small star with four points.</summary>
     public static Dots Twinkle(this Dots d, float x, float y, int r, SKColor c)
     {
         d.Rect(x - r, y, 2 * r + 1, 1, c).Rect(x, y - r, 1, 2 * r + 1, c);
         return r > 1 ? d.Rect(x - r / 2, y - r / 2, r / 2 * 2 + 1, r / 2 * 2 + 1, c) : d;
     }
 
-    /// <summary>A six-sided crystal from its foot to its tip: lit on the left, shaded on the right.</summary>
-    public static Dots Spire(this Dots d, float bx, float by, float tx, float ty, float w, Tone t, float shoulder = .62f)
+    /// <summary>
+    /// Paints a crystal from the middle of its foot to its tip. Its left side is bright and its right side dark.
+    /// <paramref name="shoulder"/> is the share of its length at which it begins to taper.
+    /// </summary>
+    public static Dots Spire(
+        this Dots d, float footX, float footY, float tipX, float tipY, float width, Tone t, float shoulder = .62f)
     {
-        float dx = tx - bx, dy = ty - by, l = MathF.Sqrt(dx * dx + dy * dy), nx = dy / l * w / 2, ny = -dx / l * w / 2;
-        float sx = bx + dx * shoulder, sy = by + dy * shoulder;
-        return d.Polygon(t.Main, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx - nx, sy - ny, bx - nx, by - ny)
-            .Polygon(t.Light, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx + nx * .2f, sy + ny * .2f, bx + nx * .2f, by + ny * .2f)
-            .Polygon(t.Dark, bx - nx, by - ny, sx - nx, sy - ny, tx, ty, sx - nx * .45f, sy - ny * .45f, bx - nx * .45f,
-                by - ny * .45f);
+        float dx = tipX - footX, dy = tipY - footY, length = MathF.Sqrt(dx * dx + dy * dy);
+        // From the middle line to the left edge.
+        float nx = dy / length * width / 2, ny = -dx / length * width / 2;
+        float sx = footX + dx * shoulder, sy = footY + dy * shoulder;
+        return d
+            .Polygon(t.Main, footX + nx, footY + ny, sx + nx, sy + ny, tipX, tipY, sx - nx, sy - ny, footX - nx, footY - ny)
+            .Polygon(t.Light, footX + nx, footY + ny, sx + nx, sy + ny, tipX, tipY,
+                sx + nx * .2f, sy + ny * .2f, footX + nx * .2f, footY + ny * .2f)
+            .Polygon(t.Dark, footX - nx, footY - ny, sx - nx, sy - ny, tipX, tipY,
+                sx - nx * .45f, sy - ny * .45f, footX - nx * .45f, footY - ny * .45f);
     }
 
-    /// <summary>A drop with its point up.</summary>
+    /// <summary>Paints a drop with its point at the top.</summary>
     public static Dots Drop(this Dots d, float cx, float top, float r, SKColor c)
     {
         var cy = top + r * 2.1f;
         return d.Polygon(c, cx, top, cx + r * .92f, cy - r * .4f, cx - r * .92f, cy - r * .4f).Oval(cx, cy, r, r, c);
     }
 
-    /// <summary>A lick of fire: broad below, its tip bent to one side.</summary>
-    public static Dots Flame(this Dots d, float cx, float foot, float w, float h, SKColor c, float bend = 1)
+    /// <summary>Paints a flame with a wide foot. Its tip bends to the left, or with a negative <paramref name="bend"/> to the right.</summary>
+    public static Dots Flame(this Dots d, float cx, float bottom, float w, float h, SKColor c, float bend = 1)
     {
-        float l = cx - w / 2, r = cx + w / 2, t = foot - h, b = bend * w * .18f;
-        return d.Path(c, $"M{cx} {foot} Q{l} {foot} {l} {foot - h * .34f} Q{l} {foot - h * .62f} {cx - b} {t} "
-            + $"Q{cx + b} {foot - h * .8f} {r - w * .1f} {foot - h * .58f} Q{r + w * .05f} {foot - h * .4f} {r} {foot - h * .28f} "
-            + $"Q{r} {foot} {cx} {foot} Z");
+        float l = cx - w / 2, r = cx + w / 2, t = bottom - h, b = bend * w * .18f;
+        return d.Path(c, $"M{cx} {bottom} Q{l} {bottom} {l} {bottom - h * .34f} Q{l} {bottom - h * .62f} {cx - b} {t} "
+            + $"Q{cx + b} {bottom - h * .8f} {r - w * .1f} {bottom - h * .58f} Q{r + w * .05f} {bottom - h * .4f} {r} {bottom - h * .28f} "
+            + $"Q{r} {bottom} {cx} {bottom} Z");
     }
 
     public static Dots Heart(this Dots d, float cx, float top, float r, SKColor c) =>

@@ -4,36 +4,36 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-// Ore: a foot of rock that all share, and a growth of its own; Ingots: one bar, a sign pressed into the front.
+// Icons of ores, ingots and the boss coin. All ores grow out of the same rock. All ingots have the same shape, with a sign on the front.
 public static partial class MaterialIcons
 {
-    private static void Foot(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 8, 18, 24, 18, 29, 22, 30, 29)
+    private static void PaintRock(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 8, 18, 24, 18, 29, 22, 30, 29)
         .Polygon(Rock.Dark, 2, 29, 24, 25, 29, 22, 30, 29);
 
-    /// <summary>The rock's front lip, painted last, holds the growth.</summary>
-    private static void Lip(Dots d) =>
+    /// <summary>Paints the front of the rock. Call it last, so that the rock seems to hold the ore.</summary>
+    private static void PaintRockFront(Dots d) =>
         d.Polygon(Rock.Main, 2, 29, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 24, 21, 29, 22, 30, 29)
         .Polygon(Rock.Light, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 15, 24, 10, 26, 6, 22, 4, 25)
             .Polygon(Rock.Dark, 2, 29, 8, 27, 20, 28, 25, 24, 29, 22, 30, 29);
 
-    private static void Lump(Dots d, float x, float y, float r, Tone t) => d.Oval(x, y, r, r, t.Dark)
+    private static void PaintBall(Dots d, float x, float y, float r, Tone t) => d.Oval(x, y, r, r, t.Dark)
         .Oval(x - .5f, y - .5f, r - .7f, r - .7f, t.Main)
         .Oval(x - r * .3f, y - r * .35f, r * .42f, r * .36f, t.Light);
 
-    private static void Nuggets(Dots d, Tone t)
+    private static void PaintNuggets(Dots d, Tone t)
     {
-        Foot(d);
-        Nugget(d, 19, 9, 7, t);
-        Nugget(d, 9.5f, 15, 6.6f, t);
-        Nugget(d, 22, 18, 6.4f, t);
-        Lip(d);
+        PaintRock(d);
+        PaintNugget(d, 19, 9, 7, t);
+        PaintNugget(d, 9.5f, 15, 6.6f, t);
+        PaintNugget(d, 22, 18, 6.4f, t);
+        PaintRockFront(d);
     }
 
-    private static void Nugget(Dots d, float x, float y, float r, Tone t) =>
-        Lump(d, x, y, r, t, [-1, .2f, -.6f, -.7f, .3f, -1, 1, -.3f, .8f, .7f, -.1f, 1, -.8f, .8f]);
+    private static void PaintNugget(Dots d, float x, float y, float r, Tone t) =>
+        PaintRoughPiece(d, x, y, r, t, [-1, .2f, -.6f, -.7f, .3f, -1, 1, -.3f, .8f, .7f, -.1f, 1, -.8f, .8f]);
 
-    /// <summary>A rough piece with a dark rim; its corners are given in radii.</summary>
-    private static void Lump(Dots d, float x, float y, float r, Tone t, float[] corners)
+    /// <summary>Paints a rough piece with a dark rim. The list of corners alternates between x and y, relative to the middle and in radii.</summary>
+    private static void PaintRoughPiece(Dots d, float x, float y, float r, Tone t, float[] corners)
     {
         float[] At(float k) => [.. corners.Select((v, i) => (i % 2 == 0 ? x : y) + v * k)];
         var p = At(r - .6f);
@@ -42,50 +42,50 @@ public static partial class MaterialIcons
             .Polygon(Mix(t.Main, t.Dark, .45f), p[6], p[7], p[8], p[9], p[10], p[11], x + r * .3f, y + r * .3f);
     }
 
-    private static void Cubes(Dots d, Tone t)
+    private static void PaintCubes(Dots d, Tone t)
     {
-        Foot(d);
-        Cube(d, 18, 2, 6.4f, t);
-        Cube(d, 9, 9, 6.4f, t);
-        Cube(d, 22, 12, 5.6f, t);
-        Lip(d);
+        PaintRock(d);
+        PaintCube(d, 18, 2, 6.4f, t);
+        PaintCube(d, 9, 9, 6.4f, t);
+        PaintCube(d, 22, 12, 5.6f, t);
+        PaintRockFront(d);
     }
 
-    private static void Cube(Dots d, float x, float y, float r, Tone t) =>
+    private static void PaintCube(Dots d, float x, float y, float r, Tone t) =>
         d.Polygon(t.Light, x, y, x + r, y + r * .5f, x, y + r, x - r, y + r * .5f)
         .Polygon(t.Main, x - r, y + r * .5f, x, y + r, x, y + r * 2.1f, x - r, y + r * 1.6f)
         .Polygon(Mix(t.Main, t.Dark, .6f), x + r, y + r * .5f, x, y + r, x, y + r * 2.1f, x + r, y + r * 1.6f);
 
-    private static void Pebble(Dots d, Tone t)
+    private static void PaintPebble(Dots d, Tone t)
     {
-        Foot(d);
+        PaintRock(d);
         d.Oval(16, 14, 11, 9.5f, t.Dark).Oval(15.5f, 13, 10.4f, 8.6f, t.Main)
             .PaintInside(o => o.Path(t.Light, "M5 14 Q12 8 18 12 Q23 15 27 11 L27 14 Q22 18 17 15 Q11 12 5 17 Z")
             .Path(Mix(t.Main, t.Dark, .4f), "M8 20 Q14 16 19 19 Q23 20 26 17 L26 19 Q20 23 14 20 Q11 20 9 22Z"));
         d.Rect(10, 7, 4, 2, White);
-        Lip(d);
+        PaintRockFront(d);
     }
 
-    private static void CutGem(Dots d, Tone t)
+    private static void PaintCutGem(Dots d, Tone t)
     {
-        Foot(d);
+        PaintRock(d);
         d.Polygon(t.Main, 10, 3, 22, 3, 28, 10, 16, 25, 4, 10).Polygon(t.Light, 10, 3, 4, 10, 11, 10, 13, 6)
             .Polygon(Mix(t.Main, t.Light, .45f), 13, 6, 19, 6, 21, 10, 11, 10)
             .Polygon(Mix(t.Main, t.Dark, .45f), 28, 10, 16, 25, 21, 10)
                 .Polygon(Mix(t.Main, t.Light, .25f), 4, 10, 11, 10, 16, 25).Rect(11, 5, 3, 1, White)
             .Rect(10, 6, 1, 2, White);
-        Lip(d);
+        PaintRockFront(d);
     }
 
-    private static void Spires(Dots d, Tone t)
+    private static void PaintSpires(Dots d, Tone t)
     {
-        Foot(d);
+        PaintRock(d);
         d.Spire(11, 24, 5, 9, 7, t).Spire(21, 24, 27, 8, 7, t).Spire(16, 26, 16, 2, 9, t, .7f);
         d.Rect(13, 9, 1, 5, White);
-        Lip(d);
+        PaintRockFront(d);
     }
 
-    private static void Geode(Dots d, Tone t)
+    private static void PaintGeode(Dots d, Tone t)
     {
         d.Oval(16, 17, 14, 12.6f, Rock.Dark).Oval(15.5f, 16.4f, 13.4f, 12, Rock.Main)
             .Oval(16, 17.4f, 10.6f, 9.4f, t.Dark);
@@ -97,25 +97,25 @@ public static partial class MaterialIcons
             .Rect(15, 12, 1, 5, White);
     }
 
-    private static void MoonStone(Dots d, Tone t)
+    private static void PaintMoonStone(Dots d, Tone t)
     {
-        Foot(d);
+        PaintRock(d);
         d.Oval(16, 13, 10.5f, 10.5f, t.Dark).Oval(15.5f, 12.5f, 9.8f, 9.8f, t.Main)
             .PaintInside(o => { o.Oval(15, 12.5f, 7, 7.4f, t.Light).Oval(18.4f, 11, 6, 6.4f, t.Main); });
         d.Twinkle(19, 10, 2, White);
-        Lip(d);
+        PaintRockFront(d);
     }
 
-    private static void Blaze(Dots d, Tone t)
+    private static void PaintBlaze(Dots d, Tone t)
     {
-        Foot(d);
+        PaintRock(d);
         d.Flame(9.5f, 25, 10, 15, t.Dark, -1).Flame(23, 25, 9, 13, t.Dark).Flame(16, 26, 14, 24, t.Main)
             .Flame(16, 25, 9, 15, Hex("#ff8a3a"))
             .Flame(16, 24.5f, 5, 9, t.Light);
-        Lip(d);
+        PaintRockFront(d);
     }
 
-    private static void StarRock(Dots d, Tone t)
+    private static void PaintStarRock(Dots d, Tone t)
     {
         d.Polygon(t.Dark, 2, 19, 5, 9, 14, 3, 24, 4, 30, 14, 29, 26, 23, 29, 6, 28);
         d.PaintInside(o => o.Path(t.Main, "M3 20 Q10 9 18 12 Q26 14 29 5 L26 3 L5 3 Z")
@@ -125,22 +125,26 @@ public static partial class MaterialIcons
             .Rect(6, 14, 1, 1, White);
     }
 
-    private static void Ingot(Dots d, Tone t, string sign)
+    private static void PaintIngot(Dots d, Tone t, string sign)
     {
         var side = Mix(t.Main, t.Dark, .4f);
         d.Polygon(t.Main, 2, 25, 5, 12, 23, 12, 27, 25).Polygon(t.Light, 5, 12, 10, 7, 26, 7, 23, 12)
             .Polygon(side, 23, 12, 26, 7, 30, 19, 27, 25);
+        // Edges.
         d.Rect(3, 24, 24, 1, side).Rect(6, 13, 15, 1, Mix(t.Main, t.Light, .7f)).Rect(11, 8, 6, 1, White);
+        // Sign: a bright copy one pixel lower makes it look pressed in.
         d.SetPixelsFromText(11, 16, sign, ('a', Mix(t.Main, t.Light, .8f))).SetPixelsFromText(11, 15, sign, ('a', t.Dark));
     }
 
-    private static void Token(Dots d, Tone t)
+    private static void PaintBossCoin(Dots d, Tone t)
     {
         d.Oval(16, 16, 13, 13, t.Dark).Oval(16, 15, 13, 12.4f, t.Main).Oval(16, 15, 10, 9.6f, Mix(t.Main, t.Dark, .55f))
             .Oval(16, 15.6f, 9.6f, 9, t.Main);
+        // Monster's face.
         d.Polygon(t.Dark, 9, 9, 13, 12, 19, 12, 23, 9, 22, 16, 20, 20, 12, 20, 10, 16).Rect(12, 14, 3, 3, t.Light)
             .Rect(17, 14, 3, 3, t.Light).Rect(14, 18, 1, 2, t.Light)
             .Rect(17, 18, 1, 2, t.Light);
+        // Reflection on the rim.
         d.Rect(7, 7, 3, 2, t.Light).Rect(5, 9, 2, 4, t.Light).Rect(8, 6, 4, 1, White);
     }
 }

@@ -3,22 +3,24 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-// Wall materials: a lump of each, for screens and, half as large, for the ground and on its way into the bag.
+// Icons of wall materials. Each is painted twice: at full size for screens, and at half size for pieces that lie on the ground or fly into the
+// bag.
 public static partial class MaterialIcons
 {
-    private static readonly (string Key, Action<Dots> Paint)[] Lumps =
+    private static readonly (string Key, Action<Dots> Paint)[] WallMaterials =
     [
-        ("dirt", Dirt), ("stone", Stone), ("moss", Moss), ("honey", Comb), ("sand", Sand), ("ice", IceBlock), ("quartz", Quartz), ("lava", Lava),
+        ("dirt", PaintDirt), ("stone", PaintStone), ("moss", PaintMoss), ("honey", PaintComb), ("sand", PaintSand), ("ice", PaintIceBlock),
+        ("quartz", PaintQuartz), ("lava", PaintLava),
     ];
 
-    public static IEnumerable<AtlasSprite> Walls() =>
+    public static IEnumerable<AtlasSprite> CreateWallSprites() =>
     [
-        .. Lumps.Select(static l => Icon($"mat-sq-{l.Key}-ui", l.Paint)),
-        .. Lumps.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-g", Picture.PivotInMiddle(Small(l.Paint)))),
-        .. Lumps.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-f", Picture.PivotInMiddle(Small(l.Paint)))),
+        .. WallMaterials.Select(static l => CreateIcon($"mat-sq-{l.Key}-ui", l.Paint)),
+        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-g", Picture.PivotInMiddle(PaintSmall(l.Paint)))),
+        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-f", Picture.PivotInMiddle(PaintSmall(l.Paint)))),
     ];
 
-    private static Dots Small(Action<Dots> paint)
+    private static Dots PaintSmall(Action<Dots> paint)
     {
         var d = new Dots(18, 18);
         d.Canvas.Translate(1, 1);
@@ -27,8 +29,8 @@ public static partial class MaterialIcons
         return d.Outline();
     }
 
-    /// <summary>Lit from above, its right side in the shade.</summary>
-    private static Dots Lump(this Dots d, Tone t, Action<Dots>? marks = null)
+    /// <summary>Paints a block of wall that is lit from above and dark on its right side. <paramref name="marks"/> adds the details.</summary>
+    private static Dots PaintWallBlock(this Dots d, Tone t, Action<Dots>? marks = null)
     {
         d.Polygon(t.Main, 4, 5, 7, 3, 24, 3, 28, 6, 28, 15, 30, 18, 30, 27, 27, 30, 5, 30, 2, 27, 2, 17, 4, 14);
         return d.PaintInside(m =>
@@ -39,30 +41,32 @@ public static partial class MaterialIcons
         });
     }
 
-    private static void Dirt(Dots d)
+    private static void PaintDirt(Dots d)
     {
         var t = Tone.Of("#b58a5e", "#d4a978", "#8a6244");
-        d.Lump(t, m => m.Oval(10, 18, 2.4f, 2.4f, t.Light).Oval(19, 22, 2, 2, Hex("#a8a6b4")).Rect(13, 15, 3, 1, t.Dark).Rect(21, 16, 2, 1, t.Dark)
+        d.PaintWallBlock(t, m => m.Oval(10, 18, 2.4f, 2.4f, t.Light).Oval(19, 22, 2, 2, Hex("#a8a6b4")).Rect(13, 15, 3, 1, t.Dark).Rect(21, 16, 2, 1, t.Dark)
             .Rect(6, 24, 3, 1, t.Dark).Rect(21, 6, 4, 1, t.Main).Rect(7, 7, 3, 1, t.Main));
         d.Line(Ink, 4.6f, 13, 9, 13, 4, 20, 3).Line(Hex("#f5a09a"), 2.6f, 13, 9, 13, 4, 20, 3);
     }
 
-    private static void Stone(Dots d)
+    private static void PaintStone(Dots d)
     {
         var t = Tone.Of("#9c99ab", "#c3c1d0", "#6f6c84");
-        d.Lump(t, m => m.Line(t.Dark, 1, 12, 12, 15, 16, 12, 20, 14, 25).Line(t.Dark, 1, 15, 16, 20, 18).Rect(6, 7, 4, 1, t.Main).Rect(20, 6, 5, 1, t.Main));
+        d.PaintWallBlock(t, m => m.Line(t.Dark, 1, 12, 12, 15, 16, 12, 20, 14, 25).Line(t.Dark, 1, 15, 16, 20, 18).Rect(6, 7, 4, 1, t.Main)
+            .Rect(20, 6, 5, 1, t.Main));
     }
 
-    private static void Moss(Dots d)
+    private static void PaintMoss(Dots d)
     {
         var t = Tone.Of("#8a927f", "#a8b09a", "#626a5c");
         var green = Tone.Of("#7ab648", "#b4dc70", "#56903a");
-        d.Lump(t, m => m.Line(t.Dark, 1, 19, 18, 17, 22, 20, 27).Polygon(green.Main, 2, 2, 30, 2, 30, 14, 26, 18, 24, 14, 19, 13, 15, 16, 13, 22, 9, 22, 8, 15, 2, 17)
+        d.PaintWallBlock(t, m => m.Line(t.Dark, 1, 19, 18, 17, 22, 20, 27)
+            .Polygon(green.Main, 2, 2, 30, 2, 30, 14, 26, 18, 24, 14, 19, 13, 15, 16, 13, 22, 9, 22, 8, 15, 2, 17)
             .Polygon(green.Light, 2, 2, 30, 2, 29, 7, 20, 9, 10, 8, 2, 10).Polygon(green.Dark, 9, 21, 13, 21, 13, 23, 9, 23));
         d.Twinkle(10, 6, 1, Hex("#f8a8a0")).Twinkle(22, 5, 1, White);
     }
 
-    private static void Comb(Dots d)
+    private static void PaintComb(Dots d)
     {
         var t = Tone.Of("#d8862a", "#ffcf4a", "#b4641c");
         d.Polygon(t.Main, 2, 3, 30, 3, 30, 29, 26, 30, 4, 30, 2, 28).PaintInside(m =>
@@ -73,30 +77,31 @@ public static partial class MaterialIcons
         });
     }
 
-    private static void Sand(Dots d)
+    private static void PaintSand(Dots d)
     {
         var t = Tone.Of("#dcb878", "#fbe6b0", "#b48e54");
-        d.Lump(t, m => m.Line(t.Dark, 1, 2, 17, 12, 16, 20, 19, 30, 18).Line(t.Light, 1, 2, 23, 14, 22, 24, 24, 30, 23));
+        d.PaintWallBlock(t, m => m.Line(t.Dark, 1, 2, 17, 12, 16, 20, 19, 30, 18).Line(t.Light, 1, 2, 23, 14, 22, 24, 24, 30, 23));
         d.Path(Hex("#f0988a"), "M12 5 Q17 1 22 5 L17 12 Z").Line(Hex("#c86a60"), 1, 15, 5, 16, 10).Line(Hex("#c86a60"), 1, 19, 5, 18, 10);
     }
 
-    private static void IceBlock(Dots d)
+    private static void PaintIceBlock(Dots d)
     {
         var t = Tone.Of("#a4dff6", "#f2fdff", "#5f9fd0");
-        d.Lump(t, m => m.Line(White, 2, 5, 23, 10, 15).Line(White, 1.4f, 10, 24, 15, 16).Line(t.Dark, 1, 21, 13, 19, 18, 23, 22));
+        d.PaintWallBlock(t, m => m.Line(White, 2, 5, 23, 10, 15).Line(White, 1.4f, 10, 24, 15, 16).Line(t.Dark, 1, 21, 13, 19, 18, 23, 22));
     }
 
-    private static void Quartz(Dots d)
+    private static void PaintQuartz(Dots d)
     {
         var t = Tone.Of("#a992dc", "#e4d8fb", "#6f58a8");
         d.Spire(5, 30, 3, 11, 6, t).Spire(27, 30, 29, 11, 6, t).Spire(21, 30, 22, 5, 8, t).Spire(12, 30, 12, 2, 9, t).Rect(4, 29, 24, 2, t.Dark);
     }
 
-    private static void Lava(Dots d)
+    private static void PaintLava(Dots d)
     {
         var t = Tone.Of("#6e4c5a", "#93707c", "#46303c");
-        d.Lump(t, m => m.Line(Hex("#f0641e"), 3, 8, 31, 9, 23, 12, 17, 9, 12).Line(Hex("#f0641e"), 3, 12, 17, 20, 19, 24, 14, 30, 13)
-            .Line(Hex("#f0641e"), 3, 20, 19, 21, 26, 24, 31).Line(Hex("#ffc24a"), 1, 8, 31, 9, 23, 12, 17, 9, 12).Line(Hex("#ffc24a"), 1, 12, 17, 20, 19, 24, 14, 30, 13)
+        d.PaintWallBlock(t, m => m.Line(Hex("#f0641e"), 3, 8, 31, 9, 23, 12, 17, 9, 12).Line(Hex("#f0641e"), 3, 12, 17, 20, 19, 24, 14, 30, 13)
+            .Line(Hex("#f0641e"), 3, 20, 19, 21, 26, 24, 31).Line(Hex("#ffc24a"), 1, 8, 31, 9, 23, 12, 17, 9, 12)
+            .Line(Hex("#ffc24a"), 1, 12, 17, 20, 19, 24, 14, 30, 13)
             .Line(Hex("#ffc24a"), 1, 20, 19, 21, 26, 24, 31));
     }
 }

@@ -2,9 +2,12 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Screens;
 
-/// <summary>Icons and the parts that screens are built from.</summary>
+/// <summary>Sprites of the icons and of the controls on the screens.</summary>
 public static class ScreenAlbum
 {
     public static readonly Album Album = new("Screens", ["Screens"],
-        [MaterialIcons.All, MaterialIcons.Walls, UiIcons.All, UiKit.All, MapPictures.All, Furnishings.All, HudKit.All, Theatre.All]);
+    [
+        MaterialIcons.CreateSprites, MaterialIcons.CreateWallSprites, UiIcons.CreateSprites, UiKit.CreateSprites, MapPictures.CreateSprites,
+        Furnishings.CreateSprites, HudKit.CreateSprites, Theatre.CreateSprites,
+    ]);
 }

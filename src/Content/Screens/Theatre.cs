@@ -4,44 +4,50 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-/// <summary>The little theatre in which bosses are shown, by night or, for the hard fights, in hell.</summary>
+/// <summary>
+/// Paints the small puppet theatre in which the boss screen shows a boss. Normal fights have a night scene, hard fights a scene in hell.
+/// </summary>
+// Coordinates are in pixels of the art, from the upper left. The boards begin at y = Floor and end at y = Edge.
 public static class Theatre
 {
     private const int Width = 293, Height = 210, Floor = 158, Edge = 199;
 
-    private static readonly SKColor String = Hex("#c98f3a");
+    private static readonly SKColor StringColour = Hex("#c98f3a");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        new("boss-stage-normal", Picture.PivotInMiddle(Paint(new(Hex("#c9403f"), Hex("#f3bd4d"), Hex("#35487a"), Hex("#6f93b8"), Hex("#a9764c")), false))),
-        new("boss-stage-hard", Picture.PivotInMiddle(Paint(new(Hex("#5c3590"), Hex("#e87a2e"), Hex("#3b1d3a"), Hex("#6e3148"), Hex("#7a5468")), true))),
+        new("boss-stage-normal", Picture.PivotInMiddle(PaintStage(new(Hex("#c9403f"), Hex("#f3bd4d"), Hex("#35487a"), Hex("#6f93b8"), Hex("#a9764c")), false))),
+        new("boss-stage-hard", Picture.PivotInMiddle(PaintStage(new(Hex("#5c3590"), Hex("#e87a2e"), Hex("#3b1d3a"), Hex("#6e3148"), Hex("#7a5468")), true))),
     ];
 
-    private static Dots Paint(Look look, bool hard)
+    private static Dots PaintStage(Look look, bool isHard)
     {
         var d = new Dots(Width, Height).Rect(0, 0, Width, Height, look.Sky);
+        // Glow on the horizon.
         for (var i = 4; i > 0; i--) d.Oval(148, 132, 32 * i, 25 * i, Mix(look.Glow, look.Sky, i / 5f));
+        // Hills.
         foreach (var (x, r) in new[] { (46f, 34f), (112f, 30f), (186f, 32f), (246f, 40f) }) d.Oval(x, Floor + 8, r, r, look.Sky.Darken(.16f));
-        Sky(d, hard);
-        Boards(d, look.Wood, hard ? Hex("#ff9a5a") : Hex("#ffe9b0"));
-        Curtain(d, look);
-        d.PaintAt(Width, 0, 0, o => Curtain(o, look), -1);
-        Valance(d, look);
+        PaintSky(d, isHard);
+        PaintBoards(d, look.Wood, isHard ? Hex("#ff9a5a") : Hex("#ffe9b0"));
+        PaintCurtain(d, look);
+        d.PaintAt(Width, 0, 0, o => PaintCurtain(o, look), -1);
+        PaintValance(d, look);
         for (var i = 0; i < 8; i++)
         {
-            if (hard) Brazier(d, 19 + i * 36.4f);
-            else Mushroom(d, 19 + i * 36.4f, i % 2 == 0 ? Hex("#d8473f") : Hex("#3f8fa8"));
+            if (isHard) PaintBrazier(d, 19 + i * 36.4f);
+            else PaintMushroom(d, 19 + i * 36.4f, i % 2 == 0 ? Hex("#d8473f") : Hex("#3f8fa8"));
         }
-        return Rounded(d);
+        return RoundCorners(d);
     }
 
-    /// <summary>Cut out of card and hung on strings.</summary>
-    private static void Sky(Dots d, bool hard)
+    /// <summary>Paints the moon and the stars, which are cut out of card and hang on strings.</summary>
+    private static void PaintSky(Dots d, bool isHard)
     {
-        foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, String);
-        var moon = hard ? Hex("#f0503c") : Hex("#ffe6a8");
+        // Strings of the moon.
+        foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, StringColour);
+        var moon = isHard ? Hex("#f0503c") : Hex("#ffe6a8");
         d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
-        if (hard)
+        if (isHard)
         {
             d.Polygon(Ink, 73, 49, 82, 55, 75, 57).Polygon(Ink, 95, 49, 86, 55, 93, 57).Path(Ink, "M73 61 Q84 68 95 61 Q90 71 84 71 Q78 71 73 61 Z")
                 .Polygon(White, 77, 64, 80, 65, 78, 68).Polygon(White, 91, 64, 88, 65, 90, 68);
@@ -50,26 +56,32 @@ public static class Theatre
         {
             d.Oval(78, 52, 3, 2.4f, moon.Darken(.12f)).Oval(90, 62, 4, 3, moon.Darken(.12f)).Oval(87, 49, 2, 1.6f, moon.Darken(.12f));
         }
+        // Stars.
         foreach (var (x, y, r) in new[] { (56, 84, 3.5f), (124, 37, 5.5f), (178, 33, 5.5f), (206, 45, 6.5f), (216, 95, 3.5f), (232, 74, 5f) })
         {
-            d.Rect(x, 20, 1, y - 20, String);
-            if (hard) d.Star(x + .5f, y, r, Hex("#d85a50"), 4, .3f);
+            d.Rect(x, 20, 1, y - 20, StringColour);
+            if (isHard) d.Star(x + .5f, y, r, Hex("#d85a50"), 4, .3f);
             else d.Star(x + .5f, y, r + 1, Hex("#a86a28"), 5, .5f).Star(x + .5f, y, r, Hex("#f7c64e"), 5, .5f);
         }
     }
 
-    private static void Boards(Dots d, SKColor wood, SKColor light)
+    private static void PaintBoards(Dots d, SKColor wood, SKColor light)
     {
+        // Floor.
         d.Rect(0, Floor, Width, Edge - Floor, wood).Rect(0, Floor, Width, 2, wood.Lighten(.35f)).Rect(0, Floor - 1, Width, 1, wood.Darken(.45f));
+        // Gaps between the boards.
         for (var i = -5; i <= 5; i++) d.Line(wood.Darken(.2f), 1, 146 + i * 26, Floor + 2, 146 + i * 40, Edge);
+        // Spotlight.
         foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) })
             d.PaintInside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
+        // Gaps between the boards in the spotlight.
         for (var i = -2; i <= 2; i++) d.Line(Mix(wood.Darken(.12f), light, .25f), 1, 146 + i * 26, Floor + 6, 146 + i * 40, Edge - 4);
+        // Front of the stage.
         d.Rect(0, Edge, Width, Height - Edge, wood.Darken(.3f)).Rect(0, Edge, Width, 1, wood.Lighten(.2f)).Rect(0, Edge + 1, Width, 1, wood.Darken(.5f));
     }
 
-    /// <summary>The left one, held by a cord.</summary>
-    private static void Curtain(Dots d, Look look)
+    /// <summary>Paints the left curtain, which is tied back with a cord. The right one is its mirror image.</summary>
+    private static void PaintCurtain(Dots d, Look look)
     {
         var (cloth, trim) = (look.Cloth, look.Trim);
         d.PaintLayer(o =>
@@ -86,12 +98,14 @@ public static class Theatre
                 m.Rect(-1, 162, 40, 4, trim).Rect(-1, 165, 40, 1, trim.Darken(.3f));
             });
         }, 0);
+        // Cord.
         d.PaintLayer(o => o.Rect(-1, 108, 21, 8, trim), 2);
+        // Tassel.
         d.PaintLayer(o => o.Oval(20, 113, 4.5f, 5, trim).Polygon(trim, 18, 117, 22, 117, 25, 129, 15, 129), 2)
             .Line(trim.Darken(.3f), 1, 18.5f, 120, 17.5f, 128).Line(trim.Darken(.3f), 1, 21.5f, 120, 22.5f, 128);
     }
 
-    private static void Valance(Dots d, Look look)
+    private static void PaintValance(Dots d, Look look)
     {
         const int Folds = 9;
         const float Fold = Width / (float)Folds;
@@ -105,11 +119,13 @@ public static class Theatre
                     .Path(look.Cloth.Darken(.25f), $"M{x + 22} 4 Q{x + 24} 14 {x + 20} 23 L{x + 24} 21 Q{x + 27} 12 {x + 26} 4 Z"));
             }, 2);
         }
+        // Tassels between the folds.
         for (var i = 1; i < Folds; i++) d.PaintLayer(o => o.Rect(i * Fold - 3, 13, 6, 12, look.Trim), 2);
+        // Rail.
         d.Rect(0, 0, Width, 4, look.Trim).Rect(0, 0, Width, 1, look.Trim.Lighten(.4f)).Rect(0, 4, Width, 1, look.Cloth.Darken(.5f));
     }
 
-    private static void Mushroom(Dots d, float x, SKColor cap) => d
+    private static void PaintMushroom(Dots d, float x, SKColor cap) => d
         .PaintLayer(o => o.Rect(x - 2, 201, 5, 8, Hex("#fff6e4")), 1)
         .PaintLayer(o =>
         {
@@ -117,12 +133,12 @@ public static class Theatre
             o.PaintInside(m => m.Rect(x - 4, 195, 3, 3, Hex("#ffe27a")).Rect(x + 3, 196, 3, 2, Hex("#ffe27a")).Rect(x, 192, 2, 2, Hex("#ffe27a")));
         }, 2);
 
-    private static void Brazier(Dots d, float x) => d
+    private static void PaintBrazier(Dots d, float x) => d
         .Path(Hex("#e8502a"), $"M{x - 5} 202 Q{x - 8} 196 {x - 3} 190 Q{x - 1} 193 {x} 186 Q{x + 7} 192 {x + 6} 202 Z")
         .Path(Hex("#ffb33c"), $"M{x - 3} 202 Q{x - 4} 197 {x} 192 Q{x + 4} 197 {x + 3} 202 Z")
         .PaintLayer(o => o.Polygon(Hex("#4a3a50"), x - 6, 201, x + 6, 201, x + 4, 209, x - 4, 209), 1);
 
-    private static Dots Rounded(Dots d)
+    private static Dots RoundCorners(Dots d)
     {
         var shape = new Dots(Width, Height).Slab(0, 0, Width, Height, 7, White);
         return d.SetPixels((x, y) => shape.IsPainted(x, y) ? null : SKColors.Transparent);

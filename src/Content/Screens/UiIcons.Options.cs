@@ -3,10 +3,10 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-// Options.
+// Icons of the options screen.
 public static partial class UiIcons
 {
-    private static void Notes(Dots d)
+    private static void PaintNotes(Dots d)
     {
         d.Path(Violet.Main, "M10 4 L28 1 L28 8 L10 11 Z").Rect(10, 5, 3, 20, Violet.Main).Rect(25, 3, 3, 18, Violet.Main)
             .Oval(8.5f, 25, 5.5f, 4.4f, Violet.Main, -18).Oval(23.5f, 21, 5.5f, 4.4f, Violet.Main, -18);
@@ -14,7 +14,7 @@ public static partial class UiIcons
             .Rect(12, 11, 1, 12, Violet.Dark).Rect(27, 8, 1, 11, Violet.Dark);
     }
 
-    private static void Bell(Dots d)
+    private static void PaintBell(Dots d)
     {
         d.Oval(16, 4.5f, 3, 3, Gold.Dark).Oval(16, 27, 4, 3.4f, Gold.Dark)
             .Path(Gold.Main, "M16 4 Q25 5 25 15 Q25 21 29 24 L29 26 L3 26 L3 24 Q7 21 7 15 Q7 5 16 4Z")
@@ -22,15 +22,16 @@ public static partial class UiIcons
             .Path(Gold.Light, "M11 8 Q9 11 9.4 16 L11.6 16 Q11.6 11 13.6 7.4Z").Rect(5, 23, 18, 1, Gold.Light);
     }
 
-    private static void Buzz(Dots d)
+    private static void PaintVibratingPhone(Dots d)
     {
+        // Zigzag lines on both sides.
         foreach (var (x, s) in new[] { (3f, 1), (29f, -1) })
             d.Line(Gold.Main, 2, x + 2 * s, 9, x, 12.5f, x + 2 * s, 16, x, 19.5f, x + 2 * s, 23);
-        d.Turn(-8, 16, 16, o => o.Rect(9, 4, 14, 24, Teal.Dark).Rect(10, 5, 12, 22, Teal.Main).Rect(11, 8, 10, 14, Cream)
+        d.PaintTurned(-8, 16, 16, o => o.Rect(9, 4, 14, 24, Teal.Dark).Rect(10, 5, 12, 22, Teal.Main).Rect(11, 8, 10, 14, Cream)
             .Rect(11, 8, 10, 2, White).Rect(14, 24, 4, 2, Teal.Light));
     }
 
-    private static void Speech(Dots d)
+    private static void PaintSpeechBubbles(Dots d)
     {
         d.Path(Blue.Main, "M3 6 Q3 3 6 3 L20 3 Q23 3 23 6 L23 14 Q23 17 20 17 L11 17 L6 22 L6 17 Q3 17 3 14Z")
             .Path(Blue.Light, "M6 5 L20 5 L20 6.4 L6 6.4Z").SetPixelsFromText(9, 7, "..a../.a.a./a...a/aaaaa/a...a/a...a", ('a', White))

@@ -4,7 +4,8 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-/// <summary>Signs of the screens: training, goods, marks inside texts, potions and buttons.</summary>
+/// <summary>Paints the icons of the screens: training, goods, signs inside texts, potions and buttons.</summary>
+// All icons are 32 × 32 pixels of the art. Coordinates start at the upper left. The outline is added afterwards.
 public static partial class UiIcons
 {
     private static readonly Tone
@@ -21,45 +22,47 @@ public static partial class UiIcons
     private static readonly (string Name, Action<Dots> Paint)[] Signs =
     [
         // Training.
-        ("icon-skill-combo", Claws), ("icon-skill-power", PawPunch), ("icon-skill-attack-speed", SwiftSword),
-        ("icon-skill-move-speed", WingBoot), ("icon-skill-crit-chance", Target), ("icon-skill-crit-damage", Burst),
-        ("icon-skill-mana-max", d => Mana(d, 1, Green, "...a.../...a.../...a.../aaaaaaa/...a.../...a.../...a...")),
-        ("icon-skill-mana-regen", d => Mana(d, 1, Teal, "..aaa../.a....a/a...aaa/a....a./a....../.a...a./..aaa..")),
-        ("icon-skill-mana-thrift", d => Mana(d, .5f, Gold, "......./......./......./aaaaaaa/......./......./.......")),
+        ("icon-skill-combo", PaintClaws), ("icon-skill-power", PaintPawPunch), ("icon-skill-attack-speed", PaintSwiftSword),
+        ("icon-skill-move-speed", PaintWingBoot), ("icon-skill-crit-chance", PaintTarget), ("icon-skill-crit-damage", PaintBurst),
+        ("icon-skill-mana-max", d => PaintMana(d, 1, Green, "...a.../...a.../...a.../aaaaaaa/...a.../...a.../...a...")),
+        ("icon-skill-mana-regen", d => PaintMana(d, 1, Teal, "..aaa../.a....a/a...aaa/a....a./a....../.a...a./..aaa..")),
+        ("icon-skill-mana-thrift", d => PaintMana(d, .5f, Gold, "......./......./......./aaaaaaa/......./......./.......")),
 
         // Goods.
-        ("HUD_Icon_Goods_Gem", Gem), ("wing-feather", Feather),
+        ("HUD_Icon_Goods_Gem", PaintGem), ("wing-feather", PaintFeather),
 
-        // Inside texts.
-        ("icon-status-magic", Magic), ("icon-status-crown", Crown), ("icon-status-rage", Rage),
-        ("icon-hazard-sandstorm", Sandstorm), ("icon-hazard-heatwave", Heatwave), ("icon-map-torch", Torch),
-        ("icon-map-lost-bag", LostBag), ("icon-map-abandoned-house", OldHouse), ("icon-map-dense", Crowd),
-        ("icon-reward-boss-accessory", Amulet), ("icon-reward-blessing", Blessing), ("icon-shop-sprout", Sprout),
-        ("icon-mission-den", Den), ("icon-goods-gem", Gem), ("icon-tab-attack", d => Sword(d, 45, Red)),
-        ("icon-tab-body", Paw), ("icon-tab-magic", SpellBook),
+        // Signs inside texts.
+        ("icon-status-magic", PaintMagicSparks), ("icon-status-crown", PaintCrown), ("icon-status-rage", PaintAngryFace),
+        ("icon-hazard-sandstorm", PaintSandstorm), ("icon-hazard-heatwave", PaintHeatwave), ("icon-map-torch", PaintTorch),
+        ("icon-map-lost-bag", PaintLostBag), ("icon-map-abandoned-house", PaintOldHouse), ("icon-map-dense", PaintMonsterCrowd),
+        ("icon-reward-boss-accessory", PaintAmulet), ("icon-reward-blessing", PaintBlessing), ("icon-shop-sprout", PaintSprout),
+        ("icon-mission-den", PaintDen), ("icon-goods-gem", PaintGem), ("icon-tab-attack", d => PaintSword(d, 45, Red)),
+        ("icon-tab-body", PaintPaw), ("icon-tab-magic", PaintSpellBook),
 
-        // Missions, rewards and the fight bubble.
-        ("icon-mission-map", Map), ("icon-mission-pin", Pin), ("icon-mission-scroll", Scroll), ("icon-reward-frame", Frame),
-        ("icon-reward-gift", Gift), ("Explore_icon_Battle", Battle),
+        // Missions, rewards and the bubble that announces a fight.
+        ("icon-mission-map", PaintMap), ("icon-mission-pin", PaintPin), ("icon-mission-scroll", PaintScroll), ("icon-reward-frame", PaintPortraitFrame),
+        ("icon-reward-gift", PaintGift), ("Explore_icon_Battle", PaintCrossedSwords),
 
         // Options.
-        ("icon-option-music", Notes), ("icon-option-sound", Bell), ("icon-option-vibration", Buzz),
-        ("icon-option-language", Speech),
+        ("icon-option-music", PaintNotes), ("icon-option-sound", PaintBell), ("icon-option-vibration", PaintVibratingPhone),
+        ("icon-option-language", PaintSpeechBubbles),
 
         // Buttons.
-        ("btn-bag", Backpack), ("btn-gear", Gear), ("btn-map", Map), ("btn-shop", Shop), ("btn-options", Cog),
-        ("btn-ad", AdTv), ("btn-close", Cross), ("btn-lock", Lock), ("btn-check", Check), ("btn-arrow", Arrow),
-        ("btn-dash", Dash), ("btn-plus", Plus), ("btn-forge", Anvil), ("btn-furnace", Furnace), ("btn-camp", Campfire),
-        ("btn-pickaxe", Pickaxe), ("btn-cape", Cape), ("btn-lantern", Lantern), ("btn-pin", Pin),
-        ("btn-heart", Heart), ("btn-boss", Totem), ("icon-staff-random", AnyStaff),
+        ("btn-bag", PaintBackpack), ("btn-gear", PaintSwordAndShield), ("btn-map", PaintMap), ("btn-shop", PaintShop), ("btn-options", PaintCog),
+        ("btn-ad", PaintAdTv), ("btn-close", PaintCross), ("btn-lock", PaintLock), ("btn-check", PaintCheck), ("btn-arrow", PaintArrow),
+        ("btn-dash", PaintDash), ("btn-plus", PaintPlus), ("btn-forge", PaintAnvil), ("btn-furnace", PaintFurnace), ("btn-camp", PaintCampfire),
+        ("btn-pickaxe", PaintPickaxe), ("btn-cape", PaintCape), ("btn-lantern", PaintLantern), ("btn-pin", PaintPin),
+        ("btn-heart", PaintHeart), ("btn-boss", PaintTotem), ("icon-staff-random", PaintAnyStaff),
 
-        // What packs add.
-        ("perk-smelt", d => More(d, Furnace)), ("perk-waypoint", d => More(d, Pin)), ("perk-bag", d => More(d, Backpack)),
-        ("perk-ore", d => More(d, Ore)), ("perk-vein", Vein), ("perk-store", d => Trunk(d, Green, down: true)),
-        ("perk-take", d => Trunk(d, Gold, down: false)), ("perk-remote", WingedTrunk), ("perk-noads", Ticket), ("perk-noads-all", SleepingTv),
+        // Benefits of shop packs.
+        ("perk-smelt", d => PaintWithPlus(d, PaintFurnace)), ("perk-waypoint", d => PaintWithPlus(d, PaintPin)),
+        ("perk-bag", d => PaintWithPlus(d, PaintBackpack)),
+        ("perk-ore", d => PaintWithPlus(d, PaintOre)), ("perk-vein", PaintVein), ("perk-store", d => PaintTrunk(d, Green, pointsDown: true)),
+        ("perk-take", d => PaintTrunk(d, Gold, pointsDown: false)), ("perk-remote", PaintWingedTrunk), ("perk-noads", PaintTicket),
+        ("perk-noads-all", PaintSleepingTv),
     ];
 
-    /// <summary>Potion, its two colours and the sign on the glass.</summary>
+    /// <summary>The potions: name, light and dark colour of the liquid, and the sign on the glass.</summary>
     private static readonly (string Id, string Light, string Dark, string Sign)[] Potions =
     [
         ("heal", "#FF5F78", "#B8314A", ".aa.aa./aaaaaaa/aaaaaaa/.aaaaa./..aaa../...a..."),
@@ -69,13 +72,13 @@ public static partial class UiIcons
         ("mana", "#4F9DFF", "#2456B8", "...a.../..aaa../..aaa../.aaaaa./.aaaaa./..aaa.."),
     ];
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        .. Signs.Select(s => Icon(s.Name, s.Paint)),
-        .. Potions.Select(p => Icon("potion-" + p.Id, d => Potion(d, p.Light, p.Dark, p.Sign))),
+        .. Signs.Select(s => CreateIcon(s.Name, s.Paint)),
+        .. Potions.Select(p => CreateIcon("potion-" + p.Id, d => PaintPotion(d, p.Light, p.Dark, p.Sign))),
     ];
 
-    public static AtlasSprite Icon(string name, Action<Dots> paint)
+    public static AtlasSprite CreateIcon(string name, Action<Dots> paint)
     {
         var d = new Dots(IconBrush.Size, IconBrush.Size);
         paint(d);

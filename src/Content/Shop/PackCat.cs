@@ -5,7 +5,8 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Shop;
 
-/// <summary>The hero as large as the shop shows him: seen from the front, his feet at (0, 0), a hundred units high.</summary>
+/// <summary>Paints the hero large and from the front, as the shop shows him.</summary>
+// The origin is between his feet, with y pointing down. He is about a hundred units high; the caller chooses the size of a unit.
 public static class PackCat
 {
     public enum Mood { Happy, Merry, Amazed, Asleep }
@@ -13,30 +14,46 @@ public static class PackCat
     private static readonly SKColor Coat = CatLooks.Get("hero").Fur, Stripe = CatLooks.Get("hero").Mark, Pink = Hex("#f2928c"), Blush = Hex("#ffb3a0"),
         Throat = Hex("#7a2f3c"), Iris = Hex("#2f8578");
 
-    /// <param name="cape">Clear for none.</param>
-    /// <param name="paw">The right paw: by the cheek when it greets, else folded before the chest.</param>
-    public static Dots Cat(this Dots d, Mood mood, SKColor cape, SKColor trim, bool paw = true)
+    /// <summary>Paints the whole hero.</summary>
+    /// <param name="d">The image to paint on.</param>
+    /// <param name="mood">The expression of his face.</param>
+    /// <param name="cape">The colour of his cape. Transparent means no cape.</param>
+    /// <param name="trim">The colour of the cape's hem.</param>
+    /// <param name="isWaving">Whether both paws are raised beside the head. Otherwise they are folded in front of the chest.</param>
+    public static Dots PaintCat(this Dots d, Mood mood, SKColor cape, SKColor trim, bool isWaving = true)
     {
+        // Tail.
         d.PaintLayer(static o => o.Line(Coat, 10, 20, -9, 36, -14, 41, -28, 34, -38)
             .PaintInside(static s => s.Line(Stripe, 4, 33, -7, 38, -19).Line(Stripe, 4, 35, -24, 47, -27).Line(Stripe, 4, 34, -34, 42, -38)));
-        if (cape.Alpha > 0) d.PaintLayer(o => o.PaintMirrored(t => t.Path(cape.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z").Line(trim, 2.4f, 33, -4, 28, 0, 22, -3)));
-        d.PaintLayer(static o => o.Path(Coat, "M-22 -5 C-26 -22 -19 -38 0 -38 C19 -38 26 -22 22 -5 C18 2 -18 2 -22 -5 Z").PaintInside(static s => s.Oval(0, -12, 14, 13, Cream)), 3);
+        // Cape behind the body.
+        if (cape.Alpha > 0) d.PaintLayer(o => o.PaintMirrored(t => t.Path(cape.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z")
+            .Line(trim, 2.4f, 33, -4, 28, 0, 22, -3)));
+        // Body.
+        d.PaintLayer(static o => o.Path(Coat, "M-22 -5 C-26 -22 -19 -38 0 -38 C19 -38 26 -22 22 -5 C18 2 -18 2 -22 -5 Z")
+            .PaintInside(static s => s.Oval(0, -12, 14, 13, Cream)), 3);
+        // Feet.
         foreach (var x in (float[])[-14, 14])
             d.PaintLayer(o => o.Oval(x, -4, 10, 5.6f, Coat.Lighten(.12f)).Rect(x - 4, -3, 1.6f, 3, Stripe).Rect(x + 3, -3, 1.6f, 3, Stripe));
+        // Cape over the shoulders, with its clasp.
         if (cape.Alpha > 0)
         {
             d.PaintLayer(o => o.Path(cape, "M-27 -37 L27 -37 L26 -21 Q0 -14 -26 -21 Z").Line(trim, 2.6f, -26, -35, -10, -30, 0, -29, 10, -30, 26, -35), 3);
             d.PaintLayer(static o => o.Oval(0, -28, 4.4f, 4.4f, White), 1);
         }
-        foreach (var x in paw ? (float[])[] : [-9, 9]) d.PaintLayer(o => o.Oval(x, -25, 8, 7, Coat.Lighten(.12f)));
-        d.Head(mood);
-        return paw ? d.PaintLayer(static o => o.Oval(-31, -37, 8.4f, 8, Coat.Lighten(.12f))).PaintLayer(static o => o.Oval(31, -35, 7, 6.4f, Coat.Lighten(.12f))) : d;
+        // Folded paws.
+        foreach (var x in isWaving ? (float[])[] : [-9, 9]) d.PaintLayer(o => o.Oval(x, -25, 8, 7, Coat.Lighten(.12f)));
+        d.PaintHead(mood);
+        return isWaving ? d.PaintLayer(static o => o.Oval(-31, -37, 8.4f, 8, Coat.Lighten(.12f)))
+            .PaintLayer(static o => o.Oval(31, -35, 7, 6.4f, Coat.Lighten(.12f))) : d;
     }
 
-    /// <summary>Its chin 33 units above (0, 0).</summary>
-    public static Dots Head(this Dots d, Mood mood)
+    /// <summary>Paints only the head. The chin is 33 units above the origin.</summary>
+    public static Dots PaintHead(this Dots d, Mood mood)
     {
-        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Coat, "M35 -62 Q36 -84 29 -101 Q16 -95 8 -83 Z").Path(Pink, "M30 -74 Q31 -84 27 -93 Q20 -89 16 -82 Z")), 2);
+        // Ears.
+        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Coat, "M35 -62 Q36 -84 29 -101 Q16 -95 8 -83 Z")
+            .Path(Pink, "M30 -74 Q31 -84 27 -93 Q20 -89 16 -82 Z")), 2);
+        // Head with its markings.
         d.PaintLayer(static o => o.Path(Coat, "M-37 -58 C-37 -79 -24 -88 0 -88 C24 -88 37 -79 37 -58 C37 -53 39 -50 45 -46 L36 -41 C29 -35 15 -33 0 -33 "
             + "C-15 -33 -29 -35 -36 -41 L-45 -46 C-39 -50 -37 -53 -37 -58 Z").PaintInside(static s =>
         {
@@ -44,10 +61,10 @@ public static class PackCat
                 .PaintMirrored(static t => t.Path(Stripe, "M48 -58 L31 -55 L48 -51 Z M48 -48 L33 -47 L46 -42 Z"))
                 .Oval(0, -41, 18, 12.6f, Cream).PaintMirrored(static t => t.Oval(27, -46, 5.4f, 3, Blush));
         }), 3);
-        return d.Polygon(Pink, -4.4f, -53, 4.4f, -53, 0, -48.6f).PaintMirrored(t => Eye(t, mood)).Mouth(mood);
+        return d.Polygon(Pink, -4.4f, -53, 4.4f, -53, 0, -48.6f).PaintMirrored(t => PaintEye(t, mood)).PaintMouth(mood);
     }
 
-    private static void Eye(Dots d, Mood mood)
+    private static void PaintEye(Dots d, Mood mood)
     {
         switch (mood)
         {
@@ -63,9 +80,10 @@ public static class PackCat
         }
     }
 
-    private static Dots Mouth(this Dots d, Mood mood) => mood switch
+    private static Dots PaintMouth(this Dots d, Mood mood) => mood switch
     {
-        Mood.Merry => d.Path(Night, "M-9 -49 L9 -49 L8 -38 Q0 -33 -8 -38 Z").Path(Throat, "M-7 -47 L7 -47 L6 -39 Q0 -35 -6 -39 Z").Oval(0, -38, 4.6f, 2.6f, Hex("#ff8f8f")),
+        Mood.Merry => d.Path(Night, "M-9 -49 L9 -49 L8 -38 Q0 -33 -8 -38 Z").Path(Throat, "M-7 -47 L7 -47 L6 -39 Q0 -35 -6 -39 Z")
+            .Oval(0, -38, 4.6f, 2.6f, Hex("#ff8f8f")),
         Mood.Amazed => d.Oval(0, -42, 4.4f, 5.6f, Night).Oval(0, -41.6f, 2.8f, 4, Throat),
         _ => d.Line(Night, 2, -7, -44.6f, -5, -42, -2, -42, 0, -45, 2, -42, 5, -42, 7, -44.6f),
     };

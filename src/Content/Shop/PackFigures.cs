@@ -6,109 +6,144 @@ using static Lampwarren.Content.Shop.PackCat;
 
 namespace Lampwarren.Content.Shop;
 
-/// <summary>Who shows a pack: small on its banner, large at the feast.</summary>
+/// <summary>Paints the figure that advertises a pack: small on the pack's banner, large when the purchase is celebrated.</summary>
+// The origin is between the figure's feet, with y pointing down. The scales are pixels per unit.
 public static class PackFigures
 {
-    private const float Wide = 146, High = 134, Foot = 128, Small = .88f, Large = 1.32f;
+    private const float Width = 146, Height = 134, FeetY = 128, SmallScale = .88f, LargeScale = 1.32f;
 
     private static readonly SKColor Gold = Hex("#ffc94a"), Red = Hex("#e2524c"), Card = Hex("#dba365"), Hide = Hex("#a8684a"), Chest = Hex("#3f8f9c");
 
     private static readonly (string Id, Action<Dots> Paint)[] Figures =
     [
-        ("starter", static d => d.Cat(Mood.Merry, Hex("#f3a12f"), Hex("#ffe27a"))),
-        ("starlight", static d => LittleStar(d.Cat(Mood.Amazed, Hex("#4f7fd8"), Hex("#ffe08a")))),
-        ("angel", Angel), ("miner", Miner), ("pass", InTheBag), ("remote", OnTheChest), ("noads", OnTheTelevision), ("bundle", InTheBox),
+        ("starter", static d => d.PaintCat(Mood.Merry, Hex("#f3a12f"), Hex("#ffe27a"))),
+        ("starlight", static d => PaintLittleStar(d.PaintCat(Mood.Amazed, Hex("#4f7fd8"), Hex("#ffe08a")))),
+        ("angel", PaintAngel), ("miner", PaintMiner), ("pass", PaintCatInBag), ("remote", PaintCatOnChest), ("noads", PaintCatOnTelevision),
+        ("bundle", PaintCatInBox),
     ];
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        .. Figures.SelectMany(static f => (AtlasSprite[])[new("pack-" + f.Id, Paint(f.Paint, Small)), new($"pack-{f.Id}-large", Paint(f.Paint, Large))]),
+        .. Figures.SelectMany(static f => (AtlasSprite[])
+        [
+            new("pack-" + f.Id, PaintFigure(f.Paint, SmallScale)),
+            new($"pack-{f.Id}-large", PaintFigure(f.Paint, LargeScale)),
+        ]),
         .. ((string[])["sun", "starlight", "dawn"]).SelectMany(static metal =>
-            (AtlasSprite[])[new($"sword-{metal}-large", Sword(metal, 2.3f)), new($"sword-{metal}-feast", Sword(metal, 3.7f))]),
+            (AtlasSprite[])[new($"sword-{metal}-large", PaintSword(metal, 2.3f)), new($"sword-{metal}-feast", PaintSword(metal, 3.7f))]),
     ];
 
-    private static Picture Sword(string metal, float k) => Picture.PivotInMiddle(HeldArt.Held(HeldArt.Find("sword-" + metal)!, 32, k).Art);
+    private static Picture PaintSword(string metal, float scale) => Picture.PivotInMiddle(HeldArt.PaintHeld(HeldArt.Find("sword-" + metal)!, 32, scale).Art);
 
-    private static Picture Paint(Action<Dots> paint, float k)
+    private static Picture PaintFigure(Action<Dots> paint, float scale)
     {
-        var d = Dots.CreateScaled(Wide, High, k);
-        d.Canvas.Translate(Wide / 2, Foot);
+        var d = Dots.CreateScaled(Width, Height, scale);
+        d.Canvas.Translate(Width / 2, FeetY);
         paint(d);
         d.Outline();
-        var ground = Dots.CreateScaled(Wide, High, k);
-        ground.Canvas.Translate(Wide / 2, Foot);
+        var ground = Dots.CreateScaled(Width, Height, scale);
+        ground.Canvas.Translate(Width / 2, FeetY);
         ground.Oval(0, 0, 36, 5, Hex("#2a1830").WithAlpha(90));
         return Picture.PivotAtFoot(ground.Paste(d, 0, 0));
     }
 
-    private static void LittleStar(Dots d) => d.PaintLayer(static o => o.Star(54, -72, 12, Gold, 5, .55f, 12)).Rect(51, -74, 2, 4, Night).Rect(57, -73, 2, 4, Night)
+    private static void PaintLittleStar(Dots d) => d.PaintLayer(static o => o.Star(54, -72, 12, Gold, 5, .55f, 12)).Rect(51, -74, 2, 4, Night)
+        .Rect(57, -73, 2, 4, Night)
         .Rect(53, -68, 4, 1.4f, Night);
 
-    private static void Angel(Dots d)
+    private static void PaintAngel(Dots d)
     {
-        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(White, "M16 -30 Q38 -52 58 -56 Q58 -46 50 -42 Q56 -40 52 -34 Q46 -32 44 -32 Q48 -28 42 -24 Q30 -20 16 -22 Z")
+        d.PaintLayer(static o =>
+            o.PaintMirrored(static t => t.Path(White, "M16 -30 Q38 -52 58 -56 Q58 -46 50 -42 Q56 -40 52 -34 Q46 -32 44 -32 Q48 -28 42 -24 Q30 -20 16 -22 Z")
             .Line(Hex("#f0c8d8"), 1.4f, 26, -32, 50, -43).Line(Hex("#f0c8d8"), 1.4f, 26, -26, 44, -32)));
-        d.Cat(Mood.Happy, Hex("#f283a4"), Hex("#fff0c8"), paw: false);
-        float[] halo = [.. Enumerable.Range(0, 21).SelectMany(static i => (float[])[19 * MathF.Cos(i * MathF.Tau / 20), -108 + 5 * MathF.Sin(i * MathF.Tau / 20)])];
+        d.PaintCat(Mood.Happy, Hex("#f283a4"), Hex("#fff0c8"), isWaving: false);
+        // Halo.
+        float[] halo = [.. Enumerable.Range(0, 21).SelectMany(static i =>
+            (float[])[19 * MathF.Cos(i * MathF.Tau / 20), -108 + 5 * MathF.Sin(i * MathF.Tau / 20)])];
         d.Line(Ink, 5.2f, halo).Line(Gold, 3.4f, halo);
     }
 
-    private static void Miner(Dots d)
+    private static void PaintMiner(Dots d)
     {
-        d.Cat(Mood.Amazed, Hex("#c4643a"), Hex("#e89a5a"));
-        d.PaintLayer(static o => o.Path(Hex("#f0b73a"), "M-26 -82 C-24 -104 24 -104 26 -82 L31 -80 L31 -76 Q0 -84 -31 -76 L-31 -80 Z").Rect(-22, -92, 4, 8, Hex("#ffe08a")), 3)
+        d.PaintCat(Mood.Amazed, Hex("#c4643a"), Hex("#e89a5a"));
+        // Helmet with a lamp.
+        d.PaintLayer(static o => o.Path(Hex("#f0b73a"), "M-26 -82 C-24 -104 24 -104 26 -82 L31 -80 L31 -76 Q0 -84 -31 -76 L-31 -80 Z")
+            .Rect(-22, -92, 4, 8, Hex("#ffe08a")), 3)
             .PaintLayer(static o => o.Oval(0, -90, 8, 8, Hex("#8f8aa0")).Oval(0, -90, 5.4f, 5.4f, Hex("#fffbe0")), 1);
+        // Lantern.
         d.PaintLayer(static o => o.PaintAt(52, -44, 0, static l => Lanterns.Paint(l, 1), 2, 2));
+        // Ores on the ground.
         foreach (var (x, y, r, c) in new[] { (-54f, -5f, 9f, "#b8c0d0"), (-41f, -3f, 6.4f, "#d9764a"), (40f, -2f, 5.4f, "#b8c0d0"), (60f, -1f, 5f, "#d9764a") })
             d.PaintLayer(o => o.Polygon(Hex(c), x - r, y + r * .6f, x - r * .6f, y - r * .5f, x + r * .1f, y - r, x + r * .8f, y - r * .2f, x + r, y + r * .6f)
                 .Polygon(Hex(c).Lighten(.4f), x - r * .5f, y - r * .3f, x + r * .1f, y - r * .9f, x + r * .1f, y));
     }
 
-    private static void InTheBag(Dots d)
+    private static void PaintCatInBag(Dots d)
     {
-        d.PaintLayer(static o => o.Line(Bark, 5, -36, -20, -50, -70)).PaintLayer(static o => o.Path(Hex("#bcc8d8"), "M-64 -64 Q-56 -82 -38 -78 L-38 -72 Q-52 -74 -60 -60 Z"));
+        // Pickaxe behind the bag.
+        d.PaintLayer(static o => o.Line(Bark, 5, -36, -20, -50, -70)).PaintLayer(static o =>
+            o.Path(Hex("#bcc8d8"), "M-64 -64 Q-56 -82 -38 -78 L-38 -72 Q-52 -74 -60 -60 Z"));
+        // Map behind the bag.
         d.PaintLayer(static o => o.Polygon(Cream, 34, -72, 54, -68, 48, -34, 30, -38)).Line(Red, 2.4f, 38, -60, 46, -50).Line(Red, 2.4f, 46, -60, 38, -50);
+        // Back of the bag.
         d.PaintLayer(static o => o.Path(Hide.Darken(.3f), "M-32 -20 L-26 -60 L26 -60 L32 -20 Z"));
-        d.Cat(Mood.Happy, SKColors.Empty, default, paw: false);
-        d.PaintLayer(static o => o.Path(Hide.Lighten(.1f), "M-42 -30 Q-20 -22 0 -24 Q20 -22 42 -30 L40 2 L-40 2 Z"), 3).PaintLayer(static o => o.Path(Hide.Lighten(.25f), "M-22 -16 L22 -16 L20 0 L-20 0 Z"))
+        d.PaintCat(Mood.Happy, SKColors.Empty, default, isWaving: false);
+        // Front of the bag.
+        d.PaintLayer(static o => o.Path(Hide.Lighten(.1f), "M-42 -30 Q-20 -22 0 -24 Q20 -22 42 -30 L40 2 L-40 2 Z"), 3)
+            .PaintLayer(static o => o.Path(Hide.Lighten(.25f), "M-22 -16 L22 -16 L20 0 L-20 0 Z"))
             .PaintLayer(static o => o.Rect(-5, -26, 10, 15, Gold)).Rect(-1.6f, -19, 3.2f, 4, Night);
+        // Paws on the edge of the bag.
         d.PaintLayer(static o => o.Oval(-19, -28, 8, 6, Hex("#f6b76e"))).PaintLayer(static o => o.Oval(19, -28, 8, 6, Hex("#f6b76e")));
     }
 
-    private static void OnTheChest(Dots d)
+    private static void PaintCatOnChest(Dots d)
     {
-        d.PaintAt(0, -30, 0, static o => o.Cat(Mood.Merry, Hex("#2f8f56"), Hex("#9adf8a")), .74f, .74f);
-        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(White, "M30 -24 Q50 -46 66 -44 Q66 -36 60 -33 Q66 -30 60 -25 Q56 -22 54 -22 Q56 -16 48 -14 Q38 -12 30 -16 Z")
+        d.PaintAt(0, -30, 0, static o => o.PaintCat(Mood.Merry, Hex("#2f8f56"), Hex("#9adf8a")), .74f, .74f);
+        d.PaintLayer(static o =>
+            o.PaintMirrored(static t => t.Path(White, "M30 -24 Q50 -46 66 -44 Q66 -36 60 -33 Q66 -30 60 -25 Q56 -22 54 -22 Q56 -16 48 -14 Q38 -12 30 -16 Z")
             .Line(Hex("#bcd4e8"), 1.6f, 36, -24, 58, -34).Line(Hex("#bcd4e8"), 1.6f, 36, -18, 54, -23)));
-        Trunk(d, 0, 0, 38, 46);
+        PaintTrunk(d, 0, 0, 38, 46);
     }
 
-    private static void Trunk(Dots d, float x, float y, float half, float high) => d.PaintAt(x, y, 0, o => o.PaintLayer(t => t
-        .Path(Chest, $"M{-half} 0 L{-half} {-high * .72f} Q{-half} {-high} {-half + 10} {-high} L{half - 10} {-high} Q{half} {-high} {half} {-high * .72f} L{half} 0 Z")
+    private static void PaintTrunk(Dots d, float x, float y, float half, float high) => d.PaintAt(x, y, 0, o => o.PaintLayer(t => t
+        .Path(Chest, $"M{-half} 0 L{-half} {-high * .72f} Q{-half} {-high} {-half + 10} {-high} " +
+            $"L{half - 10} {-high} Q{half} {-high} {half} {-high * .72f} L{half} 0 Z")
         .PaintInside(i => i.Rect(-half, -high * .6f, 2 * half, 4, Gold).Rect(-half * .7f, -high, 5, high, Gold).Rect(half * .7f - 5, -high, 5, high, Gold)
             .Rect(-half, -4, 2 * half, 4, Chest.Darken(.3f))), 3).PaintLayer(t => t.Oval(0, -high * .5f, high * .2f, high * .2f, Cream), 1)
         .Oval(0, -high * .46f, high * .08f, high * .06f, Hide).Rect(-high * .13f, -high * .58f, high * .07f, high * .07f, Hide)
         .Rect(-high * .03f, -high * .63f, high * .07f, high * .07f, Hide).Rect(high * .07f, -high * .58f, high * .07f, high * .07f, Hide));
 
-    private static void OnTheTelevision(Dots d)
+    private static void PaintCatOnTelevision(Dots d)
     {
-        d.PaintAt(0, -20, 0, static o => o.Head(Mood.Asleep));
-        d.PaintLayer(static o => o.Path(Hex("#e2505c"), "M-48 -50 L48 -50 Q52 -50 52 -46 L52 0 L-52 0 L-52 -46 Q-52 -50 -48 -50 Z").Rect(-52, -9, 104, 9, Hex("#b83a56")), 3)
+        d.PaintAt(0, -20, 0, static o => o.PaintHead(Mood.Asleep));
+        // Television.
+        d.PaintLayer(static o => o.Path(Hex("#e2505c"), "M-48 -50 L48 -50 Q52 -50 52 -46 L52 0 L-52 0 L-52 -46 Q-52 -50 -48 -50 Z")
+            .Rect(-52, -9, 104, 9, Hex("#b83a56")), 3)
             .Rect(-45, -42, 68, 31, Night).Polygon(Hex("#6a5a88"), -43, -40, -22, -40, -36, -13, -43, -13).Rect(-43, -40, 64, 1.6f, Hex("#6a5a88"));
+        // Knobs.
         foreach (var y in (float[])[-36, -20]) d.PaintLayer(o => o.Oval(37, y, 6, 6, Gold), 1).Rect(35.6f, y - 4, 3, 7, Hex("#a86a28"));
+        // Paws.
         foreach (var x in (float[])[-25, 25]) d.PaintLayer(o => o.Oval(x, -50, 9, 6, Hex("#f6b76e")));
-        d.Line(Night, 4, -54, -6, -60, -4, -64, -10, -60, -15).PaintLayer(static o => o.Rect(-66, -24, 9, 9, Cream).Rect(-65, -28, 2, 4, Cream).Rect(-60, -28, 2, 4, Cream));
+        // Pulled plug.
+        d.Line(Night, 4, -54, -6, -60, -4, -64, -10, -60, -15).PaintLayer(static o => o.Rect(-66, -24, 9, 9, Cream).Rect(-65, -28, 2, 4, Cream)
+            .Rect(-60, -28, 2, 4, Cream));
+        // Letters Z, because the cat sleeps.
         foreach (var (x, y, s) in new[] { (48f, -72f, 1f), (56f, -92f, 1.5f) })
-            d.Line(Ink, 5 * s, x, y, x + 9 * s, y, x, y + 9 * s, x + 9 * s, y + 9 * s).Line(White, 3 * s, x, y, x + 9 * s, y, x, y + 9 * s, x + 9 * s, y + 9 * s);
+            d.Line(Ink, 5 * s, x, y, x + 9 * s, y, x, y + 9 * s, x + 9 * s, y + 9 * s)
+                .Line(White, 3 * s, x, y, x + 9 * s, y, x, y + 9 * s, x + 9 * s, y + 9 * s);
     }
 
-    private static void InTheBox(Dots d)
+    private static void PaintCatInBox(Dots d)
     {
+        // Backpack.
         d.PaintLayer(static o => o.Path(Hide.Lighten(.2f), "M-54 -24 L-54 -50 Q-52 -64 -40 -64 Q-26 -64 -24 -50 L-24 -24 Z").Rect(-46, -46, 12, 10, Gold), 3);
-        Trunk(d, 42, -22, 18, 36);
-        d.PaintAt(0, -8, 0, static o => o.Cat(Mood.Amazed, Hex("#8a5ad0"), Hex("#d8c0ff")));
+        PaintTrunk(d, 42, -22, 18, 36);
+        d.PaintAt(0, -8, 0, static o => o.PaintCat(Mood.Amazed, Hex("#8a5ad0"), Hex("#d8c0ff")));
+        // Box.
         d.PaintLayer(static o => o.Polygon(Card, -52, -36, 52, -36, 48, 2, -48, 2).Rect(-6, -36, 12, 38, Red), 3)
             .PaintLayer(static o => o.Polygon(Card.Lighten(.16f), -52, -38, 52, -38, 64, -28, -64, -28).Rect(-7, -38, 14, 10, Red));
-        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Red, "M2 -33 Q16 -44 19 -36 L19 -28 Q14 -24 2 -31 Z"))).PaintLayer(static o => o.Oval(0, -32, 4.4f, 4.4f, Red.Lighten(.2f)), 1);
+        // Bow.
+        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Red, "M2 -33 Q16 -44 19 -36 L19 -28 Q14 -24 2 -31 Z")))
+            .PaintLayer(static o => o.Oval(0, -32, 4.4f, 4.4f, Red.Lighten(.2f)), 1);
     }
 }

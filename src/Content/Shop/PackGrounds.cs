@@ -5,105 +5,116 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Shop;
 
-/// <summary>What lies behind a pack's figure. Banners show the lower part.</summary>
+/// <summary>Paints the backgrounds behind the figures of the packs. Banners show only the lower part of them.</summary>
+// Coordinates are in pixels of the art, from the upper left. (CentreX, CentreY) is behind the middle of the figure; glows and rays start there.
 public static class PackGrounds
 {
-    private const int Wide = 293, High = 179;
-    private const float X = 219, Y = 96;
+    private const int Width = 293, Height = 179;
+    private const float CentreX = 219, CentreY = 96;
 
-    /// <summary>Stars of the two starry grounds. None is on the left, because a star behind a banner's texts would cover letters.</summary>
+    /// <summary>Stars on the two starry backgrounds. None is on the left, because a star behind a banner's texts would cover letters.</summary>
     private static readonly (int X, int Y)[] NightStars = [(187, 20), (160, 66), (268, 70), (250, 34), (284, 108), (176, 112)],
         WhirlStars = [(160, 38), (166, 84), (160, 122), (272, 140), (278, 60)];
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        new("pack-ground-green", Picture.PivotInMiddle(Meadow())), new("pack-ground-blue", Picture.PivotInMiddle(Night())), new("pack-ground-teal", Picture.PivotInMiddle(Whirl())),
-        new("pack-ground-purple", Picture.PivotInMiddle(Dawn())), new("pack-ground-coral", Picture.PivotInMiddle(Room())),
+        new("pack-ground-green", Picture.PivotInMiddle(PaintMeadow())), new("pack-ground-blue", Picture.PivotInMiddle(PaintNight())),
+        new("pack-ground-teal", Picture.PivotInMiddle(PaintWhirl())),
+        new("pack-ground-purple", Picture.PivotInMiddle(PaintDawn())), new("pack-ground-coral", Picture.PivotInMiddle(PaintRoom())),
     ];
 
-    private static Dots Plain(string colour) => new Dots(Wide, High).Rect(0, 0, Wide, High, Hex(colour));
+    private static Dots CreatePlain(string colour) => new Dots(Width, Height).Rect(0, 0, Width, Height, Hex(colour));
 
-    private static Dots Rays(this Dots d, string colour, int count, float bend = 0, float y = Y)
+    /// <summary>Paints rays around the centre. A <paramref name="bend"/> above 0 turns them into a whirl.</summary>
+    private static Dots PaintRays(this Dots d, string colour, int count, float bend = 0, float y = CentreY)
     {
         for (var i = 0; i < count; i++)
         {
+            // Nine points from the centre outward along one edge of the ray, and eight back along the other edge.
             var outline = new float[34];
             for (var k = 0; k <= 16; k++)
             {
                 var (r, side) = k <= 8 ? (k * 40, 0f) : ((16 - k) * 40, .5f);
                 var (sin, cos) = MathF.SinCos((i + side) * MathF.Tau / count + r * bend);
-                (outline[2 * k], outline[2 * k + 1]) = (X + r * cos, y + r * sin);
+                (outline[2 * k], outline[2 * k + 1]) = (CentreX + r * cos, y + r * sin);
             }
             d.Polygon(Hex(colour), outline);
         }
         return d;
     }
 
-    private static Dots Shine(this Dots d, string colour, byte strength, params ReadOnlySpan<float> radii)
+    private static Dots PaintShine(this Dots d, string colour, byte strength, params ReadOnlySpan<float> radii)
     {
-        foreach (var r in radii) d.Oval(X, Y, r, r, Hex(colour).WithAlpha(strength));
+        foreach (var r in radii) d.Oval(CentreX, CentreY, r, r, Hex(colour).WithAlpha(strength));
         return d;
     }
 
-    private static Dots Hills(this Dots d, float top, float wave, string colour)
+    private static Dots PaintHills(this Dots d, float top, float wave, string colour)
     {
-        for (var x = 0; x < Wide; x++)
+        for (var x = 0; x < Width; x++)
         {
             var y = MathF.Round(top - wave * MathF.Abs(MathF.Sin(x * .047f + top)));
-            d.Rect(x, y, 1, High - y, Hex(colour));
+            d.Rect(x, y, 1, Height - y, Hex(colour));
         }
         return d;
     }
 
-    private static Dots Meadow()
+    private static Dots PaintMeadow()
     {
-        var d = Plain("#3f9a4a").Rays("#55ab55", 14).Shine("#d8f08a", 48, 62, 47, 32).Hills(138, 10, "#328046").Hills(158, 8, "#28683c");
+        var d = CreatePlain("#3f9a4a").PaintRays("#55ab55", 14).PaintShine("#d8f08a", 48, 62, 47, 32).PaintHills(138, 10, "#328046")
+            .PaintHills(158, 8, "#28683c");
         string[] petals = ["#fff6e0", "#ff9ab0", "#ffe27a"];
         for (var i = 0; i < 13; i++) d.Rect(11 + i * 23, 163 + i * 7 % 11, 3, 3, Hex(petals[i % 3]));
         return d;
     }
 
-    private static Dots Night()
+    private static Dots PaintNight()
     {
-        var d = Plain("#2f4f96");
-        for (var i = 4; i > 0; i--) d.Oval(X, Y + 26, 34 * i, 24 * i, Mix(Hex("#4577c4"), Hex("#2f4f96"), i / 5f));
+        var d = CreatePlain("#2f4f96");
+        for (var i = 4; i > 0; i--) d.Oval(CentreX, CentreY + 26, 34 * i, 24 * i, Mix(Hex("#4577c4"), Hex("#2f4f96"), i / 5f));
+        // Milky Way.
         for (var i = 0; i < 150; i++)
         {
-            var x = i * 61 % Wide;
+            var x = i * 61 % Width;
             d.Rect(x, 44 - x * .12f + 14 * MathF.Sin(x * .03f) + i * 37 % 19, 1, 1, Hex(i % 3 == 0 ? "#ffffff" : "#9ab8ee"));
         }
         foreach (var (x, y) in NightStars) d.Twinkle(x, y, 3, White);
-        return d.Oval(156, 44, 14, 14, Hex("#ffe6a8")).Oval(162, 40, 13, 13, Hex("#3459a4")).Hills(150, 4, "#2f3f7e").Hills(162, 3, "#31326c");
+        // Moon and hills.
+        return d.Oval(156, 44, 14, 14, Hex("#ffe6a8")).Oval(162, 40, 13, 13, Hex("#3459a4")).PaintHills(150, 4, "#2f3f7e").PaintHills(162, 3, "#31326c");
     }
 
-    private static Dots Whirl()
+    private static Dots PaintWhirl()
     {
-        var d = Plain("#2f8a7e").Rays("#3f9c8e", 9, .012f).Shine("#d0fff0", 60, 54, 38, 22);
+        var d = CreatePlain("#2f8a7e").PaintRays("#3f9c8e", 9, .012f).PaintShine("#d0fff0", 60, 54, 38, 22);
         foreach (var (x, y) in WhirlStars) d.Twinkle(x, y, 3, White);
         return d;
     }
 
-    private static Dots Dawn()
+    private static Dots PaintDawn()
     {
-        var d = Plain("#5c3fa8").Rays("#7450b8", 16, y: 112);
-        for (var i = 3; i > 0; i--) d.Oval(X, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
-        d.Oval(X, 172, 100, 66, Hex("#d9a6d8")).Oval(X, 178, 72, 50, Hex("#ffd2b4"));
+        var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", 16, y: 112);
+        for (var i = 3; i > 0; i--) d.Oval(CentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
+        d.Oval(CentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(CentreX, 178, 72, 50, Hex("#ffd2b4"));
+        // Two rows of clouds.
         foreach (var (colour, shift, low) in new[] { ("#dccff8", 0, 4f), ("#fbf2ff", 17, 12f) })
             for (var i = 0; i < 10; i++) d.Oval(i * 33 + shift, 172 + low - i * 5 % 9, 19 - i * 3 % 6, 14 - i * 2 % 5, Hex(colour));
         return d;
     }
 
-    private static Dots Room()
+    private static Dots PaintRoom()
     {
-        var d = Plain("#e9705e");
-        for (var x = 0; x < Wide; x += 24) d.Rect(x, 0, 12, High, Hex("#e3675a"));
+        var d = CreatePlain("#e9705e");
+        // Wallpaper with paw prints.
+        for (var x = 0; x < Width; x += 24) d.Rect(x, 0, 12, Height, Hex("#e3675a"));
         for (var i = 0; i < 40; i++)
         {
             var (x, y) = (12 + i % 10 * 30 + i / 10 % 2 * 15, 16 + i / 10 * 36);
-            d.Oval(x, y, 2, 1.6f, Hex("#f08a74")).Rect(x - 3, y - 3, 1, 1, Hex("#f08a74")).Rect(x, y - 4, 1, 1, Hex("#f08a74")).Rect(x + 2, y - 3, 1, 1, Hex("#f08a74"));
+            d.Oval(x, y, 2, 1.6f, Hex("#f08a74")).Rect(x - 3, y - 3, 1, 1, Hex("#f08a74")).Rect(x, y - 4, 1, 1, Hex("#f08a74"))
+                .Rect(x + 2, y - 3, 1, 1, Hex("#f08a74"));
         }
-        d.Shine("#ffd09a", 44, 82, 58, 36).Rect(0, 146, Wide, 5, Hex("#f6a288")).Rect(0, 151, Wide, High - 151, Hex("#b8423f"));
-        for (var x = 42; x < Wide; x += 52) d.Rect(x, 151, 1, High - 151, Hex("#98343a"));
-        return d.Oval(X, 167, 74, 9, Hex("#d8ecd8")).Oval(X, 167, 70, 7, Hex("#4a949c")).Oval(X, 167, 60, 5, Hex("#5fb0b4"));
+        d.PaintShine("#ffd09a", 44, 82, 58, 36).Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
+        // Floor and carpet.
+        for (var x = 42; x < Width; x += 52) d.Rect(x, 151, 1, Height - 151, Hex("#98343a"));
+        return d.Oval(CentreX, 167, 74, 9, Hex("#d8ecd8")).Oval(CentreX, 167, 70, 7, Hex("#4a949c")).Oval(CentreX, 167, 60, 5, Hex("#5fb0b4"));
     }
 }
