@@ -10,13 +10,13 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-/// <summary>What the hero carries, and the camp's storage for who can reach it from anywhere.</summary>
+/// <summary>The hero's bag. A second tab shows the camp's storage, for players who can reach it from everywhere.</summary>
 public sealed partial class BagPopup : PixelPopup
 {
-    private const int Cols = 6;
-    private const float LockPad = 34;
+    private const int Columns = 6;
+    private const float LockIconSpace = 34;
 
-    public static readonly Color Full = PixelUi.Hex(0xD9483A), Soft = PixelUi.Hex(0xA88D78);
+    public static readonly Color FullColor = PixelUi.Hex(0xD9483A), CountColor = PixelUi.Hex(0xA88D78);
 
     public UiRect panel = null!;
     public Button[] catchers = [];
@@ -30,28 +30,28 @@ public sealed partial class BagPopup : PixelPopup
     public Func<BagCell> cellTemplate = null!;
     public BagInfoBubble bubble = null!;
 
-    private int tab;
+    private int selectedTab;
     private Choice<StoredCell> choice = null!;
 
-    private static bool Remote => Inventory.HasRemote;
+    private static bool HasRemoteStorage => Inventory.HasRemote;
 
-    private static List<StoredCell> MatCells => [.. CampStorage.Stacks(Data.Inventory.Mats)];
+    private static List<StoredCell> MaterialStacks => [.. CampStorage.Stacks(Data.Inventory.Mats)];
 
     public override void OnOpen()
     {
-        tab = 0;
+        selectedTab = 0;
         base.OnOpen();
         matScroll.RelativePosition = 1;
     }
 
     public override void Refresh()
     {
-        choice.Begin();
-        var (mats, stored) = (MatCells, CampStorage.Cells());
+        choice.BeginDrawing();
+        var (mats, stored) = (MaterialStacks, CampStorage.Cells());
         ShowTabs(mats.Count);
-        if (tab == 0) DrawMats(mats, Inventory.MatSlots);
-        else DrawRemote(stored);
-        choice.End(tab == 0 ? MatInfo : StoredInfo);
+        if (selectedTab == 0) DrawMaterials(mats, Inventory.MatSlots);
+        else DrawStorage(stored);
+        choice.EndDrawing(selectedTab == 0 ? ShowMaterialInfo : ShowStoredInfo);
     }
 
     protected override void OnCreated()
@@ -60,42 +60,43 @@ public sealed partial class BagPopup : PixelPopup
         choice = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.Same, matScroll, remoteScroll));
         for (var i = 0; i < tabs.Length; i++)
         {
-            var k = i;
-            tabs[i].Set(null, () => Turn(k));
+            var index = i;
+            tabs[i].Set(null, () => SwitchTab(index));
         }
-        foreach (var catcher in catchers) catcher.Clicked += choice.LetGo;
-        lockMsg.Clicked += TellPass;
-        WireRemote();
+        foreach (var catcher in catchers) catcher.Clicked += choice.Deselect;
+        lockMsg.Clicked += ExplainBagPass;
+        SetUpStorageButtons();
     }
 
-    private static string Count(string name, int used, int cap) =>
-        $"{name} <size=22><color={(used < cap ? "#a88d78" : "#d9483a")}>{used} / {cap}</color></size>";
+    private static string FormatTabText(string name, int used, int capacity) =>
+        $"{name} <size=22><color={(used < capacity ? "#a88d78" : "#d9483a")}>{used} / {capacity}</color></size>";
 
-    private static void TellPass() => Toast(IapService.HasStore ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSale);
+    private static void ExplainBagPass() =>
+        Toast(IapService.HasStore ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSale);
 
     private void ShowTabs(int stacks)
     {
-        tabs[0].SetText(Count(Loc.Get("bag_tab"), stacks, Inventory.MatSlots));
+        tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), stacks, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
-        tabs[1].SetText(Remote ? Count(storage, CampStorage.Used(), CampStorage.Cap) : $"<space={LockPad}>{storage}");
-        tabLock.Object.IsActive = !Remote;
-        if (!Remote && tabs[1].label is { } label)
+        tabs[1].SetText(HasRemoteStorage ? FormatTabText(storage, CampStorage.Used(), CampStorage.Cap) : $"<space={LockIconSpace}>{storage}");
+        tabLock.Object.IsActive = !HasRemoteStorage;
+        if (!HasRemoteStorage && tabs[1].label is { } label)
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
-        for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == tab, hasDot: false);
-        matView.IsActive = tab == 0;
-        remoteView.IsActive = tab == 1;
+        for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
+        matView.IsActive = selectedTab == 0;
+        remoteView.IsActive = selectedTab == 1;
     }
 
-    private void Turn(int to)
+    private void SwitchTab(int to)
     {
-        if (to == tab) return;
-        tab = to;
-        choice.Forget();
+        if (to == selectedTab) return;
+        selectedTab = to;
+        choice.ClearWithoutRedraw();
         Refresh();
         matScroll.RelativePosition = remoteScroll.RelativePosition = 1;
     }
 
-    private void DrawMats(List<StoredCell> mats, int cap)
+    private void DrawMaterials(List<StoredCell> mats, int cap)
     {
         var cells = PixelUi.Sync(matGrid, cellTemplate, Math.Max(mats.Count, cap));
         for (var i = 0; i < cells.Count; i++)
@@ -106,14 +107,14 @@ public sealed partial class BagPopup : PixelPopup
                 continue;
             }
             var stack = mats[i];
-            var tint = BagTints.Of(MaterialCatalog.Get(stack.Key));
-            // What lies beyond the bag's own cells is marked.
-            if (i >= cap) tint.Edge = Full;
-            cells[i].SetItem(PixelUi.MatSprite(stack.Key!), stack.N, tint, choice.IsIn(cells[i], stack), null, () => choice.Tap(stack));
+            var tint = BagTints.GetColors(MaterialCatalog.Get(stack.Key));
+            // Mark the stacks that exceed the capacity of the bag.
+            if (i >= cap) tint.Edge = FullColor;
+            cells[i].SetItem(PixelUi.MatSprite(stack.Key!), stack.N, tint, choice.CheckSelected(cells[i], stack), null, () => choice.ToggleSelection(stack));
         }
         lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;
-        foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, Inventory.PassMatSlots)) cell.SetLocked(TellPass);
+        foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, Inventory.PassMatSlots)) cell.SetLocked(ExplainBagPass);
         lockText.Text = Loc.Get("bag_pass_lock", Inventory.BaseMatSlots + Inventory.PassMatSlots);
         lockNote.Object.IsActive = !IapService.HasStore;
     }

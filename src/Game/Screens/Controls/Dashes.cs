@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Gaps in the colour of the ground, which turn a thin edge into a dashed line.</summary>
+/// <summary>Covers parts of a thin edge in the colour of the background, so that it looks like a dashed line.</summary>
 public sealed class Dashes : MeshGraphic
 {
     private const float Length = 4, Step = 10, Width = 2;

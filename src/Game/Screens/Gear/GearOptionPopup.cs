@@ -12,7 +12,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Gear;
 
-/// <summary>Rolls other options for a piece of gear; the player then keeps the old ones or takes the new.</summary>
+/// <summary>Rolls new options for a piece of gear. Afterwards the player chooses between the old and the new ones.</summary>
 public sealed class GearOptionPopup : PixelPopup
 {
     private static readonly StaticReset Resets = new(static () => (item, itemArt) = (null, null));
@@ -28,9 +28,9 @@ public sealed class GearOptionPopup : PixelPopup
     public Func<GearOptRow> rowTemplate = null!;
     public FlatButton rollButton = null!, keepButton = null!, applyButton = null!;
 
-    public static void Open(GearItem x, Sprite? sprite, string kind, string name)
+    public static void Open(GearItem piece, Sprite? sprite, string kind, string name)
     {
-        item = x;
+        item = piece;
         itemArt = sprite;
         itemKind = kind;
         itemName = name;
@@ -50,25 +50,25 @@ public sealed class GearOptionPopup : PixelPopup
         noteText.Text = Loc.Get(choosing ? "gearopt_note_choose" : "gearopt_note_roll");
         if (choosing)
         {
-            Fill(oldRows, now, static _ => GearOptRow.Look.Now);
-            Fill(newRows, item.NewOpts!, LookOf);
+            FillRows(oldRows, now, static _ => GearOptRow.Look.Now);
+            FillRows(newRows, item.NewOpts!, CompareWithCurrent);
             keepButton.Set(Loc.Get("ui_gearopt_keep"), Keep);
             applyButton.Set(Loc.Get("ui_gearopt_apply"), Apply);
             return;
         }
-        Fill(nowRows, now, static _ => GearOptRow.Look.Now);
+        FillRows(nowRows, now, static _ => GearOptRow.Look.Now);
         var able = GearReroll.CanPay(item);
         rollButton.Set(Loc.Get(able ? "gear_opt_change" : "gearopt_no_gems_btn"), Roll, able);
-        // Who taps it all the same is told what is missing.
+        // Keep the button active: a tap on it tells the player what is missing.
         rollButton.Button.IsInteractable = true;
         rollButton.SetSub(TextIcon.Gem + GearReroll.Price(item).ToString(CultureInfo.InvariantCulture));
     }
 
-    private static GearOptRow.Look LookOf(GearOption option)
+    private static GearOptRow.Look CompareWithCurrent(GearOption option)
     {
         if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.Changed;
-        var more = option.V - before.V;
-        return (RowOf(option.Id)?.Worth(more) ?? more) switch
+        var difference = option.V - before.V;
+        return (FindOption(option.Id)?.Worth(difference) ?? difference) switch
         {
             > 0 => GearOptRow.Look.Up,
             < 0 => GearOptRow.Look.Down,
@@ -76,15 +76,15 @@ public sealed class GearOptionPopup : PixelPopup
         };
     }
 
-    private static CraftBalance.Option? RowOf(string id) => CraftBalance.Options.FirstOrDefault(o => o.Id == id);
+    private static CraftBalance.Option? FindOption(string id) => CraftBalance.Options.FirstOrDefault(o => o.Id == id);
 
-    private void Fill(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
+    private void FillRows(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
     {
         var all = PixelUi.Sync(rows, rowTemplate, options.Count);
         for (var i = 0; i < all.Count; i++)
         {
             var (id, v) = (options[i].Id, options[i].V);
-            var row = RowOf(id);
+            var row = FindOption(id);
             var value = string.Create(CultureInfo.InvariantCulture, $"{(v > 0 ? "+" : "")}{v:0.#}{row?.Unit}");
             all[i].Set(row?.Name ?? id, value, look(options[i]));
         }

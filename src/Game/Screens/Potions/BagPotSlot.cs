@@ -23,6 +23,6 @@ public sealed class BagPotSlot : TapPiece
         onTap = tap;
     }
 
-    /// <summary>A potion is dragged over it.</summary>
-    public void Hover(bool on) => Object.Scale = new Vector2(on ? 1.06f : 1);
+    /// <summary>Makes the slot larger while a potion is dragged over it.</summary>
+    public void Hover(bool isHovered) => Object.Scale = new Vector2(isHovered ? 1.06f : 1);
 }

@@ -2,14 +2,14 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Potions;
 
-/// <summary>Lets a potion be dragged out of its cell.</summary>
+/// <summary>Lets the player drag a potion from its cell to a quick slot.</summary>
 public sealed class PotDrag : UiElement, IDragTarget
 {
     private Image? ghost;
 
     public PotionBagPopup Bag { get; set; } = null!;
 
-    /// <summary>Null for an empty cell.</summary>
+    /// <summary>Id of the potion in the cell, or null if the cell is empty.</summary>
     public string? Id { get; set; }
 
     public bool CanDrag => Id != null;
@@ -18,31 +18,31 @@ public sealed class PotDrag : UiElement, IDragTarget
     {
         if (Id == null) return;
         ghost = Bag.MakeGhost(Id);
-        Follow(pointer);
+        MoveGhostTo(pointer);
     }
 
     public void OnDrag(UiPointer pointer)
     {
         if (ghost == null) return;
-        Follow(pointer);
+        MoveGhostTo(pointer);
         Bag.Hover(Bag.SlotAt(pointer.Position));
     }
 
     public void OnDragEnd(UiPointer pointer)
     {
         if (ghost == null) return;
-        DropGhost();
+        RemoveGhost();
         Bag.Dropped(Id!, Bag.SlotAt(pointer.Position));
     }
 
-    protected override void OnDisabled() => DropGhost();
+    protected override void OnDisabled() => RemoveGhost();
 
-    private void Follow(UiPointer pointer)
+    private void MoveGhostTo(UiPointer pointer)
     {
         if (ghost!.Area.Parent is { } around && around.TryGetLocalPoint(pointer.Position, out var at)) ghost.Area.Position = at - around.LocalRect.Center;
     }
 
-    private void DropGhost()
+    private void RemoveGhost()
     {
         ghost?.Object.Destroy();
         ghost = null;
