@@ -43,13 +43,18 @@ public sealed class CurrencyFly : UiElement
         if (amount <= 0) return;
         if (wasHeld) Release(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
-        if (!targets.TryGetValue(counter, out var target)) targets[counter] = target = new Target(toIcon, counter, getBalance);
+        if (!targets.TryGetValue(counter, out var target))
+        {
+            target = new Target(toIcon, counter, getBalance);
+            targets[counter] = target;
+        }
         Hold(counter, amount);
         UpdateCounter(target);
         var start = from.GetRectIn(Area).Center;
         var count = Math.Min(amount, MaxFlies);
         for (var i = 0; i < count; i++)
         {
+            // Each icon first bursts out in its own direction, and then flies to the counter.
             var radius = Rand.Looks.NextFloat(60, 140);
             var (sin, cos) = MathF.SinCos((Rand.Looks.NextShare * 0.6f + i) / count * MathF.Tau);
             var image = flyIcon();

@@ -15,9 +15,9 @@ internal static class GoodsKit
     public static LinearLayout Goods(ShopPopup popup) => Column(gap: 13, pad: (0, 0, 0, 12)).WithChildren(
         Heading("ui_shop_gifts"),
         GiftRow("gift-gems", "ui_shop_gem_gift", ShopCatalog.AdGems,
-            popup.adNote = Note(), popup.adButton = ClaimButton(), popup.adDot = Dot()),
+            popup.adNote = NoteText(), popup.adButton = ClaimButton(), popup.adDot = GiftDot()),
         GiftRow("gift-feathers", "ui_shop_feather_gift", ShopCatalog.AdFeathers,
-            popup.adFeatherNote = Note(), popup.adFeatherButton = ClaimButton(), popup.adFeatherDot = Dot()),
+            popup.adFeatherNote = NoteText(), popup.adFeatherButton = ClaimButton(), popup.adFeatherDot = GiftDot()),
         popup.gemSection = Heading("ui_shop_gems"),
         OfferGrid(236).WithChildren(ShopCatalog.Gems.Select((pack, i) => GemOffer(popup, pack, i))),
         Heading("ui_shop_feathers"),
@@ -25,11 +25,11 @@ internal static class GoodsKit
 
     private static UiRect Heading(string key) => Text(22, FlatPopupStyle.Muted, bold: false).WithKey(key).Height(28).Area;
 
-    private static Label Note() => Text(18, FlatPopupStyle.Muted, wrap: true, bold: false);
+    private static Label NoteText() => Text(18, FlatPopupStyle.Muted, wrap: true, bold: false);
 
     private static FlatButton ClaimButton() => Push(icon: "btn-ad", size: 21).Size(168, 76);
 
-    private static UiRect Dot() => NewsDot().Pin(Align.UpperRight, -4, -4).Area;
+    private static UiRect GiftDot() => NewsDot().Pin(Align.UpperRight, -4, -4).Area;
 
     private static LinearLayout GiftRow(string art, string key, int amount, Label note, FlatButton claim, UiRect dot) =>
         Row(gap: 14, pad: (0, 0, 16, 0)).Height(132).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
@@ -43,8 +43,8 @@ internal static class GoodsKit
         return Layer("Cell").On(fill, edge).WithChildren(Picture(art, 160).Pin(Align.UpperCentre, 0, 2, 160, 132));
     }
 
-    private static LinearLayout Amount(string icon, int n) => Row(gap: 4, align: Align.MiddleCentre).WithChildren(
-        Picture(icon, 32), Text(25, Ink, n.ToString("N0", CultureInfo.InvariantCulture)));
+    private static LinearLayout Amount(string icon, int amount) => Row(gap: 4, align: Align.MiddleCentre).WithChildren(
+        Picture(icon, 32), Text(25, Ink, amount.ToString("N0", CultureInfo.InvariantCulture)));
 
     private static UiRect GemOffer(ShopPopup popup, (int Gems, int Won, string? Badge) pack, int index)
     {

@@ -4,16 +4,23 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Shop;
 
-// Handles the orders that the store reports.
+// Turns the store's orders into goods:
+// 1. The player buys a product. The store reports a paid order as pending, or a failure.
+// 2. The service fetches all purchases and looks for that order. On Android it also does so after some failures, because the
+//    product may have been paid for earlier.
+// 3. The goods are granted and saved, and then the order is confirmed. Until the store has accepted that, the save lists the
+//    order as unconfirmed, so that the same goods aren't granted twice.
+// Orders that arrive while the player isn't buying anything grant only permanent products. All others stay open until the player
+// buys the product again.
 public static partial class IapService
 {
     private static Mode mode;
     private static bool isBuying;
     private static string? buyingSku, buyingPlace;
-    private static Action<ShopGrant.Got?>? buyDone;
+    private static Action<ShopGrant.Got?>? buyCallback;
 
     /// <summary>Id of an older order that was paid for but never finished. If the purchase ends with it, it counts as restored.</summary>
-    private static string? stuckTransactionId;
+    private static string? olderTransactionId;
 
     /// <summary>The product whose order should be among the purchases that are being fetched, and why they are fetched.</summary>
     private static string? awaitedSku;
@@ -26,7 +33,7 @@ public static partial class IapService
         if (FirstProduct(order) is not { } product) return;
         if (mode != Mode.Buy)
         {
-            HandleIdlePending(order!, product.Id);
+            HandleUnexpectedOrder(order!, product.Id);
             return;
         }
         // Keep waiting for the player's own order when an order from elsewhere arrives.
@@ -44,7 +51,7 @@ public static partial class IapService
         }
         else if (store!.Kind == StoreKind.Android && reason is StoreFailure.DuplicateTransaction or StoreFailure.Unknown && sku.Length > 0)
         {
-            stuckTransactionId = failed?.TransactionId ?? sku;
+            olderTransactionId = failed?.TransactionId ?? sku;
             SetAwaitedOrder(sku, isDuplicate: true, reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
         }
@@ -65,16 +72,16 @@ public static partial class IapService
                 CompleteBuying(FirstProduct(order)!, order);
                 return;
             }
-            FailAwaited();
+            FailMissingOrder();
         }
         if (mode == Mode.Buy || orders == null) return;
         foreach (var order in orders.Pending)
-            if (FirstProduct(order) is { } product) HandleIdlePending(order, product.Id);
+            if (FirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
         foreach (var product in orders.Confirmed.SelectMany(static o => o.Products)) TryRestoreNonConsumable(product.Id);
     }
 
     /// <summary>Ends the purchase, because the fetched purchases don't contain the awaited order.</summary>
-    private static void FailAwaited()
+    private static void FailMissingOrder()
     {
         if (awaitedSku is not { } sku) return;
         var (isDuplicate, isReasonConfirmed) = (isDuplicateFetch, isDuplicateReasonConfirmed);
@@ -102,7 +109,7 @@ public static partial class IapService
     /// Handles an order for which no purchase is waiting. Only permanent products are granted now. An order whose goods were
     /// granted before is closed.
     /// </summary>
-    private static void HandleIdlePending(StoreOrder order, string sku)
+    private static void HandleUnexpectedOrder(StoreOrder order, string sku)
     {
         if (WereGoodsGiven(order) || TryRestoreNonConsumable(sku)) Confirm(order);
     }
@@ -125,7 +132,7 @@ public static partial class IapService
             return;
         }
         var transaction = order.TransactionId ?? sku;
-        var isRestored = !string.IsNullOrEmpty(stuckTransactionId) && stuckTransactionId == transaction;
+        var isRestored = !string.IsNullOrEmpty(olderTransactionId) && olderTransactionId == transaction;
         ShopGrant.Got? got = null;
         UserDataManager.Instance.SaveTogether(() =>
         {
@@ -176,11 +183,11 @@ public static partial class IapService
 
     private static void EndBuying(ShopGrant.Got? got)
     {
-        var done = buyDone;
+        var done = buyCallback;
         ClearBuying();
         done?.Invoke(got);
     }
 
     private static void ClearBuying() =>
-        (isBuying, mode, buyingSku, buyingPlace, buyDone, stuckTransactionId) = (false, Mode.Idle, null, null, null, null);
+        (isBuying, mode, buyingSku, buyingPlace, buyCallback, olderTransactionId) = (false, Mode.Idle, null, null, null, null);
 }

@@ -47,7 +47,7 @@ public static partial class IapService
         store.PurchasePending += static order => Handle("pending", () => OnPurchasePending(order));
         store.PurchaseFailed += static (order, reason) => Handle("failure", () => OnPurchaseFailed(order, reason));
         store.PurchasesFetched += static orders => Handle("purchases", () => OnPurchasesFetched(orders));
-        store.PurchasesFetchFailed += static () => Handle("purchases", FailAwaited);
+        store.PurchasesFetchFailed += static () => Handle("purchases", FailMissingOrder);
 
         static void Handle(string eventName, Action handler) => MainThread.Run(() => RunSafely(eventName, handler));
         store.Connect(static ok => MainThread.Run(() =>
@@ -81,10 +81,10 @@ public static partial class IapService
         mode = Mode.Buy;
         buyingSku = sku;
         buyingPlace = place;
-        buyDone = done;
+        buyCallback = done;
         RunSafely("purchase", () =>
         {
-            stuckTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
+            olderTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
             Analytics.Log("m_purchase_popup", new() { ["idx"] = ShopGrant.LogIdx(sku), ["place"] = place, ["product_id"] = sku });
             store.Purchase(product);
         });

@@ -44,9 +44,14 @@ public sealed class IconCount : UiElement
 
     private void UpdateAppearance()
     {
-        var a = age / RiseSec;
-        Area.Position = startPosition + new Vector2(0, RiseHeight * (1 - (1 - a) * (1 - a)));
-        Object.Scale = new Vector2(age < 0.12f ? 0.5f + 0.65f * age / 0.12f : age < 0.22f ? 1.15f - 0.15f * (age - 0.12f) / 0.1f : 1);
-        group.Alpha = a < 0.68f ? 1 : 1 - (a - 0.68f) / 0.32f;
+        var progress = age / RiseSec;
+        Area.Position = startPosition + new Vector2(0, RiseHeight * (1 - (1 - progress) * (1 - progress)));
+        // Grow a little beyond the normal size, and then return to it.
+        var scale = 1f;
+        if (age < 0.12f) scale = 0.5f + 0.65f * age / 0.12f;
+        else if (age < 0.22f) scale = 1.15f - 0.15f * (age - 0.12f) / 0.1f;
+        Object.Scale = new Vector2(scale);
+        // Fade during the last third.
+        group.Alpha = progress < 0.68f ? 1 : 1 - (progress - 0.68f) / 0.32f;
     }
 }

@@ -7,10 +7,10 @@ namespace Lampwarren.Game.Shop;
 // The animation with which the popup opens.
 public sealed partial class PackBoughtPopup
 {
-    private static IEnumerator<Wait> RunAfter(float delay, IEnumerator<Wait> motion)
+    private static IEnumerator<Wait> RunAfter(float delay, IEnumerator<Wait> animation)
     {
         yield return Wait.UnscaledSeconds(delay);
-        yield return Wait.For(motion);
+        yield return Wait.For(animation);
     }
 
     /// <summary>Moves a value evenly from the start to a turning point, and from there to its end.</summary>

@@ -21,7 +21,7 @@ public static class ShopCatalog
     /// Packs for later in the game. A pack appears when the player reaches its first crafted tier or camp level, and disappears
     /// when they reach its last tier or level.
     /// </summary>
-    public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] MidGamePacks = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
+    public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] LaterPacks = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 
     public static readonly (int Feathers, int Won) FeatherPack = (30, 3000);
 

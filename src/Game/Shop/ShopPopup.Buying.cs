@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 public sealed partial class ShopPopup
 {
     /// <summary>Vertical distance between gained gems and gained feathers when both are shown at once.</summary>
-    private const float GainDistance = 30;
+    private const float GainOffsetY = 30;
 
     public CurrencyFly fly = null!;
     public Func<IconCount> gainTemplate = null!;
@@ -89,9 +89,9 @@ public sealed partial class ShopPopup
         PackBoughtPopup.Open(id, chips, chipOf =>
         {
             if (!Object.IsAlive) return;
-            var dy = gems > 0 && feathers > 0 ? GainDistance : 0;
-            AnimateGain(GemIcon, gems, chipOf("gem"), dy, gemText, GemBalance, wasHeld: true);
-            AnimateGain(FeatherIcon, feathers, chipOf("feather"), -dy, featherText, FeatherBalance, wasHeld: true);
+            var dy = gems > 0 && feathers > 0 ? GainOffsetY : 0;
+            AnimateGain(GemIcon, gems, chipOf("gem"), dy, gemText, GetGemBalance, wasHeld: true);
+            AnimateGain(FeatherIcon, feathers, chipOf("feather"), -dy, featherText, GetFeatherBalance, wasHeld: true);
             Refresh();
         });
     }
@@ -102,13 +102,13 @@ public sealed partial class ShopPopup
 
     private void FlyGems(int amount, UiRect from)
     {
-        AnimateGain(GemIcon, amount, from, 0, gemText, GemBalance, wasHeld: false);
+        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, wasHeld: false);
         Refresh();
     }
 
     private void FlyFeathers(int amount, UiRect from)
     {
-        AnimateGain(FeatherIcon, amount, from, 0, featherText, FeatherBalance, wasHeld: false);
+        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, wasHeld: false);
         Refresh();
     }
 

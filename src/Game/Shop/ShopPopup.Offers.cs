@@ -23,9 +23,9 @@ public sealed partial class ShopPopup
     public static bool StarterOpen =>
         IsSaveLoaded && !Shop.Starter && Data.Camp.Lv < ShopCatalog.StarterCampLv && HighestCraftedTier < ShopCatalog.StarterGearTier;
 
-    public static bool StarlightOpen => IsSaveLoaded && IsMidGamePackOpen("starlight", Shop.Starlight);
+    public static bool StarlightOpen => IsSaveLoaded && IsLaterPackOpen("starlight", Shop.Starlight);
 
-    public static bool AngelOpen => IsSaveLoaded && IsMidGamePackOpen("angel", Shop.Angel);
+    public static bool AngelOpen => IsSaveLoaded && IsLaterPackOpen("angel", Shop.Angel);
 
     public static bool MinerOpen => IsSaveLoaded && !Shop.MinerLantern && !LanternBalance.Have(LanternBalance.Miner);
 
@@ -58,10 +58,10 @@ public sealed partial class ShopPopup
         }
     }
 
-    private static bool IsMidGamePackOpen(string id, bool bought)
+    private static bool IsLaterPackOpen(string id, bool bought)
     {
         if (bought) return false;
-        var (_, fromTier, fromLv, toTier, toLv) = ShopCatalog.MidGamePacks.First(p => p.Id == id);
+        var (_, fromTier, fromLv, toTier, toLv) = ShopCatalog.LaterPacks.First(p => p.Id == id);
         var (tier, lv) = (HighestCraftedTier, Data.Camp.Lv);
         return tier < toTier && lv < toLv && (tier >= fromTier || lv >= fromLv);
     }

@@ -71,8 +71,8 @@ public sealed partial class ShopPopup : PixelPopup
 
     public override void Refresh()
     {
-        gemText.Text = FormatAmount(GemBalance() - fly.Pending(gemText));
-        featherText.Text = FormatAmount(FeatherBalance() - fly.Pending(featherText));
+        gemText.Text = FormatAmount(GetGemBalance() - fly.Pending(gemText));
+        featherText.Text = FormatAmount(GetFeatherBalance() - fly.Pending(featherText));
         tabs[PackTab].SetText(Loc.Get("shopui_tab_pack"));
         tabs[GoodsTab].SetText(Loc.Get("shopui_tab_goods"));
         tabs[PackTab].SetState(selectedTab == PackTab, false);
@@ -141,9 +141,9 @@ public sealed partial class ShopPopup : PixelPopup
         if (Object.IsActiveInScene) Refresh();
     }
 
-    private static int GemBalance() => Data.Currency.Gems;
+    private static int GetGemBalance() => Data.Currency.Gems;
 
-    private static int FeatherBalance() => Data.Currency.Feathers;
+    private static int GetFeatherBalance() => Data.Currency.Feathers;
 
-    private static string FormatAmount(int n) => Math.Max(0, n).ToString("N0", CultureInfo.CurrentCulture);
+    private static string FormatAmount(int amount) => Math.Max(0, amount).ToString("N0", CultureInfo.CurrentCulture);
 }

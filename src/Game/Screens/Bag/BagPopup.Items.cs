@@ -87,12 +87,12 @@ public sealed partial class BagPopup
     {
         if (material.Kind == MaterialCatalog.Kind.Ore && MaterialCatalog.Get(MaterialCatalog.IngotPrefix + material.Key) is { } ingot)
             yield return (PixelUi.MatSprite(ingot.Key), ingot.Name, ingot.Ratio);
-        foreach (var craft in CraftedCategories)
-            for (var tier = 1; tier <= CraftBalance.MaxTier(craft); tier++)
-                if (CraftBalance.Cost(craft, tier).TryGetValue(material.Key, out var n))
-                    yield return (GamePopup.GearSprite(craft, tier), CraftBalance.Name(craft, tier), n);
-        foreach (var (id, name, n) in LanternRecipes.UsesOf(material.Key))
-            yield return (LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null, name, n);
+        foreach (var category in CraftedCategories)
+            for (var tier = 1; tier <= CraftBalance.MaxTier(category); tier++)
+                if (CraftBalance.Cost(category, tier).TryGetValue(material.Key, out var count))
+                    yield return (GamePopup.GearSprite(category, tier), CraftBalance.Name(category, tier), count);
+        foreach (var (id, name, count) in LanternRecipes.UsesOf(material.Key))
+            yield return (LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null, name, count);
     }
 
     /// <summary>Redraws the bag and shows how an action has ended.</summary>
@@ -112,8 +112,8 @@ public sealed partial class BagPopup
             Toast(Loc.Get("bag_remote_locked"));
             return;
         }
-        var refused = CampStorage.StoreMat(stack.Key!, stack.N, out var moved);
-        FinishAction(refused, Loc.Get("bag_to_storage", GetName(stack), moved));
+        var problem = CampStorage.StoreMat(stack.Key!, stack.N, out var moved);
+        FinishAction(problem, Loc.Get("bag_to_storage", GetName(stack), moved));
     }
 
     /// <summary>Drops materials beside the hero. He can't pick them up before he has walked away from them.</summary>

@@ -79,8 +79,8 @@ public sealed partial class BagPopup
         if (!HasRemoteStorage) return;
         choice.ClearWithoutRedraw();
         if (!Sure(BuyRowAction)) return;
-        CampStorage.BuyRow(out var told);
-        if (told != null) Toast(told);
+        CampStorage.BuyRow(out var message);
+        if (message != null) Toast(message);
         Refresh();
     }
 

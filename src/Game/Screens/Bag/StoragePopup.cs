@@ -65,11 +65,11 @@ public sealed class StoragePopup : PixelPopup
     {
         var bag = Data.Inventory;
         foreach (var cat in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
-            {
-                var unworn = CampStorage.ListOf(cat).Where(static x => !Inventory.IsWorn(x));
-                foreach (var piece in unworn.OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
-                    yield return (new StoredCell(piece, null, 0), cat);
-            }
+        {
+            var unworn = CampStorage.ListOf(cat).Where(static x => !Inventory.IsWorn(x));
+            foreach (var piece in unworn.OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
+                yield return (new StoredCell(piece, null, 0), cat);
+        }
         foreach (var cell in CampStorage.Stacks(bag.Mats)) yield return (cell, null);
     }
 
@@ -79,6 +79,7 @@ public sealed class StoragePopup : PixelPopup
         label.Color = used < capacity ? BagPopup.CountColor : BagPopup.FullColor;
     }
 
+    /// <summary>Lets a cell pop up: it grows a little beyond its normal size and then returns to it.</summary>
     private static IEnumerator<Wait> AnimateMovedCell(UiRect cell)
     {
         for (var t = 0f; t < AnimationSec; t += Clock.UnscaledDelta)
@@ -167,8 +168,8 @@ public sealed class StoragePopup : PixelPopup
     private void BuyRow()
     {
         if (!Sure("row")) return;
-        CampStorage.BuyRow(out var told);
-        if (told != null) Toast(told);
+        CampStorage.BuyRow(out var message);
+        if (message != null) Toast(message);
         Refresh();
     }
 

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
 {
-    private const float Seconds = 0.6f;
+    private const float DurationSec = 0.6f;
 
     private float remainingSec;
     private PopupBase? coveredPopup;
@@ -30,7 +30,7 @@ public sealed class FirstMoment : UiElement, IPressTarget
 
     protected override void OnEnabled()
     {
-        remainingSec = tapOnlyContinues ? Seconds : QuickClicks.SecondsToRead;
+        remainingSec = tapOnlyContinues ? DurationSec : QuickClicks.SecondsToRead;
         coveredPopup = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (coveredPopup != null) coveredPopup.BlockBackKey = true;
     }

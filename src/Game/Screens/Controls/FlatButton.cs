@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>The button of all screens. One call sets its text, action and state; screens repeat it on every refresh.</summary>
 public sealed class FlatButton : TapPiece
 {
-    private static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
+    private static readonly Color DisabledGrey = new(0.5f, 0.5f, 0.5f);
 
     public Image? edge, glow, fill;
     public Label? label, sub;
@@ -16,7 +16,7 @@ public sealed class FlatButton : TapPiece
     public ButtonFace? face;
 
     public Color onEdge = Color.White, onLight = Color.White, onFill = Color.White, onText = Color.Black, onSub = Color.Black;
-    public Color offEdge = Grey, offLight = Grey, offFill = Grey, offText = Color.White, offSub = Color.White;
+    public Color offEdge = DisabledGrey, offLight = DisabledGrey, offFill = DisabledGrey, offText = Color.White, offSub = Color.White;
 
     /// <summary>Sets text, action and state. Null keeps the present text.</summary>
     public void Set(string? text, Action? tap, bool enabled = true)

@@ -93,15 +93,18 @@ public abstract partial class GamePopup
     {
         g.RoundRect(0, 0, g.Width, g.Height, radius, fill);
         var outline = UiPainter.RoundRectPts(lineWidth / 2, lineWidth / 2, g.Width - lineWidth, g.Height - lineWidth, radius - lineWidth / 2);
+        var (dashLength, dashInterval) = (2.33f * lineWidth, 4 * lineWidth);
         // Follow the outline in steps of one pixel, and draw the steps that belong to a dash.
         var walked = 0f;
         for (var i = 0; i < outline.Length; i++)
         {
             var (from, to) = (outline[i], outline[(i + 1) % outline.Length]);
             var length = Vector2.Distance(from, to);
-            for (var m = 0; m < length; m++)
-                if ((walked + m) % (4 * lineWidth) < 2.33f * lineWidth)
-                    g.Line(Vector2.Lerp(from, to, m / length), Vector2.Lerp(from, to, MathF.Min(m + 1.2f, length) / length), lineWidth, dash);
+            for (var step = 0; step < length; step++)
+            {
+                if ((walked + step) % dashInterval >= dashLength) continue;
+                g.Line(Vector2.Lerp(from, to, step / length), Vector2.Lerp(from, to, MathF.Min(step + 1.2f, length) / length), lineWidth, dash);
+            }
             walked += length;
         }
     });

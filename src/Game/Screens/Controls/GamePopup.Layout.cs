@@ -53,15 +53,15 @@ public abstract partial class GamePopup
     protected LinearLayout Scroll(UiRect parent, float height, float spacing = 10)
     {
         var content = AddLinearLayout(UiRect.Create("Content"), true, (2, 2, 2, 8), spacing, Align.UpperLeft, true);
-        scroll = Widgets.ScrollArea(content);
-        scroll.Object.SetParent(parent.Object);
-        Fixed(scroll, 0, height).FlexibleWidth = 1;
+        listScroll = Widgets.ScrollArea(content);
+        listScroll.Object.SetParent(parent.Object);
+        Fixed(listScroll, 0, height).FlexibleWidth = 1;
         return content;
     }
 
-    private static LinearLayout AddLinearLayout(UiRect target, bool vertical, Insets padding, float spacing, Align align, bool shouldStretchWidth) =>
+    private static LinearLayout AddLinearLayout(UiRect target, bool isVertical, Insets padding, float spacing, Align align, bool shouldStretchWidth) =>
         target.Object.Add(new LinearLayout
         {
-            IsVertical = vertical, Padding = padding, Spacing = spacing, Align = align, ShouldStretchWidth = shouldStretchWidth,
+            IsVertical = isVertical, Padding = padding, Spacing = spacing, Align = align, ShouldStretchWidth = shouldStretchWidth,
         });
 }

@@ -34,7 +34,7 @@ public abstract partial class GamePopup : PopupBase
     public Sprite? round16, round26, circle;
 
     private UiRect? bodyView;
-    private ScrollView? bodyScroll, scroll;
+    private ScrollView? bodyScroll, listScroll;
     private float savedBodyScroll = 1, savedScroll = 1;
 
     protected UiRect? PanelRect => bodyView?.Parent ?? body?.Parent;
@@ -77,25 +77,25 @@ public abstract partial class GamePopup : PopupBase
     /// <summary>Builds the content again and keeps the scroll positions.</summary>
     public void Refresh()
     {
-        if (scroll != null) savedScroll = scroll.RelativePosition;
+        if (listScroll != null) savedScroll = listScroll.RelativePosition;
         if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.RelativePosition;
-        scroll = null;
+        listScroll = null;
         Clear(body);
         Clear(foot);
         Draw();
         if (foot != null) foot.Object.IsActive = foot.Object.Children.Any(static c => c.IsActive);
         FitBodyHeight();
         PanelRect?.UpdateLayout();
-        if (scroll == null) return;
-        scroll.Content!.UpdateLayout();
-        scroll.RelativePosition = savedScroll;
+        if (listScroll == null) return;
+        listScroll.Content!.UpdateLayout();
+        listScroll.RelativePosition = savedScroll;
     }
 
     /// <summary>Scrolls to the top, now and in the next refresh.</summary>
     public void ResetScroll()
     {
         savedScroll = savedBodyScroll = 1;
-        if (scroll != null) scroll.RelativePosition = 1;
+        if (listScroll != null) listScroll.RelativePosition = 1;
         if (bodyScroll != null) bodyScroll.RelativePosition = 1;
     }
 

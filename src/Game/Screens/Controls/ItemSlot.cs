@@ -35,11 +35,11 @@ public sealed class ItemSlot : TapPiece
         group.Alpha = isLocked ? 0.4f : 1;
     }
 
-    private void SetAppearance(Color inner, Color rim, Sprite? sprite, Action? tap)
+    private void SetAppearance(Color fillColor, Color edgeColor, Sprite? sprite, Action? tap)
     {
-        fill.Color = inner;
-        edge.Color = rim;
-        if (mark != null) mark.Color = rim;
+        fill.Color = fillColor;
+        edge.Color = edgeColor;
+        if (mark != null) mark.Color = edgeColor;
         icon.Sprite = sprite;
         icon.IsEnabled = sprite != null;
         onTap = tap;

@@ -156,7 +156,7 @@ public static partial class Kit
         return Layer("Portrait").Size(2 * radius, 2 * radius).WithChildren(
             Icon(Find("circle"), 2 * radius).Configure(d => d.Color = PixelUi.Hex(0x76606C)).WithComponent(new Mask()).FillParent().WithChildren(
                 portrait.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre),
-                portrait.dark = ColorArea(PixelUi.Hex(0x2A1C24, 150)).FillParent()),
+                portrait.lockedShade = ColorArea(PixelUi.Hex(0x2A1C24, 150)).FillParent()),
             Layer("Frame").FillParent().WithComponent(portrait.paint = new UiPaint())).AddComponent(portrait);
     }
 

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// </summary>
 public sealed class Portrait : UiElement
 {
-    public Image icon = null!, dark = null!;
+    public Image icon = null!, lockedShade = null!;
     public UiPaint paint = null!;
 
     /// <summary>Radius of the face. The frame is larger.</summary>
@@ -23,7 +23,7 @@ public sealed class Portrait : UiElement
     {
         icon.Sprite = ProfileFrames.Icon(iconId, out var rig);
         icon.IsEnabled = icon.Sprite != null;
-        dark.Object.IsActive = locked;
+        lockedShade.Object.IsActive = locked;
         ProfileFrames.IconRect(icon.Area, radius, rig);
         (shownFrameId, isLocked) = (frameId, locked);
         paint.Animate = ProfileFrames.Animated(frameId);

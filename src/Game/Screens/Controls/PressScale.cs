@@ -19,5 +19,5 @@ public sealed class PressScale : UiElement, IPressTarget
 
     protected override void OnDisabled() => SetScale(1);
 
-    private void SetScale(float by) => (target ?? Object).Scale = new Vector2(by);
+    private void SetScale(float scale) => (target ?? Object).Scale = new Vector2(scale);
 }

@@ -42,23 +42,23 @@ public sealed class GearOptionPopup : PixelPopup
         if (item == null) return;
         (art.Sprite, art.IsEnabled) = (itemArt, itemArt != null);
         (kindText.Text, nameText.Text) = (itemKind, itemName);
-        var now = item.Opts ?? [];
-        infoText.Text = Loc.Get("gearopt_count", now.Count);
-        var choosing = GearReroll.Pending(item);
-        pickView.Object.IsActive = rollButton.Object.IsActive = !choosing;
-        chooseView.Object.IsActive = chooseButtons.Object.IsActive = choosing;
-        noteText.Text = Loc.Get(choosing ? "gearopt_note_choose" : "gearopt_note_roll");
-        if (choosing)
+        var currentOptions = item.Opts ?? [];
+        infoText.Text = Loc.Get("gearopt_count", currentOptions.Count);
+        var mustChoose = GearReroll.Pending(item);
+        pickView.Object.IsActive = rollButton.Object.IsActive = !mustChoose;
+        chooseView.Object.IsActive = chooseButtons.Object.IsActive = mustChoose;
+        noteText.Text = Loc.Get(mustChoose ? "gearopt_note_choose" : "gearopt_note_roll");
+        if (mustChoose)
         {
-            FillRows(oldRows, now, static _ => GearOptRow.Look.Now);
+            FillRows(oldRows, currentOptions, static _ => GearOptRow.Look.Now);
             FillRows(newRows, item.NewOpts!, CompareWithCurrent);
             keepButton.Set(Loc.Get("ui_gearopt_keep"), Keep);
             applyButton.Set(Loc.Get("ui_gearopt_apply"), Apply);
             return;
         }
-        FillRows(nowRows, now, static _ => GearOptRow.Look.Now);
-        var able = GearReroll.CanPay(item);
-        rollButton.Set(Loc.Get(able ? "gear_opt_change" : "gearopt_no_gems_btn"), Roll, able);
+        FillRows(nowRows, currentOptions, static _ => GearOptRow.Look.Now);
+        var canPay = GearReroll.CanPay(item);
+        rollButton.Set(Loc.Get(canPay ? "gear_opt_change" : "gearopt_no_gems_btn"), Roll, canPay);
         // Keep the button active: a tap on it tells the player what is missing.
         rollButton.Button.IsInteractable = true;
         rollButton.SetSub(TextIcon.Gem + GearReroll.Price(item).ToString(CultureInfo.InvariantCulture));
@@ -80,13 +80,13 @@ public sealed class GearOptionPopup : PixelPopup
 
     private void FillRows(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
     {
-        var all = PixelUi.Sync(rows, rowTemplate, options.Count);
-        for (var i = 0; i < all.Count; i++)
+        var cells = PixelUi.Sync(rows, rowTemplate, options.Count);
+        for (var i = 0; i < cells.Count; i++)
         {
-            var (id, v) = (options[i].Id, options[i].V);
-            var row = FindOption(id);
-            var value = string.Create(CultureInfo.InvariantCulture, $"{(v > 0 ? "+" : "")}{v:0.#}{row?.Unit}");
-            all[i].Set(row?.Name ?? id, value, look(options[i]));
+            var option = options[i];
+            var definition = FindOption(option.Id);
+            var value = string.Create(CultureInfo.InvariantCulture, $"{(option.V > 0 ? "+" : "")}{option.V:0.#}{definition?.Unit}");
+            cells[i].Set(definition?.Name ?? option.Id, value, look(option));
         }
     }
 

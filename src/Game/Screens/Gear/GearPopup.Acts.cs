@@ -101,9 +101,9 @@ public sealed partial class GearPopup
     {
         if (!Inventory.HasRemote || key == GearDB.Lantern || Inventory.IsWorn(piece)) return;
         var name = GetPieceName(key, piece);
-        if (CampStorage.StoreGear(piece, key) is { } refused)
+        if (CampStorage.StoreGear(piece, key) is { } problem)
         {
-            Toast(refused);
+            Toast(problem);
             Refresh();
         }
         else FinishAction(Loc.Get("gear_to_storage", name));

@@ -19,10 +19,10 @@ public sealed class OptionPopup : PixelPopup
 
     public override void Refresh()
     {
-        var o = Data.Option;
-        bgm.Set(o.BgmOn, () => ChangeSetting(() => o.BgmOn = !o.BgmOn));
-        sfx.Set(o.SfxOn, () => ChangeSetting(() => o.SfxOn = !o.SfxOn));
-        vibration.Set(o.VibrationOn, () => ChangeSetting(() => o.VibrationOn = !o.VibrationOn));
+        var settings = Data.Option;
+        bgm.Set(settings.BgmOn, () => ChangeSetting(() => settings.BgmOn = !settings.BgmOn));
+        sfx.Set(settings.SfxOn, () => ChangeSetting(() => settings.SfxOn = !settings.SfxOn));
+        vibration.Set(settings.VibrationOn, () => ChangeSetting(() => settings.VibrationOn = !settings.VibrationOn));
         language?.Select(Loc.LangIndex);
         var seed = Data.Cave.Seed;
         versionText.Text = "v" + BuildSettings.Get("Version") + (seed != 0 ? " · " + Loc.Get("option_seed", seed) : "");

@@ -39,7 +39,8 @@ public sealed class PotDrag : UiElement, IDragTarget
 
     private void MoveGhostTo(UiPointer pointer)
     {
-        if (ghost!.Area.Parent is { } around && around.TryGetLocalPoint(pointer.Position, out var at)) ghost.Area.Position = at - around.LocalRect.Center;
+        if (ghost!.Area.Parent is not { } parent) return;
+        if (parent.TryGetLocalPoint(pointer.Position, out var point)) ghost.Area.Position = point - parent.LocalRect.Center;
     }
 
     private void RemoveGhost()

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Screens.Profile;
 /// <summary>One frame or face that the player can choose for the portrait.</summary>
 public sealed class ProfileCell : TapPiece
 {
-    private static readonly Color Dark = Hex(0x3D2A1F), WarningColor = Hex(0xD9483A);
+    private static readonly Color TextColor = Hex(0x3D2A1F), WarningColor = Hex(0xD9483A);
 
     public Image edge = null!, fill = null!;
     public Label nameText = null!, noteText = null!, progText = null!;
@@ -28,7 +28,7 @@ public sealed class ProfileCell : TapPiece
             _ => (Hex(0xECDBC9), Color.White),
         };
         nameText.Text = name;
-        nameText.Color = state == State.Locked ? FlatPopupStyle.Muted : Dark;
+        nameText.Color = state == State.Locked ? FlatPopupStyle.Muted : TextColor;
         noteText.Object.IsActive = !string.IsNullOrEmpty(note);
         noteText.Text = note ?? "";
         noteText.Color = state switch { State.On => Hex(0xD06E22), State.Armed => WarningColor, _ => FlatPopupStyle.Muted };
