@@ -12,22 +12,22 @@ namespace Lampwarren.Game.Shop;
 /// </summary>
 public sealed class CurrencyFly : UiElement
 {
-    private const int MaxFlies = 8;
+    private const int MaxIcons = 8;
     private const float BurstSec = 0.32f, LaunchIntervalSec = 0.035f, ArrivalDistance = 30, EndScale = 5 / 7f, PulseSec = 0.2f;
 
     public Func<Image> flyIcon = null!;
 
-    private readonly List<Fly> flies = [];
+    private readonly List<Fly> flyingIcons = [];
     private readonly Dictionary<Label, Target> targets = [];
-    private readonly Dictionary<Label, int> pending = [];
+    private readonly Dictionary<Label, int> pendingAmounts = [];
 
     /// <summary>Returns the amount that a counter doesn't show yet, because it is held back or still flying.</summary>
-    public int Pending(Label counter) => pending.GetValueOrDefault(counter);
+    public int Pending(Label counter) => pendingAmounts.GetValueOrDefault(counter);
 
     /// <summary>Holds an amount back: the counter shows less than the balance until <see cref="Play"/> is called.</summary>
     public void Hold(Label counter, int amount)
     {
-        if (amount > 0) pending[counter] = Pending(counter) + amount;
+        if (amount > 0) pendingAmounts[counter] = Pending(counter) + amount;
     }
 
     /// <summary>Lets an amount fly to its counter.</summary>
@@ -51,7 +51,7 @@ public sealed class CurrencyFly : UiElement
         Hold(counter, amount);
         UpdateCounter(target);
         var start = from.GetRectIn(Area).Center;
-        var count = Math.Min(amount, MaxFlies);
+        var count = Math.Min(amount, MaxIcons);
         for (var i = 0; i < count; i++)
         {
             // Each icon first bursts out in its own direction, and then flies to the counter.
@@ -64,20 +64,20 @@ public sealed class CurrencyFly : UiElement
             // The last icon also takes the remainder.
             var share = amount / count + (i == count - 1 ? amount % count : 0);
             var burst = start + radius * new Vector2(cos, sin);
-            flies.Add(new Fly(image, start, burst, share, target) { P = start, T = -i * LaunchIntervalSec });
+            flyingIcons.Add(new Fly(image, start, burst, share, target) { P = start, T = -i * LaunchIntervalSec });
         }
     }
 
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        for (var i = flies.Count - 1; i >= 0; i--)
+        for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
-            var fly = flies[i];
+            var fly = flyingIcons[i];
             fly.T += dt;
             if (fly.T < 0) continue;
             if (MoveIcon(fly, dt)) continue;
-            flies.RemoveAt(i);
+            flyingIcons.RemoveAt(i);
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
             Release(fly.Target.Counter, fly.Share);
@@ -93,9 +93,9 @@ public sealed class CurrencyFly : UiElement
 
     protected override void OnDisabled()
     {
-        foreach (var fly in flies) fly.Image.Object.Destroy();
-        flies.Clear();
-        pending.Clear();
+        foreach (var fly in flyingIcons) fly.Image.Object.Destroy();
+        flyingIcons.Clear();
+        pendingAmounts.Clear();
         foreach (var target in targets.Values)
         {
             (target.Icon.Object.Scale, target.RemainingPulseSec) = (Vector2.One, 0);
@@ -130,8 +130,8 @@ public sealed class CurrencyFly : UiElement
     private void Release(Label counter, int amount)
     {
         var left = Pending(counter) - amount;
-        if (left > 0) pending[counter] = left;
-        else pending.Remove(counter);
+        if (left > 0) pendingAmounts[counter] = left;
+        else pendingAmounts.Remove(counter);
     }
 
     private void UpdateCounter(Target target) =>

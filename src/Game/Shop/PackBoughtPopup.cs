@@ -13,13 +13,16 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Celebrates a purchase: it shows the pack, the items that came with it, and what the player can do from now on.</summary>
 public sealed partial class PackBoughtPopup : PixelPopup
 {
-    private static readonly StaticReset Resets = new(static () => (packId, pendingChips, onDone) = ("", null, null));
+    private static readonly StaticReset Resets = new(static () => (packId, pendingChips, doneCallback) = ("", null, null));
     private static string packId = "";
     private static List<Chip>? pendingChips;
-    private static Action<Func<string, UiRect?>>? onDone;
+    private static Action<Func<string, UiRect?>>? doneCallback;
 
     public UiRect panel = null!, heroArt = null!, itemHead = null!, chips = null!, featHead = null!, feats = null!;
+
+    /// <summary>The background, the picture of the pack, and the sword that the pack contains.</summary>
     public Image heroBg = null!, art1 = null!, art2 = null!;
+
     public Label titleText = null!, nameText = null!, featHeadText = null!, noteText = null!;
     public Func<RewardChip> chipTemplate = null!;
     public Func<PackFeatRow> featTemplate = null!;
@@ -35,7 +38,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     {
         // If an earlier callback is still waiting, its popup is gone. Call it now.
         InvokeDone(static _ => null);
-        (packId, pendingChips, onDone) = (id, got, done);
+        (packId, pendingChips, doneCallback) = (id, got, done);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either, so call back at once.
         if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) InvokeDone(static _ => null);
@@ -80,8 +83,8 @@ public sealed partial class PackBoughtPopup : PixelPopup
 
     private static void InvokeDone(Func<string, UiRect?> chipOf)
     {
-        var done = onDone;
-        (onDone, pendingChips) = (null, null);
+        var done = doneCallback;
+        (doneCallback, pendingChips) = (null, null);
         done?.Invoke(chipOf);
     }
 

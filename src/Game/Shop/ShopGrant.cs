@@ -57,17 +57,17 @@ public static class ShopGrant
         var got = new Got { Id = sku };
         UserDataManager.Instance.SaveTogether(() =>
         {
-            Give(got);
+            GrantContent(got);
             Inventory.NotifyChanged();
         });
         return got;
     }
 
-    private static void Give(Got got)
+    private static void GrantContent(Got got)
     {
         if (ShopCatalog.Find(got.Id) is { } pack)
         {
-            foreach (var perk in pack.Perks) Give(perk, got);
+            foreach (var perk in pack.Perks) GrantContent(perk, got);
             MarkAsOwned(got);
         }
         else if (got.Id == FeatherPackSku)
@@ -82,7 +82,7 @@ public static class ShopGrant
         }
     }
 
-    private static void Give(ShopCatalog.Perk perk, Got got)
+    private static void GrantContent(ShopCatalog.Perk perk, Got got)
     {
         if (GearDB.Get(perk.Idx) is { } row)
         {

@@ -40,7 +40,7 @@ public sealed partial class ShopPopup
     private void BuyPack(ShopCatalog.Pack pack)
     {
         if (!IsOffered(pack.Id) || ShopGrant.Owned(pack.Id) || !HasRoom(pack.GearCount)) return;
-        Buy(pack.Id, got => ShowBought(got.Id, got.Chips.Count > 0 ? got.Chips : null, got.Gems, got.Feathers));
+        BuyProduct(pack.Id, got => ShowBought(got.Id, got.Chips.Count > 0 ? got.Chips : null, got.Gems, got.Feathers));
     }
 
     private static bool HasRoom(int pieces)
@@ -50,9 +50,9 @@ public sealed partial class ShopPopup
         return false;
     }
 
-    private void BuyGems(int packIndex, UiRect from) => Buy(ShopGrant.GemSku(packIndex), got => FlyGems(got.Gems, from));
+    private void BuyGems(int packIndex, UiRect from) => BuyProduct(ShopGrant.GemSku(packIndex), got => FlyGems(got.Gems, from));
 
-    private void Buy(string sku, Action<ShopGrant.Got> bought) => IapService.Buy(sku, got =>
+    private void BuyProduct(string sku, Action<ShopGrant.Got> bought) => IapService.Buy(sku, got =>
     {
         if (got != null) ShowGains(() => bought(got));
     }, "shop");

@@ -12,16 +12,18 @@ public sealed partial class ShopPopup
 {
     public UiRect panel = null!;
     public GearInfoBubble gearBubble = null!;
+
+    /// <summary>Covers the shop while a piece is described. A tap on it hides the description.</summary>
     public Button gearCatcher = null!;
 
     private UiRect? previewedCard;
 
     /// <summary>Shows the description beside a card. A second tap on the same card hides it.</summary>
-    private void ShowGear(int gearRow, Sprite? art, UiRect card)
+    private void ShowGearInfo(int gearRow, Sprite? art, UiRect card)
     {
         if (previewedCard == card)
         {
-            HideGear();
+            HideGearInfo();
             return;
         }
         if (GearDB.Get(gearRow) is not { } row) return;
@@ -38,7 +40,7 @@ public sealed partial class ShopPopup
     }
 
     [Closes]
-    private void HideGear()
+    private void HideGearInfo()
     {
         previewedCard = null;
         gearBubble.Hide();

@@ -62,7 +62,7 @@ public sealed partial class ShopPopup : PixelPopup
     /// <summary>Shows a tab and scrolls to its top, or to the gems.</summary>
     public void ShowTab(int newTab, bool shouldShowGems)
     {
-        HideGear();
+        HideGearInfo();
         selectedTab = newTab;
         Refresh();
         (newTab == PackTab ? packScroll : goodsScroll).RelativePosition = 1;
@@ -93,9 +93,9 @@ public sealed partial class ShopPopup : PixelPopup
         }
         // Without a store, gems are available only as a gift, and the gifts are at the top of the tab.
         gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasStore);
-        foreach (var banner in banners) banner.SetGearTap(ShowGear);
-        gearCatcher.Clicked += HideGear;
-        gearBubble.Object.Add(new BackKeyTarget(HideGear));
+        foreach (var banner in banners) banner.SetGearTap(ShowGearInfo);
+        gearCatcher.Clicked += HideGearInfo;
+        gearBubble.Object.Add(new BackKeyTarget(HideGearInfo));
         SetUpBuying();
         IapService.PricesChanged += OnPricesChanged;
     }

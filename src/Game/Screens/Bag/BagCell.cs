@@ -11,7 +11,11 @@ public sealed class BagCell : TapPiece
     public static readonly (Color Fill, Color Edge) LockedColors = (PixelUi.Hex(0xF3EBE2), PixelUi.Hex(0xE8DCCF));
 
     public Image edge = null!, fill = null!, selected = null!, lockMark = null!, icon = null!;
+
+    /// <summary>The dashed background, which is shown while the cell is empty.</summary>
     public UiRect dash = null!;
+
+    /// <summary>The count at the lower right, and a short tag at the upper left.</summary>
     public Label countText = null!, tagText = null!;
 
     public void SetItem(Sprite? sprite, int count, (Color Fill, Color Edge) tint, bool isSelected, string? tag, Action? tap)

@@ -100,7 +100,7 @@ public sealed partial class BagPopup
     /// <param name="successText">Shown if the action succeeded.</param>
     private void FinishAction(string? problem, string successText)
     {
-        if (problem == null) choice.ClearWithoutRedraw();
+        if (problem == null) selection.ClearWithoutRedraw();
         Refresh();
         Toast(problem ?? successText);
     }

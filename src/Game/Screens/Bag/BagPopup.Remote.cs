@@ -61,8 +61,8 @@ public sealed partial class BagPopup
                 continue;
             }
             var item = stored[i];
-            Fill(cells[i], item, HasRemoteStorage ? () => choice.ToggleSelection(item) : null);
-            cells[i].SetSelected(choice.CheckSelected(cells[i], item));
+            Fill(cells[i], item, HasRemoteStorage ? () => selection.ToggleSelection(item) : null);
+            cells[i].SetSelected(selection.CheckSelected(cells[i], item));
         }
         // Hide the locked row while the storage can't be reached: its locks would show through the text that covers the storage.
         remoteLockRow.IsActive = HasRemoteStorage && !CampStorage.RowBought;
@@ -77,7 +77,7 @@ public sealed partial class BagPopup
     private void BuyStorageRow()
     {
         if (!HasRemoteStorage) return;
-        choice.ClearWithoutRedraw();
+        selection.ClearWithoutRedraw();
         if (!Sure(BuyRowAction)) return;
         CampStorage.BuyRow(out var message);
         if (message != null) Toast(message);

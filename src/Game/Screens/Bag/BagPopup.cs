@@ -19,19 +19,25 @@ public sealed partial class BagPopup : PixelPopup
     public static readonly Color FullColor = PixelUi.Hex(0xD9483A), CountColor = PixelUi.Hex(0xA88D78);
 
     public UiRect panel = null!;
+
+    /// <summary>Areas around the cells. A tap on one of them deselects the item.</summary>
     public Button[] catchers = [];
+
     public FlatTab[] tabs = [];
     public Image tabLock = null!;
     public SceneObject matView = null!, lockRoot = null!;
     public ScrollView matScroll = null!;
     public GridLayout matGrid = null!, lockGrid = null!;
+
+    /// <summary>Lies on the locked rows. A tap on it tells how to unlock them.</summary>
     public Button lockMsg = null!;
+
     public Label lockText = null!, lockNote = null!;
     public Func<BagCell> cellTemplate = null!;
     public BagInfoBubble bubble = null!;
 
     private int selectedTab;
-    private Choice<StoredCell> choice = null!;
+    private Choice<StoredCell> selection = null!;
 
     private static bool HasRemoteStorage => Inventory.HasRemote;
 
@@ -46,24 +52,24 @@ public sealed partial class BagPopup : PixelPopup
 
     public override void Refresh()
     {
-        choice.BeginDrawing();
+        selection.BeginDrawing();
         var (mats, stored) = (MaterialStacks, CampStorage.Cells());
         ShowTabs(mats.Count);
         if (selectedTab == 0) DrawMaterials(mats, Inventory.MatSlots);
         else DrawStorage(stored);
-        choice.EndDrawing(selectedTab == 0 ? ShowMaterialInfo : ShowStoredInfo);
+        selection.EndDrawing(selectedTab == 0 ? ShowMaterialInfo : ShowStoredInfo);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        choice = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.Same, matScroll, remoteScroll));
+        selection = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.Same, matScroll, remoteScroll));
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
             tabs[i].Set(null, () => SwitchTab(index));
         }
-        foreach (var catcher in catchers) catcher.Clicked += choice.Deselect;
+        foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
         lockMsg.Clicked += ExplainBagPass;
         SetUpStorageButtons();
     }
@@ -87,11 +93,11 @@ public sealed partial class BagPopup : PixelPopup
         remoteView.IsActive = selectedTab == 1;
     }
 
-    private void SwitchTab(int to)
+    private void SwitchTab(int newTab)
     {
-        if (to == selectedTab) return;
-        selectedTab = to;
-        choice.ClearWithoutRedraw();
+        if (newTab == selectedTab) return;
+        selectedTab = newTab;
+        selection.ClearWithoutRedraw();
         Refresh();
         matScroll.RelativePosition = remoteScroll.RelativePosition = 1;
     }
@@ -110,7 +116,8 @@ public sealed partial class BagPopup : PixelPopup
             var tint = BagTints.GetColors(MaterialCatalog.Get(stack.Key));
             // Mark the stacks that exceed the capacity of the bag.
             if (i >= cap) tint.Edge = FullColor;
-            cells[i].SetItem(PixelUi.MatSprite(stack.Key!), stack.N, tint, choice.CheckSelected(cells[i], stack), null, () => choice.ToggleSelection(stack));
+            var isSelected = selection.CheckSelected(cells[i], stack);
+            cells[i].SetItem(PixelUi.MatSprite(stack.Key!), stack.N, tint, isSelected, null, () => selection.ToggleSelection(stack));
         }
         lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;

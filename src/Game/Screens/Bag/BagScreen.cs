@@ -17,7 +17,7 @@ public sealed class BagScreen : ITemplate
 {
     private const float ViewHeight = 634, Width = 586;
 
-    private static readonly Color Muted = FlatPopupStyle.Muted;
+    private static readonly Color MutedColor = FlatPopupStyle.Muted;
 
     public static SceneObject Build()
     {
@@ -53,7 +53,7 @@ public sealed class BagScreen : ITemplate
     }
 
     /// <summary>A note for games without a store, in which the player can't buy what opens a lock.</summary>
-    private static Label NotForSaleNote(float size) => Text(size, Muted, align: Align.MiddleCentre, bold: false).WithKey(IapService.NotForSaleKey);
+    private static Label NotForSaleNote(float size) => Text(size, MutedColor, align: Align.MiddleCentre, bold: false).WithKey(IapService.NotForSaleKey);
 
     private static UiRect StorageView(BagPopup popup)
     {
@@ -71,9 +71,9 @@ public sealed class BagScreen : ITemplate
                 popup.gateNote = NotForSaleNote(24)));
         popup.remoteGate = gate.Object;
         var view = Layer("Remote").FillParent().WithChildren(popup.remoteScroll = ScrollArea(Column(gap: 9).WithChildren(
-            popup.remoteCount = Text(21, Muted, align: Align.MiddleRight).Height(28),
+            popup.remoteCount = Text(21, MutedColor, align: Align.MiddleRight).Height(28),
             popup.remoteGrid = CellGrid(), row,
-            popup.remoteNote = Text(21, Muted, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent(), gate);
+            popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent(), gate);
         popup.remoteView = view.Object;
         return view;
     }
@@ -85,9 +85,9 @@ public sealed class BagScreen : ITemplate
             Row(gap: 14).Height(84).WithChildren(
                 Layer("Art").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Line)
                     .WithChildren(bubble.art = Icon(null, 64).Pin(Align.MiddleCentre)),
-                Column(gap: 2).Grow().WithChildren(bubble.kindText = Text(20, Muted, bold: false), bubble.nameText = Text(27, Ink, wrap: true))),
+                Column(gap: 2).Grow().WithChildren(bubble.kindText = Text(20, MutedColor, bold: false), bubble.nameText = Text(27, Ink, wrap: true))),
             bubble.whereText = Text(21, Ink, wrap: true, bold: false),
-            bubble.usesHead = Text(20, Muted).WithKey("ui_bag_uses"),
+            bubble.usesHead = Text(20, MutedColor).WithKey("ui_bag_uses"),
             bubble.usesRoot = Layer("Uses").AddComponent(new WrapLayout { Spacing = new Vector2(8, 8) }),
             bubble.warnText = Text(20, Hex(0xD9483A), wrap: true),
             Row(gap: 8).Height(60).WithChildren(

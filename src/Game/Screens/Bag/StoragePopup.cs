@@ -173,10 +173,10 @@ public sealed class StoragePopup : PixelPopup
         Refresh();
     }
 
-    private void SetFilter(int to)
+    private void SetFilter(int newFilter)
     {
-        if (to == selectedFilter) return;
-        selectedFilter = to;
+        if (newFilter == selectedFilter) return;
+        selectedFilter = newFilter;
         Refresh();
         bagScroll.RelativePosition = 1;
     }

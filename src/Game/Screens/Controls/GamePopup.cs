@@ -28,8 +28,12 @@ public abstract partial class GamePopup : PopupBase
 
     protected const float PanelBorder = 2;
 
+    /// <summary>The title, and a line above it, which the present style hides.</summary>
     public Label? eyebrow, title;
+
+    /// <summary>The content, and the row of buttons below it.</summary>
     public UiRect? body, foot;
+
     public Button? closeButton, dimButton;
     public Sprite? round16, round26, circle;
 

@@ -157,7 +157,7 @@ public static partial class Kit
             Icon(Find("circle"), 2 * radius).Configure(d => d.Color = PixelUi.Hex(0x76606C)).WithComponent(new Mask()).FillParent().WithChildren(
                 portrait.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre),
                 portrait.lockedShade = ColorArea(PixelUi.Hex(0x2A1C24, 150)).FillParent()),
-            Layer("Frame").FillParent().WithComponent(portrait.paint = new UiPaint())).AddComponent(portrait);
+            Layer("Frame").FillParent().WithComponent(portrait.framePaint = new UiPaint())).AddComponent(portrait);
     }
 
     /// <summary>Makes an element catch taps, so that they don't reach the elements behind it.</summary>

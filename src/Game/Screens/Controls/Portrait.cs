@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class Portrait : UiElement
 {
     public Image icon = null!, lockedShade = null!;
-    public UiPaint paint = null!;
+    public UiPaint framePaint = null!;
 
     /// <summary>Radius of the face. The frame is larger.</summary>
     public float radius = 44;
@@ -26,8 +26,8 @@ public sealed class Portrait : UiElement
         lockedShade.Object.IsActive = locked;
         ProfileFrames.IconRect(icon.Area, radius, rig);
         (shownFrameId, isLocked) = (frameId, locked);
-        paint.Animate = ProfileFrames.Animated(frameId);
-        paint.Painter ??= g => ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, radius, shownFrameId, Clock.UnscaledTime, isLocked);
-        paint.Repaint();
+        framePaint.Animate = ProfileFrames.Animated(frameId);
+        framePaint.Painter ??= g => ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, radius, shownFrameId, Clock.UnscaledTime, isLocked);
+        framePaint.Repaint();
     }
 }

@@ -10,7 +10,10 @@ public sealed class GearCell : TapPiece
     private static readonly Color GhostTint = new(0.55f, 0.5f, 0.45f, 0.22f);
 
     public Image edge = null!, fill = null!, selected = null!, icon = null!, newMark = null!;
+
+    /// <summary>The dashed background, which is shown while the cell is empty.</summary>
     public UiRect dash = null!;
+
     public Label kindText = null!;
 
     public void Set(Sprite? sprite, bool isSelected, Action tap)

@@ -24,7 +24,10 @@ public sealed class GearOptionPopup : PixelPopup
     public Image art = null!;
     public Label kindText = null!, nameText = null!, infoText = null!, noteText = null!;
     public UiRect pickView = null!, chooseView = null!, chooseButtons = null!;
+
+    /// <summary>The present options alone, or the old and the new ones side by side.</summary>
     public LinearLayout nowRows = null!, oldRows = null!, newRows = null!;
+
     public Func<GearOptRow> rowTemplate = null!;
     public FlatButton rollButton = null!, keepButton = null!, applyButton = null!;
 
@@ -52,13 +55,13 @@ public sealed class GearOptionPopup : PixelPopup
         {
             FillRows(oldRows, currentOptions, static _ => GearOptRow.Look.Now);
             FillRows(newRows, item.NewOpts!, CompareWithCurrent);
-            keepButton.Set(Loc.Get("ui_gearopt_keep"), Keep);
-            applyButton.Set(Loc.Get("ui_gearopt_apply"), Apply);
+            keepButton.Set(Loc.Get("ui_gearopt_keep"), KeepOldOptions);
+            applyButton.Set(Loc.Get("ui_gearopt_apply"), ApplyNewOptions);
             return;
         }
         FillRows(nowRows, currentOptions, static _ => GearOptRow.Look.Now);
         var canPay = GearReroll.CanPay(item);
-        rollButton.Set(Loc.Get(canPay ? "gear_opt_change" : "gearopt_no_gems_btn"), Roll, canPay);
+        rollButton.Set(Loc.Get(canPay ? "gear_opt_change" : "gearopt_no_gems_btn"), RollNewOptions, canPay);
         // Keep the button active: a tap on it tells the player what is missing.
         rollButton.Button.IsInteractable = true;
         rollButton.SetSub(TextIcon.Gem + GearReroll.Price(item).ToString(CultureInfo.InvariantCulture));
@@ -91,7 +94,7 @@ public sealed class GearOptionPopup : PixelPopup
     }
 
     [Pays]
-    private void Roll()
+    private void RollNewOptions()
     {
         if (item == null || GearReroll.Pending(item)) return;
         if (!GearReroll.Roll(item))
@@ -104,7 +107,7 @@ public sealed class GearOptionPopup : PixelPopup
     }
 
     [Pays]
-    private void Keep()
+    private void KeepOldOptions()
     {
         GearReroll.Keep(item);
         QuickClicks.MarkNextControlAsKnown();
@@ -112,7 +115,7 @@ public sealed class GearOptionPopup : PixelPopup
     }
 
     [Pays]
-    private void Apply()
+    private void ApplyNewOptions()
     {
         GearReroll.Apply(item);
         QuickClicks.MarkNextControlAsKnown();

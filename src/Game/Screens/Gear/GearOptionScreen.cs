@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Screens.Gear;
 [Template("Popup/GearOptionPopup")]
 public sealed class GearOptionScreen : ITemplate
 {
-    private static readonly Color Muted = FlatPopupStyle.Muted;
+    private static readonly Color MutedColor = FlatPopupStyle.Muted;
 
     public static SceneObject Build()
     {
@@ -22,16 +22,16 @@ public sealed class GearOptionScreen : ITemplate
             Row(gap: 22).Height(130).WithChildren(
                 Layer("Art").Size(130, 130).On(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(popup.art = Icon(null, 96).Pin(Align.MiddleCentre)),
                 Column(gap: 3).Grow().WithChildren(
-                    popup.kindText = Text(21, Muted, wrap: true, bold: false),
+                    popup.kindText = Text(21, MutedColor, wrap: true, bold: false),
                     popup.nameText = Text(30, Ink),
                     popup.infoText = Text(22, Hex(0x3F8A30)))),
-            popup.pickView = Column(gap: 8).WithChildren(Text(22, Muted).WithKey("ui_gearopt_now"), popup.nowRows = Column(gap: 8)).Area,
+            popup.pickView = Column(gap: 8).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_now"), popup.nowRows = Column(gap: 8)).Area,
             popup.chooseView = Row(gap: 22, align: Align.UpperLeft).WithChildren(
                 Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
-                    Row().WithChildren(Text(22, Muted).WithKey("ui_gearopt_old").Grow(), Picture("btn-arrow", 32)), popup.oldRows = Column(gap: 8)),
+                    Row().WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_old").Grow(), Picture("btn-arrow", 32)), popup.oldRows = Column(gap: 8)),
                 Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
-                    Row().Height(32).WithChildren(Text(22, Muted).WithKey("ui_gearopt_new")), popup.newRows = Column(gap: 8))).Area,
-            popup.noteText = Text(21, Muted, align: Align.MiddleCentre, wrap: true, bold: false),
+                    Row().Height(32).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_new")), popup.newRows = Column(gap: 8))).Area,
+            popup.noteText = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true, bold: false),
             popup.rollButton = Push("gold", "btn-reroll", 27).Height(88),
             popup.chooseButtons = Row(gap: 22).Height(88).WithChildren(
                 popup.keepButton = Push("tan", size: 27).Height(88).ShareWidthEvenly(),

@@ -120,7 +120,7 @@ public sealed partial class GearPopup
 
     private void FinishAction(string message)
     {
-        choice.ClearWithoutRedraw();
+        selection.ClearWithoutRedraw();
         Refresh();
         Toast(message);
     }

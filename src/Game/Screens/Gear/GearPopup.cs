@@ -23,7 +23,10 @@ public sealed partial class GearPopup : PixelPopup
     private static readonly string[] EmptySlotSprites = ["ghost-pick", "ghost-weapon", "ghost-armor", "ghost-lantern", "ghost-acc-1", "ghost-acc-2"];
 
     public UiRect panel = null!;
+
+    /// <summary>Areas around the cells. A tap on one of them deselects the piece.</summary>
     public Button[] catchers = [];
+
     public GearCell[] wornCells = [];
     public Label[] statTexts = [];
     public Label countText = null!;
@@ -34,7 +37,7 @@ public sealed partial class GearPopup : PixelPopup
     public GearInfoBubble bubble = null!;
 
     private int selectedFilter;
-    private Choice<(string Key, GearItem Piece)> choice = null!;
+    private Choice<(string Key, GearItem Piece)> selection = null!;
 
     private static InventoryData Items => Data.Inventory;
 
@@ -47,7 +50,7 @@ public sealed partial class GearPopup : PixelPopup
 
     public override void Refresh()
     {
-        choice.BeginDrawing();
+        selection.BeginDrawing();
         ShowWorn();
         ShowStats();
         for (var i = 0; i < chips.Length; i++)
@@ -55,26 +58,26 @@ public sealed partial class GearPopup : PixelPopup
             chips[i].SetText(Loc.Get(FilterNameKeys[i]));
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
-        ShowBag();
-        choice.EndDrawing(ShowInfo);
+        ShowUnwornGear();
+        selection.EndDrawing(ShowInfo);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        choice = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, Refresh, static (a, b) => a == b, bagScroll));
+        selection = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, Refresh, static (a, b) => a == b, bagScroll));
         for (var i = 0; i < chips.Length; i++)
         {
             var index = i;
             chips[i].Set(Loc.Get(FilterNameKeys[i]), () =>
             {
-                choice.ClearWithoutRedraw();
+                selection.ClearWithoutRedraw();
                 selectedFilter = index;
                 Refresh();
                 bagScroll.RelativePosition = 1;
             });
         }
-        foreach (var catcher in catchers) catcher.Clicked += choice.Deselect;
+        foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
     }
 
     private static GearItem? FindWorn(Cat category) => Inventory.Find(List(category), On(category));
@@ -140,7 +143,7 @@ public sealed partial class GearPopup : PixelPopup
         statTexts[3].Text = LanternBalance.Worn?.Score.ToString() ?? "-";
     }
 
-    private void ShowBag()
+    private void ShowUnwornGear()
     {
         var count = Inventory.GearCount;
         countText.Text = $"{count} / {Inventory.GearSlots}";
@@ -151,13 +154,13 @@ public sealed partial class GearPopup : PixelPopup
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) FillCell(cells[i], entries[i].Key, entries[i].Item);
-            else cells[i].SetEmpty(null, null, choice.Deselect);
+            else cells[i].SetEmpty(null, null, selection.Deselect);
         }
     }
 
     private void FillCell(GearCell cell, string key, GearItem piece)
     {
-        cell.Set(GetSprite(key, piece), choice.CheckSelected(cell, (key, piece)), () => choice.ToggleSelection((key, piece)));
+        cell.Set(GetSprite(key, piece), selection.CheckSelected(cell, (key, piece)), () => selection.ToggleSelection((key, piece)));
         cell.SetNew(GearReroll.Pending(piece));
     }
 }

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Motion;
 
-/// <summary>Lets an element grow and fade again and again, like a twinkling star.</summary>
+/// <summary>Lets an element grow and fade again and again, like a twinkling star. Period and delay are in seconds.</summary>
 public sealed class UiTwinkle : UiElement
 {
     private Graphic? graphic;

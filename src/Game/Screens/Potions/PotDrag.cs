@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Screens.Potions;
 /// <summary>Lets the player drag a potion from its cell to a quick slot.</summary>
 public sealed class PotDrag : UiElement, IDragTarget
 {
-    private Image? ghost;
+    private Image? draggedIcon;
 
     public PotionBagPopup Bag { get; set; } = null!;
 
@@ -17,35 +17,35 @@ public sealed class PotDrag : UiElement, IDragTarget
     public void OnDragBegin(UiPointer pointer)
     {
         if (Id == null) return;
-        ghost = Bag.MakeGhost(Id);
-        MoveGhostTo(pointer);
+        draggedIcon = Bag.MakeGhost(Id);
+        MoveIconTo(pointer);
     }
 
     public void OnDrag(UiPointer pointer)
     {
-        if (ghost == null) return;
-        MoveGhostTo(pointer);
+        if (draggedIcon == null) return;
+        MoveIconTo(pointer);
         Bag.Hover(Bag.SlotAt(pointer.Position));
     }
 
     public void OnDragEnd(UiPointer pointer)
     {
-        if (ghost == null) return;
-        RemoveGhost();
+        if (draggedIcon == null) return;
+        RemoveDraggedIcon();
         Bag.Dropped(Id!, Bag.SlotAt(pointer.Position));
     }
 
-    protected override void OnDisabled() => RemoveGhost();
+    protected override void OnDisabled() => RemoveDraggedIcon();
 
-    private void MoveGhostTo(UiPointer pointer)
+    private void MoveIconTo(UiPointer pointer)
     {
-        if (ghost!.Area.Parent is not { } parent) return;
-        if (parent.TryGetLocalPoint(pointer.Position, out var point)) ghost.Area.Position = point - parent.LocalRect.Center;
+        if (draggedIcon!.Area.Parent is not { } parent) return;
+        if (parent.TryGetLocalPoint(pointer.Position, out var point)) draggedIcon.Area.Position = point - parent.LocalRect.Center;
     }
 
-    private void RemoveGhost()
+    private void RemoveDraggedIcon()
     {
-        ghost?.Object.Destroy();
-        ghost = null;
+        draggedIcon?.Object.Destroy();
+        draggedIcon = null;
     }
 }

@@ -22,6 +22,8 @@ public sealed class PotionBagPopup : PixelPopup
     public UiRect potInfo = null!;
     public Image potArt = null!;
     public Label potName = null!, potDesc = null!, potBlue = null!, potNote = null!;
+
+    /// <summary>Buttons that put the selected potion into a slot, or take it out.</summary>
     public FlatButton potOn = null!, potOff = null!;
 
     /// <summary>Id of the potion that is selected in the grid, or null.</summary>

@@ -100,10 +100,10 @@ public sealed class ProfilePopup : PixelPopup
         if (isEditing) Rename();
     }
 
-    private void SwitchTab(int to)
+    private void SwitchTab(int newTab)
     {
-        if (to == selectedTab) return;
-        selectedTab = to;
+        if (newTab == selectedTab) return;
+        selectedTab = newTab;
         Refresh();
         scroll.RelativePosition = 1;
     }
