@@ -43,14 +43,14 @@ internal static class GoodsKit
         return Layer("Cell").On(fill, edge).WithChildren(Picture(art, 160).Pin(Align.UpperCentre, 0, 2, 160, 132));
     }
 
-    private static LinearLayout Amount(string icon, int amount) => Row(gap: 4, align: Align.MiddleCentre).WithChildren(
+    private static LinearLayout AmountRow(string icon, int amount) => Row(gap: 4, align: Align.MiddleCentre).WithChildren(
         Picture(icon, 32), Text(25, Ink, amount.ToString("N0", CultureInfo.InvariantCulture)));
 
     private static UiRect GemOffer(ShopPopup popup, (int Gems, int Won, string? Badge) pack, int index)
     {
         var isForSale = IapService.HasStore;
         var cell = OfferCell($"gems-{index + 1}", isForSale && pack.Badge == "BEST")
-            .WithChildren(Amount("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));
+            .WithChildren(AmountRow("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));
         if (!isForSale)
         {
             var note = Text(18, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false).WithKey(IapService.NotForSaleKey);
@@ -73,7 +73,7 @@ internal static class GoodsKit
         popup.featherButtons = [.. popup.featherButtons, buy];
         return OfferCell($"feathers-{index + 1}", offer.Highlighted).WithChildren(
             Text(20, Ink, align: Align.MiddleCentre).WithKey(offer.Label).Pin(Align.LowerCentre, 0, 124, 180, 26),
-            Amount("wing-feather", offer.Feathers).Pin(Align.LowerCentre, 0, 92, 180, 32),
+            AmountRow("wing-feather", offer.Feathers).Pin(Align.LowerCentre, 0, 92, 180, 32),
             Text(17, Good, align: Align.MiddleCentre, bold: false).WithKey(offer.Note, ShopCatalog.Off(offer.Feathers, offer.Gems))
                 .Pin(Align.LowerCentre, 0, 70, 180, 22),
             buy);

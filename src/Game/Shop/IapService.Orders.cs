@@ -30,7 +30,7 @@ public static partial class IapService
 
     private static void OnPurchasePending(StoreOrder? order)
     {
-        if (FirstProduct(order) is not { } product) return;
+        if (GetFirstProduct(order) is not { } product) return;
         if (mode != Mode.Buy)
         {
             HandleUnexpectedOrder(order!, product.Id);
@@ -44,7 +44,7 @@ public static partial class IapService
     private static void OnPurchaseFailed(StoreOrder? failed, StoreFailure reason)
     {
         if (!isBuying) return;
-        var sku = FirstProduct(failed)?.Id ?? "";
+        var sku = GetFirstProduct(failed)?.Id ?? "";
         if (reason == StoreFailure.UserCancelled)
         {
             FailBuying();
@@ -66,17 +66,17 @@ public static partial class IapService
     {
         if (awaitedSku is { } sku)
         {
-            if (orders?.Pending.FirstOrDefault(o => FirstProduct(o)?.Id == sku) is { } order)
+            if (orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) is { } order)
             {
                 SetAwaitedOrder(null);
-                CompleteBuying(FirstProduct(order)!, order);
+                CompleteBuying(GetFirstProduct(order)!, order);
                 return;
             }
             FailMissingOrder();
         }
         if (mode == Mode.Buy || orders == null) return;
         foreach (var order in orders.Pending)
-            if (FirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
+            if (GetFirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
         foreach (var product in orders.Confirmed.SelectMany(static o => o.Products)) TryRestoreNonConsumable(product.Id);
     }
 
@@ -90,11 +90,15 @@ public static partial class IapService
         else FailBuying();
     }
 
+    /// <summary>
+    /// Ends a purchase that failed because the product had been bought before, although no open order was found. If the player owns
+    /// a permanent product, the purchase counts as successful.
+    /// </summary>
     private static void FailDuplicate(string sku, bool showRestoreHint)
     {
         if (ShopGrant.IsNonConsumable(sku))
         {
-            if (PurchasedSkus().Contains(sku)) TryRestoreNonConsumable(sku);
+            if (GetPurchasedSkus().Contains(sku)) TryRestoreNonConsumable(sku);
             if (ShopGrant.Owned(sku))
             {
                 EndBuying(new ShopGrant.Got { Id = sku });
@@ -174,7 +178,7 @@ public static partial class IapService
         AttributionSdk.Purchase(sku, product.Currency, FormatPrice(product), order.OrderId ?? "", idx);
     }
 
-    private static StoreProduct? FirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
+    private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
     private static void SetAwaitedOrder(string? sku, bool isDuplicate = false, bool isReasonConfirmed = false) =>
         (awaitedSku, isDuplicateFetch, isDuplicateReasonConfirmed) = (sku, isDuplicate, isReasonConfirmed);

@@ -105,7 +105,7 @@ public static partial class IapService
                 }));
                 break;
             case StoreKind.Android:
-                done(PurchasedSkus().Count(TryRestoreNonConsumable) > 0);
+                done(GetPurchasedSkus().Count(TryRestoreNonConsumable) > 0);
                 break;
             default:
                 done(false);
@@ -127,7 +127,7 @@ public static partial class IapService
 
     private static string FormatPrice(StoreProduct product) => product.Price.ToString(CultureInfo.InvariantCulture);
 
-    private static IEnumerable<string> PurchasedSkus() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
+    private static IEnumerable<string> GetPurchasedSkus() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
 
     /// <summary>Runs a step. An exception ends the purchase, but not the program.</summary>
     private static void RunSafely(string stepName, Action step)

@@ -81,11 +81,11 @@ public sealed partial class PackBoughtPopup : PixelPopup
         image.Object.IsActive = image.Sprite != null;
     }
 
-    private static void InvokeDone(Func<string, UiRect?> chipOf)
+    private static void InvokeDone(Func<string, UiRect?> findChip)
     {
         var done = doneCallback;
         (doneCallback, pendingChips) = (null, null);
-        done?.Invoke(chipOf);
+        done?.Invoke(findChip);
     }
 
     private UiRect? FindChip(string key) => chipPlaces.Find(c => c.Key == key).Place;

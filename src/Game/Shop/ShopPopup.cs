@@ -115,7 +115,9 @@ public sealed partial class ShopPopup : PixelPopup
             secondsToGiftRefresh = 1;
             RefreshGifts();
         }
-        if (framesToScroll > 0 && --framesToScroll == 0 && scrollTarget != null) ScrollTo(scrollTarget);
+        if (framesToScroll == 0) return;
+        framesToScroll--;
+        if (framesToScroll == 0 && scrollTarget != null) ScrollTo(scrollTarget);
     }
 
     /// <summary>Scrolls to an element two frames later, when the tab has its layout.</summary>

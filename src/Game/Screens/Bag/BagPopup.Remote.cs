@@ -49,10 +49,10 @@ public sealed partial class BagPopup
         remoteGate.IsActive = !HasRemoteStorage;
         gateButton.Object.IsActive = IapService.HasStore;
         gateNote.Object.IsActive = !IapService.HasStore;
-        var (used, cap) = (CampStorage.Used(), CampStorage.Cap);
-        remoteCount.Text = Loc.Get("bag_slots", used, cap);
-        remoteCount.Color = used < cap ? CountColor : FullColor;
-        var cells = PixelUi.Sync(remoteGrid, cellTemplate, (Math.Max(stored.Count, cap) + Columns - 1) / Columns * Columns);
+        var (used, capacity) = (CampStorage.Used(), CampStorage.Cap);
+        remoteCount.Text = Loc.Get("bag_slots", used, capacity);
+        remoteCount.Color = used < capacity ? CountColor : FullColor;
+        var cells = PixelUi.Sync(remoteGrid, cellTemplate, (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)

@@ -53,9 +53,9 @@ public sealed partial class BagPopup : PixelPopup
     public override void Refresh()
     {
         selection.BeginDrawing();
-        var (mats, stored) = (MaterialStacks, CampStorage.Cells());
-        ShowTabs(mats.Count);
-        if (selectedTab == 0) DrawMaterials(mats, Inventory.MatSlots);
+        var (stacks, stored) = (MaterialStacks, CampStorage.Cells());
+        ShowTabs(stacks.Count);
+        if (selectedTab == 0) DrawMaterials(stacks, Inventory.MatSlots);
         else DrawStorage(stored);
         selection.EndDrawing(selectedTab == 0 ? ShowMaterialInfo : ShowStoredInfo);
     }
@@ -102,20 +102,20 @@ public sealed partial class BagPopup : PixelPopup
         matScroll.RelativePosition = remoteScroll.RelativePosition = 1;
     }
 
-    private void DrawMaterials(List<StoredCell> mats, int cap)
+    private void DrawMaterials(List<StoredCell> stacks, int capacity)
     {
-        var cells = PixelUi.Sync(matGrid, cellTemplate, Math.Max(mats.Count, cap));
+        var cells = PixelUi.Sync(matGrid, cellTemplate, Math.Max(stacks.Count, capacity));
         for (var i = 0; i < cells.Count; i++)
         {
-            if (i >= mats.Count)
+            if (i >= stacks.Count)
             {
                 cells[i].SetEmpty();
                 continue;
             }
-            var stack = mats[i];
+            var stack = stacks[i];
             var tint = BagTints.GetColors(MaterialCatalog.Get(stack.Key));
             // Mark the stacks that exceed the capacity of the bag.
-            if (i >= cap) tint.Edge = FullColor;
+            if (i >= capacity) tint.Edge = FullColor;
             var isSelected = selection.CheckSelected(cells[i], stack);
             cells[i].SetItem(PixelUi.MatSprite(stack.Key!), stack.N, tint, isSelected, null, () => selection.ToggleSelection(stack));
         }

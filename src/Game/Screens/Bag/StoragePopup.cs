@@ -84,8 +84,8 @@ public sealed class StoragePopup : PixelPopup
     {
         for (var t = 0f; t < AnimationSec; t += Clock.UnscaledDelta)
         {
-            var u = t / AnimationSec;
-            cell.Object.Scale = new Vector2(u < 0.6f ? 0.6f + 0.48f * u / 0.6f : 1.08f - 0.08f * (u - 0.6f) / 0.4f);
+            var progress = t / AnimationSec;
+            cell.Object.Scale = new Vector2(progress < 0.6f ? 0.6f + 0.48f * progress / 0.6f : 1.08f - 0.08f * (progress - 0.6f) / 0.4f);
             yield return Wait.NextFrame;
         }
         cell.Object.Scale = Vector2.One;
