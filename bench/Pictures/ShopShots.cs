@@ -29,7 +29,7 @@ public static class ShopShots
 
         Loc.Set(args.Length > 1 ? args[1] : "en");
         ShowWithoutStore(game, Shot);
-        IapService.Stop();
+        IapService.Reset();
         PlatformServices.Store = new TestStore();
         IapService.Init();
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 1240);

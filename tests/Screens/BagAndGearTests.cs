@@ -281,10 +281,10 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void GearBeyondAllGradesHasTheColourOfTheLast()
     {
-        Assert.Equal((BagTints.Of(0), BagTints.Of(12)), (BagTints.Of(-3), BagTints.Of(40)));
-        Assert.Equal(13, Enumerable.Range(0, 13).Select(BagTints.Of).Distinct().Count());
+        Assert.Equal((BagTints.GetColors(0), BagTints.GetColors(12)), (BagTints.GetColors(-3), BagTints.GetColors(40)));
+        Assert.Equal(13, Enumerable.Range(0, 13).Select(BagTints.GetColors).Distinct().Count());
         var (ore, rare) = (new MaterialCatalog.Def("ore") { Kind = MaterialCatalog.Kind.Ore, Tier = 14 }, new MaterialCatalog.Def("horn") { Rarity = MaterialCatalog.Rarity.Rare });
-        Assert.Equal((BagTints.Of(10), BagTints.Of(11)), (BagTints.Of(ore), BagTints.Of(rare)));
+        Assert.Equal((BagTints.GetColors(10), BagTints.GetColors(11)), (BagTints.GetColors(ore), BagTints.GetColors(rare)));
     }
 
     [Fact]

@@ -163,7 +163,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal(Color.FromBytes(74, 46, 34), PixelUi.Hex(0x4A2E22));
         Assert.Equal(Color.White, PixelUi.Hex(0x1FFFFFF, 0x1FF));
         Assert.Equal("#FF8000", PixelUi.Html(new Color(1, 0.5f, 0, 0.3f)));
-        Assert.Equal(GamePopup.Tier(0), GamePopup.Tier(99));
+        Assert.Equal(GamePopup.GetTierColors(0), GamePopup.GetTierColors(99));
     }
 
     [Fact]

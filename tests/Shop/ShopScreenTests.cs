@@ -29,7 +29,7 @@ public sealed class ShopScreenTests : FieldTest
         OpenField();
         Loc.Init("en");
         MainThread.Create();
-        IapService.Stop();
+        IapService.Reset();
         PlatformServices.Store = new TestStore();
         SdkKeys.IapStoreReady = true;
         IapService.Init();
@@ -60,9 +60,9 @@ public sealed class ShopScreenTests : FieldTest
     [InlineData(false)]
     public void PricesAreShownOnlyWhereThereIsAStore(bool hasStore)
     {
-        IapService.Stop();
+        IapService.Reset();
         PlatformServices.Store = hasStore ? new TestStore() : new NoStore();
-        Save.Camp.Lv = ShopCatalog.MidPacks[0].FromLv;
+        Save.Camp.Lv = ShopCatalog.LaterPacks[0].FromLv;
         Save.Currency.Feathers = 0;
         Save.Shop.AdGemAt = Save.Shop.AdFeatherAt = Inventory.NowMs;
         Assert.Equal(hasStore, ShopPopup.HasDot);
@@ -144,7 +144,7 @@ public sealed class ShopScreenTests : FieldTest
     [InlineData("angel")]
     public void GearDoesWhatItsPreviewPromises(string pack)
     {
-        Save.Camp.Lv = ShopCatalog.MidPacks.FirstOrDefault(p => p.Id == pack).FromLv;
+        Save.Camp.Lv = ShopCatalog.LaterPacks.FirstOrDefault(p => p.Id == pack).FromLv;
         var shop = Open();
         var banner = shop.banners.First(b => b.id == pack);
         List<string> promised = [];

@@ -84,11 +84,11 @@ public sealed class StoreTests : FieldTest
     public void APurchaseThatFailsGivesNothingAndLeavesTheShopOpen(Outcome outcome)
     {
         ExpectedProblems = outcome == Outcome.Throws ? 1 : 0;
-        store.Next = outcome;
+        store.NextOutcome = outcome;
         Buy("gems_1");
         Assert.Null(Assert.Single(answers));
         Assert.Equal(0, Save.Currency.GemPaid);
-        store.Next = Outcome.Paid;
+        store.NextOutcome = Outcome.Paid;
         Buy("gems_2");
         Assert.Equal(450, answers[1]!.Gems);
     }
@@ -107,7 +107,7 @@ public sealed class StoreTests : FieldTest
             FakeServices.Install().FailingCall = "currency";
             AttributionSdk.Init();
         }
-        else store.Next = Outcome.ConfirmThrows;
+        else store.NextOutcome = Outcome.ConfirmThrows;
         Buy("gems_1");
         Assert.Equal((100, 100), (answers[0]!.Gems, written));
         Buy("gems_2");
@@ -117,11 +117,11 @@ public sealed class StoreTests : FieldTest
     [Fact]
     public void WhatWasPaidForBeforeTheProgramEndedComesWithTheNextTry()
     {
-        store.Next = Outcome.Lost;
+        store.NextOutcome = Outcome.Lost;
         Buy("gems_1");
         Restart();
         Assert.Equal(0, Save.Currency.GemPaid);
-        store.Next = Outcome.Paid;
+        store.NextOutcome = Outcome.Paid;
         Buy("gems_1");
         Assert.Equal(100, Save.Currency.GemPaid);
         Assert.Equal(100, answers[^1]!.Gems);
@@ -130,7 +130,7 @@ public sealed class StoreTests : FieldTest
     [Fact]
     public void WhatWasGivenBeforeTheProgramEndedIsNotGivenAgain()
     {
-        store.Next = Outcome.Lost;
+        store.NextOutcome = Outcome.Lost;
         Buy("gems_1");
         // As a file written between the gift and the store's answer.
         Save.Shop.Unconfirmed.Add(store.Orders.Pending[0].TransactionId!);
@@ -141,7 +141,7 @@ public sealed class StoreTests : FieldTest
     [Fact]
     public void OnlyWhatWasBoughtForGoodIsRestored()
     {
-        foreach (var id in (string[])["gems_3", "remote", "starter"]) store.Remember(id);
+        foreach (var id in (string[])["gems_3", "remote", "starter"]) store.AddOldPurchase(id);
         bool? restored = null;
         IapService.Restore(ok => restored = ok);
         Assert.Equal((true, true, false, 0), (restored, Save.Shop.Remote, Save.Shop.Starter, (int)Save.Currency.GemPaid));
@@ -161,7 +161,7 @@ public sealed class StoreTests : FieldTest
     public void AnOrderFromElsewhereDoesNotHoldUpThePurchase()
     {
         IapService.Buy("gems_1", answers.Add, "shop");
-        store.Deliver("remote");
+        store.DeliverNewPurchase("remote");
         RunFrames(6);
         Assert.Equal(100, Assert.Single(answers)!.Gems);
         Assert.True(Save.Shop.Remote);
@@ -197,7 +197,7 @@ public sealed class StoreTests : FieldTest
 
     private void Connect(IStoreService service)
     {
-        IapService.Stop();
+        IapService.Reset();
         PlatformServices.Store = service;
         SdkKeys.IapStoreReady = true;
         IapService.Init();

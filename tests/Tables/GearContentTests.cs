@@ -39,7 +39,7 @@ public sealed class GearContentTests : GameTest
         foreach (var row in chain)
         {
             var tier = row.tier;
-            problems.AddUnless(GamePopup.Tier(tier) != GamePopup.Tier(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
+            problems.AddUnless(GamePopup.GetTierColors(tier) != GamePopup.GetTierColors(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
             var recipe = GearDB.CraftOf(row.idx)!;
             Assert.Equal(tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx, recipe.need);
             Assert.NotEmpty(GearDB.ParseMaterials(recipe));

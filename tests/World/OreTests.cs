@@ -24,7 +24,7 @@ public sealed class OreTests : FieldTest
             problems.AddUnless(WorldRegions.All.Any(r => r.OreOuter == ore.Tier || r.OreDeep == ore.Tier), $"{ore.Key}: grows in no region");
             problems.AddUnless(MaterialCatalog.Ore(ore.Tier) == ore, $"{ore.Key}: another ore has tier {ore.Tier}");
             problems.AddUnless(skin.GetOreSprites(ore.Tier) is [not null, not null, not null], $"{ore.Key}: no picture in the wall, see Metal.Chain");
-            problems.AddUnless(BagTints.Of(ore) != BagTints.Of(MaterialCatalog.Ore(ore.Tier - 1)), $"{ore.Key}: no colour of its own in the bag, see BagTints");
+            problems.AddUnless(BagTints.GetColors(ore) != BagTints.GetColors(MaterialCatalog.Ore(ore.Tier - 1)), $"{ore.Key}: no colour of its own in the bag, see BagTints");
             foreach (var def in new[] { ore, MaterialCatalog.Get(MaterialCatalog.IngotPrefix + ore.Key) })
                 problems.AddUnless(AtlasManager.Instance.Find(def?.Icon ?? "") != null, $"{ore.Key}: no icon {def?.Icon}, see MaterialIcons");
         }

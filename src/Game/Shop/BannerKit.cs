@@ -19,61 +19,69 @@ internal static class BannerKit
     public static ShopBanner Banner(ShopCatalog.Pack pack)
     {
         var gear = pack.Perks.Where(static p => p.Idx > 0).ToArray();
-        // Two prices need more room than one.
+        // The button is higher when it also shows the former price.
         var buyHeight = pack.Was > 0 ? 84 : 68;
-        // Whatever is on sale, the view ends within a banner.
+        // With these heights, the lower end of the list always cuts a banner, which shows that there are more.
         var height = gear.Length > 0 ? 348 : 196 + 38 * pack.Perks.Length;
         // Without a store, the banner has no button.
         if (!IapService.HasStore) height -= buyHeight;
-        var b = new ShopBanner
+        var banner = new ShopBanner
         {
             id = pack.Id, off = pack.Off, tagKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
             priceText = ShopCatalog.Price(pack.Won), wasText = pack.Was > 0 ? ShopCatalog.Price(pack.Was) : "",
         };
-        var banner = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
-            Icon(Find("pack-ground-" + pack.Ground), Width, GroundHeight).Pin(Align.LowerCentre),
+        var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
+            Icon(Find("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
             Painting("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
-        if (gear.Length > 0) banner.WithChildren(Sword(b, gear[0].Idx));
-        banner.WithChildren(
-            b.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(b.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
+        if (gear.Length > 0) root.WithChildren(SwordPreview(banner, gear[0].Idx));
+        root.WithChildren(
+            banner.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
+                banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             Rimmed(32, Color.White, Bark, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
-            gear.Length > 0 ? Goods(b, pack, gear) : Perks(pack),
-            b.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight).Configure(static b => b.Object.IsActive = IapService.HasStore),
+            gear.Length > 0 ? GearAndGoods(banner, pack, gear) : PerkList(pack),
+            banner.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight)
+                .Configure(static b => b.Object.IsActive = IapService.HasStore),
             SlicedImage(Find("shop-window")).FillParent());
-        b.buyButton.sub!.WithChildren(ColorArea(Hex(0xB8503C)).FillParent((-2, 13, -2, 10)));
+        // This line crosses out the former price.
+        banner.buyButton.sub!.WithChildren(ColorArea(Hex(0xB8503C)).FillParent((-2, 13, -2, 10)));
         if (pack.Off > 0 && IapService.HasStore)
-            banner.WithChildren(Icon(Find("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).WithChildren(
-                b.offText = Rimmed(19, Color.White, Hex(0xA8342E), width: 2).FillParent(14).Configure(static t => t.IsWrapped = true)));
-        return banner.AddComponent(b);
+            root.WithChildren(Icon(Find("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).WithChildren(
+                banner.offText = Rimmed(19, Color.White, Hex(0xA8342E), width: 2).FillParent(14).Configure(static t => t.IsWrapped = true)));
+        return root.AddComponent(banner);
     }
 
-    private static UiRect Sword(ShopBanner b, int idx)
+    private static UiRect SwordPreview(ShopBanner banner, int idx)
     {
         var art = Painting($"sword-{GearDB.Get(idx)?.key}-large").Pin(Align.MiddleCentre);
         var glow = Icon(FxSprites.SoftGlow, 150).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
-        (b.swordIdx, b.swordFx) = (idx, new ForgeWeaponPreviewFx { art = art, glow = glow });
-        return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).WithComponent(new UiBob { Amp = 6 }).WithChildren(glow, art, Layer("Aura").FillParent().WithComponent(b.swordFx));
+        (banner.swordIdx, banner.swordFx) = (idx, new ForgeWeaponPreviewFx { art = art, glow = glow });
+        return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).WithComponent(new UiBob { Amp = 6 })
+            .WithChildren(glow, art, Layer("Aura").FillParent().WithComponent(banner.swordFx));
     }
 
-    private static UiRect Goods(ShopBanner b, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
+    private static UiRect GearAndGoods(ShopBanner banner, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
     {
-        b.gearIdx = [.. gear.Select(static g => g.Idx)];
-        b.gearArts = [.. gear.Select(static g => Picture(g.Icon, 64).Pin(Align.MiddleCentre))];
-        b.gearCards = [.. b.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border).WithChildren(art).WithComponent(new PressScale()).MakeButton())];
-        return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).WithChildren(b.gearCards).WithChildren(
+        banner.gearIdx = [.. gear.Select(static g => g.Idx)];
+        banner.gearArts = [.. gear.Select(static g => Picture(g.Icon, 64).Pin(Align.MiddleCentre))];
+        banner.gearCards = [.. banner.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border)
+            .WithChildren(art).WithComponent(new PressScale()).MakeButton())];
+        return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).WithChildren(banner.gearCards).WithChildren(
             Column(gap: 0, stretch: false).WithChildren(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
-                Row(gap: 4).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, Count(p)))))).Area;
+                Row(gap: 4).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, FormatCount(p)))))).Area;
     }
 
-    private static UiRect Perks(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false).Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).WithChildren(
+    private static UiRect PerkList(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false)
+        .Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).WithChildren(
         pack.Perks.Select(static p =>
         {
             var row = Row(gap: 8).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).WithKey(p.NameKey));
-            var value = p.ValueText ?? (p.N > 0 ? Count(p) : null);
-            return p.ValueKey != null ? row.WithChildren(Value().WithKey(p.ValueKey, p.N)) : value != null ? row.WithChildren(Value(value)) : row;
+            var value = p.ValueText ?? (p.Count > 0 ? FormatCount(p) : null);
+            if (p.ValueKey != null) row.WithChildren(ValueText().WithKey(p.ValueKey, p.Count));
+            else if (value != null) row.WithChildren(ValueText(value));
+            return row;
         })).Area;
 
-    private static string Count(ShopCatalog.Perk perk) => $"×{perk.N:N0}";
+    private static string FormatCount(ShopCatalog.Perk perk) => $"×{perk.Count:N0}";
 
-    private static Label Value(string text = "") => Rimmed(22, Hex(0xFFD66A), Bark, text);
+    private static Label ValueText(string text = "") => Rimmed(22, Hex(0xFFD66A), Bark, text);
 }

@@ -7,137 +7,147 @@ using Lampwarren.Game.Screens.Motion;
 namespace Lampwarren.Game.Shop;
 
 /// <summary>
-/// Gained gems and feathers burst out of where they were gained and fly home into their counter, which counts up as they land.
-/// Its own rectangle is their sky.
+/// Animates gained gems and feathers. Icons burst out of the place where they were gained and fly to their counter, which
+/// counts up as they arrive. The icons are children of this element.
 /// </summary>
 public sealed class CurrencyFly : UiElement
 {
-    private const int MaxFlies = 8;
-    private const float BurstDur = 0.32f, Stagger = 0.035f, HitPx = 30, ArriveScale = 5 / 7f, PulseDur = 0.2f;
+    private const int MaxIcons = 8;
+    private const float BurstSec = 0.32f, LaunchIntervalSec = 0.035f, ArrivalDistance = 30, EndScale = 5 / 7f, PulseSec = 0.2f;
 
     public Func<Image> flyIcon = null!;
 
-    private readonly List<Fly> flies = [];
+    private readonly List<Fly> flyingIcons = [];
     private readonly Dictionary<Label, Target> targets = [];
-    private readonly Dictionary<Label, int> pending = [];
+    private readonly Dictionary<Label, int> pendingAmounts = [];
 
-    /// <summary>Held back or still on its way to a counter.</summary>
-    public int Pending(Label counter) => pending.GetValueOrDefault(counter);
+    /// <summary>Returns the amount that a counter doesn't show yet, because it is held back or still flying.</summary>
+    public int Pending(Label counter) => pendingAmounts.GetValueOrDefault(counter);
 
-    /// <summary>The counter shows so much less until it's sent off.</summary>
-    public void Hold(Label counter, int n)
+    /// <summary>Holds an amount back: the counter shows less than the balance until <see cref="Play"/> is called.</summary>
+    public void Hold(Label counter, int amount)
     {
-        if (n > 0) pending[counter] = Pending(counter) + n;
+        if (amount > 0) pendingAmounts[counter] = Pending(counter) + amount;
     }
 
-    /// <param name="icon">What flies.</param>
-    /// <param name="n">All of them together.</param>
-    /// <param name="from">Where they were gained.</param>
-    /// <param name="toIcon">Beside the counter.</param>
-    /// <param name="counter">Shows the balance.</param>
-    /// <param name="real">The balance, with these already in it.</param>
-    /// <param name="held">They were held back before.</param>
-    public void Play(Sprite? icon, int n, UiRect? from, UiRect? toIcon, Label counter, Func<int> real, bool held)
+    /// <summary>Lets an amount fly to its counter.</summary>
+    /// <param name="icon">Sprite of the flying icons.</param>
+    /// <param name="amount">The whole amount. The icons share it.</param>
+    /// <param name="from">Where the icons start.</param>
+    /// <param name="toIcon">The icon beside the counter, to which they fly.</param>
+    /// <param name="counter">The label that shows the balance.</param>
+    /// <param name="getBalance">Returns the balance, which already contains the amount.</param>
+    /// <param name="wasHeld">Whether <see cref="Hold"/> was called for the amount before.</param>
+    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool wasHeld)
     {
-        if (n <= 0) return;
-        if (held) Release(counter, n);
+        if (amount <= 0) return;
+        if (wasHeld) Release(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
-        if (!targets.TryGetValue(counter, out var target)) targets[counter] = target = new Target(toIcon, counter, real);
-        Hold(counter, n);
-        Show(target);
+        if (!targets.TryGetValue(counter, out var target))
+        {
+            target = new Target(toIcon, counter, getBalance);
+            targets[counter] = target;
+        }
+        Hold(counter, amount);
+        UpdateCounter(target);
         var start = from.GetRectIn(Area).Center;
-        var count = Math.Min(n, MaxFlies);
+        var count = Math.Min(amount, MaxIcons);
         for (var i = 0; i < count; i++)
         {
+            // Each icon first bursts out in its own direction, and then flies to the counter.
             var radius = Rand.Looks.NextFloat(60, 140);
             var (sin, cos) = MathF.SinCos((Rand.Looks.NextShare * 0.6f + i) / count * MathF.Tau);
             var image = flyIcon();
             image.Sprite = icon;
             image.IsEnabled = false;
             image.Object.SetParent(Object);
-            flies.Add(new Fly(image, start, start + radius * new Vector2(cos, sin), n / count + (i == count - 1 ? n % count : 0), target) { P = start, T = -i * Stagger });
+            // The last icon also takes the remainder.
+            var share = amount / count + (i == count - 1 ? amount % count : 0);
+            var burst = start + radius * new Vector2(cos, sin);
+            flyingIcons.Add(new Fly(image, start, burst, share, target) { P = start, T = -i * LaunchIntervalSec });
         }
     }
 
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        for (var i = flies.Count - 1; i >= 0; i--)
+        for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
-            var fly = flies[i];
+            var fly = flyingIcons[i];
             fly.T += dt;
             if (fly.T < 0) continue;
-            if (Move(fly, dt)) continue;
-            flies.RemoveAt(i);
-            fly.Img.Object.Destroy();
-            fly.To.Pulse = PulseDur;
-            Release(fly.To.Counter, fly.Share);
-            Show(fly.To);
+            if (MoveIcon(fly, dt)) continue;
+            flyingIcons.RemoveAt(i);
+            fly.Image.Object.Destroy();
+            fly.Target.RemainingPulseSec = PulseSec;
+            Release(fly.Target.Counter, fly.Share);
+            UpdateCounter(fly.Target);
         }
         foreach (var target in targets.Values)
         {
-            if (target.Pulse <= 0) continue;
-            target.Pulse = MathF.Max(0, target.Pulse - dt);
-            target.Icon.Object.Scale = new Vector2(1 + 0.3f * MathF.Pow(target.Pulse / PulseDur, 2));
+            if (target.RemainingPulseSec <= 0) continue;
+            target.RemainingPulseSec = MathF.Max(0, target.RemainingPulseSec - dt);
+            target.Icon.Object.Scale = new Vector2(1 + 0.3f * MathF.Pow(target.RemainingPulseSec / PulseSec, 2));
         }
     }
 
     protected override void OnDisabled()
     {
-        foreach (var fly in flies) fly.Img.Object.Destroy();
-        flies.Clear();
-        pending.Clear();
+        foreach (var fly in flyingIcons) fly.Image.Object.Destroy();
+        flyingIcons.Clear();
+        pendingAmounts.Clear();
         foreach (var target in targets.Values)
         {
-            (target.Icon.Object.Scale, target.Pulse) = (Vector2.One, 0);
-            Show(target);
+            (target.Icon.Object.Scale, target.RemainingPulseSec) = (Vector2.One, 0);
+            UpdateCounter(target);
         }
     }
 
-    /// <summary>False once it is home.</summary>
-    private bool Move(Fly fly, float dt)
+    /// <summary>Moves an icon. Returns false when it has reached the counter.</summary>
+    private bool MoveIcon(Fly fly, float dt)
     {
         float scale;
-        if (fly.T < BurstDur)
+        if (fly.T < BurstSec)
         {
-            var u = fly.T / BurstDur;
+            var u = fly.T / BurstSec;
             fly.P = Vector2.Lerp(fly.Start, fly.Burst, UiTween.Out(u));
             scale = 0.3f + 0.7f * MathF.Min(1, 1.6f * u);
         }
         else
         {
-            var way = fly.To.Icon.GetRectIn(Area).Center - fly.P;
-            var left = way.Length();
-            if (left < HitPx) return false;
-            fly.P += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstDur)));
-            scale = ArriveScale + (1 - ArriveScale) * MathF.Min(1, left / 400);
+            var toCounter = fly.Target.Icon.GetRectIn(Area).Center - fly.P;
+            var distance = toCounter.Length();
+            if (distance < ArrivalDistance) return false;
+            fly.P += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.T - BurstSec)));
+            scale = EndScale + (1 - EndScale) * MathF.Min(1, distance / 400);
         }
-        fly.Img.IsEnabled = true;
-        fly.Img.Object.Scale = new Vector2(scale);
-        fly.Img.Area.Position = fly.P - Area.LocalRect.Center;
+        fly.Image.IsEnabled = true;
+        fly.Image.Object.Scale = new Vector2(scale);
+        fly.Image.Area.Position = fly.P - Area.LocalRect.Center;
         return true;
     }
 
-    private void Release(Label counter, int n)
+    private void Release(Label counter, int amount)
     {
-        var left = Pending(counter) - n;
-        if (left > 0) pending[counter] = left;
-        else pending.Remove(counter);
+        var left = Pending(counter) - amount;
+        if (left > 0) pendingAmounts[counter] = left;
+        else pendingAmounts.Remove(counter);
     }
 
-    private void Show(Target target) =>
-        target.Counter.Text = Math.Max(0, target.Real() - Pending(target.Counter)).ToString("N0", CultureInfo.CurrentCulture);
+    private void UpdateCounter(Target target) =>
+        target.Counter.Text = Math.Max(0, target.GetBalance() - Pending(target.Counter)).ToString("N0", CultureInfo.CurrentCulture);
 
-    private sealed record Fly(Image Img, Vector2 Start, Vector2 Burst, int Share, Target To)
+    private sealed record Fly(Image Image, Vector2 Start, Vector2 Burst, int Share, Target Target)
     {
+        /// <summary>Present position.</summary>
         public Vector2 P { get; set; }
 
-        /// <summary>Since its launch, below 0 before.</summary>
+        /// <summary>Seconds since the launch. Negative before the launch.</summary>
         public float T { get; set; }
     }
 
-    private sealed record Target(UiRect Icon, Label Counter, Func<int> Real)
+    private sealed record Target(UiRect Icon, Label Counter, Func<int> GetBalance)
     {
-        public float Pulse { get; set; }
+        public float RemainingPulseSec { get; set; }
     }
 }

@@ -4,53 +4,60 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Shop;
 
-// What becomes of orders.
+// Turns the store's orders into goods:
+// 1. The player buys a product. The store reports a paid order as pending, or a failure.
+// 2. The service fetches all purchases and looks for that order. On Android it also does so after some failures, because the
+//    product may have been paid for earlier.
+// 3. The goods are granted and saved, and then the order is confirmed. Until the store has accepted that, the save lists the
+//    order as unconfirmed, so that the same goods aren't granted twice.
+// Orders that arrive while the player isn't buying anything grant only permanent products. All others stay open until the player
+// buys the product again.
 public static partial class IapService
 {
     private static Mode mode;
-    private static bool buying;
+    private static bool isBuying;
     private static string? buyingSku, buyingPlace;
-    private static Action<ShopGrant.Got?>? buyDone;
+    private static Action<ShopGrant.Got?>? buyCallback;
 
-    /// <summary>The running purchase ends with an order that was paid for earlier.</summary>
-    private static string? stuckTransactionId;
+    /// <summary>Id of an older order that was paid for but never finished. If the purchase ends with it, it counts as restored.</summary>
+    private static string? olderTransactionId;
 
-    /// <summary>Whose order the next look at the purchases shall bring; and why that look was taken.</summary>
+    /// <summary>The product whose order should be among the purchases that are being fetched, and why they are fetched.</summary>
     private static string? awaitedSku;
     private static bool isDuplicateFetch, isDuplicateReasonConfirmed;
 
-    private static ShopData Bought => UserDataManager.Instance.Data.Shop;
+    private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
-    private static void OnPending(StoreOrder? order)
+    private static void OnPurchasePending(StoreOrder? order)
     {
-        if (FirstProduct(order) is not { } product) return;
+        if (GetFirstProduct(order) is not { } product) return;
         if (mode != Mode.Buy)
         {
-            HandleIdlePending(order!, product.Id);
+            HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // An order from elsewhere doesn't take the place of the one that the player waits for.
-        if (product.Id == buyingSku || awaitedSku != buyingSku) Await(product.Id);
+        // Keep waiting for the player's own order when an order from elsewhere arrives.
+        if (product.Id == buyingSku || awaitedSku != buyingSku) SetAwaitedOrder(product.Id);
         store!.FetchPurchases();
     }
 
-    private static void OnFailed(StoreOrder? failed, StoreFailure reason)
+    private static void OnPurchaseFailed(StoreOrder? failed, StoreFailure reason)
     {
-        if (!buying) return;
-        var sku = FirstProduct(failed)?.Id ?? "";
+        if (!isBuying) return;
+        var sku = GetFirstProduct(failed)?.Id ?? "";
         if (reason == StoreFailure.UserCancelled)
         {
             FailBuying();
         }
         else if (store!.Kind == StoreKind.Android && reason is StoreFailure.DuplicateTransaction or StoreFailure.Unknown && sku.Length > 0)
         {
-            stuckTransactionId = failed?.TransactionId ?? sku;
-            Await(sku, duplicate: true, reason == StoreFailure.DuplicateTransaction);
+            olderTransactionId = failed?.TransactionId ?? sku;
+            SetAwaitedOrder(sku, isDuplicate: true, reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
         }
         else
         {
-            Tell("iap_fail");
+            ShowToast("iap_fail");
             FailBuying();
         }
     }
@@ -59,35 +66,39 @@ public static partial class IapService
     {
         if (awaitedSku is { } sku)
         {
-            if (orders?.Pending.FirstOrDefault(o => FirstProduct(o)?.Id == sku) is { } order)
+            if (orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) is { } order)
             {
-                Await(null);
-                CompleteBuying(FirstProduct(order)!, order);
+                SetAwaitedOrder(null);
+                CompleteBuying(GetFirstProduct(order)!, order);
                 return;
             }
-            FailAwaited();
+            FailMissingOrder();
         }
         if (mode == Mode.Buy || orders == null) return;
         foreach (var order in orders.Pending)
-            if (FirstProduct(order) is { } product) HandleIdlePending(order, product.Id);
+            if (GetFirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
         foreach (var product in orders.Confirmed.SelectMany(static o => o.Products)) TryRestoreNonConsumable(product.Id);
     }
 
-    /// <summary>The order that was waited for isn't there.</summary>
-    private static void FailAwaited()
+    /// <summary>Ends the purchase, because the fetched purchases don't contain the awaited order.</summary>
+    private static void FailMissingOrder()
     {
         if (awaitedSku is not { } sku) return;
-        var (duplicate, sure) = (isDuplicateFetch, isDuplicateReasonConfirmed);
-        Await(null);
-        if (duplicate) FailDuplicate(sku, sure);
+        var (isDuplicate, isReasonConfirmed) = (isDuplicateFetch, isDuplicateReasonConfirmed);
+        SetAwaitedOrder(null);
+        if (isDuplicate) FailDuplicate(sku, isReasonConfirmed);
         else FailBuying();
     }
 
+    /// <summary>
+    /// Ends a purchase that failed because the product had been bought before, although no open order was found. If the player owns
+    /// a permanent product, the purchase counts as successful.
+    /// </summary>
     private static void FailDuplicate(string sku, bool showRestoreHint)
     {
         if (ShopGrant.IsNonConsumable(sku))
         {
-            if (PurchasedSkus().Contains(sku)) TryRestoreNonConsumable(sku);
+            if (GetPurchasedSkus().Contains(sku)) TryRestoreNonConsumable(sku);
             if (ShopGrant.Owned(sku))
             {
                 EndBuying(new ShopGrant.Got { Id = sku });
@@ -95,13 +106,16 @@ public static partial class IapService
             }
         }
         FailBuying();
-        if (showRestoreHint && ShopGrant.IsNonConsumable(sku)) Tell("iap_restore_hint");
+        if (showRestoreHint && ShopGrant.IsNonConsumable(sku)) ShowToast("iap_restore_hint");
     }
 
-    /// <summary>Nobody waits for this order: only what is owned for good is given now, and what was given before is closed.</summary>
-    private static void HandleIdlePending(StoreOrder order, string sku)
+    /// <summary>
+    /// Handles an order for which no purchase is waiting. Only permanent products are granted now. An order whose goods were
+    /// granted before is closed.
+    /// </summary>
+    private static void HandleUnexpectedOrder(StoreOrder order, string sku)
     {
-        if (WasGiven(order) || TryRestoreNonConsumable(sku)) Confirm(order);
+        if (WereGoodsGiven(order) || TryRestoreNonConsumable(sku)) Confirm(order);
     }
 
     private static bool TryRestoreNonConsumable(string sku)
@@ -111,40 +125,42 @@ public static partial class IapService
         return true;
     }
 
-    /// <summary>The goods are given and stand in the file before the store may forget the order.</summary>
+    /// <summary>Grants the goods of an order and saves them. Only then is the order confirmed, because the store may forget it afterwards.</summary>
     private static void CompleteBuying(StoreProduct product, StoreOrder order)
     {
         var sku = product.Id;
-        if (WasGiven(order))
+        if (WereGoodsGiven(order))
         {
             Confirm(order);
             if (sku == buyingSku) FailBuying();
             return;
         }
         var transaction = order.TransactionId ?? sku;
-        var restored = !string.IsNullOrEmpty(stuckTransactionId) && stuckTransactionId == transaction;
+        var isRestored = !string.IsNullOrEmpty(olderTransactionId) && olderTransactionId == transaction;
         ShopGrant.Got? got = null;
         UserDataManager.Instance.SaveTogether(() =>
         {
             got = ShopGrant.IsNonConsumable(sku) && ShopGrant.Owned(sku) ? new ShopGrant.Got { Id = sku } : ShopGrant.Apply(sku);
             if (got == null) SdkLog.Error("iap: unknown product " + sku);
-            if (order.TransactionId is { } id) Bought.Unconfirmed.Add(id);
-            LogPurchase(product, order, sku == buyingSku ? buyingPlace ?? "none" : "none", restored);
+            if (order.TransactionId is { } id) Shop.Unconfirmed.Add(id);
+            LogPurchase(product, order, sku == buyingSku ? buyingPlace ?? "none" : "none", isRestored);
         });
         Confirm(order);
-        if (buying && sku == buyingSku) EndBuying(got);
+        if (isBuying && sku == buyingSku) EndBuying(got);
     }
 
-    /// <summary>If the store breaks here, it offers the order again, and what was given isn't given twice.</summary>
+    /// <summary>
+    /// Tells the store to close an order. If this fails, the store reports the order again, but the goods aren't granted twice.
+    /// </summary>
     private static void Confirm(StoreOrder order)
     {
         if (!SdkLog.TryCall("iap: confirm", () => store!.Confirm(order))) return;
-        if (order.TransactionId is { } id && Bought.Unconfirmed.Remove(id)) UserDataManager.Instance.Save();
+        if (order.TransactionId is { } id && Shop.Unconfirmed.Remove(id)) UserDataManager.Instance.Save();
     }
 
-    private static bool WasGiven(StoreOrder order) => order.TransactionId is { } id && Bought.Unconfirmed.Contains(id);
+    private static bool WereGoodsGiven(StoreOrder order) => order.TransactionId is { } id && Shop.Unconfirmed.Contains(id);
 
-    private static void LogPurchase(StoreProduct product, StoreOrder order, string place, bool restored)
+    private static void LogPurchase(StoreProduct product, StoreOrder order, string place, bool isRestored)
     {
         var (sku, idx) = (product.Id, ShopGrant.LogIdx(product.Id));
         var count = ++UserDataManager.Instance.Data.Log.InappCount;
@@ -154,25 +170,28 @@ public static partial class IapService
             ["idx"] = idx, ["product_id"] = sku, ["count"] = count, ["place"] = place, ["currency"] = product.Currency, ["price"] = (double)product.Price,
         });
         if (count == 1) Analytics.Log("m_purchase_first", new() { ["idx"] = idx, ["place"] = place, ["product_id"] = sku });
-        if (restored)
-            Analytics.Log("m_purchase_restore", new() { ["idx"] = idx, ["count"] = count, ["place"] = place, ["user_id"] = "", ["order_id"] = order.OrderId ?? "" });
-        AttributionSdk.Purchase(sku, product.Currency, PriceText(product), order.OrderId ?? "", idx);
+        if (isRestored)
+            Analytics.Log("m_purchase_restore", new()
+            {
+                ["idx"] = idx, ["count"] = count, ["place"] = place, ["user_id"] = "", ["order_id"] = order.OrderId ?? "",
+            });
+        AttributionSdk.Purchase(sku, product.Currency, FormatPrice(product), order.OrderId ?? "", idx);
     }
 
-    private static StoreProduct? FirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
+    private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
-    private static void Await(string? sku, bool duplicate = false, bool sure = false) =>
-        (awaitedSku, isDuplicateFetch, isDuplicateReasonConfirmed) = (sku, duplicate, sure);
+    private static void SetAwaitedOrder(string? sku, bool isDuplicate = false, bool isReasonConfirmed = false) =>
+        (awaitedSku, isDuplicateFetch, isDuplicateReasonConfirmed) = (sku, isDuplicate, isReasonConfirmed);
 
     private static void FailBuying() => EndBuying(null);
 
     private static void EndBuying(ShopGrant.Got? got)
     {
-        var done = buyDone;
+        var done = buyCallback;
         ClearBuying();
         done?.Invoke(got);
     }
 
     private static void ClearBuying() =>
-        (buying, mode, buyingSku, buyingPlace, buyDone, stuckTransactionId) = (false, Mode.Idle, null, null, null, null);
+        (isBuying, mode, buyingSku, buyingPlace, buyCallback, olderTransactionId) = (false, Mode.Idle, null, null, null, null);
 }

@@ -8,25 +8,25 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Shop;
 
 /// <summary>
-/// Between the game and the store: prices, one purchase at a time, and what becomes of orders. All of it happens on the main
-/// thread. Screens ask <see cref="HasStore"/> whether they may offer anything for money.
+/// Connects the game with the store: prices, purchases (one at a time) and orders. Everything runs on the main thread.
+/// Screens check <see cref="HasStore"/> before they offer anything for money.
 /// </summary>
 public static partial class IapService
 {
     /// <summary>Localisation key of <see cref="NotForSale"/>, for labels that don't change.</summary>
     public const string NotForSaleKey = "iap_no_store";
 
-    private static readonly StaticReset Resets = new(Stop);
+    private static readonly StaticReset Resets = new(Reset);
 
     private static IStoreService? store;
-    private static bool connected, fetched;
+    private static bool isConnected, hasProducts;
 
     private enum Mode { Idle, Buy, Restore }
 
-    /// <summary>The store has told its products.</summary>
+    /// <summary>Called when the store has sent its products and their prices.</summary>
     public static event Action? PricesChanged;
 
-    public static bool Ready => connected && fetched;
+    public static bool Ready => isConnected && hasProducts;
 
     /// <summary>
     /// True when this game has a store, even while the store hasn't answered yet. Without one, nothing can be bought for money, and
@@ -34,63 +34,63 @@ public static partial class IapService
     /// </summary>
     public static bool HasStore => SdkKeys.IapStoreReady && PlatformServices.Store is not NoStore;
 
-    /// <summary>Tells that something can't be bought in this game. All screens use the same words.</summary>
+    /// <summary>The text that says that something can't be bought in this game. All screens use the same one.</summary>
     public static string NotForSale => Loc.Get(NotForSaleKey);
 
-    /// <summary>Starts it in the background.</summary>
+    /// <summary>Connects to the store in the background. Further calls change nothing.</summary>
     public static void Init()
     {
         if (store != null || !SdkKeys.IapStoreReady) return;
         store = PlatformServices.Store;
         store.ProductsFetched += static () => MainThread.Run(OnProductsFetched);
-        store.Disconnected += static () => MainThread.Run(static () => connected = false);
-        store.PurchasePending += static order => Then("pending", () => OnPending(order));
-        store.PurchaseFailed += static (order, reason) => Then("failure", () => OnFailed(order, reason));
-        store.PurchasesFetched += static orders => Then("purchases", () => OnPurchasesFetched(orders));
-        store.PurchasesFetchFailed += static () => Then("purchases", FailAwaited);
+        store.Disconnected += static () => MainThread.Run(static () => isConnected = false);
+        store.PurchasePending += static order => Handle("pending", () => OnPurchasePending(order));
+        store.PurchaseFailed += static (order, reason) => Handle("failure", () => OnPurchaseFailed(order, reason));
+        store.PurchasesFetched += static orders => Handle("purchases", () => OnPurchasesFetched(orders));
+        store.PurchasesFetchFailed += static () => Handle("purchases", FailMissingOrder);
 
-        static void Then(string what, Action step) => MainThread.Run(() => Guard(what, step));
+        static void Handle(string eventName, Action handler) => MainThread.Run(() => RunSafely(eventName, handler));
         store.Connect(static ok => MainThread.Run(() =>
         {
             if (!ok) return;
-            connected = true;
+            isConnected = true;
             store.FetchProducts([.. ShopGrant.NonConsumable.Select(static id => (id, false)), .. ShopGrant.Consumable.Select(static id => (id, true))]);
         }));
     }
 
-    /// <summary>As the store writes it; null while it names none.</summary>
-    public static string? Price(string sku) => Priced(sku)?.PriceText;
+    /// <summary>Returns the price as the store writes it, or null if the store hasn't sent one.</summary>
+    public static string? Price(string sku) => FindPricedProduct(sku)?.PriceText;
 
-    /// <summary>Whether former prices, which are in won, mean anything beside the store's.</summary>
-    public static bool ShowsWon(string sku) => Priced(sku) is not { } product || product.Currency == "KRW";
+    /// <summary>Returns whether former prices, which are in won, can be compared with the store's price.</summary>
+    public static bool ShowsWon(string sku) => FindPricedProduct(sku) is not { } product || product.Currency == "KRW";
 
-    /// <summary>While another purchase runs, nothing happens and nobody hears of it.</summary>
+    /// <summary>Starts a purchase. While another one is running, nothing happens and <paramref name="done"/> isn't called.</summary>
     /// <param name="sku">The product.</param>
-    /// <param name="done">Hears what was granted, null when nothing was bought.</param>
-    /// <param name="place">Where the player bought it.</param>
+    /// <param name="done">Called with what was granted, or with null if nothing was bought.</param>
+    /// <param name="place">Where in the game the player buys it. Only for the analytics.</param>
     public static void Buy(string sku, Action<ShopGrant.Got?>? done, string place)
     {
-        if (buying) return;
+        if (isBuying) return;
         if (!Ready || store?.FindProduct(sku) is not { IsAvailable: true } product)
         {
-            Tell("iap_not_ready");
+            ShowToast("iap_not_ready");
             done?.Invoke(null);
             return;
         }
-        buying = true;
+        isBuying = true;
         mode = Mode.Buy;
         buyingSku = sku;
         buyingPlace = place;
-        buyDone = done;
-        Guard("purchase", () =>
+        buyCallback = done;
+        RunSafely("purchase", () =>
         {
-            stuckTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
+            olderTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
             Analytics.Log("m_purchase_popup", new() { ["idx"] = ShopGrant.LogIdx(sku), ["place"] = place, ["product_id"] = sku });
             store.Purchase(product);
         });
     }
 
-    /// <summary>Gives again what was bought for good.</summary>
+    /// <summary>Grants permanent products again that the player bought earlier.</summary>
     public static void Restore(Action<bool> done)
     {
         switch (Ready ? store!.Kind : StoreKind.Other)
@@ -105,7 +105,7 @@ public static partial class IapService
                 }));
                 break;
             case StoreKind.Android:
-                done(PurchasedSkus().Count(TryRestoreNonConsumable) > 0);
+                done(GetPurchasedSkus().Count(TryRestoreNonConsumable) > 0);
                 break;
             default:
                 done(false);
@@ -113,24 +113,24 @@ public static partial class IapService
         }
     }
 
-    /// <summary>As at the start of the program.</summary>
-    internal static void Stop()
+    /// <summary>Returns to the state at the start of the program.</summary>
+    internal static void Reset()
     {
         PricesChanged = null;
-        (store, connected, fetched) = (null, false, false);
+        (store, isConnected, hasProducts) = (null, false, false);
         ClearBuying();
-        Await(null);
+        SetAwaitedOrder(null);
     }
 
-    private static StoreProduct? Priced(string sku) =>
+    private static StoreProduct? FindPricedProduct(string sku) =>
         Ready && store!.FindProduct(sku) is { IsAvailable: true, PriceText.Length: > 0 } product ? product : null;
 
-    private static string PriceText(StoreProduct product) => product.Price.ToString(CultureInfo.InvariantCulture);
+    private static string FormatPrice(StoreProduct product) => product.Price.ToString(CultureInfo.InvariantCulture);
 
-    private static IEnumerable<string> PurchasedSkus() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
+    private static IEnumerable<string> GetPurchasedSkus() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
 
-    /// <summary>Whatever is thrown ends the purchase, never the shop.</summary>
-    private static void Guard(string what, Action step)
+    /// <summary>Runs a step. An exception ends the purchase, but not the program.</summary>
+    private static void RunSafely(string stepName, Action step)
     {
         try
         {
@@ -138,17 +138,17 @@ public static partial class IapService
         }
         catch (Exception e)
         {
-            SdkLog.Error($"iap: {what} exception {e.Message}");
-            if (buying) FailBuying();
+            SdkLog.Error($"iap: {stepName} exception {e.Message}");
+            if (isBuying) FailBuying();
         }
     }
 
     private static void OnProductsFetched()
     {
-        fetched = true;
+        hasProducts = true;
         PricesChanged?.Invoke();
         store!.FetchPurchases();
     }
 
-    private static void Tell(string key) => Toasts.Show(Loc.Get(key), 1.7f);
+    private static void ShowToast(string key) => Toasts.Show(Loc.Get(key), 1.7f);
 }

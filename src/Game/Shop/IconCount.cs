@@ -4,46 +4,54 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>"+20" beside an icon: pops up, rises and fades.</summary>
+/// <summary>A gained amount with its icon, for example "+20". It pops up, rises and fades.</summary>
 public sealed class IconCount : UiElement
 {
-    private const float RiseUp = 70, RiseDur = 1.1f;
+    private const float RiseHeight = 70, RiseSec = 1.1f;
 
     public Image icon = null!;
     public Label count = null!;
     public FadeGroup group = null!;
 
-    private Vector2 home;
-    private float t;
+    private Vector2 startPosition;
+    private float age;
 
-    /// <param name="template">Makes one.</param>
-    /// <param name="layer">Where it is seen.</param>
-    /// <param name="from">What it rises from; without it there is none.</param>
-    /// <param name="dy">Higher than its middle.</param>
-    public static void RiseAt(Func<IconCount> template, UiRect layer, UiRect? from, Sprite? sprite, string text, float dy)
+    /// <summary>Shows a gained amount.</summary>
+    /// <param name="template">Creates the element.</param>
+    /// <param name="layer">Parent of the new element.</param>
+    /// <param name="from">The place where the amount was gained. With null, nothing is shown.</param>
+    /// <param name="sprite">Icon beside the amount, or null.</param>
+    /// <param name="text">The amount.</param>
+    /// <param name="offsetY">How far above the centre of <paramref name="from"/> the element starts.</param>
+    public static void RiseAt(Func<IconCount> template, UiRect layer, UiRect? from, Sprite? sprite, string text, float offsetY)
     {
         if (from == null) return;
         var pop = template();
         pop.Object.SetParent(layer.Object);
-        pop.home = from.GetRectIn(layer).Center - layer.LocalRect.Center + new Vector2(0, dy);
+        pop.startPosition = from.GetRectIn(layer).Center - layer.LocalRect.Center + new Vector2(0, offsetY);
         pop.icon.Sprite = sprite;
         pop.icon.Object.IsActive = sprite != null;
         pop.count.Text = text;
-        pop.Pose();
+        pop.UpdateAppearance();
     }
 
     protected override void OnUpdate()
     {
-        t += Clock.UnscaledDelta;
-        if (t < RiseDur) Pose();
+        age += Clock.UnscaledDelta;
+        if (age < RiseSec) UpdateAppearance();
         else Object.Destroy();
     }
 
-    private void Pose()
+    private void UpdateAppearance()
     {
-        var a = t / RiseDur;
-        Area.Position = home + new Vector2(0, RiseUp * (1 - (1 - a) * (1 - a)));
-        Object.Scale = new Vector2(t < 0.12f ? 0.5f + 0.65f * t / 0.12f : t < 0.22f ? 1.15f - 0.15f * (t - 0.12f) / 0.1f : 1);
-        group.Alpha = a < 0.68f ? 1 : 1 - (a - 0.68f) / 0.32f;
+        var progress = age / RiseSec;
+        Area.Position = startPosition + new Vector2(0, RiseHeight * (1 - (1 - progress) * (1 - progress)));
+        // Grow a little beyond the normal size, and then return to it.
+        var scale = 1f;
+        if (age < 0.12f) scale = 0.5f + 0.65f * age / 0.12f;
+        else if (age < 0.22f) scale = 1.15f - 0.15f * (age - 0.12f) / 0.1f;
+        Object.Scale = new Vector2(scale);
+        // Fade during the last third.
+        group.Alpha = progress < 0.68f ? 1 : 1 - (progress - 0.68f) / 0.32f;
     }
 }

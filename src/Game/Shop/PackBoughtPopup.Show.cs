@@ -4,23 +4,23 @@ using static Lampwarren.Game.Screens.Motion.UiTween;
 
 namespace Lampwarren.Game.Shop;
 
-// How it comes in.
+// The animation with which the popup opens.
 public sealed partial class PackBoughtPopup
 {
-    private static IEnumerator<Wait> After(float delay, IEnumerator<Wait> motion)
+    private static IEnumerator<Wait> RunAfter(float delay, IEnumerator<Wait> animation)
     {
         yield return Wait.UnscaledSeconds(delay);
-        yield return Wait.For(motion);
+        yield return Wait.For(animation);
     }
 
-    /// <summary>There and back, each share in its own straight line.</summary>
-    private static float Drop(float u, float from, float low, float end) =>
+    /// <summary>Moves a value evenly from the start to a turning point, and from there to its end.</summary>
+    private static float GetDropValue(float u, float from, float low, float end) =>
         u < 0.7f ? from + (low - from) * u / 0.7f : low + (end - low) * (u - 0.7f) / 0.3f;
 
-    private IEnumerator<Wait> Show()
+    private IEnumerator<Wait> AnimateOpening()
     {
-        var cells = Shown<RewardChip>(chips.Object);
-        var rows = Shown<PackFeatRow>(feats.Object);
+        var cells = GetActive<RewardChip>(chips.Object);
+        var rows = GetActive<PackFeatRow>(feats.Object);
         foreach (var cell in cells) cell.Object.Scale = Vector2.Zero;
         foreach (var row in rows)
         {
@@ -28,17 +28,20 @@ public sealed partial class PackBoughtPopup
             row.stamp.Object.Scale = Vector2.Zero;
         }
         heroArt.Object.Scale = titleText.Object.Scale = Vector2.Zero;
-        var home = heroArt.Position;
+        var artPosition = heroArt.Position;
+
+        // The panel, the picture of the pack and the title appear almost together.
 
         StartRoutine(Run(0.32f, u => panel.Object.Scale = new Vector2(Pop(u, 0.7f, 1.04f, 0.7f))));
-        StartRoutine(After(0.12f, Run(0.46f, u =>
+        StartRoutine(RunAfter(0.12f, Run(0.46f, u =>
         {
             heroArt.Object.Scale = new Vector2(Pop(u, 0.6f, 1.1f, 0.7f));
-            heroArt.Position = home + new Vector2(0, Drop(u, 60, -8, 0));
+            heroArt.Position = artPosition + new Vector2(0, GetDropValue(u, 60, -8, 0));
         })));
-        StartRoutine(After(0.3f, Run(0.26f, u => titleText.Object.Scale = new Vector2(1.6f - 0.6f * Out(u)))));
+        StartRoutine(RunAfter(0.3f, Run(0.26f, u => titleText.Object.Scale = new Vector2(1.6f - 0.6f * Out(u)))));
         yield return Wait.UnscaledSeconds(0.52f);
 
+// Then the items pop up, one after the other.
         foreach (var cell in cells)
         {
             StartRoutine(Run(0.38f, u => cell.Object.Scale = new Vector2(Pop(u, 0.4f, 1.15f, 0.65f))));
@@ -46,19 +49,20 @@ public sealed partial class PackBoughtPopup
         }
         if (cells.Count > 0) yield return Wait.UnscaledSeconds(0.26f);
 
+// At last the permanent advantages slide in, and each gets its stamp.
         foreach (var row in rows)
         {
-            var place = row.inner.Position;
+            var position = row.inner.Position;
             yield return Wait.For(Run(0.24f, u =>
             {
                 row.group.Alpha = u;
-                row.inner.Position = place with { X = place.X - 48 * (1 - Out(u)) };
+                row.inner.Position = position with { X = position.X - 48 * (1 - Out(u)) };
             }));
-            StartRoutine(Run(0.26f, u => row.stamp.Object.Scale = new Vector2(Drop(u, 2.2f, 0.92f, 1))));
+            StartRoutine(Run(0.26f, u => row.stamp.Object.Scale = new Vector2(GetDropValue(u, 2.2f, 0.92f, 1))));
             yield return Wait.UnscaledSeconds(0.14f);
         }
     }
 
-    private static List<T> Shown<T>(SceneObject under) where T : Component =>
-        [.. under.Children.Where(static c => c.IsActive).Select(static c => c.Get<T>()).OfType<T>()];
+    private static List<T> GetActive<T>(SceneObject parent) where T : Component =>
+        [.. parent.Children.Where(static c => c.IsActive).Select(static c => c.Get<T>()).OfType<T>()];
 }

@@ -10,54 +10,59 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>The feast after a purchase: who brings it, what came with it, and what the player can do from now on.</summary>
+/// <summary>Celebrates a purchase: it shows the pack, the items that came with it, and what the player can do from now on.</summary>
 public sealed partial class PackBoughtPopup : PixelPopup
 {
-    private static readonly StaticReset Resets = new(static () => (packId, pendingChips, onDone) = ("", null, null));
+    private static readonly StaticReset Resets = new(static () => (packId, pendingChips, doneCallback) = ("", null, null));
     private static string packId = "";
     private static List<Chip>? pendingChips;
-    private static Action<Func<string, UiRect?>>? onDone;
+    private static Action<Func<string, UiRect?>>? doneCallback;
 
     public UiRect panel = null!, heroArt = null!, itemHead = null!, chips = null!, featHead = null!, feats = null!;
+
+    /// <summary>The background, the picture of the pack, and the sword that the pack contains.</summary>
     public Image heroBg = null!, art1 = null!, art2 = null!;
+
     public Label titleText = null!, nameText = null!, featHeadText = null!, noteText = null!;
     public Func<RewardChip> chipTemplate = null!;
     public Func<PackFeatRow> featTemplate = null!;
     public FlatButton okButton = null!;
 
-    private readonly List<(string? Key, UiRect Place)> chipAt = [];
+    private readonly List<(string? Key, UiRect Place)> chipPlaces = [];
 
-    /// <param name="id">The pack.</param>
-    /// <param name="got">What came with it.</param>
-    /// <param name="done">Called once, however it is closed, with a way from a chip's key to its place.</param>
+    /// <summary>Opens the popup.</summary>
+    /// <param name="id">Id of the pack.</param>
+    /// <param name="got">The items that came with it, or null.</param>
+    /// <param name="done">Called once when the popup is closed in any way. Its argument finds the displayed item by its key.</param>
     public static void Open(string id, List<Chip>? got, Action<Func<string, UiRect?>> done)
     {
-        // One that still waits belongs to a feast that is over.
-        Fire(static _ => null);
-        (packId, pendingChips, onDone) = (id, got, done);
+        // If an earlier callback is still waiting, its popup is gone. Call it now.
+        InvokeDone(static _ => null);
+        (packId, pendingChips, doneCallback) = (id, got, done);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
-        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) Fire(static _ => null);
+        // If the popup can't open, it will never close either, so call back at once.
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) InvokeDone(static _ => null);
     }
 
     public override void OnOpen()
     {
         base.OnOpen();
-        StartRoutine(Show());
+        StartRoutine(AnimateOpening());
     }
 
     public override void OnClose()
     {
         base.OnClose();
-        Fire(ChipOf);
+        InvokeDone(FindChip);
     }
 
     public override void Refresh()
     {
         var pack = ShopCatalog.Find(packId);
         var sword = pack?.Perks.Select(static p => GearDB.Get(p.Idx)).FirstOrDefault(static row => row?.type == GearDB.Weapon);
-        Picture(heroBg, "pack-ground-" + pack?.Ground);
-        Picture(art1, $"pack-{packId}-large");
-        Picture(art2, $"sword-{sword?.key}-feast");
+        SetSprite(heroBg, "pack-ground-" + pack?.Background);
+        SetSprite(art1, $"pack-{packId}-large");
+        SetSprite(art2, $"sword-{sword?.key}-feast");
         nameText.Text = pack?.Name.Replace('\n', ' ') ?? "";
         ShowChips();
         ShowFeats(pack);
@@ -70,27 +75,27 @@ public sealed partial class PackBoughtPopup : PixelPopup
         okButton.Set(null, CloseSelf);
     }
 
-    private static void Picture(Image image, string name)
+    private static void SetSprite(Image image, string name)
     {
         image.Sprite = Ui(name);
         image.Object.IsActive = image.Sprite != null;
     }
 
-    private static void Fire(Func<string, UiRect?> chipOf)
+    private static void InvokeDone(Func<string, UiRect?> findChip)
     {
-        var done = onDone;
-        (onDone, pendingChips) = (null, null);
-        done?.Invoke(chipOf);
+        var done = doneCallback;
+        (doneCallback, pendingChips) = (null, null);
+        done?.Invoke(findChip);
     }
 
-    private UiRect? ChipOf(string key) => chipAt.Find(c => c.Key == key).Place;
+    private UiRect? FindChip(string key) => chipPlaces.Find(c => c.Key == key).Place;
 
     private void ShowChips()
     {
         var got = pendingChips ?? [];
         itemHead.Object.IsActive = chips.Object.IsActive = got.Count > 0;
         var cells = PixelUi.Sync(chips, chipTemplate, got.Count);
-        chipAt.Clear();
+        chipPlaces.Clear();
         for (var i = 0; i < got.Count; i++)
         {
             var (key, art, n, gear) = got[i];
@@ -103,11 +108,11 @@ public sealed partial class PackBoughtPopup : PixelPopup
                 _ => null,
             };
             cells[i].Set(sprite, n > 0 ? "×" + n.ToString("N0", CultureInfo.CurrentCulture) : "", gear || key == "lantern");
-            chipAt.Add((key, cells[i].Area));
+            chipPlaces.Add((key, cells[i].Area));
         }
     }
 
-    /// <summary>What isn't put into the bag but holds from now on.</summary>
+    /// <summary>Shows the permanent advantages of the pack. They aren't items in the bag.</summary>
     private void ShowFeats(ShopCatalog.Pack? pack)
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
@@ -123,10 +128,11 @@ public sealed partial class PackBoughtPopup : PixelPopup
         noteText.Object.IsActive = perks.Length > 0 && !lantern;
     }
 
-    /// <summary>One thing that came with a pack.</summary>
-    /// <param name="Key">"gem", "feather", "token" or "lantern"; null for gear.</param>
-    /// <param name="Art">Of gear.</param>
-    /// <param name="N">0 shows no amount.</param>
+    /// <summary>An item that came with a pack.</summary>
+    /// <param name="Key">"gem", "feather", "token" or "lantern". Null for gear.</param>
+    /// <param name="Art">The sprite of a piece of gear.</param>
+    /// <param name="N">Number of items. 0 hides the number.</param>
+    /// <param name="Gear">Whether it is a piece of gear.</param>
     public readonly record struct Chip(string? Key, Sprite? Art, int N, bool Gear)
     {
         public static Chip Of(string key, int n) => new(key, null, n, false);

@@ -16,57 +16,58 @@ public sealed class PackBoughtScreen : ITemplate
 {
     private const float StageWidth = 586, StageHeight = 358;
 
-    private static readonly Color[] Paper = [Hex(0xFFD24A), Hex(0xFF7F98), Hex(0x8FDC6A), Hex(0x7CC0F4), Hex(0xB88CF0)];
+    private static readonly Color[] ConfettiColors = [Hex(0xFFD24A), Hex(0xFF7F98), Hex(0x8FDC6A), Hex(0x7CC0F4), Hex(0xB88CF0)];
 
     public static SceneObject Build()
     {
-        var p = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = Feat };
+        var popup = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = FeatRow };
         return Layer("PackBoughtPopup").FillParent().WithChildren(
-            p.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
-            p.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre).On("ui-panel").MakeTappable().WithChildren(
+            popup.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
+            popup.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
+                .On("ui-panel").MakeTappable().WithChildren(
                 Layer("Stage").Height(StageHeight).WithChildren(
-                    p.heroBg = Icon(null, StageWidth, StageHeight).FillParent(),
+                    popup.heroBg = Icon(null, StageWidth, StageHeight).FillParent(),
                     Layer("Confetti").FillParent().WithChildren(Enumerable.Range(0, 26).Select(Confetti)),
-                    p.heroArt = Layer("Art").FillParent().WithChildren(
-                        p.art2 = Painting().Pin(Align.LowerLeft, 70, 60),
-                        p.art1 = Painting().Pin(Align.LowerCentre, 54, 2)),
+                    popup.heroArt = Layer("Art").FillParent().WithChildren(
+                        popup.art2 = Painting().Pin(Align.LowerLeft, 70, 60),
+                        popup.art1 = Painting().Pin(Align.LowerCentre, 54, 2)),
                     SlicedImage(Find("shop-window")).FillParent()),
-                p.titleText = Text(40, Ink, align: Align.MiddleCentre).WithKey("packbought_title"),
-                p.nameText = Text(25, FlatPopupStyle.Muted, align: Align.MiddleCentre),
-                p.itemHead = Head(Text(21, FlatPopupStyle.Muted).WithKey("packbought_items")),
-                p.chips = Row(gap: 10, align: Align.MiddleCentre).Height(112).Area,
-                p.featHead = Head(p.featHeadText = Text(21, FlatPopupStyle.Muted)),
-                p.feats = Column(gap: 9).Area,
-                p.noteText = Text(21, Good, align: Align.MiddleCentre).WithKey("packbought_note"),
-                p.okButton = Push(size: 30).Height(88).Configure(static b => b.label!.WithKey("common_ok"))).Area,
-            // The store takes its time, and it's money that was paid.
-            FirstMoment.Cover()).AddComponent(p).Object;
+                popup.titleText = Text(40, Ink, align: Align.MiddleCentre).WithKey("packbought_title"),
+                popup.nameText = Text(25, FlatPopupStyle.Muted, align: Align.MiddleCentre),
+                popup.itemHead = Heading(Text(21, FlatPopupStyle.Muted).WithKey("packbought_items")),
+                popup.chips = Row(gap: 10, align: Align.MiddleCentre).Height(112).Area,
+                popup.featHead = Heading(popup.featHeadText = Text(21, FlatPopupStyle.Muted)),
+                popup.feats = Column(gap: 9).Area,
+                popup.noteText = Text(21, Good, align: Align.MiddleCentre).WithKey("packbought_note"),
+                popup.okButton = Push(size: 30).Height(88).Configure(static b => b.label!.WithKey("common_ok"))).Area,
+            // The store may answer late, and this popup shows what the player has paid for. Don't let a random tap close it.
+            FirstMoment.Cover()).AddComponent(popup).Object;
     }
 
-    private static PackFeatRow Feat()
+    private static PackFeatRow FeatRow()
     {
-        var r = new PackFeatRow { group = new FadeGroup() };
-        return Layer("Feat").Height(94).WithComponent(r.group).WithChildren(
-            r.inner = Row(gap: 14, pad: (14, 0, 14, 0)).FillParent().On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
-                r.icon = Icon(null, 64),
-                Column(gap: 2).Grow().WithChildren(r.nameText = Text(25, Ink), r.descText = Text(19, FlatPopupStyle.Muted, wrap: true, bold: false)),
-                r.stamp = Layer("Stamp").Size(96, 52).Configure(static s => s.Object.Rotation = 8).WithChildren(
+        var row = new PackFeatRow { group = new FadeGroup() };
+        return Layer("Feat").Height(94).WithComponent(row.group).WithChildren(
+            row.inner = Row(gap: 14, pad: (14, 0, 14, 0)).FillParent().On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
+                row.icon = Icon(null, 64),
+                Column(gap: 2).Grow().WithChildren(row.nameText = Text(25, Ink), row.descText = Text(19, FlatPopupStyle.Muted, wrap: true, bold: false)),
+                row.stamp = Layer("Stamp").Size(96, 52).Configure(static s => s.Object.Rotation = 8).WithChildren(
                     SlicedImage(Find("shop-stamp"), Hex(0xD9483A)).FillParent(),
-                    r.stampText = Text(22, Hex(0xD9483A), align: Align.MiddleCentre).FillParent())).Area).AddComponent(r);
+                    row.stampText = Text(22, Hex(0xD9483A), align: Align.MiddleCentre).FillParent())).Area).AddComponent(row);
     }
 
-    /// <summary>A heading between two lines.</summary>
-    private static UiRect Head(Label text) => Row(gap: 14, align: Align.MiddleCentre).Height(28).WithChildren(Rule(), text, Rule()).Area;
+    /// <summary>A heading between two horizontal lines.</summary>
+    private static UiRect Heading(Label text) => Row(gap: 14, align: Align.MiddleCentre).Height(28).WithChildren(HorizontalLine(), text, HorizontalLine()).Area;
 
-    private static Image Rule() => ColorArea(FlatPopupStyle.Line).Height(2).Grow();
+    private static Image HorizontalLine() => ColorArea(FlatPopupStyle.Line).Height(2).Grow();
 
     private static Component Confetti(int i)
     {
-        // Two golden steps strew them evenly.
+        // Multiples of these two fractions spread the confetti evenly.
         var at = new Vector2(14 + i * 0.7549f % 1 * 540, 10 + i * 0.5698f % 1 * 260);
         return Icon(Find($"confetti-{i % 4}"), 14 + i * 5 % 9).Pin(Align.UpperLeft, at.X, at.Y).Configure(c =>
         {
-            c.Color = Paper[i % Paper.Length];
+            c.Color = ConfettiColors[i % ConfettiColors.Length];
             c.Object.Rotation = i * 47 % 90;
         }).WithComponent(new UiBob { Period = 2 + i % 5 * 0.3f, Amp = 5, Delay = i * 0.37f });
     }

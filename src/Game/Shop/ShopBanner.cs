@@ -6,26 +6,28 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>A pack in the shop: how it looks, on sale or owned.</summary>
+/// <summary>The banner of a pack in the shop.</summary>
 public sealed class ShopBanner : UiElement
 {
-    private static readonly Color LimOff = Color.White.Fade(0.25f), LimOn = Color.FromBytes(234, 255, 217), InkOn = Color.FromBytes(47, 122, 62);
+    private static readonly Color LimitedFill = Color.White.Fade(0.25f), OwnedFill = Color.FromBytes(234, 255, 217),
+        OwnedTextColor = Color.FromBytes(47, 122, 62);
 
-    /// <summary>The product.</summary>
+    /// <summary>Id of the pack.</summary>
     public string id = "";
 
+    /// <summary>The note at the top, for example that the pack is permanent, and its background.</summary>
     public Label limText = null!;
     public Image limBg = null!;
     public FlatButton buyButton = null!;
 
-    /// <summary>Shown while the store has no price of its own; and the former price, in won.</summary>
+    /// <summary>The price that is shown until the store sends its own, and the former price. Both are in won.</summary>
     public string priceText = "", wasText = "";
 
-    /// <summary>How long it is kept, as a text's key.</summary>
+    /// <summary>Localisation key of the note that says whether the pack is permanent or sold only once.</summary>
     public string tagKey = "";
 
     public Label? offText;
-    /// <summary>Percent.</summary>
+    /// <summary>Discount in percent.</summary>
     public int off;
 
     public Button[] gearCards = [];
@@ -35,7 +37,8 @@ public sealed class ShopBanner : UiElement
     public ForgeWeaponPreviewFx? swordFx;
     public int swordIdx;
 
-    /// <param name="tap">Gets the gear's row, its picture and the card.</param>
+    /// <summary>Sets what happens when the player taps a piece of gear.</summary>
+    /// <param name="tap">Called with the gear's row in the table, its sprite and the tapped card.</param>
     public void SetGearTap(Action<int, Sprite?, UiRect> tap)
     {
         for (var i = 0; i < gearCards.Length; i++)
@@ -45,14 +48,16 @@ public sealed class ShopBanner : UiElement
         }
     }
 
-    public void Set(bool owned, Action buy)
+    public void Set(bool isOwned, Action buy)
     {
         if (offText != null) offText.Text = Loc.Get("ui_shop_off", off);
-        limText.Text = Loc.Get(owned ? "common_owned" : IapService.HasStore ? tagKey : IapService.NotForSaleKey);
-        limText.Color = owned ? InkOn : Color.White;
-        limBg.Color = owned ? LimOn : IapService.HasStore ? LimOff : Kit.Bark;
-        buyButton.Set(owned ? Loc.Get("shopui_sold") : IapService.Price(id) ?? priceText, buy, !owned);
-        buyButton.SetSub(!owned && IapService.ShowsWon(id) ? wasText : null);
+        var availableKey = IapService.HasStore ? tagKey : IapService.NotForSaleKey;
+        var availableFill = IapService.HasStore ? LimitedFill : Kit.Bark;
+        limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);
+        limText.Color = isOwned ? OwnedTextColor : Color.White;
+        limBg.Color = isOwned ? OwnedFill : availableFill;
+        buyButton.Set(isOwned ? Loc.Get("shopui_sold") : IapService.Price(id) ?? priceText, buy, !isOwned);
+        buyButton.SetSub(!isOwned && IapService.ShowsWon(id) ? wasText : null);
     }
 
     protected override void OnEnabled()

@@ -6,19 +6,22 @@ using Lampwarren.Game.Rules.Travel;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>What the shop sells, with the prices in won that hold where no store names its own.</summary>
+/// <summary>Everything that the shop sells. Prices are in won; they are shown until the store sends its own.</summary>
 public static class ShopCatalog
 {
-    /// <summary>The starter pack goes when a crafted weapon or cape has this tier, and when the camp has this level.</summary>
+    /// <summary>The starter pack disappears when the player has crafted a weapon or cape of this tier, or when the camp has this level.</summary>
     public const int StarterGearTier = 4, StarterCampLv = 5;
 
     public const int AdGems = 20, AdFeathers = 5;
 
-    /// <summary>Between two gifts of a kind.</summary>
+    /// <summary>Hours between two gifts of the same kind.</summary>
     public const double AdCoolHours = 8;
 
-    /// <summary>When the packs for later come: at a crafted tier or a camp level; and the tier and the level at which they go.</summary>
-    public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] MidPacks = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
+    /// <summary>
+    /// Packs for later in the game. A pack appears when the player reaches its first crafted tier or camp level, and disappears
+    /// when they reach its last tier or level.
+    /// </summary>
+    public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] LaterPacks = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 
     public static readonly (int Feathers, int Won) FeatherPack = (30, 3000);
 
@@ -30,72 +33,74 @@ public static class ShopCatalog
         Pins = new("perk-waypoint", "shop_waypoint", $"+{Waypoints.PassSlots}", Desc: "ui_packbought_waypoint_desc"),
         Bag = new("perk-bag", "shop_bag", $"+{Inventory.PassMatSlots}", Desc: "ui_packbought_bag_desc");
 
-    /// <summary>All that a pack holds stands here: what its banner shows is what the player gets.</summary>
+    /// <summary>All packs with their content. The banner of a pack shows exactly what the player gets.</summary>
     public static readonly Pack[] Packs =
     [
         new("starter", Kind.Starter, "green", 4400, 12000,
-            Gear(10501, "sword-sun-icon", "shop_sun_sword"), Gear(20501, "cape-sun-icon", "shop_sun_cape"), GemsOf(300), FeathersOf(10)),
+            GearPerk(10501, "sword-sun-icon", "shop_sun_sword"), GearPerk(20501, "cape-sun-icon", "shop_sun_cape"), GemPerk(300), FeatherPerk(10)),
         new("miner", Kind.Once, "green", 3000, 0,
-            new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range", Desc: "ui_packbought_vein_desc", N: LanternBalance.MinerOreSightCells),
+            new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range", Desc: "ui_packbought_vein_desc", Count: LanternBalance.MinerOreSightCells),
             new("perk-ore", "shop_ore_plus", $"{MathF.Round(LanternBalance.MinerExtraOreChance * 100)}%", Desc: "ui_packbought_ore_desc")),
         new("starlight", Kind.Starter, "blue", 33000, 99000,
-            Gear(10502, "sword-starlight-icon", "shop_starlight_sword"), Gear(20502, "cape-starlight-icon", "shop_starlight_cape"),
-            GemsOf(600), FeathersOf(20), TokensOf(25)),
+            GearPerk(10502, "sword-starlight-icon", "shop_starlight_sword"), GearPerk(20502, "cape-starlight-icon", "shop_starlight_cape"),
+            GemPerk(600), FeatherPerk(20), TokenPerk(25)),
         new("angel", Kind.Starter, "purple", 66000, 198000,
-            Gear(10503, "sword-dawn-icon", "shop_dawn_sword"), Gear(20503, "cape-dawn-icon", "shop_dawn_cape"),
-            GemsOf(1500), FeathersOf(40), TokensOf(60)),
+            GearPerk(10503, "sword-dawn-icon", "shop_dawn_sword"), GearPerk(20503, "cape-dawn-icon", "shop_dawn_cape"),
+            GemPerk(1500), FeatherPerk(40), TokenPerk(60)),
         new("bundle", Kind.Forever, "purple", 43000, 48000, Slots, Pins, Bag, new("perk-remote", "shop_remote_name", Desc: "ui_packbought_remote_desc")),
         new("pass", Kind.Forever, "blue", 29000, 0, Slots, Pins, Bag),
         new("remote", Kind.Forever, "teal", 19000, 0,
-            new("perk-store", "shop_store_anywhere", Desc: "ui_packbought_store_desc"), new("perk-take", "shop_take_anywhere", Desc: "ui_packbought_take_desc")),
+            new("perk-store", "shop_store_anywhere", Desc: "ui_packbought_store_desc"),
+            new("perk-take", "shop_take_anywhere", Desc: "ui_packbought_take_desc")),
         new("noads", Kind.Forever, "coral", 30000, 0,
-            new("perk-noads", "shop_noads_instant", Desc: "ui_packbought_noads_desc"), new("perk-noads-all", "shop_noads_all", Desc: "ui_packbought_noads_all_desc")),
+            new("perk-noads", "shop_noads_instant", Desc: "ui_packbought_noads_desc"),
+            new("perk-noads-all", "shop_noads_all", Desc: "ui_packbought_noads_all_desc")),
     ];
 
     public enum Kind { Starter, Forever, Once }
 
-    /// <summary>Bought with gems. Label and note are keys of texts.</summary>
+    /// <summary>Feathers that are sold for gems. Label and note are localisation keys.</summary>
     public static readonly (string Label, int Feathers, int Gems, string Note, bool Highlighted)[] Feathers =
     [
         ("shop_feather", 10, 100, "shop_feather_note_10", false), ("shop_feather_bundle", 20, 180, "shop_off_10", false),
         ("shop_feather_box", 50, 400, "shop_off_20", true),
     ];
 
-    /// <summary>What so many feathers at once save, in percent.</summary>
+    /// <summary>Returns the discount in percent, compared with buying the feathers in the smallest packs.</summary>
     public static int Off(int feathers, int gems) => 100 - 100 * gems * Feathers[0].Feathers / (feathers * Feathers[0].Gems);
 
-    /// <summary>An amount of won, as shops there write it.</summary>
+    /// <summary>Returns a price as it is written in Korea.</summary>
     public static string Price(int won) => "₩" + won.ToString("N0", CultureInfo.InvariantCulture);
 
     public static Pack? Find(string id) => Array.Find(Packs, p => p.Id == id);
 
-    private static Perk Gear(int idx, string icon, string nameKey) => new(icon, nameKey, Idx: idx);
+    private static Perk GearPerk(int idx, string icon, string nameKey) => new(icon, nameKey, Idx: idx);
 
-    private static Perk GemsOf(int n) => new("HUD_Icon_Goods_Gem", "shop_gem", Good: "gem", N: n);
+    private static Perk GemPerk(int count) => new("HUD_Icon_Goods_Gem", "shop_gem", GoodsKey: "gem", Count: count);
 
-    private static Perk FeathersOf(int n) => new("wing-feather", "shop_feather", Good: "feather", N: n);
+    private static Perk FeatherPerk(int count) => new("wing-feather", "shop_feather", GoodsKey: "feather", Count: count);
 
-    private static Perk TokensOf(int n) => new("boss-token-64", "shop_token", Good: "token", N: n);
+    private static Perk TokenPerk(int count) => new("boss-token-64", "shop_token", GoodsKey: "token", Count: count);
 
-    /// <param name="Ground">What its banner is painted on.</param>
-    /// <param name="Was">The former price, 0 for none.</param>
-    public sealed record Pack(string Id, Kind Kind, string Ground, int Won, int Was, params Perk[] Perks)
+    /// <param name="Background">Name of the banner's background.</param>
+    /// <param name="Was">The former price in won, or 0.</param>
+    public sealed record Pack(string Id, Kind Kind, string Background, int Won, int Was, params Perk[] Perks)
     {
         public string Name => Loc.Get($"shop_{Id}_name");
 
-        /// <summary>Pieces that need room in the bag.</summary>
-        public int Pieces => Perks.Count(static p => p.Idx > 0);
+        /// <summary>Number of pieces that need a free slot in the bag.</summary>
+        public int GearCount => Perks.Count(static p => p.Idx > 0);
 
         /// <summary>The discount in percent.</summary>
         public int Off => Was <= 0 ? 0 : (int)Math.Round((1 - (double)Won / Was) * 100, MidpointRounding.ToEven);
     }
 
-    /// <param name="Desc">The feast's text on what holds from now on.</param>
-    /// <param name="Idx">The row of a piece of gear, else 0.</param>
-    /// <param name="Good">What is counted: "gem", "feather" or "token".</param>
-    /// <param name="N">How many of them.</param>
+    /// <param name="Desc">Localisation key of the text that explains a permanent advantage after the purchase. Null for items.</param>
+    /// <param name="Idx">Row in the gear table, or 0 if this isn't gear.</param>
+    /// <param name="GoodsKey">"gem", "feather" or "token". Null for everything else.</param>
+    /// <param name="Count">Number of gems, feathers or tokens.</param>
     public sealed record Perk(string Icon, string NameKey, string? ValueText = null, string? ValueKey = null, string? Desc = null, int Idx = 0,
-        string? Good = null, int N = 0)
+        string? GoodsKey = null, int Count = 0)
     {
         public string Name => Loc.Get(NameKey);
     }

@@ -3,13 +3,14 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>The way into the shop from everywhere in the game.</summary>
+/// <summary>Opens the shop from everywhere in the game.</summary>
 public static class ShopDoor
 {
     extension(GamePopup)
     {
-        /// <summary>Opens the shop at a tab, or turns the open one to it.</summary>
-        /// <param name="gems">Scrolls to the gems of the second tab.</param>
+        /// <summary>Opens the shop at a tab. If the shop is already open, switches to the tab.</summary>
+        /// <param name="tab">0 for the packs, 1 for gifts, gems and feathers.</param>
+        /// <param name="gems">Whether to scroll to the gems of the second tab.</param>
         public static void OpenShop(int tab = 0, bool gems = false)
         {
             if (PopupManager.Instance.Find<ShopPopup>() is { } shop)

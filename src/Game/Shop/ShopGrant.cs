@@ -7,21 +7,21 @@ using Lampwarren.Game.Rules.Travel;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>What products give.</summary>
+/// <summary>Grants what a product contains.</summary>
 public static class ShopGrant
 {
     public const string FeatherPackSku = "feathers_30";
 
     public static readonly string[] NonConsumable = ["noads", "pass", "remote", "bundle"];
 
-    /// <summary>The store would sell them again and again; the game keeps them to one each.</summary>
+    /// <summary>Packs that a player can buy only once. The game has to ensure that, because the store would sell them again.</summary>
     public static readonly string[] OncePacks = ["starter", "starlight", "angel", "miner"];
 
     private static readonly string[] LogPacks = [.. OncePacks, .. NonConsumable];
 
     public static IEnumerable<string> Consumable => [.. OncePacks, .. ShopCatalog.Gems.Select(static (_, i) => GemSku(i)), FeatherPackSku];
 
-    private static ShopData S => UserDataManager.Instance.Data.Shop;
+    private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
     public static string GemSku(int i) => "gems_" + (i + 1).ToString(CultureInfo.InvariantCulture);
 
@@ -29,90 +29,114 @@ public static class ShopGrant
 
     public static bool Owned(string sku) => sku switch
     {
-        "noads" => S.NoAds,
-        "pass" => S.Pass,
-        "remote" => S.Remote,
-        "bundle" => S.Pass && S.Remote,
-        "starter" => S.Starter,
-        "starlight" => S.Starlight,
-        "angel" => S.Angel,
-        "miner" => S.MinerLantern,
+        "noads" => Shop.NoAds,
+        "pass" => Shop.Pass,
+        "remote" => Shop.Remote,
+        "bundle" => Shop.Pass && Shop.Remote,
+        "starter" => Shop.Starter,
+        "starlight" => Shop.Starlight,
+        "angel" => Shop.Angel,
+        "miner" => Shop.MinerLantern,
         _ => false,
     };
 
-    /// <summary>A product's number in the analytics, −1 for none.</summary>
-    public static int LogIdx(string sku) => Array.IndexOf(LogPacks, sku) is >= 0 and var pack ? pack + 1
-        : GemPack(sku) is >= 0 and var gems ? LogPacks.Length + gems + 1
-        : sku == FeatherPackSku ? LogPacks.Length + ShopCatalog.Gems.Length + 1 : -1;
+    /// <summary>Returns a product's number in the analytics, or −1 for an unknown product.</summary>
+    public static int LogIdx(string sku)
+    {
+        var pack = Array.IndexOf(LogPacks, sku);
+        if (pack >= 0) return pack + 1;
+        var gems = FindGemPack(sku);
+        if (gems >= 0) return LogPacks.Length + gems + 1;
+        return sku == FeatherPackSku ? LogPacks.Length + ShopCatalog.Gems.Length + 1 : -1;
+    }
 
-    /// <summary>Gives all that a product holds, with one write at the end. Null, and nothing changes, for one that isn't known.</summary>
+    /// <summary>Grants everything that a product contains, and saves once at the end. Returns null for an unknown product.</summary>
     public static Got? Apply(string sku)
     {
         if (LogIdx(sku) < 0) return null;
         var got = new Got { Id = sku };
         UserDataManager.Instance.SaveTogether(() =>
         {
-            Give(got);
+            GrantContent(got);
             Inventory.NotifyChanged();
         });
         return got;
     }
 
-    private static void Give(Got got)
+    private static void GrantContent(Got got)
     {
         if (ShopCatalog.Find(got.Id) is { } pack)
         {
-            foreach (var perk in pack.Perks) Give(perk, got);
-            Own(got);
+            foreach (var perk in pack.Perks) GrantContent(perk, got);
+            MarkAsOwned(got);
         }
-        else if (got.Id == FeatherPackSku) Waypoints.Feathers += got.Feathers = ShopCatalog.FeatherPack.Feathers;
-        else UserDataManager.Instance.Data.Currency.AddPaidGem(got.Gems = ShopCatalog.Gems[GemPack(got.Id)].Gems);
+        else if (got.Id == FeatherPackSku)
+        {
+            got.Feathers = ShopCatalog.FeatherPack.Feathers;
+            Waypoints.Feathers += got.Feathers;
+        }
+        else
+        {
+            got.Gems = ShopCatalog.Gems[FindGemPack(got.Id)].Gems;
+            UserDataManager.Instance.Data.Currency.AddPaidGem(got.Gems);
+        }
     }
 
-    private static void Give(ShopCatalog.Perk perk, Got got)
+    private static void GrantContent(ShopCatalog.Perk perk, Got got)
     {
         if (GearDB.Get(perk.Idx) is { } row)
         {
-            // Even into a full bag: the shop looks for room before it sells.
+            // Add the piece even if the bag is full. The shop checks for free slots before it sells.
             CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(perk.Idx, 0));
             got.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
         }
-        if (perk.Good is not { } good) return;
+        if (perk.GoodsKey is not { } goodsKey) return;
         var wallet = UserDataManager.Instance.Data.Currency;
-        if (good == "gem") wallet.AddPaidGem(got.Gems = perk.N);
-        else if (good == "feather") wallet.Feathers += got.Feathers = perk.N;
-        else Inventory.ForceAdd("b_token", perk.N);
-        got.Chips.Add(PackBoughtPopup.Chip.Of(good, perk.N));
+        switch (goodsKey)
+        {
+            case "gem":
+                got.Gems = perk.Count;
+                wallet.AddPaidGem(perk.Count);
+                break;
+            case "feather":
+                got.Feathers = perk.Count;
+                wallet.Feathers += perk.Count;
+                break;
+            default:
+                Inventory.ForceAdd("b_token", perk.Count);
+                break;
+        }
+        got.Chips.Add(PackBoughtPopup.Chip.Of(goodsKey, perk.Count));
     }
 
-    /// <summary>What is sold once only, and what holds from now on.</summary>
-    private static void Own(Got got)
+    /// <summary>Marks a pack or permanent product as owned.</summary>
+    private static void MarkAsOwned(Got got)
     {
         switch (got.Id)
         {
-            case "noads": S.NoAds = true; break;
-            case "pass": S.Pass = true; break;
-            case "remote": S.Remote = true; break;
-            case "bundle": S.Pass = S.Remote = true; break;
-            case "starter": S.Starter = true; break;
-            case "starlight": S.Starlight = true; break;
-            case "angel": S.Angel = true; break;
+            case "noads": Shop.NoAds = true; break;
+            case "pass": Shop.Pass = true; break;
+            case "remote": Shop.Remote = true; break;
+            case "bundle": Shop.Pass = Shop.Remote = true; break;
+            case "starter": Shop.Starter = true; break;
+            case "starlight": Shop.Starlight = true; break;
+            case "angel": Shop.Angel = true; break;
             case "miner":
-                S.MinerLantern = true;
+                Shop.MinerLantern = true;
                 if (!LanternBalance.Have(LanternBalance.Miner)) LanternBalance.Give(LanternBalance.Miner);
                 got.Chips.Add(PackBoughtPopup.Chip.Of("lantern", 0));
                 break;
         }
     }
 
-    private static int GemPack(string sku)
+    private static int FindGemPack(string sku)
     {
         for (var i = 0; i < ShopCatalog.Gems.Length; i++)
             if (sku == GemSku(i)) return i;
         return -1;
     }
 
-    /// <summary>What came of a purchase.</summary>
+    /// <summary>What the player got from a purchase.</summary>
     public sealed class Got
     {
         public string Id { get; init; } = "";

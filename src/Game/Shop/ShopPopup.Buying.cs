@@ -9,19 +9,19 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-// Buying, and how gains fly home.
+// Purchases, and the animation of what the player gains.
 public sealed partial class ShopPopup
 {
-    /// <summary>Between a gain of gems and one of feathers that show together.</summary>
-    private const float GainSplit = 30;
+    /// <summary>Vertical distance between gained gems and gained feathers when both are shown at once.</summary>
+    private const float GainOffsetY = 30;
 
     public CurrencyFly fly = null!;
     public Func<IconCount> gainTemplate = null!;
 
-    private void WireBuying()
+    private void SetUpBuying()
     {
-        adButton.Set(null, Ad);
-        adFeatherButton.Set(null, AdFeather);
+        adButton.Set(null, WatchGemAd);
+        adFeatherButton.Set(null, WatchFeatherAd);
         AdTvIcon.On(adButton);
         AdTvIcon.On(adFeatherButton);
         var offers = ShopCatalog.Feathers;
@@ -39,8 +39,8 @@ public sealed partial class ShopPopup
 
     private void BuyPack(ShopCatalog.Pack pack)
     {
-        if (!IsOffered(pack.Id) || ShopGrant.Owned(pack.Id) || !HasRoom(pack.Pieces)) return;
-        Buy(pack.Id, got => ShowBought(got.Id, got.Chips.Count > 0 ? got.Chips : null, got.Gems, got.Feathers));
+        if (!IsOffered(pack.Id) || ShopGrant.Owned(pack.Id) || !HasRoom(pack.GearCount)) return;
+        BuyProduct(pack.Id, got => ShowBought(got.Id, got.Chips.Count > 0 ? got.Chips : null, got.Gems, got.Feathers));
     }
 
     private static bool HasRoom(int pieces)
@@ -50,21 +50,21 @@ public sealed partial class ShopPopup
         return false;
     }
 
-    private void BuyGems(int i, UiRect from) => Buy(ShopGrant.GemSku(i), got => FlyGems(got.Gems, from));
+    private void BuyGems(int packIndex, UiRect from) => BuyProduct(ShopGrant.GemSku(packIndex), got => FlyGems(got.Gems, from));
 
-    private void Buy(string sku, Action<ShopGrant.Got> bought) => IapService.Buy(sku, got =>
+    private void BuyProduct(string sku, Action<ShopGrant.Got> bought) => IapService.Buy(sku, got =>
     {
-        if (got != null) Tell(() => bought(got));
+        if (got != null) ShowGains(() => bought(got));
     }, "shop");
 
-    /// <summary>This shop may be closed by now, and opened again, or the screen below it shows what was bought.</summary>
-    private void Tell(Action gains)
+    /// <summary>Shows what was gained. If the shop was closed in the meantime, refreshes the open popups instead, which may show the purchase.</summary>
+    private void ShowGains(Action gains)
     {
         if (Object.IsAlive) gains();
         else PopupManager.Instance.RefreshAll();
     }
 
-    private void BuyFeather(int n, int gems, UiRect from)
+    private void BuyFeather(int count, int gems, UiRect from)
     {
         if (!Data.Currency.TrySpend(CurrencyType.Gem, gems))
         {
@@ -72,12 +72,15 @@ public sealed partial class ShopPopup
             return;
         }
         LogParams.GemUse("feather", gems);
-        Data.Currency.Feathers += n;
+        Data.Currency.Feathers += count;
         UserDataManager.Instance.SaveImmediate();
-        FlyFeathers(n, from);
+        FlyFeathers(count, from);
     }
 
-    /// <summary>The counters keep their old balance until the feast is over; then the gains fly out of its chips.</summary>
+    /// <summary>
+    /// Celebrates a purchase. The counters keep their old values until the player closes the popup. Then the gains fly from there
+    /// to the counters.
+    /// </summary>
     private void ShowBought(string id, List<PackBoughtPopup.Chip>? chips, int gems, int feathers)
     {
         fly.Hold(gemText, gems);
@@ -86,9 +89,9 @@ public sealed partial class ShopPopup
         PackBoughtPopup.Open(id, chips, chipOf =>
         {
             if (!Object.IsAlive) return;
-            var dy = gems > 0 && feathers > 0 ? GainSplit : 0;
-            Send(GemIcon, gems, chipOf("gem"), dy, gemText, GemBalance, held: true);
-            Send(FeatherIcon, feathers, chipOf("feather"), -dy, featherText, FeatherBalance, held: true);
+            var dy = gems > 0 && feathers > 0 ? GainOffsetY : 0;
+            AnimateGain(GemIcon, gems, chipOf("gem"), dy, gemText, GetGemBalance, wasHeld: true);
+            AnimateGain(FeatherIcon, feathers, chipOf("feather"), -dy, featherText, GetFeatherBalance, wasHeld: true);
             Refresh();
         });
     }
@@ -97,21 +100,21 @@ public sealed partial class ShopPopup
 
     private static Sprite? FeatherIcon => Ui("wing-feather");
 
-    private void FlyGems(int n, UiRect from)
+    private void FlyGems(int amount, UiRect from)
     {
-        Send(GemIcon, n, from, 0, gemText, GemBalance, held: false);
+        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, wasHeld: false);
         Refresh();
     }
 
-    private void FlyFeathers(int n, UiRect from)
+    private void FlyFeathers(int amount, UiRect from)
     {
-        Send(FeatherIcon, n, from, 0, featherText, FeatherBalance, held: false);
+        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, wasHeld: false);
         Refresh();
     }
 
-    private void Send(Sprite? icon, int n, UiRect? from, float dy, Label counter, Func<int> balance, bool held)
+    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> balance, bool wasHeld)
     {
-        if (n > 0) IconCount.RiseAt(gainTemplate, fly, from, icon, "+" + Count(n), dy);
-        fly.Play(icon, n, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, balance, held);
+        if (amount > 0) IconCount.RiseAt(gainTemplate, fly, from, icon, "+" + FormatAmount(amount), offsetY);
+        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, balance, wasHeld);
     }
 }

@@ -8,60 +8,60 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-// The two gifts of the day.
+// The two regular gifts, gems and feathers.
 public sealed partial class ShopPopup
 {
     public FlatButton adButton = null!, adFeatherButton = null!;
     public Label adNote = null!, adFeatherNote = null!;
     public UiRect adDot = null!, adFeatherDot = null!;
 
-    private static string Clock8(double milliseconds)
+    private static string FormatCountdown(double milliseconds)
     {
         var seconds = (long)Math.Ceiling(milliseconds / 1000);
         return string.Create(CultureInfo.InvariantCulture, $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}");
     }
 
-    private static void ShowAd(FlatButton button, Label note, UiRect dot, double wait)
+    private static void ShowGift(FlatButton button, Label note, UiRect dot, double waitMs)
     {
-        button.SetEnabled(wait == 0);
-        button.SetText(wait == 0 ? Loc.Get(AdService.Key("common_watch_ad")) : Clock8(wait));
-        note.Text = Loc.Get(wait == 0 ? "shopui_ad_ready" : "shopui_ad_every", ShopCatalog.AdCoolHours.ToString("0", CultureInfo.InvariantCulture));
-        dot.Object.IsActive = wait == 0;
+        button.SetEnabled(waitMs == 0);
+        button.SetText(waitMs == 0 ? Loc.Get(AdService.Key("common_watch_ad")) : FormatCountdown(waitMs));
+        note.Text = Loc.Get(waitMs == 0 ? "shopui_ad_ready" : "shopui_ad_every", ShopCatalog.AdCoolHours.ToString("0", CultureInfo.InvariantCulture));
+        dot.Object.IsActive = waitMs == 0;
     }
 
-    private void RefreshAds()
+    private void RefreshGifts()
     {
-        tabs[GoodsTab].SetState(tab == GoodsTab, AdReady);
-        ShowAd(adButton, adNote, adDot, GemAdIn);
-        ShowAd(adFeatherButton, adFeatherNote, adFeatherDot, FeatherAdIn);
+        tabs[GoodsTab].SetState(selectedTab == GoodsTab, AdReady);
+        ShowGift(adButton, adNote, adDot, GemAdIn);
+        ShowGift(adFeatherButton, adFeatherNote, adFeatherDot, FeatherAdIn);
     }
 
-    private void Ad() => Watch(AdService.Shop, "shopui_gem_ad_wait", GemAdIn, () =>
+    private void WatchGemAd() => WatchAd(AdService.Shop, "shopui_gem_ad_wait", GemAdIn, () =>
     {
         Shop.AdGemAt = Inventory.NowMs;
         Data.Currency.Add(CurrencyType.Gem, ShopCatalog.AdGems);
     }, () => FlyGems(ShopCatalog.AdGems, adButton));
 
-    private void AdFeather() => Watch(AdService.ShopFeather, "shopui_feather_ad_wait", FeatherAdIn, () =>
+    private void WatchFeatherAd() => WatchAd(AdService.ShopFeather, "shopui_feather_ad_wait", FeatherAdIn, () =>
     {
         Shop.AdFeatherAt = Inventory.NowMs;
         Data.Currency.Feathers += ShopCatalog.AdFeathers;
     }, () => FlyFeathers(ShopCatalog.AdFeathers, adFeatherButton));
 
-    /// <summary>The ad service writes the save, once, when the gift is given.</summary>
-    private void Watch(string key, string waitKey, double wait, Action give, Action show)
+    /// <summary>Shows an ad and then grants a gift. The ad service saves the game when the gift is granted.</summary>
+    private void WatchAd(string key, string waitKey, double waitMs, Action give, Action show)
     {
-        if (wait > 0)
+        if (waitMs > 0)
         {
-            Toast(Loc.Get(waitKey, Clock8(wait)));
+            Toast(Loc.Get(waitKey, FormatCountdown(waitMs)));
             return;
         }
         AdService.Show(key, granted =>
         {
             if (!granted) return;
-            // Also when the shop was closed meanwhile: the ad was watched, and counts.
+            // Grant the gift even if the shop was closed in the meantime, because the player has watched the ad.
             give();
-            Tell(show);
+            ShowGains(show);
         });
     }
 }

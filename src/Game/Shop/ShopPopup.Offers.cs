@@ -4,31 +4,32 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Shop;
 
-// What is on offer now. All of it is closed while the save isn't loaded.
+// Which packs and gifts are available now. While the save isn't loaded, none are.
 public sealed partial class ShopPopup
 {
-    private const double AdCool = ShopCatalog.AdCoolHours * 3600 * 1000;
+    private const double AdCooldownMs = ShopCatalog.AdCoolHours * 3600 * 1000;
 
-    /// <summary>Milliseconds until the next gift of gems, 0 when it waits.</summary>
-    public static double GemAdIn => Loaded ? WaitOf(ref Shop.AdGemAt) : AdCool;
+    /// <summary>Milliseconds until the next gift of gems, or 0 when it is ready.</summary>
+    public static double GemAdIn => IsSaveLoaded ? GetRemainingWait(ref Shop.AdGemAt) : AdCooldownMs;
 
-    public static double FeatherAdIn => Loaded ? WaitOf(ref Shop.AdFeatherAt) : AdCool;
+    public static double FeatherAdIn => IsSaveLoaded ? GetRemainingWait(ref Shop.AdFeatherAt) : AdCooldownMs;
 
-    /// <summary>Asks for both, also where the first is ready: the other's wait may have to begin again.</summary>
+    /// <summary>Whether a gift is ready. Reads both waiting times in any case, because that also corrects them after a change of the clock.</summary>
     public static bool AdReady => Math.Min(GemAdIn, FeatherAdIn) == 0;
 
-    /// <summary>There is a gift to take or a pack that the player hasn't seen.</summary>
+    /// <summary>Whether there is a gift to take, or a pack that the player hasn't seen yet.</summary>
     public static bool HasDot => AdReady || IapService.HasStore && (StarlightOpen && !Shop.SawStarlight || AngelOpen && !Shop.SawAngel);
 
-    public static bool StarterOpen => Loaded && !Shop.Starter && Data.Camp.Lv < ShopCatalog.StarterCampLv && TopCraftTier < ShopCatalog.StarterGearTier;
+    public static bool StarterOpen =>
+        IsSaveLoaded && !Shop.Starter && Data.Camp.Lv < ShopCatalog.StarterCampLv && HighestCraftedTier < ShopCatalog.StarterGearTier;
 
-    public static bool StarlightOpen => Loaded && MidOpen("starlight", Shop.Starlight);
+    public static bool StarlightOpen => IsSaveLoaded && IsLaterPackOpen("starlight", Shop.Starlight);
 
-    public static bool AngelOpen => Loaded && MidOpen("angel", Shop.Angel);
+    public static bool AngelOpen => IsSaveLoaded && IsLaterPackOpen("angel", Shop.Angel);
 
-    public static bool MinerOpen => Loaded && !Shop.MinerLantern && !LanternBalance.Have(LanternBalance.Miner);
+    public static bool MinerOpen => IsSaveLoaded && !Shop.MinerLantern && !LanternBalance.Have(LanternBalance.Miner);
 
-    /// <summary>What is owned for good stays in sight.</summary>
+    /// <summary>Returns whether the shop shows a pack. Permanent products stay visible when they are owned.</summary>
     private static bool IsOffered(string id) => id switch
     {
         "starter" => StarterOpen,
@@ -40,12 +41,12 @@ public sealed partial class ShopPopup
         _ => true,
     };
 
-    private static bool Loaded => UserDataManager.Instance.IsLoaded;
+    private static bool IsSaveLoaded => UserDataManager.Instance.IsLoaded;
 
     private static ShopData Shop => Data.Shop;
 
-    /// <summary>Of all crafted weapons and capes in the bag.</summary>
-    private static int TopCraftTier
+    /// <summary>The highest tier among all crafted weapons and capes in the bag.</summary>
+    private static int HighestCraftedTier
     {
         get
         {
@@ -57,19 +58,21 @@ public sealed partial class ShopPopup
         }
     }
 
-    private static bool MidOpen(string id, bool bought)
+    private static bool IsLaterPackOpen(string id, bool bought)
     {
         if (bought) return false;
-        var (_, fromTier, fromLv, toTier, toLv) = ShopCatalog.MidPacks.First(p => p.Id == id);
-        var (tier, lv) = (TopCraftTier, Data.Camp.Lv);
+        var (_, fromTier, fromLv, toTier, toLv) = ShopCatalog.LaterPacks.First(p => p.Id == id);
+        var (tier, lv) = (HighestCraftedTier, Data.Camp.Lv);
         return tier < toTier && lv < toLv && (tier >= fromTier || lv >= fromLv);
     }
 
-    private static double WaitOf(ref double at)
+    /// <summary>Returns the milliseconds until the next gift. Corrects the time of the last gift if it is in the future.</summary>
+    /// <param name="lastGiftMs">Time of the last gift, in the save.</param>
+    private static double GetRemainingWait(ref double lastGiftMs)
     {
-        // After the clock was set back a gift would stay locked until its old time comes round: the wait begins again now.
+        // If the clock was set back, start the wait again now. Otherwise the gift would stay locked until the old time comes again.
         var now = Inventory.NowMs;
-        at = Math.Min(at, now);
-        return Math.Max(0, at + AdCool - now);
+        lastGiftMs = Math.Min(lastGiftMs, now);
+        return Math.Max(0, lastGiftMs + AdCooldownMs - now);
     }
 }

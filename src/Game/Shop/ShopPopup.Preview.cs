@@ -7,47 +7,51 @@ using static Lampwarren.Game.Rules.Gear.CraftBalance;
 
 namespace Lampwarren.Game.Shop;
 
-// What a piece of gear in a pack can do.
+// The description of a piece of gear that a pack contains.
 public sealed partial class ShopPopup
 {
     public UiRect panel = null!;
     public GearInfoBubble gearBubble = null!;
+
+    /// <summary>Covers the shop while a piece is described. A tap on it hides the description.</summary>
     public Button gearCatcher = null!;
 
-    private UiRect? gearCard;
+    private UiRect? previewedCard;
 
-    /// <summary>A second tap on the same card closes it.</summary>
-    private void ShowGear(int idx, Sprite? art, UiRect card)
+    /// <summary>Shows the description beside a card. A second tap on the same card hides it.</summary>
+    private void ShowGearInfo(int gearRow, Sprite? art, UiRect card)
     {
-        if (gearCard == card)
+        if (previewedCard == card)
         {
-            HideGear();
+            HideGearInfo();
             return;
         }
-        if (GearDB.Get(idx) is not { } row) return;
+        if (GearDB.Get(gearRow) is not { } row) return;
         var cat = CatOf(row);
-        var kind = Loc.Get("shopui_kind_limited", Loc.Get(cat switch { Cat.Pick => "shopui_kind_pick", Cat.Armor => "shopui_kind_cape", _ => "shopui_kind_weapon" }));
-        var options = GearDB.FixedOptions(row) is { } fix ? string.Join("\n", fix.Select(static o => "· " + OptText(o)))
-            : row.opt_count > 0 ? Loc.Get("shopui_random_opts", row.opt_count) : null;
+        var kindKey = cat switch { Cat.Pick => "shopui_kind_pick", Cat.Armor => "shopui_kind_cape", _ => "shopui_kind_weapon" };
+        var kind = Loc.Get("shopui_kind_limited", Loc.Get(kindKey));
+        string? options = null;
+        if (GearDB.FixedOptions(row) is { } fixedOptions) options = string.Join("\n", fixedOptions.Select(static o => "· " + OptText(o)));
+        else if (row.opt_count > 0) options = Loc.Get("shopui_random_opts", row.opt_count);
         gearBubble.Show(art, kind, row.name, $"<size=22><color=#7a5947>{StatName(cat)}</color></size> {Stat(row, 0):N0}", options, null);
         gearBubble.NoButtons();
-        gearCard = card;
+        previewedCard = card;
         gearCatcher.Object.IsActive = true;
     }
 
     [Closes]
-    private void HideGear()
+    private void HideGearInfo()
     {
-        gearCard = null;
+        previewedCard = null;
         gearBubble.Hide();
         gearCatcher.Object.IsActive = false;
     }
 
     protected override void OnLateUpdate()
     {
-        if (gearCard == null) return;
+        if (previewedCard == null) return;
         panel.UpdateLayout();
         var area = panel.LocalRect;
-        gearBubble.Place(gearCard.GetRectIn(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 140), 14);
+        gearBubble.Place(previewedCard.GetRectIn(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 140), 14);
     }
 }

@@ -12,15 +12,15 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>The shop: packs on one tab, gems, feathers and the gifts of the day on the other.</summary>
+/// <summary>The shop. The first tab contains the packs, the second one gifts, gems and feathers.</summary>
 public sealed partial class ShopPopup : PixelPopup
 {
-    /// <summary>Holds what only the shop shows.</summary>
+    /// <summary>The atlas with the sprites that only the shop uses.</summary>
     public const string AtlasName = "Shop";
 
     private const int PackTab = 0, GoodsTab = 1;
 
-    /// <summary>A banner or heading that is scrolled to stands this far below the top of the view.</summary>
+    /// <summary>When the shop scrolls to a banner or heading, it leaves this distance to the top of the view.</summary>
     private const float TopMargin = 12;
 
     private static readonly StaticReset Resets = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
@@ -33,54 +33,54 @@ public sealed partial class ShopPopup : PixelPopup
     public ShopBanner[] banners = [];
     public FlatButton[] featherButtons = [], gemButtons = [];
 
-    private int tab;
-    private UiRect? goTo;
-    private int goFrames;
-    private float tick;
+    private int selectedTab;
+    private UiRect? scrollTarget;
+    private int framesToScroll;
+    private float secondsToGiftRefresh;
 
-    /// <summary>Where it opens next; read and cleared when it does.</summary>
+    /// <summary>The tab at which the shop opens next. Opening it resets this to the packs.</summary>
     public static int NextTab { get; set; }
 
-    /// <summary>Opens next at the gems.</summary>
+    /// <summary>Whether the shop scrolls to the gems when it opens next.</summary>
     public static bool NextGems { get; set; }
 
-    /// <summary>Opens next at the pack that brings the storage within reach.</summary>
+    /// <summary>Whether the shop opens next at the pack that makes the storage available everywhere.</summary>
     public static bool NextRemote { get; set; }
 
     public override void OnOpen()
     {
         var (gems, remote) = (NextGems, NextRemote);
-        tab = remote ? PackTab : NextTab;
+        selectedTab = remote ? PackTab : NextTab;
         (NextTab, NextGems, NextRemote) = (PackTab, false, false);
         base.OnOpen();
         Shop.SawStarlight |= StarlightOpen;
         Shop.SawAngel |= AngelOpen;
-        ShowTab(tab, gems);
-        if (remote) GoTo(Array.Find(banners, static b => b.id == "remote")?.Area);
+        ShowTab(selectedTab, gems);
+        if (remote) ScrollAfterLayout(Array.Find(banners, static b => b.id == "remote")?.Area);
     }
 
-    /// <summary>From its top, or from the gems on.</summary>
-    public void ShowTab(int t, bool gems)
+    /// <summary>Shows a tab and scrolls to its top, or to the gems.</summary>
+    public void ShowTab(int newTab, bool shouldShowGems)
     {
-        HideGear();
-        tab = t;
+        HideGearInfo();
+        selectedTab = newTab;
         Refresh();
-        (t == PackTab ? packScroll : goodsScroll).RelativePosition = 1;
-        GoTo(gems && t == GoodsTab ? gemSection : null);
+        (newTab == PackTab ? packScroll : goodsScroll).RelativePosition = 1;
+        ScrollAfterLayout(shouldShowGems && newTab == GoodsTab ? gemSection : null);
     }
 
     public override void Refresh()
     {
-        gemText.Text = Count(GemBalance() - fly.Pending(gemText));
-        featherText.Text = Count(FeatherBalance() - fly.Pending(featherText));
+        gemText.Text = FormatAmount(GetGemBalance() - fly.Pending(gemText));
+        featherText.Text = FormatAmount(GetFeatherBalance() - fly.Pending(featherText));
         tabs[PackTab].SetText(Loc.Get("shopui_tab_pack"));
         tabs[GoodsTab].SetText(Loc.Get("shopui_tab_goods"));
-        tabs[PackTab].SetState(tab == PackTab, false);
-        (packView.Object.IsActive, goodsView.Object.IsActive) = (tab == PackTab, tab == GoodsTab);
-        foreach (var banner in banners) Show(banner);
+        tabs[PackTab].SetState(selectedTab == PackTab, false);
+        (packView.Object.IsActive, goodsView.Object.IsActive) = (selectedTab == PackTab, selectedTab == GoodsTab);
+        foreach (var banner in banners) ShowBanner(banner);
         for (var i = 0; i < gemButtons.Length; i++)
             if (IapService.Price(ShopGrant.GemSku(i)) is { } price) gemButtons[i].SetText(price);
-        RefreshAds();
+        RefreshGifts();
     }
 
     protected override void OnCreated()
@@ -88,62 +88,64 @@ public sealed partial class ShopPopup : PixelPopup
         base.OnCreated();
         for (var i = 0; i < tabs.Length; i++)
         {
-            var t = i;
-            tabs[i].onTap = () => ShowTab(t, false);
+            var index = i;
+            tabs[i].onTap = () => ShowTab(index, false);
         }
-        // Without a store, more gems come only from the gifts at the top of the tab.
-        gemPlus.Clicked += () => ShowTab(GoodsTab, gems: IapService.HasStore);
-        foreach (var banner in banners) banner.SetGearTap(ShowGear);
-        gearCatcher.Clicked += HideGear;
-        gearBubble.Object.Add(new BackKeyTarget(HideGear));
-        WireBuying();
-        IapService.PricesChanged += OnPrices;
+        // Without a store, gems are available only as a gift, and the gifts are at the top of the tab.
+        gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasStore);
+        foreach (var banner in banners) banner.SetGearTap(ShowGearInfo);
+        gearCatcher.Clicked += HideGearInfo;
+        gearBubble.Object.Add(new BackKeyTarget(HideGearInfo));
+        SetUpBuying();
+        IapService.PricesChanged += OnPricesChanged;
     }
 
     protected override void OnDestroyed()
     {
-        IapService.PricesChanged -= OnPrices;
+        IapService.PricesChanged -= OnPricesChanged;
         AtlasManager.Instance.FreeMemory();
         base.OnDestroyed();
     }
 
     protected override void OnUpdate()
     {
-        tick -= Clock.UnscaledDelta;
-        if (tick <= 0)
+        secondsToGiftRefresh -= Clock.UnscaledDelta;
+        if (secondsToGiftRefresh <= 0)
         {
-            tick = 1;
-            RefreshAds();
+            secondsToGiftRefresh = 1;
+            RefreshGifts();
         }
-        if (goFrames > 0 && --goFrames == 0 && goTo != null) ScrollTo(goTo);
+        if (framesToScroll == 0) return;
+        framesToScroll--;
+        if (framesToScroll == 0 && scrollTarget != null) ScrollTo(scrollTarget);
     }
 
-    /// <summary>Two pictures later, when the tab has its layout.</summary>
-    private void GoTo(UiRect? place) => (goTo, goFrames) = (place, place == null ? 0 : 2);
+    /// <summary>Scrolls to an element two frames later, when the tab has its layout.</summary>
+    private void ScrollAfterLayout(UiRect? target) => (scrollTarget, framesToScroll) = (target, target == null ? 0 : 2);
 
-    private void ScrollTo(UiRect place)
+    private void ScrollTo(UiRect target)
     {
-        goTo = null;
-        var view = tab == PackTab ? packScroll : goodsScroll;
+        scrollTarget = null;
+        var view = selectedTab == PackTab ? packScroll : goodsScroll;
         var content = view.Content!;
         content.UpdateLayout();
-        view.Offset = content.LocalRect.Top - place.GetRectIn(content).Top - TopMargin;
+        view.Offset = content.LocalRect.Top - target.GetRectIn(content).Top - TopMargin;
     }
 
-    private void Show(ShopBanner banner)
+    private void ShowBanner(ShopBanner banner)
     {
         banner.Object.IsActive = IsOffered(banner.id);
         banner.Set(ShopGrant.Owned(banner.id), [Pays] () => BuyPack(ShopCatalog.Find(banner.id)!));
     }
 
-    private void OnPrices()
+    private void OnPricesChanged()
     {
         if (Object.IsActiveInScene) Refresh();
     }
 
-    private static int GemBalance() => Data.Currency.Gems;
+    private static int GetGemBalance() => Data.Currency.Gems;
 
-    private static int FeatherBalance() => Data.Currency.Feathers;
+    private static int GetFeatherBalance() => Data.Currency.Feathers;
 
-    private static string Count(int n) => Math.Max(0, n).ToString("N0", CultureInfo.CurrentCulture);
+    private static string FormatAmount(int amount) => Math.Max(0, amount).ToString("N0", CultureInfo.CurrentCulture);
 }

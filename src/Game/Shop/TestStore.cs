@@ -4,8 +4,8 @@ using Lampwarren.Game.Core.Platform;
 namespace Lampwarren.Game.Shop;
 
 /// <summary>
-/// A store in memory, for developers and tests: nobody pays, and each purchase ends as <see cref="Next"/> says. It answers from
-/// another thread, as real ones do.
+/// A store in memory, for developers and tests. Nothing costs money, and <see cref="NextOutcome"/> decides how a purchase ends.
+/// Like a real store, it raises its events on another thread.
 /// </summary>
 /// <param name="known">Orders from earlier runs of the program.</param>
 public sealed class TestStore(StoreOrders? known = null) : IStoreService
@@ -24,22 +24,22 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
 
     public enum Outcome
     {
-        /// <summary>Paid for; if an older order of the product is still open, that one comes instead, as a duplicate.</summary>
+        /// <summary>Paid. If an older order for the product is still open, the store reports that one, as a duplicate.</summary>
         Paid,
-        /// <summary>Paid for, but the program never hears of it.</summary>
+        /// <summary>Paid, but the store never notifies the program.</summary>
         Lost,
-        /// <summary>Paid for, but it breaks when it shall close the order.</summary>
+        /// <summary>Paid, but the store throws an exception when the order is confirmed.</summary>
         ConfirmThrows,
         Cancelled, Declined, Duplicate, DuplicateOfNothing, Unknown, Throws, FetchFails,
     }
 
-    public Outcome Next { get; set; }
+    public Outcome NextOutcome { get; set; }
 
     public StoreKind Kind { get; set; } = StoreKind.Android;
 
     public string Currency { get; set; } = "KRW";
 
-    /// <summary>What was asked of it and is worth knowing: "confirm gems_1".</summary>
+    /// <summary>The orders that were confirmed, for example "confirm gems_1".</summary>
     public List<string> Calls { get; } = [];
 
     public StoreOrders Orders
@@ -50,32 +50,36 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         }
     }
 
-    public void Connect(Action<bool> done) => Elsewhere(() => done(true));
+    public void Connect(Action<bool> done) => RunOnOtherThread(() => done(true));
 
-    public void Disconnect() => Elsewhere(() => Disconnected?.Invoke());
+    public void Disconnect() => RunOnOtherThread(() => Disconnected?.Invoke());
 
     public void FetchProducts(IReadOnlyList<(string Id, bool Consumable)> asked)
     {
-        products = asked.ToDictionary(static p => p.Id, p => new StoreProduct(p.Id, true, Text(Won(p.Id)), Currency, Currency == "KRW" ? Won(p.Id) : Won(p.Id) / 1000m));
-        Elsewhere(() => ProductsFetched?.Invoke());
+        products = asked.ToDictionary(static p => p.Id, p =>
+        {
+            var won = GetPriceInWon(p.Id);
+            return new StoreProduct(p.Id, true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
+        });
+        RunOnOtherThread(() => ProductsFetched?.Invoke());
     }
 
     public StoreProduct? FindProduct(string id) => products.GetValueOrDefault(id);
 
     public void Purchase(StoreProduct product)
     {
-        if (Next == Outcome.Throws) throw new InvalidOperationException("the store is closed");
+        if (NextOutcome == Outcome.Throws) throw new InvalidOperationException("the store is closed");
         StoreOrder order;
         lock (access)
         {
             var open = pending.Find(o => o.Products[0].Id == product.Id);
             order = open ?? new StoreOrder([product], "t" + ++transactions, "order" + transactions);
-            if (Next is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows && open == null) pending.Add(order);
-            else if (Next == Outcome.Paid) Next = Outcome.Duplicate;
+            if (NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows && open == null) pending.Add(order);
+            else if (NextOutcome == Outcome.Paid) NextOutcome = Outcome.Duplicate;
         }
-        Elsewhere(() =>
+        RunOnOtherThread(() =>
         {
-            switch (Next)
+            switch (NextOutcome)
             {
                 case Outcome.Paid or Outcome.FetchFails or Outcome.ConfirmThrows: PurchasePending?.Invoke(order); break;
                 case Outcome.Cancelled: PurchaseFailed?.Invoke(order, StoreFailure.UserCancelled); break;
@@ -89,7 +93,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
 
     public void Confirm(StoreOrder order)
     {
-        if (Next == Outcome.ConfirmThrows) throw new InvalidOperationException("the store is closed");
+        if (NextOutcome == Outcome.ConfirmThrows) throw new InvalidOperationException("the store is closed");
         lock (access)
         {
             if (!pending.Remove(order)) return;
@@ -98,33 +102,33 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         }
     }
 
-    /// <summary>Bought on another device, long ago.</summary>
-    public void Remember(string id) => confirmed.Add(new StoreOrder([products[id]], "old-" + id));
+    /// <summary>Adds a finished purchase from another device.</summary>
+    public void AddOldPurchase(string id) => confirmed.Add(new StoreOrder([products[id]], "old-" + id));
 
-    /// <summary>Bought on another device, just now.</summary>
-    public void Deliver(string id)
+    /// <summary>Adds an open order from another device and notifies the program.</summary>
+    public void DeliverNewPurchase(string id)
     {
         var order = new StoreOrder([products[id]], "new-" + id);
         lock (access) pending.Add(order);
-        Elsewhere(() => PurchasePending?.Invoke(order));
+        RunOnOtherThread(() => PurchasePending?.Invoke(order));
     }
 
     public void FetchPurchases()
     {
         var orders = Orders;
-        Elsewhere(() =>
+        RunOnOtherThread(() =>
         {
-            if (Next == Outcome.FetchFails) PurchasesFetchFailed?.Invoke();
+            if (NextOutcome == Outcome.FetchFails) PurchasesFetchFailed?.Invoke();
             else PurchasesFetched?.Invoke(orders);
         });
     }
 
-    public void RestoreTransactions(Action<bool> done) => Elsewhere(() => done(true));
+    public void RestoreTransactions(Action<bool> done) => RunOnOtherThread(() => done(true));
 
-    private static void Elsewhere(Action answer) => Task.Run(answer).Wait();
+    private static void RunOnOtherThread(Action answer) => Task.Run(answer).Wait();
 
-    private static int Won(string id) => ShopCatalog.Find(id)?.Won ?? (id == ShopGrant.FeatherPackSku ? ShopCatalog.FeatherPack.Won
+    private static int GetPriceInWon(string id) => ShopCatalog.Find(id)?.Won ?? (id == ShopGrant.FeatherPackSku ? ShopCatalog.FeatherPack.Won
         : ShopCatalog.Gems[int.Parse(id[5..], CultureInfo.InvariantCulture) - 1].Won);
 
-    private string Text(int won) => Currency == "KRW" ? ShopCatalog.Price(won) : "$" + (won / 1000m).ToString("0.00", CultureInfo.InvariantCulture);
+    private string FormatPrice(int won) => Currency == "KRW" ? ShopCatalog.Price(won) : "$" + (won / 1000m).ToString("0.00", CultureInfo.InvariantCulture);
 }

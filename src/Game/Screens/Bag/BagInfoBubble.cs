@@ -5,7 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-/// <summary>What a tapped thing is, where it comes from, what it's good for and what can be done with it.</summary>
+/// <summary>Describes an item: what it is, where it is found and what it is used for. Its buttons move, drop and delete the item.</summary>
 public sealed class BagInfoBubble : InfoBubble
 {
     public Image art = null!;
@@ -25,38 +25,39 @@ public sealed class BagInfoBubble : InfoBubble
         for (var i = 0; i < chips.Count; i++) chips[i].Set(uses[i].Icon, uses[i].Text);
     }
 
-    /// <summary>For so many units in the bag.</summary>
-    /// <param name="n">How many.</param>
-    /// <param name="arm">The action that waits for its second tap.</param>
-    /// <param name="canStore">The storage is within reach.</param>
-    public void BagButtons(int n, string? arm, bool canStore, Action store, Action storeLocked, Action drop, Action del)
+    /// <summary>Shows the buttons for materials in the bag.</summary>
+    /// <param name="count">Number of materials in the selected stack.</param>
+    /// <param name="pendingAction">The action that waits for its second tap, or null.</param>
+    /// <param name="canStore">Whether the player can reach the storage from here.</param>
+    public void BagButtons(int count, string? pendingAction, bool canStore, Action store, Action storeLocked, Action drop, Action delete)
     {
-        Set(mainButton, canStore, Loc.Get("bag_store"), store);
-        Set(mainLocked, !canStore, Loc.Get("bag_store"), storeLocked);
-        Pair(dropButton, dropArmed, true, arm == Drop, Loc.Get("bag_throw_n", n), Loc.Get("bag_throw_confirm_n", n), drop);
-        Delete(n, arm, del);
+        ShowButton(mainButton, canStore, Loc.Get("bag_store"), store);
+        ShowButton(mainLocked, !canStore, Loc.Get("bag_store"), storeLocked);
+        SetConfirmedButton(
+            dropButton, dropArmed, true, pendingAction == DropAction, Loc.Get("bag_throw_n", count), Loc.Get("bag_throw_confirm_n", count), drop);
+        SetDeleteButton(count, pendingAction, delete);
     }
 
-    /// <summary>For a stored thing.</summary>
-    /// <param name="n">0 for a piece of gear.</param>
-    public void StoredButtons(int n, string? arm, Action take, Action del)
+    /// <summary>Shows the buttons for an item in the storage.</summary>
+    /// <param name="count">Number of materials in the selected stack, or 0 for a piece of gear.</param>
+    public void StoredButtons(int count, string? pendingAction, Action take, Action delete)
     {
-        Set(mainButton, true, Loc.Get("bag_take_out"), take);
+        ShowButton(mainButton, true, Loc.Get("bag_take_out"), take);
         mainLocked.Object.IsActive = dropButton.Object.IsActive = dropArmed.Object.IsActive = false;
-        Delete(n, arm, del);
+        SetDeleteButton(count, pendingAction, delete);
     }
 
-    private static void Set(FlatButton button, bool shown, string text, Action tap)
+    private static void ShowButton(FlatButton button, bool shown, string text, Action tap)
     {
         button.Object.IsActive = shown;
         button.Set(text, tap);
     }
 
-    private void Delete(int n, string? arm, Action del)
+    private void SetDeleteButton(int count, string? pendingAction, Action delete)
     {
-        Pair(delButton, delArmed, true, arm == Del, n > 0 ? Loc.Get("bag_delete_n", n) : Loc.Get("common_delete"),
-            n > 0 ? Loc.Get("bag_delete_confirm_n", n) : Loc.Get("gear_delete_confirm"), del);
-        warnText.Object.IsActive = arm == Del;
+        SetConfirmedButton(delButton, delArmed, true, pendingAction == DeleteAction, count > 0 ? Loc.Get("bag_delete_n", count) : Loc.Get("common_delete"),
+            count > 0 ? Loc.Get("bag_delete_confirm_n", count) : Loc.Get("gear_delete_confirm"), delete);
+        warnText.Object.IsActive = pendingAction == DeleteAction;
         warnText.Text = Loc.Get("gear_del_warn");
     }
 }

@@ -12,28 +12,29 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-// What a material is and what can be done with it.
+// Materials in the bag: their description, and what the player can do with them.
 public sealed partial class BagPopup
 {
-    private static readonly CraftBalance.Cat[] Crafts = [CraftBalance.Cat.Pick, CraftBalance.Cat.Weapon, CraftBalance.Cat.Armor];
+    private static readonly CraftBalance.Cat[] CraftedCategories = [CraftBalance.Cat.Pick, CraftBalance.Cat.Weapon, CraftBalance.Cat.Armor];
 
-    private bool MatInfo(StoredCell it)
+    private bool ShowMaterialInfo(StoredCell stack)
     {
-        if (MaterialCatalog.Get(it.MaterialKey) is not { } def) return false;
-        List<(Sprite?, string)> uses = [.. Uses(def).Select(static u => (u.Icon, $"{u.Name} {u.Count}"))];
-        if (CampLevels.All.Any(level => level.Cost.ContainsKey(def.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
-        bubble.Show(PixelUi.MatSprite(def.Key), Loc.Get("bag_kind_have", KindOf(def), Inventory.Count(def.Key).ToString("N0")), def.Name,
-            WhereAndHow(def), uses);
-        bubble.BagButtons(it.Count, Armed, Remote, () => Store(it), static () => Toast(Loc.Get("bag_remote_locked")), () => Throw(it), () => Delete(it));
+        if (MaterialCatalog.Get(stack.MaterialKey) is not { } material) return false;
+        List<(Sprite?, string)> uses = [.. GetUses(material).Select(static u => (u.Icon, $"{u.Name} {u.Count}"))];
+        if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.MaterialKey))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
+        var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.MaterialKey).ToString("N0"));
+        bubble.Show(PixelUi.MatSprite(material.MaterialKey), kind, material.Name, GetOriginText(material), uses);
+        bubble.BagButtons(stack.Count, Armed, HasRemoteStorage, () => StoreMaterial(stack), static () => Toast(Loc.Get("bag_remote_locked")),
+            () => DropMaterial(stack), () => DeleteMaterial(stack));
         return true;
     }
 
-    private static string KindOf(MaterialCatalog.Def d) => d.Kind switch
+    private static string GetKindText(MaterialCatalog.Def material) => material.Kind switch
     {
         MaterialCatalog.Kind.Token => Loc.Get("bag_kind_token"),
         MaterialCatalog.Kind.Ore => Loc.Get("bag_kind_ore"),
-        MaterialCatalog.Kind.Ingot => Loc.Get("bag_kind_ingot", d.Tier),
-        MaterialCatalog.Kind.Mob => Loc.Get(d.Rarity switch
+        MaterialCatalog.Kind.Ingot => Loc.Get("bag_kind_ingot", material.Tier),
+        MaterialCatalog.Kind.Mob => Loc.Get(material.Rarity switch
         {
             MaterialCatalog.Rarity.Boss => "bag_kind_boss",
             MaterialCatalog.Rarity.Rare => "bag_kind_rare",
@@ -42,81 +43,84 @@ public sealed partial class BagPopup
         _ => Loc.Get("bag_kind_wall"),
     };
 
-    private static string WhereAndHow(MaterialCatalog.Def d) => $"<mark=#eaf3fb><color=#3a78b0> {Where(d)} </color></mark>  {How(d)}";
+    private static string GetOriginText(MaterialCatalog.Def material) =>
+        $"<mark=#eaf3fb><color=#3a78b0> {GetPlaceNames(material)} </color></mark>  {GetSourceText(material)}";
 
-    private static string Where(MaterialCatalog.Def d)
+    private static string GetPlaceNames(MaterialCatalog.Def material)
     {
-        if (d.Kind == MaterialCatalog.Kind.Token) return Loc.Get("bag_where_token");
-        if (d.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
-        if (d.Kind == MaterialCatalog.Kind.Mob && d.Region == null) return Loc.Get("bag_where_slime");
-        var names = WorldRegions.All.Where(r => d.Kind switch
+        if (material.Kind == MaterialCatalog.Kind.Token) return Loc.Get("bag_where_token");
+        if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
+        if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
+        var names = WorldRegions.All.Where(r => material.Kind switch
         {
-            MaterialCatalog.Kind.Mob => r.Key == d.Region,
-            MaterialCatalog.Kind.Ore => r.OreOuter == d.Tier || r.OreDeep == d.Tier,
-            _ => MaterialCatalog.FromWall(r.WallA) == d.Key || MaterialCatalog.FromWall(r.WallB) == d.Key,
-        }).Select(r => d.Kind == MaterialCatalog.Kind.Ore && r.Id == RegionId.Camp ? Loc.Get("bag_where_camp_outer", r.Name) : r.Name);
+            MaterialCatalog.Kind.Mob => r.Key == material.Region,
+            MaterialCatalog.Kind.Ore => r.OreOuter == material.Tier || r.OreDeep == material.Tier,
+            _ => MaterialCatalog.FromWall(r.WallA) == material.Key || MaterialCatalog.FromWall(r.WallB) == material.Key,
+        }).Select(r => material.Kind == MaterialCatalog.Kind.Ore && r.Id == RegionId.Camp ? Loc.Get("bag_where_camp_outer", r.Name) : r.Name);
         var all = string.Join(" · ", names);
         return all.Length > 0 ? all : Loc.Get("bag_where_anywhere");
     }
 
-    private static string How(MaterialCatalog.Def d)
+    private static string GetSourceText(MaterialCatalog.Def material)
     {
-        switch (d.Kind)
+        switch (material.Kind)
         {
             case MaterialCatalog.Kind.Token: return Loc.Get("bag_how_token");
             case MaterialCatalog.Kind.Ore: return Loc.Get("bag_how_ore");
-            case MaterialCatalog.Kind.Ingot: return Loc.Get("bag_how_ingot", MaterialCatalog.Ore(d.Tier)?.Name ?? Loc.Get("bag_ore"), d.Ratio);
+            case MaterialCatalog.Kind.Ingot: return Loc.Get("bag_how_ingot", MaterialCatalog.Ore(material.Tier)?.Name ?? Loc.Get("bag_ore"), material.Ratio);
             case MaterialCatalog.Kind.Mob:
-                return Loc.Get(d.Rarity switch
+                return Loc.Get(material.Rarity switch
                 {
                     MaterialCatalog.Rarity.Boss => "bag_how_boss",
                     MaterialCatalog.Rarity.Rare => "bag_how_rare",
                     _ => "bag_how_mob",
                 });
             default:
-                var wall = Loc.Get(d.Key is "dirt" or "stone" or "moss" or "honey" or "sand" or "ice" or "quartz" or "lava" ? "bag_wall_" + d.Key : "bag_wall");
-                // All honey walls of a cave together are too few.
-                return Loc.Get(d.Key == "honey" ? "bag_how_honey" : "bag_how_wall", wall, TrainBalance.Josa(wall, "을", "를"));
+                var hasWallName = material.Key is "dirt" or "stone" or "moss" or "honey" or "sand" or "ice" or "quartz" or "lava";
+                var wall = Loc.Get(hasWallName ? "bag_wall_" + material.Key : "bag_wall");
+                // Honey has a text of its own, because all honey walls of a cave together don't yield enough.
+                return Loc.Get(material.Key == "honey" ? "bag_how_honey" : "bag_how_wall", wall, TrainBalance.Josa(wall, "을", "를"));
         }
     }
 
-    private static IEnumerable<(Sprite? Icon, string Name, int Count)> Uses(MaterialCatalog.Def d)
+    private static IEnumerable<(Sprite? Icon, string Name, int Count)> GetUses(MaterialCatalog.Def material)
     {
-        if (d.Kind == MaterialCatalog.Kind.Ore && MaterialCatalog.Get(MaterialCatalog.IngotPrefix + d.Key) is { } ingot)
+        if (material.Kind == MaterialCatalog.Kind.Ore && MaterialCatalog.Get(MaterialCatalog.IngotPrefix + material.Key) is { } ingot)
             yield return (PixelUi.MatSprite(ingot.Key), ingot.Name, ingot.Ratio);
-        foreach (var craft in Crafts)
-            for (var tier = 1; tier <= CraftBalance.MaxTier(craft); tier++)
-                if (CraftBalance.Cost(craft, tier).TryGetValue(d.Key, out var n))
-                    yield return (GamePopup.GearSprite(craft, tier), CraftBalance.Name(craft, tier), n);
-        foreach (var (id, name, n) in LanternRecipes.GetLanternsUsing(d.Key))
-            yield return (LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null, name, n);
+        foreach (var category in CraftedCategories)
+            for (var tier = 1; tier <= CraftBalance.MaxTier(category); tier++)
+                if (CraftBalance.Cost(category, tier).TryGetValue(material.Key, out var count))
+                    yield return (GamePopup.GearSprite(category, tier), CraftBalance.Name(category, tier), count);
+        foreach (var (id, name, count) in LanternRecipes.GetLanternsUsing(material.Key))
+            yield return (LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null, name, count);
     }
 
-    /// <param name="refused">Why nothing happened.</param>
-    /// <param name="told">What to tell when it did.</param>
-    private void Done(string? refused, string told)
+    /// <summary>Redraws the bag and shows how an action has ended.</summary>
+    /// <param name="problem">Why the action failed, or null if it succeeded.</param>
+    /// <param name="successText">Shown if the action succeeded.</param>
+    private void FinishAction(string? problem, string successText)
     {
-        if (refused == null) choice.Forget();
+        if (problem == null) selection.ClearWithoutRedraw();
         Refresh();
-        Toast(refused ?? told);
+        Toast(problem ?? successText);
     }
 
-    private void Store(StoredCell it)
+    private void StoreMaterial(StoredCell stack)
     {
-        if (!Remote)
+        if (!HasRemoteStorage)
         {
             Toast(Loc.Get("bag_remote_locked"));
             return;
         }
-        var refused = CampStorage.StoreMaterial(it.MaterialKey!, it.Count, out var moved);
-        Done(refused, Loc.Get("bag_to_storage", NameOf(it), moved));
+        var problem = CampStorage.StoreMaterial(stack.MaterialKey!, stack.Count, out var moved);
+        FinishAction(problem, Loc.Get("bag_to_storage", GetName(stack), moved));
     }
 
-    /// <summary>It lies where the hero stands until he has walked away from it.</summary>
-    private void Throw(StoredCell it)
+    /// <summary>Drops materials beside the hero. He can't pick them up before he has walked away from them.</summary>
+    private void DropMaterial(StoredCell stack)
     {
-        if (!Sure(InfoBubble.Drop)) return;
-        if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(it.MaterialKey) < it.Count)
+        if (!Sure(InfoBubble.DropAction)) return;
+        if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(stack.MaterialKey) < stack.Count)
         {
             Refresh();
             Toast(Loc.Get("bag_cant_drop"));
@@ -124,18 +128,18 @@ public sealed partial class BagPopup
         }
         UserDataManager.Instance.SaveTogether(() =>
         {
-            Inventory.RemoveMat(it.MaterialKey!, it.Count);
-            drops.AddDrop(it.MaterialKey!, it.Count, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
+            Inventory.RemoveMat(stack.MaterialKey!, stack.Count);
+            drops.AddDrop(stack.MaterialKey!, stack.Count, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
         });
-        Done(null, Loc.Get("bag_dropped_mat", NameOf(it), it.Count));
+        FinishAction(null, Loc.Get("bag_dropped_mat", GetName(stack), stack.Count));
     }
 
-    private void Delete(StoredCell it)
+    private void DeleteMaterial(StoredCell stack)
     {
-        if (!Sure(InfoBubble.Del)) return;
-        Inventory.RemoveMat(it.MaterialKey!, Math.Min(it.Count, Inventory.Count(it.MaterialKey)));
-        Done(null, Loc.Get("bag_mat_deleted", NameOf(it), it.Count));
+        if (!Sure(InfoBubble.DeleteAction)) return;
+        Inventory.RemoveMat(stack.MaterialKey!, Math.Min(stack.Count, Inventory.Count(stack.MaterialKey)));
+        FinishAction(null, Loc.Get("bag_mat_deleted", GetName(stack), stack.Count));
     }
 
-    private static string NameOf(StoredCell it) => MaterialCatalog.Get(it.MaterialKey)?.Name ?? "";
+    private static string GetName(StoredCell stack) => MaterialCatalog.Get(stack.MaterialKey)?.Name ?? "";
 }

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
@@ -10,7 +11,7 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-// The storage at the camp, seen from afar.
+// The second tab: the camp's storage, which some players can reach from everywhere.
 public sealed partial class BagPopup
 {
     public SceneObject remoteView = null!, remoteLockRow = null!, remoteGate = null!;
@@ -19,23 +20,23 @@ public sealed partial class BagPopup
     public FlatButton remoteExpand = null!, remoteExpandArmed = null!, gateButton = null!;
     public Label remoteCount = null!, remoteNote = null!, gateNote = null!;
 
-    private const string Row = "row";
+    private const string BuyRowAction = "row";
 
-    /// <summary>Draws what a cell of a bag or of the storage holds.</summary>
+    /// <summary>Shows an item of the bag or of the storage in a cell.</summary>
     internal static void Fill(BagCell cell, in StoredCell item, Action? tap)
     {
         if (item.Gear is { } gear)
         {
             var acc = gear.Acc;
-            cell.SetItem(acc == null ? GearDB.Icon(gear) : Ui("acc-" + acc), 0, BagTints.Of(acc == null ? gear.Grade : 0), false, null, tap);
+            cell.SetItem(acc == null ? GearDB.Icon(gear) : Ui("acc-" + acc), 0, BagTints.GetColors(acc == null ? gear.Grade : 0), false, null, tap);
         }
-        else cell.SetItem(PixelUi.MatSprite(item.MaterialKey!), item.Count, BagTints.Of(MaterialCatalog.Get(item.MaterialKey)), false, null, tap);
+        else cell.SetItem(PixelUi.MatSprite(item.MaterialKey!), item.Count, BagTints.GetColors(MaterialCatalog.Get(item.MaterialKey)), false, null, tap);
     }
 
-    private void WireRemote()
+    private void SetUpStorageButtons()
     {
-        remoteExpand.Set(null, BuyRemoteRow);
-        remoteExpandArmed.Set(null, BuyRemoteRow);
+        remoteExpand.Set(null, BuyStorageRow);
+        remoteExpandArmed.Set(null, BuyStorageRow);
         gateButton.Set(null, static () =>
         {
             ShopPopup.NextRemote = true;
@@ -43,15 +44,15 @@ public sealed partial class BagPopup
         });
     }
 
-    private void DrawRemote(List<StoredCell> stored)
+    private void DrawStorage(List<StoredCell> stored)
     {
-        remoteGate.IsActive = !Remote;
+        remoteGate.IsActive = !HasRemoteStorage;
         gateButton.Object.IsActive = IapService.HasStore;
         gateNote.Object.IsActive = !IapService.HasStore;
-        var (used, cap) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
-        remoteCount.Text = Loc.Get("bag_slots", used, cap);
-        remoteCount.Color = used < cap ? Soft : Full;
-        var cells = PixelUi.Sync(remoteGrid, cellTemplate, (Math.Max(stored.Count, cap) + Cols - 1) / Cols * Cols);
+        var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
+        remoteCount.Text = Loc.Get("bag_slots", used, capacity);
+        remoteCount.Color = used < capacity ? CountColor : FullColor;
+        var cells = PixelUi.Sync(remoteGrid, cellTemplate, (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -60,72 +61,76 @@ public sealed partial class BagPopup
                 continue;
             }
             var item = stored[i];
-            Fill(cells[i], item, Remote ? () => choice.Tap(item) : null);
-            cells[i].SetSelected(choice.IsIn(cells[i], item));
+            Fill(cells[i], item, HasRemoteStorage ? () => selection.ToggleSelection(item) : null);
+            cells[i].SetSelected(selection.CheckSelected(cells[i], item));
         }
-        // Its locks would show through the words on the gate.
-        remoteLockRow.IsActive = Remote && !CampStorage.HasExtraRow;
-        remoteExpand.Object.IsActive = Remote && Armed != Row;
-        remoteExpandArmed.Object.IsActive = Remote && Armed == Row;
+        // Hide the locked row while the storage can't be reached: its locks would show through the text that covers the storage.
+        remoteLockRow.IsActive = HasRemoteStorage && !CampStorage.HasExtraRow;
+        remoteExpand.Object.IsActive = HasRemoteStorage && Armed != BuyRowAction;
+        remoteExpandArmed.Object.IsActive = HasRemoteStorage && Armed == BuyRowAction;
         if (!CampStorage.HasExtraRow)
             foreach (var cell in PixelUi.Sync(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
-        remoteNote.Text = Remote ? Loc.Get("bag_remote_safe") : "";
+        remoteNote.Text = HasRemoteStorage ? Loc.Get("bag_remote_safe") : "";
     }
 
     [Pays]
-    private void BuyRemoteRow()
+    private void BuyStorageRow()
     {
-        if (!Remote) return;
-        choice.Forget();
-        if (!Sure(Row)) return;
-        CampStorage.BuyExtraRow(out var told);
-        if (told != null) Toast(told);
+        if (!HasRemoteStorage) return;
+        selection.ClearWithoutRedraw();
+        if (!Sure(BuyRowAction)) return;
+        CampStorage.BuyExtraRow(out var message);
+        if (message != null) Toast(message);
         Refresh();
     }
 
-    private bool StoredInfo(StoredCell cell)
+    private bool ShowStoredInfo(StoredCell cell)
     {
-        var (gear, key, n) = cell;
+        var (gear, key, count) = cell;
         if (gear?.Acc is not null)
         {
             bubble.Show(Ui("acc-" + gear.Acc), Loc.Get("bag_kind_stored", AccBalance.KindText(gear)),
                 AccBalance.Of(gear)?.Name ?? Loc.Get("gear_kind_acc"), AccBalance.FixText(gear), []);
         }
-        else if (gear != null)
+        else if (gear != null) ShowCraftedInfo(gear);
+        else if (MaterialCatalog.Get(key) is { } material)
         {
-            var cat = CampStorage.GetForgeCategory(gear);
-            var label = CraftBalance.Label(gear);
-            var kind = Loc.Get(gear.Staff != null ? "gear_kind_staff" : cat switch
-            {
-                CraftBalance.Cat.Pick => "gear_kind_pick",
-                CraftBalance.Cat.Armor => "gear_kind_armor",
-                _ => "gear_kind_weapon",
-            });
-            bubble.Show(GearDB.Icon(gear), Loc.Get("bag_kind_stored", label.Length > 0 ? $"{label} · {kind}" : kind), CraftBalance.Name(cat, gear),
-                $"{CraftBalance.StatName(cat)} {CraftBalance.Stat(cat, gear):N0}", []);
-        }
-        else if (MaterialCatalog.Get(key) is { } def)
-        {
-            bubble.Show(PixelUi.MatSprite(def.Key), Loc.Get("bag_stored_have", KindOf(def), Camp(def.Key).ToString("N0")), def.Name, WhereAndHow(def), []);
+            var total = Data.Camp.StoreMats.GetValueOrDefault(material.Key);
+            bubble.Show(PixelUi.MatSprite(material.Key), Loc.Get("bag_stored_have", GetKindText(material), total.ToString("N0")), material.Name,
+                GetOriginText(material), []);
         }
         else return false;
-        bubble.StoredButtons(gear == null ? n : 0, Armed, () => TakeOut(cell), () => DeleteStored(cell));
+        bubble.StoredButtons(gear == null ? count : 0, Armed, () => TakeOut(cell), () => DeleteStored(cell));
         return true;
+    }
 
-        static int Camp(string key) => Data.Camp.StoreMats.GetValueOrDefault(key);
+    private void ShowCraftedInfo(GearItem gear)
+    {
+        var category = CampStorage.CatOf(gear);
+        var kindKey = category switch
+        {
+            CraftBalance.Cat.Pick => "gear_kind_pick",
+            CraftBalance.Cat.Armor => "gear_kind_armor",
+            _ => "gear_kind_weapon",
+        };
+        var kind = Loc.Get(gear.Staff != null ? "gear_kind_staff" : kindKey);
+        var label = CraftBalance.Label(gear);
+        if (label.Length > 0) kind = $"{label} · {kind}";
+        bubble.Show(GearDB.Icon(gear), Loc.Get("bag_kind_stored", kind), CraftBalance.Name(category, gear),
+            $"{CraftBalance.StatName(category)} {CraftBalance.Stat(category, gear):N0}", []);
     }
 
     private void TakeOut(StoredCell cell)
     {
         var moved = 0;
-        var refused = cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMaterial(cell.MaterialKey!, cell.Count, out moved);
-        Done(refused, cell.Gear != null ? Loc.Get("bag_take_gear") : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", moved));
+        var problem = cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMaterial(cell.MaterialKey!, cell.Count, out moved);
+        FinishAction(problem, cell.Gear != null ? Loc.Get("bag_take_gear") : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", moved));
     }
 
     private void DeleteStored(StoredCell cell)
     {
-        if (!Sure(InfoBubble.Del)) return;
+        if (!Sure(InfoBubble.DeleteAction)) return;
         CampStorage.Delete(cell);
-        Done(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
+        FinishAction(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
     }
 }

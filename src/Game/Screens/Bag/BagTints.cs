@@ -5,12 +5,12 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-/// <summary>The colours of cells: how good a thing is can be seen without reading.</summary>
+/// <summary>The colours of cells. They show how good an item is.</summary>
 public static class BagTints
 {
-    private const int LastTier = 10, Rare = 11, Boss = 12;
+    private const int LastTier = 10, RareIndex = 11, BossIndex = 12;
 
-    /// <summary>By tier or grade; the first is for what has none.</summary>
+    /// <summary>Colours for each gear grade or ore tier. The first are for ordinary items, the last two for rare materials and for those of bosses.</summary>
     private static readonly ImmutableArray<(Color Fill, Color Edge)> Tints =
     [
         (Hex(0xFFFFFF), Hex(0xECDBC9)), (Hex(0xF6F2EE), Hex(0xE3DAD1)), (Hex(0xFDF1E8), Hex(0xF0D2BD)), (Hex(0xF0F3F6), Hex(0xD5DDE4)),
@@ -19,14 +19,14 @@ public static class BagTints
         (Hex(0xF7ECFB), Hex(0xE2C6EE)),
     ];
 
-    /// <summary>Of gear, by its grade.</summary>
-    public static (Color Fill, Color Edge) Of(int grade) => Tints[Math.Clamp(grade, 0, Tints.Length - 1)];
+    /// <summary>Returns the colours of gear with this grade.</summary>
+    public static (Color Fill, Color Edge) GetColors(int grade) => Tints[Math.Clamp(grade, 0, Tints.Length - 1)];
 
-    public static (Color Fill, Color Edge) Of(MaterialCatalog.Def? material) => material switch
+    public static (Color Fill, Color Edge) GetColors(MaterialCatalog.Def? material) => material switch
     {
-        { Kind: MaterialCatalog.Kind.Ore or MaterialCatalog.Kind.Ingot } => Of(Math.Clamp(material.Tier, 1, LastTier)),
-        { Kind: MaterialCatalog.Kind.Token } or { Rarity: MaterialCatalog.Rarity.Boss } => Of(Boss),
-        { Rarity: MaterialCatalog.Rarity.Rare } => Of(Rare),
-        _ => Of(0),
+        { Kind: MaterialCatalog.Kind.Ore or MaterialCatalog.Kind.Ingot } => GetColors(Math.Clamp(material.Tier, 1, LastTier)),
+        { Kind: MaterialCatalog.Kind.Token } or { Rarity: MaterialCatalog.Rarity.Boss } => GetColors(BossIndex),
+        { Rarity: MaterialCatalog.Rarity.Rare } => GetColors(RareIndex),
+        _ => GetColors(0),
     };
 }

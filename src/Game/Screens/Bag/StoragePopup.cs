@@ -8,13 +8,13 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-/// <summary>The storage above, the bag below: a tap moves a thing to the other side.</summary>
+/// <summary>The camp's storage, with the bag below. A tap on an item moves it to the other side.</summary>
 public sealed class StoragePopup : PixelPopup
 {
-    private const int Cols = 6, LeastRows = 4;
-    private const float PopSec = 0.35f;
+    private const int Columns = 6, MinBagRows = 4;
+    private const float AnimationSec = 0.35f;
 
-    private static readonly string[] ChipNames = ["gear_chip_all", "gear_kind_gear", "storage_chip_mats"];
+    private static readonly string[] FilterNameKeys = ["gear_chip_all", "gear_kind_gear", "storage_chip_mats"];
 
     public Label storeCount = null!, bagCount = null!;
     public GridLayout storeGrid = null!, lockGrid = null!, bagGrid = null!;
@@ -24,14 +24,14 @@ public sealed class StoragePopup : PixelPopup
     public ScrollView bagScroll = null!;
     public Func<BagCell> cellTemplate = null!;
 
-    private int chip;
+    private int selectedFilter;
 
-    /// <summary>What moved last, and to which side: its new cell pops.</summary>
-    private (GearItem? Gear, string? Key, bool IntoStore) moved;
+    /// <summary>The item that was moved last, and in which direction. The next refresh animates its new cell.</summary>
+    private (GearItem? Gear, string? Key, bool IntoStore) lastMoved;
 
     public override void OnOpen()
     {
-        (chip, moved) = (0, default);
+        (selectedFilter, lastMoved) = (0, default);
         bagScroll.RelativePosition = 1;
         base.OnOpen();
     }
@@ -39,14 +39,13 @@ public sealed class StoragePopup : PixelPopup
     public override void Refresh()
     {
         var scrolled = bagScroll.Offset;
-        BagCell? pops = null;
-        DrawStore(ref pops);
-        DrawBag(ref pops);
-        moved = default;
+        var movedCell = DrawStorage();
+        movedCell = DrawBag() ?? movedCell;
+        lastMoved = default;
         bagScroll.Content!.UpdateLayout();
         bagScroll.Stop();
         bagScroll.Offset = scrolled;
-        if (pops != null) StartRoutine(Pop(pops.Area));
+        if (movedCell != null) StartRoutine(AnimateMovedCell(movedCell.Area));
     }
 
     protected override void OnCreated()
@@ -54,45 +53,51 @@ public sealed class StoragePopup : PixelPopup
         base.OnCreated();
         for (var i = 0; i < chips.Length; i++)
         {
-            var k = i;
-            chips[i].Set(Loc.Get(ChipNames[i]), () => Filter(k));
+            var index = i;
+            chips[i].Set(Loc.Get(FilterNameKeys[i]), () => SetFilter(index));
         }
         expandButton.Set(null, BuyRow);
         expandArmed.Set(null, BuyRow);
     }
 
-    /// <summary>Gear that isn't worn, the best of each kind first, then materials.</summary>
-    private static IEnumerable<(StoredCell Cell, string? Cat)> BagCells()
+    /// <summary>Returns all gear that isn't worn, the best of each kind first, and then the materials.</summary>
+    private static IEnumerable<(StoredCell Cell, string? Cat)> GetUnwornItems()
     {
         var bag = Data.Inventory;
         foreach (var cat in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
-            foreach (var piece in CampStorage.GetBagList(cat).Where(static x => !Inventory.IsWorn(x)).OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
+        {
+            var unworn = CampStorage.GetBagList(cat).Where(static x => !Inventory.IsWorn(x));
+            foreach (var piece in unworn.OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
                 yield return (new StoredCell(piece, null, 0), cat);
+        }
         foreach (var cell in CampStorage.SplitIntoStacks(bag.Mats)) yield return (cell, null);
     }
 
-    private static void Count(Label label, int used, int cap)
+    private static void ShowCount(Label label, int used, int capacity)
     {
-        label.Text = Loc.Get("bag_slots", used, cap);
-        label.Color = used < cap ? BagPopup.Soft : BagPopup.Full;
+        label.Text = Loc.Get("bag_slots", used, capacity);
+        label.Color = used < capacity ? BagPopup.CountColor : BagPopup.FullColor;
     }
 
-    private static IEnumerator<Wait> Pop(UiRect cell)
+    /// <summary>Lets a cell pop up: it grows a little beyond its normal size and then returns to it.</summary>
+    private static IEnumerator<Wait> AnimateMovedCell(UiRect cell)
     {
-        for (var t = 0f; t < PopSec; t += Clock.UnscaledDelta)
+        for (var t = 0f; t < AnimationSec; t += Clock.UnscaledDelta)
         {
-            var u = t / PopSec;
-            cell.Object.Scale = new Vector2(u < 0.6f ? 0.6f + 0.48f * u / 0.6f : 1.08f - 0.08f * (u - 0.6f) / 0.4f);
+            var progress = t / AnimationSec;
+            cell.Object.Scale = new Vector2(progress < 0.6f ? 0.6f + 0.48f * progress / 0.6f : 1.08f - 0.08f * (progress - 0.6f) / 0.4f);
             yield return Wait.NextFrame;
         }
         cell.Object.Scale = Vector2.One;
     }
 
-    private void DrawStore(ref BagCell? pops)
+    /// <summary>Draws the storage. Returns the cell of the item that was just moved there, or null.</summary>
+    private BagCell? DrawStorage()
     {
+        BagCell? movedCell = null;
         var stored = CampStorage.GetCells();
-        Count(storeCount, CampStorage.CountUsedCells(), CampStorage.Capacity);
-        var cells = PixelUi.Sync(storeGrid, cellTemplate, (Math.Max(stored.Count, CampStorage.Capacity) + Cols - 1) / Cols * Cols);
+        ShowCount(storeCount, CampStorage.CountUsedCells(), CampStorage.Capacity);
+        var cells = PixelUi.Sync(storeGrid, cellTemplate, (Math.Max(stored.Count, CampStorage.Capacity) + Columns - 1) / Columns * Columns);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -102,26 +107,29 @@ public sealed class StoragePopup : PixelPopup
             }
             var cell = stored[i];
             BagPopup.Fill(cells[i], cell, () => TakeOut(cell));
-            if (moved.IntoStore && IsMoved(cell)) pops = cells[i];
+            if (lastMoved.IntoStore && WasMovedLast(cell)) movedCell = cells[i];
         }
         lockRoot.IsActive = !CampStorage.HasExtraRow;
-        if (CampStorage.HasExtraRow) return;
+        if (CampStorage.HasExtraRow) return movedCell;
         foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
         expandButton.Object.IsActive = Armed == null;
         expandArmed.Object.IsActive = Armed != null;
+        return movedCell;
     }
 
-    private void DrawBag(ref BagCell? pops)
+    /// <summary>Draws the bag. Returns the cell of the item that was just moved there, or null.</summary>
+    private BagCell? DrawBag()
     {
-        List<(StoredCell Cell, string? Cat)> all = [.. BagCells()];
-        Count(bagCount, all.Count(static c => c.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
+        BagCell? movedCell = null;
+        List<(StoredCell Cell, string? Cat)> all = [.. GetUnwornItems()];
+        ShowCount(bagCount, all.Count(static c => c.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
         for (var i = 0; i < chips.Length; i++)
         {
-            chips[i].SetText(Loc.Get(ChipNames[i]));
-            chips[i].SetState(i == chip, hasDot: false);
+            chips[i].SetText(Loc.Get(FilterNameKeys[i]));
+            chips[i].SetState(i == selectedFilter, hasDot: false);
         }
-        if (chip > 0) all.RemoveAll(c => c.Cell.Gear != null != (chip == 1));
-        var cells = PixelUi.Sync(bagGrid, cellTemplate, Math.Max(LeastRows, (all.Count + Cols - 1) / Cols) * Cols);
+        if (selectedFilter > 0) all.RemoveAll(c => c.Cell.Gear != null != (selectedFilter == 1));
+        var cells = PixelUi.Sync(bagGrid, cellTemplate, Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns) * Columns);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= all.Count)
@@ -130,28 +138,29 @@ public sealed class StoragePopup : PixelPopup
                 continue;
             }
             var (cell, cat) = all[i];
-            BagPopup.Fill(cells[i], cell, () => PutIn(cell, cat));
-            if (!moved.IntoStore && IsMoved(cell)) pops = cells[i];
+            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, cat));
+            if (!lastMoved.IntoStore && WasMovedLast(cell)) movedCell = cells[i];
         }
+        return movedCell;
     }
 
-    private bool IsMoved(in StoredCell cell) =>
-        moved.Gear != null ? cell.Gear == moved.Gear : moved.Key != null && cell.MaterialKey == moved.Key;
+    private bool WasMovedLast(in StoredCell cell) =>
+        lastMoved.Gear != null ? cell.Gear == lastMoved.Gear : lastMoved.MaterialKey != null && cell.MaterialKey == lastMoved.MaterialKey;
 
-    private void PutIn(StoredCell cell, string? cat) => Move(cell, intoStore: true,
-        cell.Gear != null ? CampStorage.StoreGear(cell.Gear, cat!) : CampStorage.StoreMaterial(cell.MaterialKey!, cell.Count, out _));
+    private void PutIntoStorage(StoredCell cell, string? category) => FinishMove(cell, intoStore: true,
+        cell.Gear != null ? CampStorage.StoreGear(cell.Gear, category!) : CampStorage.StoreMaterial(cell.MaterialKey!, cell.Count, out _));
 
-    private void TakeOut(StoredCell cell) => Move(cell, intoStore: false,
+    private void TakeOut(StoredCell cell) => FinishMove(cell, intoStore: false,
         cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMaterial(cell.MaterialKey!, cell.Count, out _));
 
-    private void Move(in StoredCell cell, bool intoStore, string? refused)
+    private void FinishMove(in StoredCell cell, bool intoStore, string? problem)
     {
-        if (refused != null)
+        if (problem != null)
         {
-            Toast(refused);
+            Toast(problem);
             return;
         }
-        moved = (cell.Gear, cell.MaterialKey, intoStore);
+        lastMoved = (cell.Gear, cell.MaterialKey, intoStore);
         Refresh();
     }
 
@@ -159,15 +168,15 @@ public sealed class StoragePopup : PixelPopup
     private void BuyRow()
     {
         if (!Sure("row")) return;
-        CampStorage.BuyExtraRow(out var told);
-        if (told != null) Toast(told);
+        CampStorage.BuyExtraRow(out var message);
+        if (message != null) Toast(message);
         Refresh();
     }
 
-    private void Filter(int to)
+    private void SetFilter(int newFilter)
     {
-        if (to == chip) return;
-        chip = to;
+        if (newFilter == selectedFilter) return;
+        selectedFilter = newFilter;
         Refresh();
         bagScroll.RelativePosition = 1;
     }

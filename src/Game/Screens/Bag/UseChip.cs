@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-/// <summary>One thing that a material is used for.</summary>
+/// <summary>One thing that a material is used for, with its icon.</summary>
 public sealed class UseChip : UiElement
 {
     public Image icon = null!;

@@ -4,16 +4,16 @@ using Lampwarren.Game.Core.Ads;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The television on a button that may play an ad; where none would come, it isn't there.</summary>
+/// <summary>Shows the television icon on a button only while a tap on the button would play an ad.</summary>
 public sealed class AdTvIcon : UiElement
 {
     public SceneObject? tv;
 
     private readonly List<UiRect> texts = [];
-    private readonly List<Vector2> pos = [], size = [];
-    private bool? shown;
+    private readonly List<Vector2> textPositions = [], textSizes = [];
+    private bool? wasVisible;
 
-    /// <summary>For every button that plays an ad, once.</summary>
+    /// <summary>Adds the component to a button that plays an ad. Further calls change nothing.</summary>
     public static void On(Component? button) => button?.Object.GetOrAdd<AdTvIcon>();
 
     public void Apply()
@@ -21,13 +21,13 @@ public sealed class AdTvIcon : UiElement
         if (tv == null) return;
         var visible = AdService.ShouldPlayAds;
         tv.IsActive = visible;
-        if (shown == visible || texts.Count == 0) return;
-        shown = visible;
+        if (wasVisible == visible || texts.Count == 0) return;
+        wasVisible = visible;
         for (var i = 0; i < texts.Count; i++)
         {
-            // Without the television the text stands in the middle, over the whole button.
-            texts[i].Position = visible ? pos[i] : pos[i] with { X = 0 };
-            texts[i].Size = visible ? size[i] : size[i] with { X = Area.Width };
+            // Without the television, centre the text and let it use the whole width of the button.
+            texts[i].Position = visible ? textPositions[i] : textPositions[i] with { X = 0 };
+            texts[i].Size = visible ? textSizes[i] : textSizes[i] with { X = Area.Width };
         }
     }
 
@@ -35,19 +35,19 @@ public sealed class AdTvIcon : UiElement
     {
         tv ??= Object.Find("Tv") ?? Object.Find("Row/Icon");
         if (tv?.Parent != Object) return;
-        Keep("Label");
-        Keep("Sub");
+        RememberTextLayout("Label");
+        RememberTextLayout("Sub");
     }
 
     protected override void OnEnabled() => Apply();
 
     protected override void OnLateUpdate() => Apply();
 
-    private void Keep(string name)
+    private void RememberTextLayout(string name)
     {
         if (Object.Find(name)?.Get<UiRect>() is not { } text || MathF.Abs(text.Position.X) <= 0.5f) return;
         texts.Add(text);
-        pos.Add(text.Position);
-        size.Add(text.Size);
+        textPositions.Add(text.Position);
+        textSizes.Add(text.Size);
     }
 }

@@ -3,42 +3,46 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The painted face of a button: raised, pressed or dead. What stands on it sinks with it.</summary>
+/// <summary>
+/// The background of a button, with one sprite for each of the states raised, pressed and disabled. The content of the button
+/// moves down while it is pressed.
+/// </summary>
 public sealed class ButtonFace : UiElement, IPressTarget
 {
-    /// <summary>How far the pressed face lies below the raised one.</summary>
-    private const float Depth = 4;
+    /// <summary>How far the content moves down while the button is pressed. In design pixels.</summary>
+    private const float PressDepth = 4;
 
     public Image image = null!;
     public LinearLayout content = null!;
-    public Sprite? raised, pressed, dead;
+    public Sprite? raised, pressed, disabled;
 
-    private bool enabled = true, held;
+    private bool isEnabled = true, isPressed;
 
-    public void Show(bool alive)
+    public void SetEnabled(bool canPress)
     {
-        enabled = alive;
-        Sink(held && alive);
+        isEnabled = canPress;
+        SetPressed(isPressed && canPress);
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        if (enabled) Sink(true);
+        if (isEnabled) SetPressed(true);
     }
 
-    void IPressTarget.OnPointerUp(UiPointer pointer) => Sink(false);
+    void IPressTarget.OnPointerUp(UiPointer pointer) => SetPressed(false);
 
-    void IPressTarget.OnPointerExit(UiPointer pointer) => Sink(false);
+    void IPressTarget.OnPointerExit(UiPointer pointer) => SetPressed(false);
 
-    protected override void OnDisabled() => Sink(false);
+    protected override void OnDisabled() => SetPressed(false);
 
-    private void Sink(bool down)
+    private void SetPressed(bool isDown)
     {
-        image.Sprite = down ? pressed : enabled ? raised : dead;
-        if (held == down) return;
-        held = down;
+        if (isDown) image.Sprite = pressed;
+        else image.Sprite = isEnabled ? raised : disabled;
+        if (isPressed == isDown) return;
+        isPressed = isDown;
         var pad = content.Padding;
-        var by = down ? Depth : -Depth;
-        content.Padding = pad with { Top = pad.Top + by, Bottom = pad.Bottom - by };
+        var offset = isDown ? PressDepth : -PressDepth;
+        content.Padding = pad with { Top = pad.Top + offset, Bottom = pad.Bottom - offset };
     }
 }

@@ -6,95 +6,99 @@ using Lampwarren.Game.Core.Popups;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// What the player tapped in a screen's lists, and the bubble beside its cell. It knows the thing, not its place: a list may
-/// have changed when it is drawn again.
+/// The selected item of a screen's lists, with an info bubble beside its cell. It remembers the item and not the cell, because
+/// the item may be in another cell after a redraw.
 /// </summary>
-/// <param name="same">Whether both are one thing, though there may be more of it now.</param>
-/// <param name="lists">Scrolling one of them lets go: the bubble would point at another cell.</param>
-public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Func<T, T, bool> same, params ScrollView[] lists)
+/// <param name="isSame">Whether two values are the same item, even if its count has changed.</param>
+/// <param name="lists">Scrolling one of these lists deselects the item, because the bubble would point at another cell.</param>
+public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Func<T, T, bool> isSame, params ScrollView[] lists)
     : Component where T : struct
 {
-    private const float Gap = 14, Rim = 16, Head = 110;
-    private const float GrowSec = 0.16f, Small = 0.94f;
+    private const float Gap = 14, PanelMargin = 16, HeaderHeight = 110;
+    private const float GrowSec = 0.16f, StartScale = 0.94f;
 
-    private T? chosen;
-    private UiRect? cell;
-    private bool isNew;
-    private float age, scrolled;
-    private (float Row, float Foot)? placed;
+    private T? selected;
+    private UiRect? selectedCell;
+    private bool mustPlaceBubble;
+    private float age, scrollWhenPlaced;
+    private (float CellY, float BubbleBottom)? lastPlacement;
 
-    /// <summary>Call it before the cells are drawn.</summary>
-    public void Begin() => cell = null;
+    /// <summary>Call this before the cells are drawn.</summary>
+    public void BeginDrawing() => selectedCell = null;
 
-    /// <summary>True for the chosen thing, whose cell this is.</summary>
-    public bool IsIn(UiElement place, in T thing)
+    /// <summary>
+    /// Returns whether a cell shows the selected item. Call this for each cell: it also finds the cell for the bubble, and
+    /// updates the item, whose count may have changed.
+    /// </summary>
+    public bool CheckSelected(UiElement candidateCell, in T item)
     {
-        if (chosen is not { } before || !same(before, thing)) return false;
-        chosen = thing;
-        cell ??= place.Area;
+        if (selected is not { } before || !isSame(before, item)) return false;
+        selected = item;
+        selectedCell ??= candidateCell.Area;
         return true;
     }
 
-    /// <summary>Call it when all cells are drawn.</summary>
-    /// <param name="tell">Fills the bubble; false when there is nothing to tell.</param>
-    public void End(Func<T, bool> tell)
+    /// <summary>Call this after all cells are drawn.</summary>
+    /// <param name="fillBubble">Describes the selected item in the bubble. Returns false when there is nothing to describe.</param>
+    public void EndDrawing(Func<T, bool> fillBubble)
     {
-        isNew = cell != null && tell(chosen!.Value);
-        if (isNew) return;
-        (chosen, cell, placed) = (null, null, null);
+        mustPlaceBubble = selectedCell != null && fillBubble(selected!.Value);
+        if (mustPlaceBubble) return;
+        (selected, selectedCell, lastPlacement) = (null, null, null);
         bubble.Hide();
     }
 
-    /// <summary>A second tap lets go.</summary>
-    public void Tap(in T thing)
+    /// <summary>Selects an item. If it is already selected, deselects it.</summary>
+    public void ToggleSelection(in T item)
     {
-        chosen = chosen is { } before && same(before, thing) ? null : thing;
-        placed = null;
-        // A double click shows the bubble, and leaves it.
+        selected = selected is { } before && isSame(before, item) ? null : item;
+        lastPlacement = null;
+        // Ignore the second click of a double click: otherwise it would close the bubble again.
         QuickClicks.MarkControlAsChanged();
         redraw();
     }
 
     [Closes]
-    public void LetGo()
+    public void Deselect()
     {
-        if (chosen == null) return;
-        chosen = null;
+        if (selected == null) return;
+        selected = null;
         redraw();
     }
 
-    /// <summary>For who draws the screen anew anyway.</summary>
-    public void Forget() => chosen = null;
+    /// <summary>Deselects the item without a redraw, for callers that redraw the screen anyway.</summary>
+    public void ClearWithoutRedraw() => selected = null;
 
-    protected override void OnCreated() => bubble.Object.Add(new BackKeyTarget(LetGo));
+    protected override void OnCreated() => bubble.Object.Add(new BackKeyTarget(Deselect));
 
     protected override void OnLateUpdate()
     {
-        if (cell == null) return;
-        if (isNew) Place();
-        else if (Scrolled() != scrolled)
+        if (selectedCell == null) return;
+        if (mustPlaceBubble) PlaceBubble();
+        else if (GetTotalScroll() != scrollWhenPlaced)
         {
-            LetGo();
+            Deselect();
             return;
         }
         age += Clock.UnscaledDelta;
-        bubble.Object.Scale = new Vector2(Small + (1 - Small) * Math.Min(age / GrowSec, 1));
+        bubble.Object.Scale = new Vector2(StartScale + (1 - StartScale) * Math.Min(age / GrowSec, 1));
     }
 
-    private void Place()
+    private void PlaceBubble()
     {
-        (isNew, age) = (false, 0);
+        (mustPlaceBubble, age) = (false, 0);
         panel.UpdateLayout();
         foreach (var list in lists) list.Stop();
-        scrolled = Scrolled();
+        scrollWhenPlaced = GetTotalScroll();
         var area = panel.LocalRect;
-        var at = cell!.GetRectIn(panel);
-        // A bubble that grows by a question does so upwards: the button that asks stays under the finger.
-        var lowest = placed is { } before && before.Row == at.Y ? before.Foot : float.MinValue;
-        placed = (at.Y, bubble.Place(at, new Rect(area.X + Rim, area.Y + Rim, area.Width - 2 * Rim, area.Height - Head), Gap, lowest));
+        var cellArea = selectedCell!.GetRectIn(panel);
+        // When a button asks for confirmation, the bubble becomes taller. Keep its lower edge, so that the button stays under the pointer.
+        var lowest = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
+        var bounds = new Rect(area.X + PanelMargin, area.Y + PanelMargin, area.Width - 2 * PanelMargin, area.Height - HeaderHeight);
+        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, Gap, lowest));
     }
 
-    private float Scrolled()
+    private float GetTotalScroll()
     {
         var sum = 0f;
         foreach (var list in lists) sum += list.Offset;

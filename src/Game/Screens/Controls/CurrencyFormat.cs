@@ -3,28 +3,29 @@ using System.Numerics;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Large amounts in a few letters.</summary>
+/// <summary>Writes large amounts in a short form.</summary>
 public static class CurrencyFormat
 {
     private static readonly string[] FixedSuffixes = ["", "K", "M", "B", "T"];
 
-    /// <summary>Three digits at most, cut and never rounded: 12345 is "12.3K".</summary>
+    /// <summary>Returns at most three digits and a suffix. The rest is cut off, not rounded: 12345 becomes "12.3K".</summary>
     public static string ToShort(BigInteger value)
     {
         if (value.Sign < 0) return "-" + ToShort(-value);
-        var s = value.ToString(CultureInfo.InvariantCulture);
-        if (s.Length < 4) return s;
-        var (lead, group) = ((s.Length - 1) % 3 + 1, (s.Length - 1) / 3);
-        var rest = s[lead..3].TrimEnd('0');
-        return s[..lead] + (rest.Length > 0 ? "." + rest : "") + Suffix(group);
+        var digits = value.ToString(CultureInfo.InvariantCulture);
+        if (digits.Length < 4) return digits;
+        var (wholeDigits, thousandsPower) = ((digits.Length - 1) % 3 + 1, (digits.Length - 1) / 3);
+        var decimals = digits[wholeDigits..3].TrimEnd('0');
+        return digits[..wholeDigits] + (decimals.Length > 0 ? "." + decimals : "") + GetSuffix(thousandsPower);
     }
 
-    private static string Suffix(int group)
+    /// <summary>Returns K, M, B or T, for larger amounts two letters from "aa" to "zz", and after these the exponent of ten.</summary>
+    private static string GetSuffix(int thousandsPower)
     {
-        if (group < FixedSuffixes.Length) return FixedSuffixes[group];
-        var d = group - FixedSuffixes.Length;
-        return d < 26 * 26
-            ? string.Create(CultureInfo.InvariantCulture, $"{(char)('a' + d / 26)}{(char)('a' + d % 26)}")
-            : string.Create(CultureInfo.InvariantCulture, $"e{group * 3}");
+        if (thousandsPower < FixedSuffixes.Length) return FixedSuffixes[thousandsPower];
+        var pair = thousandsPower - FixedSuffixes.Length;
+        return pair < 26 * 26
+            ? string.Create(CultureInfo.InvariantCulture, $"{(char)('a' + pair / 26)}{(char)('a' + pair % 26)}")
+            : string.Create(CultureInfo.InvariantCulture, $"e{thousandsPower * 3}");
     }
 }

@@ -8,40 +8,42 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// Covers what comes unasked: what the player taps in its first moment was meant for what stood there before. The moment of what
-/// he should read doesn't end before he pauses; where a tap only reads on, it ends by itself. The back key doesn't close a covered
-/// popup; who listens to other keys waits until the moment has <see cref="Passed"/>. Switched on again, it begins anew.
+/// Covers something that appears unexpectedly, because the player's first taps were meant for what was there before.
+/// The cover disappears after a moment. If the player keeps tapping, it stays until they pause, unless taps only continue a text.
+/// The back key doesn't close a covered popup. Components that handle other keys wait for <see cref="Passed"/>.
+/// The moment starts again whenever the object is activated.
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
 {
-    private const float Seconds = 0.6f;
+    private const float DurationSec = 0.6f;
 
-    private float left;
-    private PopupBase? held;
-    private bool readsOn;
+    private float remainingSec;
+    private PopupBase? coveredPopup;
+    private bool tapOnlyContinues;
 
-    public bool Passed => left <= 0;
+    public bool Passed => remainingSec <= 0;
 
-    /// <summary>Put it above everything else that answers.</summary>
-    /// <param name="readsOn">A tap on what is covered only reads on.</param>
-    public static FirstMoment Cover(bool readsOn = false) => ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new FirstMoment { readsOn = readsOn });
+    /// <summary>Creates a cover. Put it above everything that reacts to taps.</summary>
+    /// <param name="readsOn">True when a tap on the covered area would only continue a text.</param>
+    public static FirstMoment Cover(bool readsOn = false) =>
+        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new FirstMoment { tapOnlyContinues = readsOn });
 
     protected override void OnEnabled()
     {
-        left = readsOn ? Seconds : QuickClicks.SecondsToRead;
-        held = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
-        if (held != null) held.BlockBackKey = true;
+        remainingSec = tapOnlyContinues ? DurationSec : QuickClicks.SecondsToRead;
+        coveredPopup = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
+        if (coveredPopup != null) coveredPopup.BlockBackKey = true;
     }
 
     protected override void OnUpdate()
     {
-        left -= Clock.PerceivedDelta;
-        if (!readsOn && Input.IsAnyPressed()) left = MathF.Max(left, QuickClicks.SecondsToSee);
+        remainingSec -= Clock.PerceivedDelta;
+        if (!tapOnlyContinues && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToSee);
         if (Passed) Object.IsActive = false;
     }
 
     protected override void OnDisabled()
     {
-        if (held != null) held.BlockBackKey = false;
+        if (coveredPopup != null) coveredPopup.BlockBackKey = false;
     }
 }

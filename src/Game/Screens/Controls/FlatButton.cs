@@ -4,21 +4,24 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The button of all screens: text, action and state are set in one call, on every refresh.</summary>
+/// <summary>The button of all screens. One call sets its text, action and state; screens repeat it on every refresh.</summary>
 public sealed class FlatButton : TapPiece
 {
-    private static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
+    private static readonly Color DisabledGrey = new(0.5f, 0.5f, 0.5f);
 
     public Image? edge, glow, fill;
     public Label? label, sub;
 
-    /// <summary>A painted face, in place of the three tinted layers or along with them.</summary>
+    /// <summary>A painted background, instead of the three tinted layers or in addition to them.</summary>
     public ButtonFace? face;
 
+    /// <summary>Colours of the enabled button.</summary>
     public Color onEdge = Color.White, onLight = Color.White, onFill = Color.White, onText = Color.Black, onSub = Color.Black;
-    public Color offEdge = Grey, offLight = Grey, offFill = Grey, offText = Color.White, offSub = Color.White;
 
-    /// <summary>A null text leaves the label as it is.</summary>
+    /// <summary>Colours of the disabled button.</summary>
+    public Color offEdge = DisabledGrey, offLight = DisabledGrey, offFill = DisabledGrey, offText = Color.White, offSub = Color.White;
+
+    /// <summary>Sets text, action and state. Null keeps the present text.</summary>
     public void Set(string? text, Action? tap, bool enabled = true)
     {
         if (text != null) SetText(text);
@@ -33,7 +36,7 @@ public sealed class FlatButton : TapPiece
         label.Text = text;
     }
 
-    /// <summary>A smaller text below; none hides it.</summary>
+    /// <summary>Sets the smaller text below the label. Null hides it.</summary>
     public void SetSub(string? text)
     {
         if (sub == null) return;
@@ -45,7 +48,7 @@ public sealed class FlatButton : TapPiece
     public void SetEnabled(bool enabled)
     {
         Button.IsInteractable = enabled;
-        face?.Show(enabled);
+        face?.SetEnabled(enabled);
         Tint(edge, enabled ? onEdge : offEdge);
         Tint(glow, enabled ? onLight : offLight);
         Tint(fill, enabled ? onFill : offFill);

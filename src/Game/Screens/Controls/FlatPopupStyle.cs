@@ -4,7 +4,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The light, flat colours of sheets and what lies on them.</summary>
+/// <summary>The light, flat colours of popups and their content.</summary>
 public static class FlatPopupStyle
 {
     public static readonly Color Paper = Hex(0xFFF9F2);
@@ -21,7 +21,7 @@ public static class FlatPopupStyle
     public static readonly Color Success = Hex(0x5D7650);
     public static readonly Color Disabled = Hex(0xEEE5DC);
 
-    /// <summary>A picture whose borders keep their width, in one colour.</summary>
+    /// <summary>Shows a tinted sprite whose borders keep their width when it is stretched.</summary>
     public static void Surface(Image image, Sprite? sprite, Color color)
     {
         image.Sprite = sprite;

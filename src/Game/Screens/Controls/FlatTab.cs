@@ -4,7 +4,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>One of several tabs; which one is chosen is known to the screen.</summary>
+/// <summary>One tab of a bar. The screen decides which tab is selected.</summary>
 public sealed class FlatTab : TapPiece
 {
     public Label? label;

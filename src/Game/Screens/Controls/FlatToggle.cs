@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A switch. It never flips by itself: the tap changes the setting, and the screen sets the new state.</summary>
+/// <summary>A switch. It never changes by itself: the tap changes the setting, and then the screen shows the new state.</summary>
 public sealed class FlatToggle : TapPiece
 {
     public Image track = null!;
@@ -11,10 +11,10 @@ public sealed class FlatToggle : TapPiece
     public Color onColor = new(0.373f, 0.71f, 0.294f), offColor = new(0.902f, 0.859f, 0.816f);
     public float onX = 27, offX = 3;
 
-    public void Set(bool on, Action? tap)
+    public void Set(bool isOn, Action? tap)
     {
-        track.Color = on ? onColor : offColor;
-        knob.Position = knob.Position with { X = on ? onX : offX };
+        track.Color = isOn ? onColor : offColor;
+        knob.Position = knob.Position with { X = isOn ? onX : offX };
         onTap = tap;
     }
 }

@@ -5,49 +5,52 @@ using Lampwarren.Game.Art.Auras;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The aura of a weapon within a screen, over the picture of the weapon. It goes on while the game is paused.</summary>
+/// <summary>Draws the aura of a weapon over its image in a popup. The animation continues while the game is paused.</summary>
 public sealed class ForgeWeaponPreviewFx : Graphic
 {
-    // Weapons lie slantwise in their pictures: where grip and tip are, as shares from the middle.
-    private const float Grip = -0.15f, Tip = 0.42f;
+    // Weapons lie diagonally in their sprites. Positions of grip and tip, measured from the centre, as shares of the image's size.
+    private const float GripShare = -0.15f, TipShare = 0.42f;
 
     public Image? glow;
-    /// <summary>The weapon's picture.</summary>
+    /// <summary>The image of the weapon.</summary>
     public Image art = null!;
 
-    /// <summary>The picture lies on a bright page.</summary>
+    /// <summary>True when the background of the image is bright.</summary>
     public bool onPaper;
 
     private readonly WeaponAuraParticles particles = new();
 
-    /// <summary>Null for a weapon without an aura, and for no weapon.</summary>
+    /// <summary>Shows the aura of this kind. Null hides it.</summary>
     public void SetKind(string? kind)
     {
         particles.SetKind(art.Sprite == null ? null : kind);
         Object.IsActive = particles.Current != null;
-        ShowGlow();
+        UpdateGlow();
     }
 
     protected override void Draw(DrawList list, in Matrix3x2 place, Color color) =>
-        particles.Cloud.Draw(list, Matrix3x2.CreateScale(UnitSize()) * place, color, onPaper);
+        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetUnitSize()) * place, color, onPaper);
 
     protected override void OnUpdate()
     {
-        if (particles.Current == null || UnitSize() is not (> 0 and var unit)) return;
+        if (particles.Current == null || GetUnitSize() is not (> 0 and var unit)) return;
         var size = art.Area.Size / unit;
-        particles.Tick(Clock.UnscaledDelta, size * Grip, size * Tip, isSwinging: false);
-        ShowGlow();
+        particles.Tick(Clock.UnscaledDelta, size * GripShare, size * TipShare, isSwinging: false);
+        UpdateGlow();
     }
 
-    /// <summary>Design pixels for each unit of the picture: particles are as large as they would be on the paw, beside the weapon.</summary>
-    private float UnitSize()
+    /// <summary>
+    /// Returns the number of design pixels for each unit of the sprite. With it, particles have the same size beside the weapon as
+    /// in the hero's hand.
+    /// </summary>
+    private float GetUnitSize()
     {
         if (art.Sprite is not { } sprite) return 0;
         var fit = art.Area.Size / sprite.Area.Size;
         return sprite.PixelsPerUnit * MathF.Min(fit.X, fit.Y);
     }
 
-    private void ShowGlow()
+    private void UpdateGlow()
     {
         if (glow == null) return;
         glow.Object.IsActive = particles.Current != null;

@@ -5,17 +5,17 @@ using Lampwarren.Game.Art.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-// Builders: boxes and painted grounds.
+// Builders for boxes and painted backgrounds.
 public abstract partial class GamePopup
 {
-    /// <summary>Makes a picture an area with corners of this radius.</summary>
-    protected Image Round(Image img, float r, Color color)
+    /// <summary>Turns an image into a coloured area with rounded corners.</summary>
+    protected Image Round(Image image, float radius, Color color)
     {
-        var large = r > 16;
-        FlatPopupStyle.Surface(img, large ? round26 : round16, color);
-        img.BorderDivisor = (large ? 26 : 16) / MathF.Max(r, 1);
-        img.CanCatchTaps = false;
-        return img;
+        var large = radius > 16;
+        FlatPopupStyle.Surface(image, large ? round26 : round16, color);
+        image.BorderDivisor = (large ? 26 : 16) / MathF.Max(radius, 1);
+        image.CanCatchTaps = false;
+        return image;
     }
 
     protected UiRect Panel(UiRect parent, Color bg, Color? edge = null, float radius = 18, float border = 3)
@@ -28,29 +28,33 @@ public abstract partial class GamePopup
         return panel;
     }
 
-    protected LinearLayout VBox(UiRect parent, Color bg, Color? edge, float border, float radius, Insets pad, float spacing = 0, Align align = Align.UpperLeft) =>
-        Line(Panel(parent, bg, edge, radius, border), true, pad + Rim(edge, border), spacing, align, align == Align.UpperLeft);
+    protected LinearLayout VBox(UiRect parent, Color bg, Color? edge, float border, float radius, Insets pad, float spacing = 0,
+        Align align = Align.UpperLeft) =>
+        AddLinearLayout(Panel(parent, bg, edge, radius, border), true, pad + GetBorderInsets(edge, border), spacing, align, align == Align.UpperLeft);
 
-    protected LinearLayout HBox(UiRect parent, Color bg, Color? edge, float border, float radius, Insets pad, float spacing = 0, Align align = Align.MiddleLeft) =>
-        Line(Panel(parent, bg, edge, radius, border), false, pad + Rim(edge, border), spacing, align, false);
+    protected LinearLayout HBox(UiRect parent, Color bg, Color? edge, float border, float radius, Insets pad, float spacing = 0,
+        Align align = Align.MiddleLeft) =>
+        AddLinearLayout(Panel(parent, bg, edge, radius, border), false, pad + GetBorderInsets(edge, border), spacing, align, false);
 
     protected static void DropShadow(Component c, float y, Color color, float x = 0)
     {
         if (c.Object.Get<Graphic>() != null) c.Object.Add(new Shadow { Offset = new Vector2(x, -y), Color = color });
     }
 
-    /// <summary>Shaded from its top down to a share of its height.</summary>
-    protected static UiRect GradPanel(UiRect parent, Color top, Color bottom, Color? edge, float border, float radius, float at = 1)
+    /// <summary>Adds a panel with a vertical gradient.</summary>
+    /// <param name="shadedShare">Share of the panel's height over which the colour changes, measured from the top.</param>
+    protected static UiRect GradPanel(UiRect parent, Color top, Color bottom, Color? edge, float border, float radius, float shadedShare = 1)
     {
         var panel = New("Panel", parent);
         panel.Object.Add<Image>().Color = Color.Clear;
         Color[] shades = [top, bottom];
-        Paint("Paint", panel, g =>
+        AddPainting("Paint", panel, g =>
         {
             var inset = edge == null ? 0 : border;
             if (edge is { } rim) g.RoundRect(0, 0, g.Width, g.Height, radius, rim);
             var height = g.Height - 2 * inset;
-            g.RoundRect(inset, inset, g.Width - 2 * inset, height, MathF.Max(0, radius - border), UiPainter.LinearY(inset, inset + height * at, shades));
+            var gradient = UiPainter.LinearY(inset, inset + height * shadedShare, shades);
+            g.RoundRect(inset, inset, g.Width - 2 * inset, height, MathF.Max(0, radius - border), gradient);
         });
         return panel;
     }
@@ -60,47 +64,53 @@ public abstract partial class GamePopup
         var box = New("Box", parent);
         Round(box.Object.Add<Image>(), 24, edge ?? BoxEdge);
         Round(New("In", box).FillParent(2).Object.Add<Image>(), 18, bg ?? BoxBg);
-        return Line(box, true, pad, spacing, Align.UpperLeft, true);
+        return AddLinearLayout(box, true, pad, spacing, Align.UpperLeft, true);
     }
 
-    protected LinearLayout Chip(UiRect parent, string text, Color bg, Color fg, float size = 18, float radius = 16)
+    protected LinearLayout Chip(UiRect parent, string text, Color fill, Color textColor, float size = 18, float radius = 16)
     {
         var chip = New("Chip", parent);
-        Round(chip.Object.Add<Image>(), radius, bg);
-        Text(chip, text, size, fg, wrap: false);
-        return Line(chip, false, (14, 6), 0, Align.MiddleCentre, false);
+        Round(chip.Object.Add<Image>(), radius, fill);
+        Text(chip, text, size, textColor, wrap: false);
+        return AddLinearLayout(chip, false, (14, 6), 0, Align.MiddleCentre, false);
     }
 
-    /// <summary>The ground of a cell, tinted by tier.</summary>
-    protected static UiPaint CellBg(UiRect c, int tier, bool button, bool selected) => Paint("Bg", c, g =>
+    /// <summary>Adds the background of a cell, tinted by tier.</summary>
+    protected static UiPaint CellBg(UiRect cell, int tier, bool canTap, bool isSelected) => AddPainting("Bg", cell, g =>
     {
         if (g.Width <= 4 || g.Height <= 4) return;
-        var (strong, light, _) = Tier(tier);
-        g.RoundRect(0, 0, g.Width, g.Height, 12, selected ? Hex(0xCA8567) : BoxEdge);
-        g.RoundRect(2, 2, g.Width - 4, g.Height - 4, 10, selected ? FlatPopupStyle.Highlight
-            : tier > 0 ? Color.Lerp(FlatPopupStyle.Card, light, 0.35f)
-            : button ? FlatPopupStyle.Card : FlatPopupStyle.Neutral);
+        var (strong, light, _) = GetTierColors(tier);
+        g.RoundRect(0, 0, g.Width, g.Height, 12, isSelected ? Hex(0xCA8567) : BoxEdge);
+        var fill = canTap ? FlatPopupStyle.Card : FlatPopupStyle.Neutral;
+        if (tier > 0) fill = Color.Lerp(FlatPopupStyle.Card, light, 0.35f);
+        if (isSelected) fill = FlatPopupStyle.Highlight;
+        g.RoundRect(2, 2, g.Width - 4, g.Height - 4, 10, fill);
         if (tier > 0) g.Circle(11, 11, 3, strong);
     });
 
-    /// <summary>A place for something that isn't there.</summary>
-    protected static UiPaint DashedCell(UiRect c, Color bg, Color dash, float w, float r) => Paint("Bg", c, g =>
+    /// <summary>Adds the background of an empty slot, with a dashed edge.</summary>
+    protected static UiPaint DashedCell(UiRect cell, Color fill, Color dash, float lineWidth, float radius) => AddPainting("Bg", cell, g =>
     {
-        g.RoundRect(0, 0, g.Width, g.Height, r, bg);
-        var outline = UiPainter.RoundRectPts(w / 2, w / 2, g.Width - w, g.Height - w, r - w / 2);
+        g.RoundRect(0, 0, g.Width, g.Height, radius, fill);
+        var outline = UiPainter.RoundRectPts(lineWidth / 2, lineWidth / 2, g.Width - lineWidth, g.Height - lineWidth, radius - lineWidth / 2);
+        var (dashLength, dashInterval) = (2.33f * lineWidth, 4 * lineWidth);
+        // Follow the outline in steps of one pixel, and draw the steps that belong to a dash.
         var walked = 0f;
         for (var i = 0; i < outline.Length; i++)
         {
             var (from, to) = (outline[i], outline[(i + 1) % outline.Length]);
             var length = Vector2.Distance(from, to);
-            for (var m = 0; m < length; m++)
-                if ((walked + m) % (4 * w) < 2.33f * w)
-                    g.Line(Vector2.Lerp(from, to, m / length), Vector2.Lerp(from, to, MathF.Min(m + 1.2f, length) / length), w, dash);
+            for (var step = 0; step < length; step++)
+            {
+                if ((walked + step) % dashInterval >= dashLength) continue;
+                g.Line(Vector2.Lerp(from, to, step / length), Vector2.Lerp(from, to, MathF.Min(step + 1.2f, length) / length), lineWidth, dash);
+            }
             walked += length;
         }
     });
 
-    private static UiPaint Paint(string name, UiRect on, Action<UiPainter> painter) => New(name, on).FillParent().Object.Add(new UiPaint { Painter = painter });
+    private static UiPaint AddPainting(string name, UiRect parent, Action<UiPainter> painter) =>
+        New(name, parent).FillParent().Object.Add(new UiPaint { Painter = painter });
 
-    private static Insets Rim(Color? edge, float border) => edge == null ? 0 : MathF.Round(MathF.Min(border, 2));
+    private static Insets GetBorderInsets(Color? edge, float border) => edge == null ? 0 : MathF.Round(MathF.Min(border, 2));
 }

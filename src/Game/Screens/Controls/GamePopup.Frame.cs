@@ -3,24 +3,24 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-// The frame, and how the body fits into it.
+// Styles the frame, and makes the body scroll when the panel would become too high.
 public abstract partial class GamePopup
 {
-    private const float LeastBodyHeight = 120;
+    private const float MinBodyHeight = 120;
 
-    /// <summary>A quiet button with a drawn cross.</summary>
+    /// <summary>Styles a close button: a plain background with a cross made of two lines.</summary>
     protected void StyleClose(Button close)
     {
         Round(close.Object.GetOrAdd<Image>(), 12, FlatPopupStyle.Neutral).CanCatchTaps = true;
-        for (var turn = -45; turn <= 45; turn += 90)
+        for (var angle = -45; angle <= 45; angle += 90)
         {
             var mark = New("Mark", close.Area).Pin(Align.MiddleCentre, 0, 0, 22, 3);
             mark.Object.Add<Image>().Color = Soft;
-            mark.Object.Rotation = turn;
+            mark.Object.Rotation = angle;
         }
     }
 
-    private void ApplyFrame()
+    private void StyleFrame()
     {
         if (body?.Parent is not { } panel) return;
         panel.Width = PanelWidth;
@@ -41,7 +41,7 @@ public abstract partial class GamePopup
             fill.FillParent(PanelBorder);
             FlatPopupStyle.Surface(fill, round16, FlatPopupStyle.Paper);
         }
-        PutInView(body, panel);
+        WrapBodyInScrollView(body, panel);
     }
 
     private void StyleTitle(Label label)
@@ -55,8 +55,8 @@ public abstract partial class GamePopup
         New("TitleIcon", label.Area).Pin(Align.MiddleLeft, 0, TitleGap / 2, 38, 38).Object.Add<Image>().ShouldKeepAspect = true;
     }
 
-    /// <summary>The body scrolls within a view that takes its place in the panel.</summary>
-    private void PutInView(UiRect content, UiRect panel)
+    /// <summary>Puts the body into a scroll view, which takes its position in the panel.</summary>
+    private void WrapBodyInScrollView(UiRect content, UiRect panel)
     {
         var place = content.Object.SiblingIndex;
         if (content.Object.Get<LinearLayout>() is { } layout) layout.Spacing = BodySpacing;
@@ -68,20 +68,21 @@ public abstract partial class GamePopup
         (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
     }
 
-    private void FitBody()
+    /// <summary>Makes the body as high as its content, or scrollable when the panel would exceed <see cref="MaxPanelHeight"/>.</summary>
+    private void FitBodyHeight()
     {
         if (body == null || bodyView == null || bodyScroll == null || PanelRect is not { } panel) return;
         panel.UpdateLayout();
         var height = body.GetPreferredSize().Y;
         bodyView.PreferredHeight = height;
         panel.UpdateLayout();
-        var over = panel.GetPreferredSize().Y - MaxPanelHeight;
-        bodyScroll.CanScroll = over > 0.5f;
+        var excess = panel.GetPreferredSize().Y - MaxPanelHeight;
+        bodyScroll.CanScroll = excess > 0.5f;
         if (bodyScroll.CanScroll)
         {
-            bodyView.PreferredHeight = MathF.Max(LeastBodyHeight, height - over);
+            bodyView.PreferredHeight = MathF.Max(MinBodyHeight, height - excess);
             panel.UpdateLayout();
         }
-        bodyScroll.RelativePosition = bodyScroll.CanScroll ? keepBodyScroll : 1;
+        bodyScroll.RelativePosition = bodyScroll.CanScroll ? savedBodyScroll : 1;
     }
 }

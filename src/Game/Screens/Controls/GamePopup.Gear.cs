@@ -4,7 +4,7 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-// What all screens ask about gear.
+// Colours, icons and names of gear.
 public abstract partial class GamePopup
 {
     private static readonly (Color Edge, Color Light, Color Mid)[] Tiers =
@@ -22,14 +22,14 @@ public abstract partial class GamePopup
         (Hex(0xB04FE0), Hex(0xFBF0FF), Hex(0xF2D6FF)),
     ];
 
-    /// <summary>The strong colour of a gear tier, the light one for fills, and one between them.</summary>
-    public static (Color Edge, Color Light, Color Mid) Tier(int t) => Tiers[t > 0 && t < Tiers.Length ? t : 0];
+    /// <summary>Returns the colours of a gear tier: a strong one for edges, a light one for fills, and one between them.</summary>
+    public static (Color Edge, Color Light, Color Mid) GetTierColors(int tier) => Tiers[tier > 0 && tier < Tiers.Length ? tier : 0];
 
-    /// <summary>The icon of what is forged at a tier; 0 is what everybody starts with.</summary>
-    public static Sprite? GearSprite(CraftBalance.Cat c, int g) => GearDB.Icon(CraftBalance.Chain(c, g));
+    /// <summary>Returns the icon of the gear that is crafted at a tier. Tier 0 is the gear that the hero starts with.</summary>
+    public static Sprite? GearSprite(CraftBalance.Cat category, int tier) => GearDB.Icon(CraftBalance.Chain(category, tier));
 
-    /// <summary>The icon of an owned piece, whatever its category.</summary>
-    public static Sprite? GearSprite(CraftBalance.Cat c, GearItem? item) => GearDB.Icon(item);
+    /// <summary>Returns the icon of a piece that the player owns. The category doesn't matter.</summary>
+    public static Sprite? GearSprite(CraftBalance.Cat category, GearItem? item) => GearDB.Icon(item);
 
-    protected static string GearName(CraftBalance.Cat c, GearItem? item) => CraftBalance.Name(c, item);
+    protected static string GearName(CraftBalance.Cat category, GearItem? item) => CraftBalance.Name(category, item);
 }

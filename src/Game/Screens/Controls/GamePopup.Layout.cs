@@ -3,62 +3,65 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-// Builders: places and layouts.
+// Builders for areas and layouts.
 public abstract partial class GamePopup
 {
     protected static UiRect New(string name, UiRect parent) => UiRect.Create(name, parent.Object);
 
-    /// <summary>0 leaves a side to the content.</summary>
-    protected static UiRect Fixed(Component c, float w, float h)
+    /// <summary>Sets a fixed width and height. With 0, the content determines that length.</summary>
+    protected static UiRect Fixed(Component component, float width, float height)
     {
-        var area = c.Object.GetOrAdd<UiRect>();
-        if (w > 0) area.MinWidth = area.PreferredWidth = w;
-        if (h > 0) area.MinHeight = area.PreferredHeight = h;
+        var area = component.Object.GetOrAdd<UiRect>();
+        if (width > 0) area.MinWidth = area.PreferredWidth = width;
+        if (height > 0) area.MinHeight = area.PreferredHeight = height;
         return area;
     }
 
-    protected static T Grow<T>(T c) where T : Component
+    protected static T Grow<T>(T component) where T : Component
     {
-        c.Object.GetOrAdd<UiRect>().FlexibleWidth = 1;
-        return c;
+        component.Object.GetOrAdd<UiRect>().FlexibleWidth = 1;
+        return component;
     }
 
-    /// <summary>Covers the parent; the offsets are those of the lower left and the upper right corner.</summary>
-    protected static UiRect Stretch(UiRect rt, float l, float b, float r, float t)
+    /// <summary>Stretches an area over its parent. Left and bottom move its lower left corner, right and top its upper right one.</summary>
+    protected static UiRect Stretch(UiRect area, float left, float bottom, float right, float top)
     {
-        rt.CoverParent();
-        (rt.OffsetMin, rt.OffsetMax, rt.IsIgnoredByLayout) = (new Vector2(l, b), new Vector2(r, t), true);
-        return rt;
+        area.CoverParent();
+        (area.OffsetMin, area.OffsetMax, area.IsIgnoredByLayout) = (new Vector2(left, bottom), new Vector2(right, top), true);
+        return area;
     }
 
-    protected static UiRect PinTopRight(UiRect rt, float right, float top, Vector2 size)
+    protected static UiRect PinTopRight(UiRect area, float right, float top, Vector2 size)
     {
-        rt.Pin(Align.UpperRight, right, top);
-        if (size != default) rt.Size = size;
-        return rt;
+        area.Pin(Align.UpperRight, right, top);
+        if (size != default) area.Size = size;
+        return area;
     }
 
     protected static LinearLayout Col(UiRect parent, float spacing = 6, Align align = Align.UpperLeft) =>
-        Line(New("Col", parent), true, 0, spacing, align, false);
+        AddLinearLayout(New("Col", parent), true, 0, spacing, align, false);
 
     protected static LinearLayout Row(UiRect parent, float spacing = 10, Align align = Align.MiddleCentre, bool wrapWidth = false) =>
-        Line(New("Row", parent), false, 0, spacing, align, wrapWidth);
+        AddLinearLayout(New("Row", parent), false, 0, spacing, align, wrapWidth);
 
-    protected static UiRect Gap(UiRect parent, float h) => Fixed(New("Gap", parent), 0, h);
+    protected static UiRect Gap(UiRect parent, float height) => Fixed(New("Gap", parent), 0, height);
 
-    protected static GridLayout Grid(UiRect parent, int cols, Vector2 cell, float spacing = 8, Align align = Align.UpperLeft) =>
-        New("Grid", parent).Object.Add(new GridLayout { Columns = cols, CellSize = cell, Spacing = new Vector2(spacing), Align = align });
+    protected static GridLayout Grid(UiRect parent, int columns, Vector2 cellSize, float spacing = 8, Align align = Align.UpperLeft) =>
+        New("Grid", parent).Object.Add(new GridLayout { Columns = columns, CellSize = cellSize, Spacing = new Vector2(spacing), Align = align });
 
-    /// <summary>A list of fixed height; the refresh keeps its place. Returns what holds the entries.</summary>
+    /// <summary>Adds a scrollable list, which keeps its position during a refresh. Returns the container for the entries.</summary>
     protected LinearLayout Scroll(UiRect parent, float height, float spacing = 10)
     {
-        var content = Line(UiRect.Create("Content"), true, (2, 2, 2, 8), spacing, Align.UpperLeft, true);
-        scroll = Widgets.ScrollArea(content);
-        scroll.Object.SetParent(parent.Object);
-        Fixed(scroll, 0, height).FlexibleWidth = 1;
+        var content = AddLinearLayout(UiRect.Create("Content"), true, (2, 2, 2, 8), spacing, Align.UpperLeft, true);
+        listScroll = Widgets.ScrollArea(content);
+        listScroll.Object.SetParent(parent.Object);
+        Fixed(listScroll, 0, height).FlexibleWidth = 1;
         return content;
     }
 
-    private static LinearLayout Line(UiRect on, bool vertical, Insets pad, float spacing, Align align, bool stretch) =>
-        on.Object.Add(new LinearLayout { IsVertical = vertical, Padding = pad, Spacing = spacing, Align = align, ShouldStretchWidth = stretch });
+    private static LinearLayout AddLinearLayout(UiRect target, bool isVertical, Insets padding, float spacing, Align align, bool shouldStretchWidth) =>
+        target.Object.Add(new LinearLayout
+        {
+            IsVertical = isVertical, Padding = padding, Spacing = spacing, Align = align, ShouldStretchWidth = shouldStretchWidth,
+        });
 }

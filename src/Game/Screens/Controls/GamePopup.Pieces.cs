@@ -9,29 +9,29 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-// Builders: texts, icons and small signs.
+// Builders for texts, icons and small labels.
 public abstract partial class GamePopup
 {
     protected static Label Text(UiRect parent, string text, float size, Color color, Align align = Align.MiddleCentre, bool wrap = true) =>
         New("Text", parent).Object.Add(new Label { Text = text, Size = size, Color = color, Align = align, IsWrapped = wrap });
 
-    /// <summary>Lines stand so many font sizes apart.</summary>
-    protected static Label LineHeight(Label t, float css)
+    /// <summary>Sets the distance between two lines, as a multiple of the font size.</summary>
+    protected static Label LineHeight(Label label, float fontSizes)
     {
-        t.LineSpacing = (css - TextBlock.NaturalLineHeight) * 100;
-        return t;
+        label.LineSpacing = (fontSizes - TextBlock.NaturalLineHeight) * 100;
+        return label;
     }
 
     protected static Image Icon(UiRect parent, Sprite? sprite, float size) =>
         New("Icon", parent).Object.Add(new Image { Sprite = sprite, ShouldKeepAspect = true }).Size(size, size);
 
-    /// <summary>Somebody of the camp with a few words.</summary>
-    protected LinearLayout NpcHead(string npc, string name, string say)
+    /// <summary>Adds the portrait of a camp resident, with a name and a sentence.</summary>
+    protected LinearLayout NpcHead(string npc, string name, string speech)
     {
         var row = Row(body!, 16, Align.MiddleLeft);
         row.Padding = (0, 0, 70, 0);
         var face = New("Face", row).Size(132, 132);
-        Paint("Bg", face, g =>
+        AddPainting("Bg", face, g =>
         {
             var c = g.Width / 2;
             g.Circle(c, c, c, Hex(0xE8C9AE));
@@ -44,7 +44,7 @@ public abstract partial class GamePopup
         if (NpcFaces.Get(npc) is { } picture) New("Ic", mask).FillParent().Object.Add<Image>().Sprite = picture;
         var col = Grow(Col(row, 5));
         Text(col, name, 31, Ink, Align.MiddleLeft);
-        LineHeight(Text(col, say, 18, Hex(0x8A6A58), Align.MiddleLeft), 1.4f);
+        LineHeight(Text(col, speech, 18, Hex(0x8A6A58), Align.MiddleLeft), 1.4f);
         return row;
     }
 
@@ -53,31 +53,31 @@ public abstract partial class GamePopup
         var pill = Panel(parent, red ? Hex(0xFFE0DC) : Hex(0xFFF7E6), red ? Short : Brown, 22, 3);
         if (icon != null) Icon(pill, icon, iconSize);
         Text(pill, text, 21, red ? Short : Ink, wrap: false);
-        return Line(pill, false, (8, 4, 16, 4), 4, Align.MiddleCentre, false);
+        return AddLinearLayout(pill, false, (8, 4, 16, 4), 4, Align.MiddleCentre, false);
     }
 
-    protected LinearLayout GemPill(UiRect parent) => Pill(parent, Ui("HUD_Icon_Goods_Gem"), Number(Gems));
+    protected LinearLayout GemPill(UiRect parent) => Pill(parent, Ui("HUD_Icon_Goods_Gem"), FormatNumber(Gems));
 
-    protected LinearLayout FeatherPill(UiRect parent, int n, bool red = false) =>
-        Pill(parent, Ui("wing-feather"), Loc.Get("popup_feathers_n", n), red, 30);
+    protected LinearLayout FeatherPill(UiRect parent, int count, bool isRed = false) =>
+        Pill(parent, Ui("wing-feather"), Loc.Get("popup_feathers_n", count), isRed, 30);
 
-    /// <summary>A material of a cost, red when there isn't enough of it.</summary>
+    /// <summary>Adds a material with the required count. The text is red when the player doesn't have enough.</summary>
     protected LinearLayout MatChip(UiRect parent, string key, int need, int have, float icon = 30)
     {
         var chip = Panel(parent, Color.White, Hex(0xECD2B6), 12, 2);
         Icon(chip, MatSprite(key), icon);
         var text = (MaterialCatalog.Get(key) is { } def ? Loc.Get(def.NameKey) : key) + " " + need.ToString(CultureInfo.InvariantCulture);
         Text(chip, have < need ? "<color=#e0604a>" + text + "</color>" : text, 16, Ink, wrap: false);
-        return Line(chip, false, (6, 3, 10, 3), 4, Align.MiddleCentre, false);
+        return AddLinearLayout(chip, false, (6, 3, 10, 3), 4, Align.MiddleCentre, false);
     }
 
-    protected static LinearLayout GemCost(UiRect parent, int n, float size = 20, Color? color = null)
+    protected static LinearLayout GemCost(UiRect parent, int gems, float size = 20, Color? color = null)
     {
         var row = Row(parent, 2);
         Icon(row, Ui("HUD_Icon_Goods_Gem"), size + 8);
-        Text(row, Number(n), size, color ?? Ink, wrap: false);
+        Text(row, FormatNumber(gems), size, color ?? Ink, wrap: false);
         return row;
     }
 
-    private static string Number(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
+    private static string FormatNumber(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
 }

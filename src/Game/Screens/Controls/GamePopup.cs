@@ -8,7 +8,7 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// A popup whose body is built anew by code on every refresh. Its frame is styled by code too, and never higher than
+/// A popup whose frame and content are built by code, the content again on each refresh. The panel is never higher than
 /// <see cref="MaxPanelHeight"/>: a taller body scrolls.
 /// </summary>
 public abstract partial class GamePopup : PopupBase
@@ -28,14 +28,18 @@ public abstract partial class GamePopup : PopupBase
 
     protected const float PanelBorder = 2;
 
+    /// <summary>The title, and a line above it, which the present style hides.</summary>
     public Label? eyebrow, title;
+
+    /// <summary>The content, and the row of buttons below it.</summary>
     public UiRect? body, foot;
+
     public Button? closeButton, dimButton;
     public Sprite? round16, round26, circle;
 
     private UiRect? bodyView;
-    private ScrollView? bodyScroll, scroll;
-    private float keepBodyScroll = 1, keepScroll = 1;
+    private ScrollView? bodyScroll, listScroll;
+    private float savedBodyScroll = 1, savedScroll = 1;
 
     protected UiRect? PanelRect => bodyView?.Parent ?? body?.Parent;
 
@@ -49,14 +53,14 @@ public abstract partial class GamePopup : PopupBase
 
     protected virtual float MaxPanelHeight => 1180;
 
-    /// <summary>The icon before the title; null for none.</summary>
+    /// <summary>Name of the icon before the title, or null.</summary>
     protected virtual string? HeaderIcon => null;
 
     protected static UserData Data => UserDataManager.Instance.Data;
 
     protected static int Gems => Data.Currency.Gems;
 
-    /// <summary>Fills the empty body and foot.</summary>
+    /// <summary>Adds the content to the body and the foot. Both are empty when this is called.</summary>
     protected abstract void Draw();
 
     public override void OnOpen()
@@ -74,37 +78,37 @@ public abstract partial class GamePopup : PopupBase
 
     public override void OnClose() => NpcFaces.Ready -= Refresh;
 
-    /// <summary>Builds the body anew and stays where the player had scrolled to.</summary>
+    /// <summary>Builds the content again and keeps the scroll positions.</summary>
     public void Refresh()
     {
-        if (scroll != null) keepScroll = scroll.RelativePosition;
-        if (bodyScroll is { CanScroll: true }) keepBodyScroll = bodyScroll.RelativePosition;
-        scroll = null;
+        if (listScroll != null) savedScroll = listScroll.RelativePosition;
+        if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.RelativePosition;
+        listScroll = null;
         Clear(body);
         Clear(foot);
         Draw();
         if (foot != null) foot.Object.IsActive = foot.Object.Children.Any(static c => c.IsActive);
-        FitBody();
+        FitBodyHeight();
         PanelRect?.UpdateLayout();
-        if (scroll == null) return;
-        scroll.Content!.UpdateLayout();
-        scroll.RelativePosition = keepScroll;
+        if (listScroll == null) return;
+        listScroll.Content!.UpdateLayout();
+        listScroll.RelativePosition = savedScroll;
     }
 
-    /// <summary>The next refresh begins at the top.</summary>
+    /// <summary>Scrolls to the top, now and in the next refresh.</summary>
     public void ResetScroll()
     {
-        keepScroll = keepBodyScroll = 1;
-        if (scroll != null) scroll.RelativePosition = 1;
+        savedScroll = savedBodyScroll = 1;
+        if (listScroll != null) listScroll.RelativePosition = 1;
         if (bodyScroll != null) bodyScroll.RelativePosition = 1;
     }
 
-    protected static void Clear(UiRect? rt)
+    protected static void Clear(UiRect? area)
     {
-        if (rt == null) return;
-        for (var i = rt.Object.Children.Count - 1; i >= 0; i--)
+        if (area == null) return;
+        for (var i = area.Object.Children.Count - 1; i >= 0; i--)
         {
-            var child = rt.Object.Children[i];
+            var child = area.Object.Children[i];
             child.IsActive = false;
             child.SetParent(null);
             child.Destroy();
@@ -113,7 +117,7 @@ public abstract partial class GamePopup : PopupBase
 
     protected static Sprite? Ui(string name) => PixelPopup.Ui(name);
 
-    protected static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);
+    protected static void Toast(string text, float seconds = 1.7f) => Toasts.Show(text, seconds);
 
     protected static void Toast(string text, string label, Action onButton) => Toasts.Show(text, label, onButton);
 
@@ -125,7 +129,7 @@ public abstract partial class GamePopup : PopupBase
     {
         if (closeButton != null) closeButton.Clicked += CloseSelf;
         if (dimButton != null) dimButton.Clicked += CloseSelf;
-        ApplyFrame();
+        StyleFrame();
     }
 
     protected override void OnDestroyed() => NpcFaces.Ready -= Refresh;

@@ -3,27 +3,32 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A bubble that tells what lies in a cell.</summary>
+/// <summary>A speech bubble that describes the item in a cell.</summary>
 public abstract class InfoBubble : UiElement
 {
-    /// <summary>What can be done there and can't be undone.</summary>
-    public const string Drop = "drop", Del = "del";
+    /// <summary>Names of the actions that need a second tap, because they can't be undone.</summary>
+    public const string DropAction = "drop", DeleteAction = "del";
 
     public UiRect tailDown = null!, tailUp = null!;
 
     public void Hide() => Object.IsActive = false;
 
     /// <summary>
-    /// Shows a button, or in its place the question whether he is sure: as wide at least, or a second tap at its end would meet
-    /// the neighbour.
+    /// Shows a button, or after its first tap the button that asks for confirmation. The second button is at least as wide as the
+    /// first: otherwise a second tap at its end could hit the neighbour.
     /// </summary>
-    protected static void Pair(FlatButton plain, FlatButton armed, bool on, bool isArmed, string label, string sure, Action? tap)
+    protected static void SetConfirmedButton(
+        FlatButton button, FlatButton confirmButton, bool isShown, bool isArmed, string label, string question, Action? tap)
     {
-        plain.Object.IsActive = on && !isArmed;
-        armed.Object.IsActive = on && isArmed;
-        if (isArmed) armed.Area.MinWidth = plain.Area.Width;
-        if (on) (isArmed ? armed : plain).Set(isArmed ? sure : label, tap);
+        button.Object.IsActive = isShown && !isArmed;
+        confirmButton.Object.IsActive = isShown && isArmed;
+        if (isArmed) confirmButton.Area.MinWidth = button.Area.Width;
+        if (!isShown) return;
+        if (isArmed) confirmButton.Set(question, tap);
+        else button.Set(label, tap);
     }
 
-    public float Place(Rect cell, Rect bounds, float gap, float lowest = float.MinValue) => PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap, lowest);
+    /// <summary>Places the bubble beside a cell. See <see cref="PixelUi.PlaceBubble"/>.</summary>
+    public float Place(Rect cell, Rect bounds, float gap, float lowest = float.MinValue) =>
+        PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap, lowest);
 }

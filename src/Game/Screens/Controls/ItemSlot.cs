@@ -5,7 +5,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A cell for one item, tinted by its tier.</summary>
+/// <summary>A slot for one item, tinted by the item's tier.</summary>
 public sealed class ItemSlot : TapPiece
 {
     public Image fill = null!, edge = null!, icon = null!;
@@ -13,13 +13,13 @@ public sealed class ItemSlot : TapPiece
     public Label countText = null!;
     public FadeGroup group = null!;
 
-    /// <summary>The dot of a tier; shown for everything that has one.</summary>
+    /// <summary>A dot in the colour of the tier. Hidden for items without a tier.</summary>
     public Image? mark;
 
     public void Set(Sprite? sprite, int count, int tier, Action? tap, float iconScale = 1)
     {
-        var (strong, light, _) = GamePopup.Tier(tier);
-        Paint(Color.Lerp(FlatPopupStyle.Card, light, 0.35f), strong, sprite, tap);
+        var (strong, light, _) = GamePopup.GetTierColors(tier);
+        SetAppearance(Color.Lerp(FlatPopupStyle.Card, light, 0.35f), strong, sprite, tap);
         icon.Object.Scale = new Vector2(iconScale);
         countBadge.IsActive = count > 0;
         countText.Text = count.ToString(CultureInfo.InvariantCulture);
@@ -27,19 +27,19 @@ public sealed class ItemSlot : TapPiece
         group.Alpha = 1;
     }
 
-    public void SetEmpty(bool locked)
+    public void SetEmpty(bool isLocked)
     {
-        Paint(FlatPopupStyle.Neutral, FlatPopupStyle.Line, null, null);
+        SetAppearance(FlatPopupStyle.Neutral, FlatPopupStyle.Line, null, null);
         countBadge.IsActive = false;
         if (mark != null) mark.Object.IsActive = false;
-        group.Alpha = locked ? 0.4f : 1;
+        group.Alpha = isLocked ? 0.4f : 1;
     }
 
-    private void Paint(Color inner, Color rim, Sprite? sprite, Action? tap)
+    private void SetAppearance(Color fillColor, Color edgeColor, Sprite? sprite, Action? tap)
     {
-        fill.Color = inner;
-        edge.Color = rim;
-        if (mark != null) mark.Color = rim;
+        fill.Color = fillColor;
+        edge.Color = edgeColor;
+        if (mark != null) mark.Color = edgeColor;
         icon.Sprite = sprite;
         icon.IsEnabled = sprite != null;
         onTap = tap;

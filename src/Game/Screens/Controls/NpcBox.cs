@@ -5,13 +5,14 @@ using static Lampwarren.Engine.Ui.Widgets;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Somebody of the camp and what he says.</summary>
+/// <summary>The portrait of a camp resident with a speech bubble.</summary>
 public sealed class NpcBox : UiElement
 {
     public Image face = null!;
     public Label line = null!;
 
-    /// <param name="backdrop">Behind the face.</param>
+    /// <param name="box">The component to attach.</param>
+    /// <param name="backdrop">Colour behind the face.</param>
     public static LinearLayout Make(NpcBox box, Color backdrop) => Row(gap: 22).Height(178).WithChildren(
         Layer("Face").Size(188, 178).WithChildren(
             Kit.Round(PixelUi.Hex(0xC08A63), 14).FillParent(), Kit.Round(backdrop, 12).FillParent(2),
@@ -20,10 +21,10 @@ public sealed class NpcBox : UiElement
             Icon(Kit.Find("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -5, 8).Configure(static t => t.Object.Rotation = -90),
             box.line = Text(25, PixelUi.Ink, wrap: true).FillParent((24, 12, 20, 20)))).WithComponent(box);
 
-    public void Set(string npc, string say)
+    public void Set(string npc, string speech)
     {
         if (NpcFaces.Get(npc) is { } picture) face.Sprite = picture;
         face.IsEnabled = face.Sprite != null;
-        line.Text = say;
+        line.Text = speech;
     }
 }

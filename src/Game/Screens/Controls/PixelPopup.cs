@@ -8,7 +8,10 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The base of all screens: it closes by its button or the dimmed backdrop, and redraws itself when the language or a face changes.</summary>
+/// <summary>
+/// The base class of nearly all popups. A tap on the close button or the backdrop closes it, and it refreshes when the language
+/// or a portrait has changed.
+/// </summary>
 public abstract class PixelPopup : PopupBase
 {
     public Button? closeButton;
@@ -18,7 +21,7 @@ public abstract class PixelPopup : PopupBase
 
     protected static UserData Data => UserDataManager.Instance.Data;
 
-    /// <summary>Draws the whole screen from the save and the tables.</summary>
+    /// <summary>Shows the present state of the save and the tables.</summary>
     public abstract void Refresh();
 
     public override void OnOpen()
@@ -35,16 +38,17 @@ public abstract class PixelPopup : PopupBase
 
     public static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);
 
-    /// <summary>A sprite of the atlases, null while they aren't loaded.</summary>
+    /// <summary>Returns a sprite from the atlases, or null while they aren't loaded.</summary>
     public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
 
-    /// <summary>The action that waits for its second tap.</summary>
-    protected string? Armed => secondTap?.Waits;
+    /// <summary>The action that waits for its second tap, or null.</summary>
+    protected string? Armed => secondTap?.PendingAction;
 
-    /// <summary>The first tap only asks; true for the second.</summary>
-    /// <param name="seconds">For how long it asks.</param>
+    /// <summary>Returns true for the second tap on an action. The first tap only asks for confirmation.</summary>
+    /// <param name="action">Name of the action. Only one action at a time can wait for its second tap.</param>
+    /// <param name="seconds">How long the second tap is possible.</param>
     protected bool Sure(string action, float seconds = float.PositiveInfinity) =>
-        (secondTap ??= Object.Add(new SecondTap(Refresh))).Sure(action, seconds);
+        (secondTap ??= Object.Add(new SecondTap(Refresh))).TryConfirm(action, seconds);
 
     protected override void OnCreated()
     {

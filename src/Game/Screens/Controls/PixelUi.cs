@@ -6,7 +6,7 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The warm colours of all screens, and chores that many of them share.</summary>
+/// <summary>The warm colours of all popups, and methods that many of them use.</summary>
 public static class PixelUi
 {
     public const float PixelScale = 1.5f;
@@ -19,7 +19,7 @@ public static class PixelUi
     public static readonly Color BoxLight = Hex(0xFFF3DC);
     public static readonly Color BoxEdge = Hex(0xC08A63);
     public static readonly Color Line = Hex(0xD0AA80);
-    /// <summary>The main button, a green for all its name.</summary>
+    /// <summary>Colour of the main button. It is green, in spite of its name.</summary>
     public static readonly Color Orange = Hex(0x4E923F);
     public static readonly Color OrangeEdge = Hex(0x2E6127);
     public static readonly Color Green = Hex(0x5F7A3A);
@@ -37,50 +37,51 @@ public static class PixelUi
     public static readonly Color Good = Hex(0x4F8A2E);
     public static readonly Color Lack = Hex(0xD0452E);
 
-    /// <summary>The room that a bubble keeps between its sides and its tail.</summary>
-    private const float TailRoom = 30;
+    /// <summary>Smallest distance between the tail and the sides of a bubble.</summary>
+    private const float MinTailInset = 30;
 
-    /// <summary>Between a long bubble and the lower edge of the screen.</summary>
-    private const float Foot = 16;
+    /// <summary>Smallest distance between a long bubble and the lower edge of the screen.</summary>
+    private const float BottomMargin = 16;
 
-    /// <summary>0xRRGGBB; higher bits don't count.</summary>
+    /// <summary>Converts a colour from 0xRRGGBB. Higher bits are ignored.</summary>
     public static Color Hex(int rgb, int a = 255) => Color.FromBytes((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255, a & 255);
 
-    /// <summary>For colour tags in texts.</summary>
+    /// <summary>Converts a colour to #RRGGBB, for colour tags in texts.</summary>
     public static string Html(Color c)
     {
         var p = c.ToPixel();
         return string.Create(CultureInfo.InvariantCulture, $"#{p.R:X2}{p.G:X2}{p.B:X2}");
     }
 
-    /// <summary>The painted icon of a material, else a square in its colour.</summary>
+    /// <summary>Returns the painted icon of a material. If there is none, returns a square in the material's colour.</summary>
     public static Sprite MatSprite(string key) => MatIcons.Icon(key) ?? MatIcons.Get(key, MatIcons.Square.Ui);
 
     /// <summary>
-    /// Puts a bubble above a tapped cell, or below it where there is no room. One that is too long for either covers the cell:
-    /// its buttons are at its end. Both rectangles are in the space of its parent.
+    /// Places a bubble above a cell, or below it when there isn't enough room above. A bubble that is too long for both covers the
+    /// cell, because the buttons at its lower end must be visible. All rectangles are in the coordinates of the bubble's parent.
     /// </summary>
-    /// <param name="lowest">Its lower edge may be no lower.</param>
-    /// <returns>Where its lower edge is.</returns>
+    /// <param name="lowest">The lower edge of the bubble isn't placed below this.</param>
+    /// <returns>The position of the bubble's lower edge.</returns>
     public static float PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14, float lowest = float.MinValue)
     {
         bubble.UpdateLayout();
         var size = bubble.Size;
-        var above = cell.Top + gap + size.Y <= bounds.Top;
+        var isAbove = cell.Top + gap + size.Y <= bounds.Top;
         var left = MathF.Max(MathF.Min(cell.Center.X - size.X / 2, bounds.Right - size.X), bounds.Left);
         var centre = bubble.Parent?.LocalRect.Center ?? default;
-        var top = above ? cell.Top + gap + size.Y : cell.Bottom - gap;
-        var least = MathF.Max(ScreenAround(bubble).Bottom + Foot, lowest) + size.Y;
-        bubble.Position = new Vector2(left, MathF.Max(top, least)) - centre;
-        tailDown.Object.IsActive = above;
-        tailUp.Object.IsActive = !above && top >= least;
-        var tail = MathF.Max(MathF.Min(cell.Center.X - left, size.X - TailRoom), TailRoom);
+        var wantedTop = isAbove ? cell.Top + gap + size.Y : cell.Bottom - gap;
+        var minTop = MathF.Max(GetVisibleRect(bubble).Bottom + BottomMargin, lowest) + size.Y;
+        var top = MathF.Max(wantedTop, minTop);
+        bubble.Position = new Vector2(left, top) - centre;
+        tailDown.Object.IsActive = isAbove;
+        tailUp.Object.IsActive = !isAbove && wantedTop >= minTop;
+        var tail = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinTailInset), MinTailInset);
         tailDown.Position = tailDown.Position with { X = tail };
         tailUp.Position = tailUp.Position with { X = tail };
-        return MathF.Max(top, least) - size.Y;
+        return top - size.Y;
     }
 
-    /// <summary>Sets a text for one line; one that is longer than the room for it is written smaller.</summary>
+    /// <summary>Sets a text in one line. If it is wider than the available room, it gets a smaller font.</summary>
     public static void FitText(Label label, string text, float size, float room)
     {
         if (label.Text == text) return;
@@ -90,15 +91,18 @@ public static class PixelUi
 
     public static Rect RectIn(UiRect rt, UiRect to) => rt.GetRectIn(to);
 
-    /// <summary>What can be seen, in the space of the node's parent.</summary>
-    private static Rect ScreenAround(UiRect node)
+    /// <summary>Returns the visible area of the screen, in the coordinates of the node's parent.</summary>
+    private static Rect GetVisibleRect(UiRect node)
     {
         var screen = node.Parent;
         while (screen?.Parent is { } wider) screen = wider;
         return screen?.GetRectIn(node.Parent!) ?? default;
     }
 
-    /// <summary>Exactly this many cells under the parent, old ones first; a list that is drawn again costs nothing.</summary>
+    /// <summary>
+    /// Returns this many cells below a parent. Existing cells are used again and superfluous ones hidden, so that a redraw normally
+    /// creates no objects.
+    /// </summary>
     public static List<T> Sync<T>(UiNode parent, Func<T> template, int count) where T : Component
     {
         var cells = new List<T>(count);

@@ -4,27 +4,30 @@ using Lampwarren.Game.Art.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A face in a profile frame. While the face is still being made, the frame is empty: set it again when faces change.</summary>
+/// <summary>
+/// The player's portrait in a frame. While the face is still being painted, the frame is empty, so call <see cref="Set"/> again
+/// when new faces are ready.
+/// </summary>
 public sealed class Portrait : UiElement
 {
-    public Image icon = null!, dark = null!;
-    public UiPaint paint = null!;
+    public Image icon = null!, lockedShade = null!;
+    public UiPaint framePaint = null!;
 
-    /// <summary>Of the face; frames reach beyond it.</summary>
+    /// <summary>Radius of the face. The frame is larger.</summary>
     public float radius = 44;
 
-    private string? frame;
-    private bool dim;
+    private string? shownFrameId;
+    private bool isLocked;
 
     public void Set(string? iconId, string? frameId, bool locked = false)
     {
         icon.Sprite = ProfileFrames.Icon(iconId, out var rig);
         icon.IsEnabled = icon.Sprite != null;
-        dark.Object.IsActive = locked;
+        lockedShade.Object.IsActive = locked;
         ProfileFrames.IconRect(icon.Area, radius, rig);
-        (frame, dim) = (frameId, locked);
-        paint.Animate = ProfileFrames.Animated(frameId);
-        paint.Painter ??= g => ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, radius, frame, Clock.UnscaledTime, dim);
-        paint.Repaint();
+        (shownFrameId, isLocked) = (frameId, locked);
+        framePaint.Animate = ProfileFrames.Animated(frameId);
+        framePaint.Painter ??= g => ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, radius, shownFrameId, Clock.UnscaledTime, isLocked);
+        framePaint.Repaint();
     }
 }

@@ -3,21 +3,21 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Makes what is pressed a little smaller.</summary>
+/// <summary>Makes an element a little smaller while it is pressed.</summary>
 public sealed class PressScale : UiElement, IPressTarget
 {
     public float pressed = 0.92f;
 
-    /// <summary>Its own object when nothing else is named.</summary>
+    /// <summary>The object that becomes smaller. Null for the component's own object.</summary>
     public SceneObject? target;
 
-    void IPressTarget.OnPointerDown(UiPointer pointer) => Scale(pressed);
+    void IPressTarget.OnPointerDown(UiPointer pointer) => SetScale(pressed);
 
-    void IPressTarget.OnPointerUp(UiPointer pointer) => Scale(1);
+    void IPressTarget.OnPointerUp(UiPointer pointer) => SetScale(1);
 
-    void IPressTarget.OnPointerExit(UiPointer pointer) => Scale(1);
+    void IPressTarget.OnPointerExit(UiPointer pointer) => SetScale(1);
 
-    protected override void OnDisabled() => Scale(1);
+    protected override void OnDisabled() => SetScale(1);
 
-    private void Scale(float by) => (target ?? Object).Scale = new Vector2(by);
+    private void SetScale(float scale) => (target ?? Object).Scale = new Vector2(scale);
 }

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A button whose colours follow one of five styles.</summary>
+/// <summary>A button in one of five colour styles. The game's screens use <see cref="FlatButton"/> at present.</summary>
 public sealed class PxButton : TapPiece
 {
     public Image? fill, edge, bevel;
@@ -14,22 +14,22 @@ public sealed class PxButton : TapPiece
 
     public enum Style { Orange, Green, Off, Cream, Warm }
 
-    public void Set(string text, Style s, Action? tap, bool enabled = true)
+    public void Set(string text, Style newStyle, Action? tap, bool enabled = true)
     {
         if (label != null) label.Text = text;
         onTap = tap;
-        SetStyle(enabled ? s : Style.Off);
+        SetStyle(enabled ? newStyle : Style.Off);
         Button.IsInteractable = enabled;
     }
 
-    public void SetStyle(Style s)
+    public void SetStyle(Style newStyle)
     {
-        style = s;
-        var (face, rim, text) = Look(s, flat);
+        style = newStyle;
+        var (face, rim, text) = GetColors(newStyle, flat);
         if (fill != null) fill.Color = face;
         if (edge != null) edge.Color = rim;
-        if (bevel != null) bevel.IsEnabled = s != Style.Off && !flat;
-        if (warmOutline != null) warmOutline.IsEnabled = s == Style.Warm;
+        if (bevel != null) bevel.IsEnabled = newStyle != Style.Off && !flat;
+        if (warmOutline != null) warmOutline.IsEnabled = newStyle == Style.Warm;
         if (label != null) label.Color = text;
         if (sub != null) sub.Color = text.WithAlpha(0.85f);
     }
@@ -41,12 +41,12 @@ public sealed class PxButton : TapPiece
         sub.Text = text ?? "";
     }
 
-    private static (Color Fill, Color Edge, Color Text) Look(Style s, bool flat) => s switch
+    private static (Color Fill, Color Edge, Color Text) GetColors(Style s, bool isFlat) => s switch
     {
-        Style.Green => (flat ? FlatPopupStyle.Success : PixelUi.Green, PixelUi.GreenEdge, PixelUi.BtnText),
-        Style.Off => (flat ? FlatPopupStyle.Disabled : PixelUi.Off, PixelUi.OffEdge, flat ? FlatPopupStyle.Muted : PixelUi.OffText),
-        Style.Cream => (flat ? FlatPopupStyle.Neutral : PixelUi.BoxLight, PixelUi.BoxEdge, PixelUi.Ink),
+        Style.Green => (isFlat ? FlatPopupStyle.Success : PixelUi.Green, PixelUi.GreenEdge, PixelUi.BtnText),
+        Style.Off => (isFlat ? FlatPopupStyle.Disabled : PixelUi.Off, PixelUi.OffEdge, isFlat ? FlatPopupStyle.Muted : PixelUi.OffText),
+        Style.Cream => (isFlat ? FlatPopupStyle.Neutral : PixelUi.BoxLight, PixelUi.BoxEdge, PixelUi.Ink),
         Style.Warm => (FlatPopupStyle.Warm, FlatPopupStyle.WarmBorder, PixelUi.Ink),
-        _ => (flat ? FlatPopupStyle.Primary : PixelUi.Orange, PixelUi.OrangeEdge, PixelUi.BtnText),
+        _ => (isFlat ? FlatPopupStyle.Primary : PixelUi.Orange, PixelUi.OrangeEdge, PixelUi.BtnText),
     };
 }

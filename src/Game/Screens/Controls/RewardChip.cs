@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>One reward: a picture with its count, or a few words.</summary>
+/// <summary>One reward: an icon with its count, or a short text.</summary>
 public sealed class RewardChip : UiElement
 {
     public Image? fill;
@@ -13,33 +13,33 @@ public sealed class RewardChip : UiElement
     public Color normalFill = Color.White, gearFill = Color.White;
     public Color normalCount = Color.White, doubleCount = new(1, 0.92156863f, 0.015686275f);
 
-    /// <summary>Painted faces; none leaves the picture of <see cref="fill"/> as it is.</summary>
+    /// <summary>Background sprites. With null, <see cref="fill"/> keeps the sprite that it has.</summary>
     public Sprite? normalFace, gearFace;
 
-    public void Set(Sprite? sprite, string? n, bool gear, bool doubled = false)
+    public void Set(Sprite? sprite, string? countText, bool gear, bool isDoubled = false)
     {
-        Fill(gear);
+        SetBackground(gear);
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
-        count.Object.IsActive = !string.IsNullOrEmpty(n);
-        count.Text = n ?? "";
-        count.Color = doubled ? doubleCount : normalCount;
+        count.Object.IsActive = !string.IsNullOrEmpty(countText);
+        count.Text = countText ?? "";
+        count.Color = isDoubled ? doubleCount : normalCount;
         if (plain != null) plain.Object.IsActive = false;
     }
 
     public void SetText(string text)
     {
-        Fill(false);
+        SetBackground(false);
         icon.Object.IsActive = count.Object.IsActive = false;
         if (plain == null) return;
         plain.Object.IsActive = true;
         plain.Text = text;
     }
 
-    private void Fill(bool gear)
+    private void SetBackground(bool isGear)
     {
         if (fill == null) return;
-        fill.Color = gear ? gearFill : normalFill;
-        fill.Sprite = (gear ? gearFace : normalFace) ?? fill.Sprite;
+        fill.Color = isGear ? gearFill : normalFill;
+        fill.Sprite = (isGear ? gearFace : normalFace) ?? fill.Sprite;
     }
 }

@@ -4,29 +4,30 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// Asks again before something is done that can't be undone. A tap that comes before anybody has read the question changes
-/// nothing; whatever else is tapped takes it back.
+/// Asks for confirmation before an action that can't be undone: the first tap on a button asks, the second one confirms.
+/// A second tap that comes too early to have seen the question is ignored. A tap on anything else cancels the question.
 /// </summary>
 public sealed class SecondTap(Action redraw) : Component
 {
-    private int tap;
-    private Instant asked, until;
+    private int tapCountWhenAsked;
+    private Instant askedAt, askedUntil;
 
-    /// <summary>What is done when it is tapped again.</summary>
-    public string? Waits { get; private set; }
+    /// <summary>The action that waits for its second tap, or null.</summary>
+    public string? PendingAction { get; private set; }
 
-    /// <summary>The first tap only asks; true for the second.</summary>
-    /// <param name="seconds">For how long it asks.</param>
-    public bool Sure(string action, float seconds = float.PositiveInfinity)
+    /// <summary>Returns true for the second tap on an action. The first tap only asks for confirmation.</summary>
+    /// <param name="action">Name of the action.</param>
+    /// <param name="seconds">How long the second tap is possible.</param>
+    public bool TryConfirm(string action, float seconds = float.PositiveInfinity)
     {
-        tap = UiPointers.TapCount;
-        if (Waits == action && Clock.UnscaledTime <= until)
+        tapCountWhenAsked = UiPointers.TapCount;
+        if (PendingAction == action && Clock.UnscaledTime <= askedUntil)
         {
-            if (Clock.PerceivedTime - asked < QuickClicks.SecondsToSee) return false;
-            Waits = null;
+            if (Clock.PerceivedTime - askedAt < QuickClicks.SecondsToSee) return false;
+            PendingAction = null;
             return true;
         }
-        (Waits, asked, until) = (action, Clock.PerceivedTime, Clock.UnscaledTime + seconds);
+        (PendingAction, askedAt, askedUntil) = (action, Clock.PerceivedTime, Clock.UnscaledTime + seconds);
         QuickClicks.MarkControlAsChanged();
         redraw();
         return false;
@@ -34,8 +35,8 @@ public sealed class SecondTap(Action redraw) : Component
 
     protected override void OnUpdate()
     {
-        if (Waits == null || tap == UiPointers.TapCount && Clock.UnscaledTime <= until) return;
-        Waits = null;
+        if (PendingAction == null || tapCountWhenAsked == UiPointers.TapCount && Clock.UnscaledTime <= askedUntil) return;
+        PendingAction = null;
         redraw();
     }
 }

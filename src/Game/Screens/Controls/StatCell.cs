@@ -2,16 +2,16 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A figure with its name; a green edge says that it went up.</summary>
+/// <summary>A value with its name. The edge is green when the value has increased.</summary>
 public sealed class StatCell : UiElement
 {
     public Image? edge;
     public Label label = null!, value = null!;
 
-    public void Set(string name, string val, bool up)
+    public void Set(string name, string valueText, bool hasIncreased)
     {
         label.Text = name;
-        value.Text = val;
-        if (edge != null) edge.Color = up ? PixelUi.Good : PixelUi.BoxEdge;
+        value.Text = valueText;
+        if (edge != null) edge.Color = hasIncreased ? PixelUi.Good : PixelUi.BoxEdge;
     }
 }

@@ -2,7 +2,9 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A control or cell that is a button as a whole; its screen says with each refresh what a tap does.</summary>
+/// <summary>
+/// The base class of controls and cells that are a button as a whole. The screen sets the action of a tap with each refresh.
+/// </summary>
 public abstract class TapPiece : UiElement
 {
     private Button? button;
@@ -11,6 +13,6 @@ public abstract class TapPiece : UiElement
 
     public Action? onTap { get => Button.Clicked; set => Button.Clicked = value; }
 
-    /// <summary>Also one that does nothing keeps its taps from what lies behind it.</summary>
+    // Create the button even if it has no action, so that taps don't reach the elements behind it.
     protected override void OnCreated() => _ = Button;
 }

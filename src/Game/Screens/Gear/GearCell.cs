@@ -4,40 +4,44 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Gear;
 
-/// <summary>A piece of gear, or room for one.</summary>
+/// <summary>A cell for a piece of gear.</summary>
 public sealed class GearCell : TapPiece
 {
-    private static readonly Color Faded = new(0.55f, 0.5f, 0.45f, 0.22f);
+    private static readonly Color GhostTint = new(0.55f, 0.5f, 0.45f, 0.22f);
 
     public Image edge = null!, fill = null!, selected = null!, icon = null!, newMark = null!;
+
+    /// <summary>The dashed background, which is shown while the cell is empty.</summary>
     public UiRect dash = null!;
+
     public Label kindText = null!;
 
     public void Set(Sprite? sprite, bool isSelected, Action tap)
     {
-        Show(full: true, sprite, Color.White, tap);
+        ShowContent(hasPiece: true, sprite, Color.White, tap);
         selected.Object.IsActive = isSelected;
         kindText.Object.IsActive = false;
     }
 
-    /// <param name="ghost">What belongs here.</param>
-    /// <param name="kind">And its name.</param>
+    /// <summary>Shows that the cell is empty.</summary>
+    /// <param name="ghost">Faded sprite of the kind of gear that belongs here, or null.</param>
+    /// <param name="kind">Name of that kind, or null.</param>
     public void SetEmpty(Sprite? ghost, string? kind, Action? tap)
     {
-        Show(full: false, ghost, Faded, tap);
+        ShowContent(hasPiece: false, ghost, GhostTint, tap);
         selected.Object.IsActive = newMark.Object.IsActive = false;
         kindText.Object.IsActive = !string.IsNullOrEmpty(kind);
         if (kind != null) kindText.Text = kind;
     }
 
-    /// <summary>New options wait to be chosen.</summary>
-    public void SetNew(bool on) => newMark.Object.IsActive = on;
+    /// <summary>Shows or hides the dot for new options, which the player still has to accept or refuse.</summary>
+    public void SetNew(bool hasNewOptions) => newMark.Object.IsActive = hasNewOptions;
 
-    private void Show(bool full, Sprite? sprite, Color tint, Action? tap)
+    private void ShowContent(bool hasPiece, Sprite? sprite, Color tint, Action? tap)
     {
-        edge.IsEnabled = full;
-        fill.Object.IsActive = full;
-        dash.Object.IsActive = !full;
+        edge.IsEnabled = hasPiece;
+        fill.Object.IsActive = hasPiece;
+        dash.Object.IsActive = !hasPiece;
         (icon.Sprite, icon.Color, icon.IsEnabled) = (sprite, tint, sprite != null);
         onTap = tap;
     }

@@ -5,7 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Gear;
 
-/// <summary>Describes a piece of gear beside its cell, with what can be done with it.</summary>
+/// <summary>Describes a piece of gear beside its cell. Its buttons equip, change, store, drop and delete the piece.</summary>
 public sealed class GearInfoBubble : InfoBubble
 {
     public Image art = null!, optionDot = null!;
@@ -14,69 +14,70 @@ public sealed class GearInfoBubble : InfoBubble
         mainButton = null!;
     public UiRect toolRow = null!, mainRow = null!;
 
-    /// <summary>Without buttons; those are set afterwards.</summary>
+    /// <summary>Shows the description. The methods below add the buttons.</summary>
     public void Show(Sprite? sprite, string kind, string name, string? stat, string? lines, string? note)
     {
         Object.IsActive = true;
         (art.Sprite, art.IsEnabled) = (sprite, sprite != null);
         (kindText.Text, nameText.Text) = (kind, name);
-        Write(statText, stat);
-        Write(linesText, lines);
-        Write(noteText, note);
+        SetOptionalText(statText, stat);
+        SetOptionalText(linesText, lines);
+        SetOptionalText(noteText, note);
         OptionRow(null, false, null);
         StoreRow(null);
     }
 
-    /// <summary>A way to other options; without a tap there is none.</summary>
-    public void OptionRow(string? label, bool dot, Action? tap)
+    /// <summary>Shows the button that changes the options. Without an action, the button is hidden.</summary>
+    public void OptionRow(string? label, bool hasDot, Action? tap)
     {
         optionButton.Object.IsActive = tap != null;
         if (tap != null) optionButton.Set(label, tap);
-        optionDot.Object.IsActive = dot;
-        ShowTools();
+        optionDot.Object.IsActive = hasDot;
+        UpdateToolRow();
     }
 
     public void StoreRow(Action? tap)
     {
         storeButton.Object.IsActive = tap != null;
         if (tap != null) storeButton.Set(Loc.Get("bag_store"), tap);
-        ShowTools();
+        UpdateToolRow();
     }
 
-    public void WornButtons(Action off)
+    public void WornButtons(Action unequip)
     {
         mainRow.Object.IsActive = true;
-        Throw(false, null, null, null);
-        mainButton.Set(Loc.Get("gear_unequip"), off);
+        SetDiscardButtons(false, null, null, null);
+        mainButton.Set(Loc.Get("gear_unequip"), unequip);
     }
 
-    /// <param name="canThrow">It may be dropped and deleted.</param>
-    /// <param name="arm">What waits for its second tap.</param>
-    public void BagButtons(bool canThrow, string? arm, Action drop, Action del, Action equip)
+    /// <summary>Shows the buttons for a piece that isn't worn.</summary>
+    /// <param name="canDiscard">Whether the piece may be dropped and deleted.</param>
+    /// <param name="pendingAction">The action that waits for its second tap, or null.</param>
+    public void BagButtons(bool canDiscard, string? pendingAction, Action drop, Action delete, Action equip)
     {
         mainRow.Object.IsActive = true;
-        Throw(canThrow, arm, drop, del);
+        SetDiscardButtons(canDiscard, pendingAction, drop, delete);
         mainButton.Set(Loc.Get("common_equip"), equip);
     }
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>Hides all buttons.</summary>
     public void NoButtons()
     {
         mainRow.Object.IsActive = storeButton.Object.IsActive = false;
-        ShowTools();
+        UpdateToolRow();
     }
 
-    private static void Write(Label label, string? text)
+    private static void SetOptionalText(Label label, string? text)
     {
         label.Object.IsActive = !string.IsNullOrEmpty(text);
         if (text != null) label.Text = text;
     }
 
-    private void Throw(bool on, string? arm, Action? drop, Action? del)
+    private void SetDiscardButtons(bool isShown, string? pendingAction, Action? drop, Action? delete)
     {
-        Pair(dropButton, dropArmed, on, arm == Drop, Loc.Get("common_throw"), Loc.Get("gear_throw_confirm"), drop);
-        Pair(delButton, delArmed, on, arm == Del, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), del);
+        SetConfirmedButton(dropButton, dropArmed, isShown, pendingAction == DropAction, Loc.Get("common_throw"), Loc.Get("gear_throw_confirm"), drop);
+        SetConfirmedButton(delButton, delArmed, isShown, pendingAction == DeleteAction, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), delete);
     }
 
-    private void ShowTools() => toolRow.Object.IsActive = optionButton.Object.IsActive || storeButton.Object.IsActive;
+    private void UpdateToolRow() => toolRow.Object.IsActive = optionButton.Object.IsActive || storeButton.Object.IsActive;
 }

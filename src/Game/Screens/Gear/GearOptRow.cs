@@ -7,21 +7,21 @@ namespace Lampwarren.Game.Screens.Gear;
 /// <summary>One option of a piece of gear.</summary>
 public sealed class GearOptRow : UiElement
 {
-    private static readonly Color Dark = Hex(0x3D2A1F), Better = Hex(0x3F8A30), Worse = Hex(0xC4644F),
-        NowEdge = Hex(0xEFDFCF), NowFill = Hex(0xFBF3EA), NewEdge = Hex(0xCFE8C2), NewFill = Hex(0xF0F9EA);
+    private static readonly Color TextColor = Hex(0x3D2A1F), BetterColor = Hex(0x3F8A30), WorseColor = Hex(0xC4644F),
+        PresentEdge = Hex(0xEFDFCF), PresentFill = Hex(0xFBF3EA), NewEdge = Hex(0xCFE8C2), NewFill = Hex(0xF0F9EA);
 
     public Image edge = null!, fill = null!;
     public Label nameText = null!, valueText = null!;
 
-    /// <summary>How it compares with what the piece has now.</summary>
+    /// <summary>How to show an option: as a present one (Now), or as a new one in comparison with the present ones.</summary>
     public enum Look { Now, Same, Up, Down, Changed }
 
     public void Set(string optName, string value, Look look)
     {
-        (edge.Color, fill.Color) = look == Look.Now ? (NowEdge, NowFill) : (NewEdge, NewFill);
+        (edge.Color, fill.Color) = look == Look.Now ? (PresentEdge, PresentFill) : (NewEdge, NewFill);
         nameText.Text = optName;
-        nameText.Color = look == Look.Changed ? Better : Dark;
+        nameText.Color = look == Look.Changed ? BetterColor : TextColor;
         valueText.Text = value + look switch { Look.Up => " <size=70%>▲</size>", Look.Down => " <size=70%>▼</size>", _ => "" };
-        valueText.Color = look == Look.Down ? Worse : Better;
+        valueText.Color = look == Look.Down ? WorseColor : BetterColor;
     }
 }

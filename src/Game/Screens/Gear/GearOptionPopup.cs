@@ -12,7 +12,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Gear;
 
-/// <summary>Rolls other options for a piece of gear; the player then keeps the old ones or takes the new.</summary>
+/// <summary>Rolls new options for a piece of gear. Afterwards the player chooses between the old and the new ones.</summary>
 public sealed class GearOptionPopup : PixelPopup
 {
     private static readonly StaticReset Resets = new(static () => (item, itemArt) = (null, null));
@@ -24,13 +24,16 @@ public sealed class GearOptionPopup : PixelPopup
     public Image art = null!;
     public Label kindText = null!, nameText = null!, infoText = null!, noteText = null!;
     public UiRect pickView = null!, chooseView = null!, chooseButtons = null!;
+
+    /// <summary>The present options alone, or the old and the new ones side by side.</summary>
     public LinearLayout nowRows = null!, oldRows = null!, newRows = null!;
+
     public Func<GearOptRow> rowTemplate = null!;
     public FlatButton rollButton = null!, keepButton = null!, applyButton = null!;
 
-    public static void Open(GearItem x, Sprite? sprite, string kind, string name)
+    public static void Open(GearItem piece, Sprite? sprite, string kind, string name)
     {
-        item = x;
+        item = piece;
         itemArt = sprite;
         itemKind = kind;
         itemName = name;
@@ -42,33 +45,33 @@ public sealed class GearOptionPopup : PixelPopup
         if (item == null) return;
         (art.Sprite, art.IsEnabled) = (itemArt, itemArt != null);
         (kindText.Text, nameText.Text) = (itemKind, itemName);
-        var now = item.Opts ?? [];
-        infoText.Text = Loc.Get("gearopt_count", now.Count);
-        var choosing = GearReroll.Pending(item);
-        pickView.Object.IsActive = rollButton.Object.IsActive = !choosing;
-        chooseView.Object.IsActive = chooseButtons.Object.IsActive = choosing;
-        noteText.Text = Loc.Get(choosing ? "gearopt_note_choose" : "gearopt_note_roll");
-        if (choosing)
+        var currentOptions = item.Opts ?? [];
+        infoText.Text = Loc.Get("gearopt_count", currentOptions.Count);
+        var mustChoose = GearReroll.Pending(item);
+        pickView.Object.IsActive = rollButton.Object.IsActive = !mustChoose;
+        chooseView.Object.IsActive = chooseButtons.Object.IsActive = mustChoose;
+        noteText.Text = Loc.Get(mustChoose ? "gearopt_note_choose" : "gearopt_note_roll");
+        if (mustChoose)
         {
-            Fill(oldRows, now, static _ => GearOptRow.Look.Now);
-            Fill(newRows, item.NewOpts!, LookOf);
-            keepButton.Set(Loc.Get("ui_gearopt_keep"), Keep);
-            applyButton.Set(Loc.Get("ui_gearopt_apply"), Apply);
+            FillRows(oldRows, currentOptions, static _ => GearOptRow.Look.Now);
+            FillRows(newRows, item.NewOpts!, CompareWithCurrent);
+            keepButton.Set(Loc.Get("ui_gearopt_keep"), KeepOldOptions);
+            applyButton.Set(Loc.Get("ui_gearopt_apply"), ApplyNewOptions);
             return;
         }
-        Fill(nowRows, now, static _ => GearOptRow.Look.Now);
-        var able = GearReroll.CanPay(item);
-        rollButton.Set(Loc.Get(able ? "gear_opt_change" : "gearopt_no_gems_btn"), Roll, able);
-        // Who taps it all the same is told what is missing.
+        FillRows(nowRows, currentOptions, static _ => GearOptRow.Look.Now);
+        var canPay = GearReroll.CanPay(item);
+        rollButton.Set(Loc.Get(canPay ? "gear_opt_change" : "gearopt_no_gems_btn"), RollNewOptions, canPay);
+        // Keep the button active: a tap on it tells the player what is missing.
         rollButton.Button.IsInteractable = true;
         rollButton.SetSub(TextIcon.Gem + GearReroll.Price(item).ToString(CultureInfo.InvariantCulture));
     }
 
-    private static GearOptRow.Look LookOf(GearOption option)
+    private static GearOptRow.Look CompareWithCurrent(GearOption option)
     {
         if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.Changed;
-        var more = option.V - before.V;
-        return (RowOf(option.Id)?.GetBenefit(more) ?? more) switch
+        var difference = option.V - before.V;
+        return (FindOption(option.Id)?.GetBenefit(difference) ?? difference) switch
         {
             > 0 => GearOptRow.Look.Up,
             < 0 => GearOptRow.Look.Down,
@@ -76,22 +79,22 @@ public sealed class GearOptionPopup : PixelPopup
         };
     }
 
-    private static CraftBalance.Option? RowOf(string id) => CraftBalance.Options.FirstOrDefault(o => o.Id == id);
+    private static CraftBalance.Option? FindOption(string id) => CraftBalance.Options.FirstOrDefault(o => o.Id == id);
 
-    private void Fill(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
+    private void FillRows(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
     {
-        var all = PixelUi.Sync(rows, rowTemplate, options.Count);
-        for (var i = 0; i < all.Count; i++)
+        var cells = PixelUi.Sync(rows, rowTemplate, options.Count);
+        for (var i = 0; i < cells.Count; i++)
         {
-            var (id, v) = (options[i].Id, options[i].V);
-            var row = RowOf(id);
-            var value = string.Create(CultureInfo.InvariantCulture, $"{(v > 0 ? "+" : "")}{v:0.#}{row?.Unit}");
-            all[i].Set(row?.Name ?? id, value, look(options[i]));
+            var option = options[i];
+            var definition = FindOption(option.Id);
+            var value = string.Create(CultureInfo.InvariantCulture, $"{(option.V > 0 ? "+" : "")}{option.V:0.#}{definition?.Unit}");
+            cells[i].Set(definition?.Name ?? option.Id, value, look(option));
         }
     }
 
     [Pays]
-    private void Roll()
+    private void RollNewOptions()
     {
         if (item == null || GearReroll.Pending(item)) return;
         if (!GearReroll.Roll(item))
@@ -104,7 +107,7 @@ public sealed class GearOptionPopup : PixelPopup
     }
 
     [Pays]
-    private void Keep()
+    private void KeepOldOptions()
     {
         GearReroll.Keep(item);
         QuickClicks.MarkNextControlAsKnown();
@@ -112,7 +115,7 @@ public sealed class GearOptionPopup : PixelPopup
     }
 
     [Pays]
-    private void Apply()
+    private void ApplyNewOptions()
     {
         GearReroll.Apply(item);
         QuickClicks.MarkNextControlAsKnown();

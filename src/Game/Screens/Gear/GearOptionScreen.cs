@@ -13,31 +13,37 @@ namespace Lampwarren.Game.Screens.Gear;
 [Template("Popup/GearOptionPopup")]
 public sealed class GearOptionScreen : ITemplate
 {
-    private static readonly Color Muted = FlatPopupStyle.Muted;
+    private static readonly Color MutedColor = FlatPopupStyle.Muted;
 
     public static SceneObject Build()
     {
-        var p = new GearOptionPopup { rowTemplate = Option };
-        return Sheet(p, Title("btn-reroll", "ui_gearopt_title"), gap: 18,
+        var popup = new GearOptionPopup { rowTemplate = OptionRow };
+        return Sheet(popup, Title("btn-reroll", "ui_gearopt_title"), gap: 18,
             Row(gap: 22).Height(130).WithChildren(
-                Layer("Art").Size(130, 130).On(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(p.art = Icon(null, 96).Pin(Align.MiddleCentre)),
-                Column(gap: 3).Grow().WithChildren(p.kindText = Text(21, Muted, wrap: true, bold: false), p.nameText = Text(30, Ink), p.infoText = Text(22, Hex(0x3F8A30)))),
-            p.pickView = Column(gap: 8).WithChildren(Text(22, Muted).WithKey("ui_gearopt_now"), p.nowRows = Column(gap: 8)).Area,
-            p.chooseView = Row(gap: 22, align: Align.UpperLeft).WithChildren(
+                Layer("Art").Size(130, 130).On(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(popup.art = Icon(null, 96).Pin(Align.MiddleCentre)),
+                Column(gap: 3).Grow().WithChildren(
+                    popup.kindText = Text(21, MutedColor, wrap: true, bold: false),
+                    popup.nameText = Text(30, Ink),
+                    popup.infoText = Text(22, Hex(0x3F8A30)))),
+            popup.pickView = Column(gap: 8).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_now"), popup.nowRows = Column(gap: 8)).Area,
+            popup.chooseView = Row(gap: 22, align: Align.UpperLeft).WithChildren(
                 Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
-                    Row().WithChildren(Text(22, Muted).WithKey("ui_gearopt_old").Grow(), Picture("btn-arrow", 32)), p.oldRows = Column(gap: 8)),
-                Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(Row().Height(32).WithChildren(Text(22, Muted).WithKey("ui_gearopt_new")), p.newRows = Column(gap: 8))).Area,
-            p.noteText = Text(21, Muted, align: Align.MiddleCentre, wrap: true, bold: false),
-            p.rollButton = Push("gold", "btn-reroll", 27).Height(88),
-            p.chooseButtons = Row(gap: 22).Height(88).WithChildren(p.keepButton = Push("tan", size: 27).Height(88).ShareWidthEvenly(), p.applyButton = Push(size: 27).Height(88).ShareWidthEvenly()).Area);
+                    Row().WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_old").Grow(), Picture("btn-arrow", 32)), popup.oldRows = Column(gap: 8)),
+                Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
+                    Row().Height(32).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_new")), popup.newRows = Column(gap: 8))).Area,
+            popup.noteText = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true, bold: false),
+            popup.rollButton = Push("gold", "btn-reroll", 27).Height(88),
+            popup.chooseButtons = Row(gap: 22).Height(88).WithChildren(
+                popup.keepButton = Push("tan", size: 27).Height(88).ShareWidthEvenly(),
+                popup.applyButton = Push(size: 27).Height(88).ShareWidthEvenly()).Area);
     }
 
-    private static GearOptRow Option()
+    private static GearOptRow OptionRow()
     {
-        var r = new GearOptRow();
+        var row = new GearOptRow();
         return Row(gap: 8, pad: (16, 0, 14, 0)).Height(60).WithChildren(
-            (r.edge = Round(Color.White, 14)).FillParent(), (r.fill = Round(Color.White, 12)).FillParent(2),
-            // Two lines fit.
-            r.nameText = Text(20, Ink, wrap: true).Grow(), r.valueText = Text(22, Ink, align: Align.MiddleRight)).AddComponent(r);
+            (row.edge = Round(Color.White, 14)).FillParent(), (row.fill = Round(Color.White, 12)).FillParent(2),
+            // The name may take two lines.
+            row.nameText = Text(20, Ink, wrap: true).Grow(), row.valueText = Text(22, Ink, align: Align.MiddleRight)).AddComponent(row);
     }
 }

@@ -8,40 +8,45 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Gear;
 
-// Wearing, taking off and getting rid of pieces.
+// What the player can do with a piece of gear: equip, take off, store, drop and delete it.
 public sealed partial class GearPopup
 {
     private void Equip(string key, GearItem piece)
     {
-        GearItem? gone = null;
-        if (IsCraftCat(key, out var cat)) CraftBalance.Equip(cat, piece.Id);
-        else if (key == GearDB.Acc) gone = WearAcc(piece);
+        GearItem? replaced = null;
+        if (IsCraftedCategory(key, out var cat)) CraftBalance.Equip(cat, piece.Id);
+        else if (key == GearDB.Acc) replaced = WearAccessory(piece);
         else if (LanternBalance.Of(piece.Lantern) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
-        var told = key == GearDB.Acc ? Loc.Get("gear_acc_equipped", NameOf(key, piece), AccBalance.FixText(piece))
-            : Loc.Get("gear_equipped_toast", NameOf(key, piece));
-        // Another one of its kind does the same.
-        Done(gone == null || gone.Acc == piece.Acc ? told : told + "\n" + OffText(NameOf(key, gone)));
+        var message = key == GearDB.Acc ? Loc.Get("gear_acc_equipped", GetPieceName(key, piece), AccBalance.FixText(piece))
+            : Loc.Get("gear_equipped_toast", GetPieceName(key, piece));
+        // Don't mention a replaced accessory of the same kind, because its effect remains.
+        if (replaced != null && replaced.Acc != piece.Acc) message += "\n" + GetUnequippedText(GetPieceName(key, replaced));
+        FinishAction(message);
     }
 
-    /// <summary>Two of a kind are never worn together; else the free place is taken, or the first.</summary>
-    /// <returns>What was worn there.</returns>
-    private static GearItem? WearAcc(GearItem piece)
+    /// <summary>
+    /// Puts on an accessory. It replaces one of its own kind, because two of a kind are never worn together. Otherwise it takes
+    /// the free slot, or the first one if both or none are free.
+    /// </summary>
+    /// <returns>The accessory that was in the slot, or null.</returns>
+    private static GearItem? WearAccessory(GearItem piece)
     {
-        var (one, two) = (AccBalance.Worn(1), AccBalance.Worn(2));
-        var second = one?.Acc != piece.Acc && (two?.Acc == piece.Acc || one != null && two == null);
-        if (second)
+        var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));
+        var isOnlySecondFree = first != null && second == null;
+        var useSecondSlot = first?.Acc != piece.Acc && (second?.Acc == piece.Acc || isOnlySecondFree);
+        if (useSecondSlot)
         {
-            if (Items.AccOn == piece.Id) Items.AccOn = NotChosen;
+            if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
             Items.AccOn2 = piece.Id;
         }
         else
         {
-            if (Items.AccOn2 == piece.Id) Items.AccOn2 = NotChosen;
+            if (Items.AccOn2 == piece.Id) Items.AccOn2 = NothingWorn;
             Items.AccOn = piece.Id;
         }
         Inventory.NotifyChanged();
-        return second ? two : one;
+        return useSecondSlot ? second : first;
     }
 
     private void Unequip(string key, GearItem piece)
@@ -51,23 +56,23 @@ public sealed partial class GearPopup
             Toast(Loc.Get("gear_bag_full_unequip"));
             return;
         }
-        if (IsCraftCat(key, out var cat)) CraftBalance.Equip(cat, NotChosen);
+        if (IsCraftedCategory(key, out var cat)) CraftBalance.Equip(cat, NothingWorn);
         else if (key == GearDB.Acc)
         {
-            if (Items.AccOn == piece.Id) Items.AccOn = NotChosen;
-            if (Items.AccOn2 == piece.Id) Items.AccOn2 = NotChosen;
+            if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
+            if (Items.AccOn2 == piece.Id) Items.AccOn2 = NothingWorn;
             Inventory.NotifyChanged();
         }
         else LanternBalance.TakeOff();
         UserDataManager.Instance.Save();
-        Done(OffText(NameOf(key, piece)));
+        FinishAction(GetUnequippedText(GetPieceName(key, piece)));
     }
 
-    private static string OffText(string name) => Loc.Get("gear_unequipped", name, TrainBalance.Josa(name, "을", "를"));
+    private static string GetUnequippedText(string name) => Loc.Get("gear_unequipped", name, TrainBalance.Josa(name, "을", "를"));
 
-    private void DropGear(string key, GearItem x)
+    private void DropGear(string key, GearItem piece)
     {
-        if (!CanThrow(key, x) || !Sure(InfoBubble.Drop)) return;
+        if (!CheckCanDiscard(key, piece) || !Sure(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
         {
             Refresh();
@@ -76,45 +81,47 @@ public sealed partial class GearPopup
         }
         UserDataManager.Instance.SaveTogether(() =>
         {
-            CampStorage.GetBagList(key).Remove(x);
-            x.Cat = key;
-            drops.AddGearDrop(x, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
+            CampStorage.GetBagList(key).Remove(piece);
+            piece.Cat = key;
+            drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
             Inventory.NotifyChanged();
         });
-        Done(Loc.Get("gear_dropped"));
+        FinishAction(Loc.Get("gear_dropped"));
     }
 
-    private void DeleteGear(string key, GearItem x)
+    private void DeleteGear(string key, GearItem piece)
     {
-        if (!CanThrow(key, x) || !Sure(InfoBubble.Del)) return;
-        CampStorage.GetBagList(key).Remove(x);
+        if (!CheckCanDiscard(key, piece) || !Sure(InfoBubble.DeleteAction)) return;
+        CampStorage.GetBagList(key).Remove(piece);
         Inventory.NotifyChanged();
-        Done(Loc.Get("bag_gear_deleted"));
+        FinishAction(Loc.Get("bag_gear_deleted"));
     }
 
-    private void StoreRemote(string key, GearItem x)
+    private void SendToStorage(string key, GearItem piece)
     {
-        if (!Inventory.HasRemote || key == GearDB.Lantern || Inventory.IsWorn(x)) return;
-        var name = NameOf(key, x);
-        if (CampStorage.StoreGear(x, key) is { } refused)
+        if (!Inventory.HasRemote || key == GearDB.Lantern || Inventory.IsWorn(piece)) return;
+        var name = GetPieceName(key, piece);
+        if (CampStorage.StoreGear(piece, key) is { } problem)
         {
-            Toast(refused);
+            Toast(problem);
             Refresh();
         }
-        else Done(Loc.Get("gear_to_storage", name));
+        else FinishAction(Loc.Get("gear_to_storage", name));
     }
 
-    private static bool CanThrow(string key, GearItem x)
+    private static bool CheckCanDiscard(string key, GearItem piece)
     {
-        var why = IsBase(key, x) ? "gear_base_lantern" : Inventory.IsWorn(x) ? "gear_unequip_first" : null;
-        if (why != null) Toast(Loc.Get(why));
-        return why == null;
+        string? problem = null;
+        if (IsBaseLantern(key, piece)) problem = "gear_base_lantern";
+        else if (Inventory.IsWorn(piece)) problem = "gear_unequip_first";
+        if (problem != null) Toast(Loc.Get(problem));
+        return problem == null;
     }
 
-    private void Done(string told)
+    private void FinishAction(string message)
     {
-        choice.Forget();
+        selection.ClearWithoutRedraw();
         Refresh();
-        Toast(told);
+        Toast(message);
     }
 }

@@ -8,71 +8,87 @@ using static Lampwarren.Game.Rules.Gear.CraftBalance;
 
 namespace Lampwarren.Game.Screens.Gear;
 
-// What the bubble says of the chosen piece.
+// The description of the selected piece.
 public sealed partial class GearPopup
 {
-    private const string Up = "#4e923f", Down = "#d9483a";
+    private const string BetterColor = "#4e923f", WorseColor = "#d9483a";
 
-    private bool Info((string Key, GearItem Piece) chosen)
+    private bool ShowInfo((string Key, GearItem Piece) selected)
     {
-        var (key, x) = chosen;
-        var (worn, isBase) = (Inventory.IsWorn(x), IsBase(key, x));
-        var (kind, name, stat, lines) = IsCraftCat(key, out var cat) ? Crafted(cat, x, worn) : key == GearDB.Acc ? Accessory(x) : Lantern(x, worn);
-        if (worn) kind += " · " + Loc.Get("common_equipped");
-        var note = isBase && !worn ? Loc.Get("gear_base_lantern")
-            : Armed != InfoBubble.Del ? null
-            : Loc.Get(GearReroll.Pending(x) ? "gear_del_warn_pending" : "gear_del_warn");
-        var art = ArtOf(key, x);
+        var (key, piece) = selected;
+        var (isWorn, isBase) = (Inventory.IsWorn(piece), IsBaseLantern(key, piece));
+        var (kind, name, stat, lines) = Describe(key, piece, isWorn);
+        if (isWorn) kind += " · " + Loc.Get("common_equipped");
+        string? note = null;
+        if (isBase && !isWorn) note = Loc.Get("gear_base_lantern");
+        else if (Armed == InfoBubble.DeleteAction) note = Loc.Get(GearReroll.Pending(piece) ? "gear_del_warn_pending" : "gear_del_warn");
+        var art = GetSprite(key, piece);
         bubble.Show(art, kind, name, stat, string.Join("\n", lines.Where(static l => !string.IsNullOrEmpty(l)).Select(static l => "· " + l)), note);
-        if (GearReroll.Can(x))
+        if (GearReroll.Can(piece))
         {
-            var waits = GearReroll.Pending(x);
-            bubble.OptionRow(Loc.Get(waits ? "gear_pick_new_opt" : "gear_opt_change"), waits, () => GearOptionPopup.Open(x, art, kind, name));
+            var hasNewOptions = GearReroll.Pending(piece);
+            bubble.OptionRow(Loc.Get(hasNewOptions ? "gear_pick_new_opt" : "gear_opt_change"), hasNewOptions,
+                () => GearOptionPopup.Open(piece, art, kind, name));
         }
-        if (worn)
+        if (isWorn)
         {
-            bubble.WornButtons(() => Unequip(key, x));
+            bubble.WornButtons(() => Unequip(key, piece));
             return true;
         }
-        if (Inventory.HasRemote && key != GearDB.Lantern) bubble.StoreRow(() => StoreRemote(key, x));
-        bubble.BagButtons(!isBase, Armed, () => DropGear(key, x), () => DeleteGear(key, x), () => Equip(key, x));
+        if (Inventory.HasRemote && key != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(key, piece));
+        bubble.BagButtons(!isBase, Armed, () => DropGear(key, piece), () => DeleteGear(key, piece), () => Equip(key, piece));
         return true;
     }
 
-    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) Crafted(Cat cat, GearItem x, bool worn)
+    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) Describe(string key, GearItem piece, bool isWorn)
     {
-        var staff = StaffBalance.Of(x);
-        var kind = Loc.Get(staff != null ? "gear_kind_staff" : cat switch { Cat.Pick => "gear_kind_pick", Cat.Armor => "gear_kind_armor", _ => "gear_kind_weapon" });
-        if (Label(x) is { Length: > 0 } label) kind = $"{label} · {kind}";
-        if (x.Shiny) kind += " · " + Loc.Get("gear_shiny");
-        var stat = Stat(cat, x);
-        return (kind, Name(cat, x), Value(StatName(cat), stat, worn ? 0 : stat - Stat(cat, WornItem(cat))),
-            [.. (x.Opts ?? []).Select(OptText), staff?.Desc ?? x.Def?.desc]);
+        if (IsCraftedCategory(key, out var category)) return DescribeCrafted(category, piece, isWorn);
+        return key == GearDB.Acc ? DescribeAccessory(piece) : DescribeLantern(piece, isWorn);
     }
 
-    private static (string, string, string?, IEnumerable<string?>) Accessory(GearItem x) =>
-        (AccBalance.KindText(x), NameOf(GearDB.Acc, x), null, [AccBalance.FixText(x), .. (x.Opts ?? []).Select(OptText), AccBalance.PetText(x)]);
+    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCrafted(Cat category, GearItem piece, bool isWorn)
+    {
+        var staff = StaffBalance.Of(piece);
+        var kindKey = category switch { Cat.Pick => "gear_kind_pick", Cat.Armor => "gear_kind_armor", _ => "gear_kind_weapon" };
+        var kind = Loc.Get(staff != null ? "gear_kind_staff" : kindKey);
+        if (Label(piece) is { Length: > 0 } label) kind = $"{label} · {kind}";
+        if (piece.Shiny) kind += " · " + Loc.Get("gear_shiny");
+        var stat = Stat(category, piece);
+        return (kind, Name(category, piece), FormatStat(StatName(category), stat, isWorn ? 0 : stat - Stat(category, FindWorn(category))),
+            [.. (piece.Opts ?? []).Select(OptText), staff?.Desc ?? piece.Def?.desc]);
+    }
 
-    private static (string, string, string?, IEnumerable<string?>) Lantern(GearItem x, bool worn)
+    private static (string, string, string?, IEnumerable<string?>) DescribeAccessory(GearItem piece) =>
+        (AccBalance.KindText(piece), GetPieceName(GearDB.Acc, piece), null,
+            [AccBalance.FixText(piece), .. (piece.Opts ?? []).Select(OptText), AccBalance.PetText(piece)]);
+
+    private static (string, string, string?, IEnumerable<string?>) DescribeLantern(GearItem piece, bool isWorn)
     {
         var kind = Loc.Get("gear_kind_lantern");
-        if (LanternBalance.Of(x.Lantern) is not { } lantern) return (kind, kind, null, []);
-        var region = lantern.Region == null ? Loc.Get("gear_region_camp") : RegionName(LanternBalance.RegionKey(lantern));
-        var than = worn ? lantern : LanternBalance.Worn ?? lantern;
-        return ($"{kind} · {region}", lantern.Name, Value(Loc.Get("gear_light"), lantern.Score, lantern.Score - than.Score),
+        if (LanternBalance.Of(piece.Lantern) is not { } lantern) return (kind, kind, null, []);
+        var region = lantern.Region == null ? Loc.Get("gear_region_camp") : GetRegionName(LanternBalance.RegionKey(lantern));
+        var worn = isWorn ? lantern : LanternBalance.Worn ?? lantern;
+        return ($"{kind} · {region}", lantern.Name, FormatStat(Loc.Get("gear_light"), lantern.Score, lantern.Score - worn.Score),
             [lantern.Id == LanternBalance.Basic ? Loc.Get("gear_no_ability") : lantern.Effect]);
     }
 
-    private static string RegionName(string key) => WorldRegions.All.First(r => r.Key == key).Name;
+    private static string GetRegionName(string key) => WorldRegions.All.First(r => r.Key == key).Name;
 
-    /// <param name="more">Than what is worn.</param>
-    private static string Value(string name, int value, int more)
+    /// <param name="name">Name of the stat.</param>
+    /// <param name="value">The piece's value.</param>
+    /// <param name="difference">How much the value is higher than that of the worn piece.</param>
+    private static string FormatStat(string name, int value, int difference)
     {
-        var arrow = more == 0 ? "" : $" <size=22><color={(more > 0 ? Up : Down)}>{(more > 0 ? "▲" : "▼")}{Math.Abs(more):N0}</color></size>";
-        return $"<size=22><color=#7a5947>{name}</color></size> {value:N0}{arrow}";
+        var text = $"<size=22><color=#7a5947>{name}</color></size> {value:N0}";
+        if (difference == 0) return text;
+        var (color, arrow) = difference > 0 ? (BetterColor, "▲") : (WorseColor, "▼");
+        return text + $" <size=22><color={color}>{arrow}{Math.Abs(difference):N0}</color></size>";
     }
 
-    private static string NameOf(string key, GearItem x) => IsCraftCat(key, out var cat) ? Name(cat, x)
-        : key == GearDB.Acc ? AccBalance.Of(x)?.Name ?? Loc.Get("gear_kind_acc")
-        : LanternBalance.Of(x.Lantern)?.Name ?? Loc.Get("gear_kind_lantern");
+    private static string GetPieceName(string key, GearItem piece)
+    {
+        if (IsCraftedCategory(key, out var category)) return Name(category, piece);
+        if (key == GearDB.Acc) return AccBalance.Of(piece)?.Name ?? Loc.Get("gear_kind_acc");
+        return LanternBalance.Of(piece.Lantern)?.Name ?? Loc.Get("gear_kind_lantern");
+    }
 }

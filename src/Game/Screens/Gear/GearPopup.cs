@@ -10,20 +10,23 @@ using static Lampwarren.Game.Rules.Gear.CraftBalance;
 
 namespace Lampwarren.Game.Screens.Gear;
 
-/// <summary>What the hero wears, what it makes of him, and all that he could wear instead.</summary>
+/// <summary>The gear that the hero wears, the stats that he has with it, and all other gear that he owns.</summary>
 public sealed partial class GearPopup : PixelPopup
 {
-    private const int Cols = 5, LeastRows = 2, NotChosen = -1;
+    private const int Columns = 5, MinRows = 2, NothingWorn = -1;
 
-    private static readonly string?[] ChipKeys = [null, GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern];
-    private static readonly string[] ChipNames =
+    private static readonly string?[] FilterCategories = [null, GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern];
+    private static readonly string[] FilterNameKeys =
         ["gear_chip_all", "gear_kind_weapon", "gear_kind_pick", "gear_kind_armor", "gear_kind_acc", "gear_kind_lantern"];
-    private static readonly string[] SlotKinds =
+    private static readonly string[] SlotNameKeys =
         ["gear_kind_pick", "gear_kind_weapon", "gear_kind_armor", "gear_kind_lantern", "gear_slot_acc1", "gear_slot_acc2"];
-    private static readonly string[] Ghosts = ["ghost-pick", "ghost-weapon", "ghost-armor", "ghost-lantern", "ghost-acc-1", "ghost-acc-2"];
+    private static readonly string[] EmptySlotSprites = ["ghost-pick", "ghost-weapon", "ghost-armor", "ghost-lantern", "ghost-acc-1", "ghost-acc-2"];
 
     public UiRect panel = null!;
+
+    /// <summary>Areas around the cells. A tap on one of them deselects the piece.</summary>
     public Button[] catchers = [];
+
     public GearCell[] wornCells = [];
     public Label[] statTexts = [];
     public Label countText = null!;
@@ -33,69 +36,70 @@ public sealed partial class GearPopup : PixelPopup
     public Func<GearCell> cellTemplate = null!;
     public GearInfoBubble bubble = null!;
 
-    private int chip;
-    private Choice<(string Key, GearItem Piece)> choice = null!;
+    private int selectedFilter;
+    private Choice<(string Key, GearItem Piece)> selection = null!;
 
     private static InventoryData Items => Data.Inventory;
 
     public override void OnOpen()
     {
-        chip = 0;
+        selectedFilter = 0;
         base.OnOpen();
         bagScroll.RelativePosition = 1;
     }
 
     public override void Refresh()
     {
-        choice.Begin();
+        selection.BeginDrawing();
         ShowWorn();
         ShowStats();
         for (var i = 0; i < chips.Length; i++)
         {
-            chips[i].SetText(Loc.Get(ChipNames[i]));
-            chips[i].SetState(i == chip, hasDot: false);
+            chips[i].SetText(Loc.Get(FilterNameKeys[i]));
+            chips[i].SetState(i == selectedFilter, hasDot: false);
         }
-        ShowBag();
-        choice.End(Info);
+        ShowUnwornGear();
+        selection.EndDrawing(ShowInfo);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        choice = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, Refresh, static (a, b) => a == b, bagScroll));
+        selection = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, Refresh, static (a, b) => a == b, bagScroll));
         for (var i = 0; i < chips.Length; i++)
         {
-            var k = i;
-            chips[i].Set(Loc.Get(ChipNames[i]), () =>
+            var index = i;
+            chips[i].Set(Loc.Get(FilterNameKeys[i]), () =>
             {
-                choice.Forget();
-                chip = k;
+                selection.ClearWithoutRedraw();
+                selectedFilter = index;
                 Refresh();
                 bagScroll.RelativePosition = 1;
             });
         }
-        foreach (var catcher in catchers) catcher.Clicked += choice.LetGo;
+        foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
     }
 
-    private static GearItem? WornItem(Cat cat) => Inventory.Find(List(cat), On(cat));
+    private static GearItem? FindWorn(Cat category) => Inventory.Find(List(category), On(category));
 
-    private static bool IsCraftCat(string key, out Cat cat)
+    private static bool IsCraftedCategory(string key, out Cat category)
     {
-        cat = key switch { GearDB.Pick => Cat.Pick, GearDB.Armor => Cat.Armor, _ => Cat.Weapon };
+        category = key switch { GearDB.Pick => Cat.Pick, GearDB.Armor => Cat.Armor, _ => Cat.Weapon };
         return key is GearDB.Pick or GearDB.Armor or GearDB.Weapon;
     }
 
-    private static bool IsBase(string key, GearItem x) => key == GearDB.Lantern && GearDB.IsBase(x);
+    private static bool IsBaseLantern(string key, GearItem piece) => key == GearDB.Lantern && GearDB.IsBase(piece);
 
-    private static Sprite? ArtOf(string key, GearItem x) => key == GearDB.Acc ? Ui("acc-" + x.Acc) : GearDB.Icon(x);
+    private static Sprite? GetSprite(string key, GearItem piece) => key == GearDB.Acc ? Ui("acc-" + piece.Acc) : GearDB.Icon(piece);
 
-    /// <summary>Everything that isn't worn, the best of each kind first.</summary>
-    private static List<(string Key, GearItem Item)> Entries(string? only)
+    /// <summary>Returns all gear that isn't worn, the best of each kind first.</summary>
+    /// <param name="category">Return only this kind of gear. Null for all kinds.</param>
+    private static List<(string Key, GearItem Item)> GetUnwornGear(string? category)
     {
         var all = new List<(string, GearItem)>();
         foreach (var key in (string[])[GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern])
         {
-            if (only != null && only != key) continue;
+            if (category != null && category != key) continue;
             var free = CampStorage.GetBagList(key).Where(static x => !Inventory.IsWorn(x));
             free = key switch
             {
@@ -113,44 +117,50 @@ public sealed partial class GearPopup : PixelPopup
     {
         (string Key, GearItem? Piece)[] worn =
         [
-            (GearDB.Pick, WornItem(Cat.Pick)), (GearDB.Weapon, WornItem(Cat.Weapon)), (GearDB.Armor, WornItem(Cat.Armor)),
+            (GearDB.Pick, FindWorn(Cat.Pick)), (GearDB.Weapon, FindWorn(Cat.Weapon)), (GearDB.Armor, FindWorn(Cat.Armor)),
             (GearDB.Lantern, LanternBalance.WornPiece), (GearDB.Acc, AccBalance.Worn(1)), (GearDB.Acc, AccBalance.Worn(2)),
         ];
         for (var i = 0; i < wornCells.Length; i++)
         {
             var (key, piece) = worn[i];
-            if (piece != null) Show(wornCells[i], key, piece);
-            else wornCells[i].SetEmpty(Ui(Ghosts[i]), Loc.Get(SlotKinds[i]), () => Toast(Loc.Get(
-                key == GearDB.Lantern && Items.Lanterns.Count == 0 ? "gear_lantern_hint" : key == GearDB.Acc ? "gear_acc_hint" : "gear_equip_hint")));
+            if (piece != null) FillCell(wornCells[i], key, piece);
+            else wornCells[i].SetEmpty(Ui(EmptySlotSprites[i]), Loc.Get(SlotNameKeys[i]), () => Toast(Loc.Get(GetEmptySlotHint(key))));
         }
+    }
+
+    /// <summary>Returns the localisation key of the text that tells how to fill an empty slot.</summary>
+    private static string GetEmptySlotHint(string category)
+    {
+        if (category == GearDB.Lantern && Items.Lanterns.Count == 0) return "gear_lantern_hint";
+        return category == GearDB.Acc ? "gear_acc_hint" : "gear_equip_hint";
     }
 
     private void ShowStats()
     {
-        statTexts[0].Text = Stat(Cat.Weapon, WornItem(Cat.Weapon)).ToString("N0");
-        statTexts[1].Text = Stat(Cat.Pick, WornItem(Cat.Pick)).ToString("N0");
-        statTexts[2].Text = "+" + Stat(Cat.Armor, WornItem(Cat.Armor)).ToString("N0");
+        statTexts[0].Text = Stat(Cat.Weapon, FindWorn(Cat.Weapon)).ToString("N0");
+        statTexts[1].Text = Stat(Cat.Pick, FindWorn(Cat.Pick)).ToString("N0");
+        statTexts[2].Text = "+" + Stat(Cat.Armor, FindWorn(Cat.Armor)).ToString("N0");
         statTexts[3].Text = LanternBalance.Worn?.Score.ToString() ?? "-";
     }
 
-    private void ShowBag()
+    private void ShowUnwornGear()
     {
         var count = Inventory.GearCount;
         countText.Text = $"{count} / {Inventory.GearSlots}";
-        countText.Color = count < Inventory.GearSlots ? BagPopup.Soft : BagPopup.Full;
-        var entries = Entries(ChipKeys[chip]);
-        var rows = (entries.Count + Cols - 1) / Cols;
-        var cells = PixelUi.Sync(bagGrid, cellTemplate, Cols * Math.Max(rows, chip == 0 ? Inventory.GearSlots / Cols : LeastRows));
+        countText.Color = count < Inventory.GearSlots ? BagPopup.CountColor : BagPopup.FullColor;
+        var entries = GetUnwornGear(FilterCategories[selectedFilter]);
+        var rows = (entries.Count + Columns - 1) / Columns;
+        var cells = PixelUi.Sync(bagGrid, cellTemplate, Columns * Math.Max(rows, selectedFilter == 0 ? Inventory.GearSlots / Columns : MinRows));
         for (var i = 0; i < cells.Count; i++)
         {
-            if (i < entries.Count) Show(cells[i], entries[i].Key, entries[i].Item);
-            else cells[i].SetEmpty(null, null, choice.LetGo);
+            if (i < entries.Count) FillCell(cells[i], entries[i].Key, entries[i].Item);
+            else cells[i].SetEmpty(null, null, selection.Deselect);
         }
     }
 
-    private void Show(GearCell cell, string key, GearItem piece)
+    private void FillCell(GearCell cell, string key, GearItem piece)
     {
-        cell.Set(ArtOf(key, piece), choice.IsIn(cell, (key, piece)), () => choice.Tap((key, piece)));
+        cell.Set(GetSprite(key, piece), selection.CheckSelected(cell, (key, piece)), () => selection.ToggleSelection((key, piece)));
         cell.SetNew(GearReroll.Pending(piece));
     }
 }

@@ -4,25 +4,25 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Motion;
 
-/// <summary>Keeps a rectangle within the part of the screen where nothing is cut off.</summary>
+/// <summary>Keeps an element in the safe area of the screen, in which no part of it is cut off.</summary>
 public sealed class SafeAreaFit : UiElement
 {
-    private Rect last;
-    private (int Width, int Height) size;
+    private Rect appliedSafeArea;
+    private (int Width, int Height) appliedScreenSize;
 
     protected override void OnEnabled() => Apply();
 
     protected override void OnUpdate()
     {
-        if (last != Screen.SafeArea || size != (Screen.Width, Screen.Height)) Apply();
+        if (appliedSafeArea != Screen.SafeArea || appliedScreenSize != (Screen.Width, Screen.Height)) Apply();
     }
 
     private void Apply()
     {
-        (last, size) = (Screen.SafeArea, (Screen.Width, Screen.Height));
-        if (size.Width <= 0 || size.Height <= 0) return;
-        var whole = new Vector2(size.Width, size.Height);
-        Area.SetAnchors(last.Min / whole, last.Max / whole, Area.Pivot);
+        (appliedSafeArea, appliedScreenSize) = (Screen.SafeArea, (Screen.Width, Screen.Height));
+        if (appliedScreenSize.Width <= 0 || appliedScreenSize.Height <= 0) return;
+        var whole = new Vector2(appliedScreenSize.Width, appliedScreenSize.Height);
+        Area.SetAnchors(appliedSafeArea.Min / whole, appliedSafeArea.Max / whole, Area.Pivot);
         Area.OffsetMin = Area.OffsetMax = Vector2.Zero;
     }
 }

@@ -3,10 +3,10 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Motion;
 
-/// <summary>Floats up and down.</summary>
+/// <summary>Moves an element up and down. Period and delay are in seconds, the amplitude in design pixels.</summary>
 public sealed class UiBob : UiElement
 {
-    private Vector2 home;
+    private Vector2 restPosition;
 
     public float Period { get; set; } = 2.6f;
 
@@ -14,8 +14,8 @@ public sealed class UiBob : UiElement
 
     public float Delay { get; set; }
 
-    protected override void OnCreated() => home = Area.Position;
+    protected override void OnCreated() => restPosition = Area.Position;
 
     protected override void OnUpdate() =>
-        Area.Position = home with { Y = home.Y + Amp * (Clock.UnscaledTime - Delay).GetWave(Math.Tau / Period) };
+        Area.Position = restPosition with { Y = restPosition.Y + Amp * (Clock.UnscaledTime - Delay).GetWave(Math.Tau / Period) };
 }

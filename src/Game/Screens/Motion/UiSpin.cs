@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Motion;
 
-/// <summary>Turns slowly, clockwise.</summary>
+/// <summary>Turns an element slowly clockwise. The period is in seconds.</summary>
 public sealed class UiSpin : UiElement
 {
     public float Period { get; set; } = 18;

@@ -3,15 +3,15 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Motion;
 
-/// <summary>Leans to the right and back, as if it wanted to be tapped.</summary>
+/// <summary>Tilts an element to the right and back, to invite the player to tap it.</summary>
 public sealed class UiWobble : UiElement
 {
-    private const float Period = 2.4f, Lean = 8, Swell = 0.06f;
+    private const float Period = 2.4f, MaxAngle = 8, MaxGrowth = 0.06f;
 
     protected override void OnUpdate()
     {
         var k = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / Period));
-        Object.Rotation = -Lean * k;
-        Object.Scale = new Vector2(1 + Swell * k);
+        Object.Rotation = -MaxAngle * k;
+        Object.Scale = new Vector2(1 + MaxGrowth * k);
     }
 }

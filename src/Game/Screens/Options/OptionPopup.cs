@@ -7,11 +7,11 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Options;
 
-/// <summary>Music, sounds, vibration and the language.</summary>
+/// <summary>The settings: music, sounds, vibration and language.</summary>
 public sealed class OptionPopup : PixelPopup
 {
-    /// <summary>The height of one language in the list, and the rims above and below.</summary>
-    public const float LanguageHeight = 64, ListRims = 12;
+    /// <summary>Height of one language in the list, and height of the list's upper and lower padding together.</summary>
+    public const float LanguageHeight = 64, ListPadding = 12;
 
     public FlatToggle bgm = null!, sfx = null!, vibration = null!;
     public Dropdown? language;
@@ -19,10 +19,10 @@ public sealed class OptionPopup : PixelPopup
 
     public override void Refresh()
     {
-        var o = Data.Option;
-        bgm.Set(o.BgmOn, () => Flip(() => o.BgmOn = !o.BgmOn));
-        sfx.Set(o.SfxOn, () => Flip(() => o.SfxOn = !o.SfxOn));
-        vibration.Set(o.VibrationOn, () => Flip(() => o.VibrationOn = !o.VibrationOn));
+        var settings = Data.Option;
+        bgm.Set(settings.BgmOn, () => ChangeSetting(() => settings.BgmOn = !settings.BgmOn));
+        sfx.Set(settings.SfxOn, () => ChangeSetting(() => settings.SfxOn = !settings.SfxOn));
+        vibration.Set(settings.VibrationOn, () => ChangeSetting(() => settings.VibrationOn = !settings.VibrationOn));
         language?.Select(Loc.LangIndex);
         var seed = Data.Cave.Seed;
         versionText.Text = "v" + BuildSettings.Get("Version") + (seed != 0 ? " · " + Loc.Get("option_seed", seed) : "");
@@ -35,7 +35,7 @@ public sealed class OptionPopup : PixelPopup
         language.Options = Loc.Names;
         language.Changed += PickLanguage;
         if (language.List is not { } list) return;
-        list.Height = Loc.Names.Length * LanguageHeight + ListRims;
+        list.Height = Loc.Names.Length * LanguageHeight + ListPadding;
         list.Object.Add(new BackKeyTarget(language.Close));
     }
 
@@ -46,7 +46,7 @@ public sealed class OptionPopup : PixelPopup
         UserDataManager.Instance.SaveImmediate();
     }
 
-    private void Flip(Action change)
+    private void ChangeSetting(Action change)
     {
         change();
         UserDataManager.Instance.SaveImmediate();

@@ -13,33 +13,34 @@ public sealed class OptionScreen : ITemplate
 {
     public static SceneObject Build()
     {
-        var p = new OptionPopup();
-        return Sheet(p, Title("btn-options", "ui_option_title"), gap: 16,
+        var popup = new OptionPopup();
+        return Sheet(popup, Title("btn-options", "ui_option_title"), gap: 16,
             Column(gap: 12, pad: (0, 4, 0, 0)).WithChildren(
-                Option("icon-option-music", "ui_option_bgm", p.bgm = Toggle()),
-                Option("icon-option-sound", "ui_option_sfx", p.sfx = Toggle()),
-                Option("icon-option-vibration", "ui_option_vibration", p.vibration = Toggle()),
-                Option("icon-option-language", "ui_option_language", p.language = Languages())),
-            p.versionText = Text(19, FlatPopupStyle.Muted, align: Align.MiddleCentre, bold: false));
+                OptionRow("icon-option-music", "ui_option_bgm", popup.bgm = Toggle()),
+                OptionRow("icon-option-sound", "ui_option_sfx", popup.sfx = Toggle()),
+                OptionRow("icon-option-vibration", "ui_option_vibration", popup.vibration = Toggle()),
+                OptionRow("icon-option-language", "ui_option_language", popup.language = LanguageDropdown())),
+            popup.versionText = Text(19, FlatPopupStyle.Muted, align: Align.MiddleCentre, bold: false));
     }
 
-    private static LinearLayout Option(string icon, string key, UiNode control) =>
+    private static LinearLayout OptionRow(string icon, string key, UiNode control) =>
         Row(gap: 16, pad: (18, 0)).Height(88).On("ui-card").WithChildren(
             Picture(icon, 48), Text(26, PixelUi.Ink).WithKey(key), FlexibleSpace(), control);
 
-    private static Dropdown Languages()
+    private static Dropdown LanguageDropdown()
     {
         UiRect list;
-        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).On("ui-tabs").AddComponent(new Dropdown { CreateEntry = Language });
+        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).On("ui-tabs").AddComponent(new Dropdown { CreateEntry = LanguageEntry });
         field.WithChildren(
             field.Caption = Text(24, PixelUi.Ink).Grow(),
             Picture("btn-arrow", 24).Configure(a => a.Object.Rotation = -90),
-            list = Column(pad: OptionPopup.ListRims / 2).Pin(Align.UpperRight, 0, 64, 220, 0).On("ui-bubble").StartHidden());
+            list = Column(pad: OptionPopup.ListPadding / 2).Pin(Align.UpperRight, 0, 64, 220, 0).On("ui-bubble").StartHidden());
         field.List = list;
         return field;
     }
 
-    private static UiNode Language(string name, bool chosen) =>
+    private static UiNode LanguageEntry(string name, bool isSelected) =>
         Row(pad: (16, 0)).Height(OptionPopup.LanguageHeight).WithChildren(
-            Text(24, chosen ? PixelUi.Good : PixelUi.Ink, name), FlexibleSpace(), Picture("btn-check", 32).Configure(c => c.Object.IsActive = chosen));
+            Text(24, isSelected ? PixelUi.Good : PixelUi.Ink, name), FlexibleSpace(),
+            Picture("btn-check", 32).Configure(c => c.Object.IsActive = isSelected));
 }

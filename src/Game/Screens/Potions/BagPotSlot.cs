@@ -8,8 +8,12 @@ namespace Lampwarren.Game.Screens.Potions;
 /// <summary>One of the two quick slots, as the potion bag shows it.</summary>
 public sealed class BagPotSlot : TapPiece
 {
+    /// <summary>Parts of a full slot. "Picked" marks the slot that the player has tapped.</summary>
     public Image ring = null!, picked = null!, icon = null!, countBadge = null!;
+
+    /// <summary>Parts of an empty slot.</summary>
     public UiRect dash = null!, plus = null!;
+
     public Label countText = null!;
 
     public void Set(Sprite? sprite, int count, bool isPicked, Action tap)
@@ -23,6 +27,6 @@ public sealed class BagPotSlot : TapPiece
         onTap = tap;
     }
 
-    /// <summary>A potion is dragged over it.</summary>
-    public void Hover(bool on) => Object.Scale = new Vector2(on ? 1.06f : 1);
+    /// <summary>Makes the slot larger while a potion is dragged over it.</summary>
+    public void Hover(bool isHovered) => Object.Scale = new Vector2(isHovered ? 1.06f : 1);
 }

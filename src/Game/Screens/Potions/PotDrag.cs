@@ -2,14 +2,14 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Potions;
 
-/// <summary>Lets a potion be dragged out of its cell.</summary>
+/// <summary>Lets the player drag a potion from its cell to a quick slot.</summary>
 public sealed class PotDrag : UiElement, IDragTarget
 {
-    private Image? ghost;
+    private Image? draggedIcon;
 
     public PotionBagPopup Bag { get; set; } = null!;
 
-    /// <summary>Null for an empty cell.</summary>
+    /// <summary>Id of the potion in the cell, or null if the cell is empty.</summary>
     public string? Id { get; set; }
 
     public bool CanDrag => Id != null;
@@ -17,34 +17,35 @@ public sealed class PotDrag : UiElement, IDragTarget
     public void OnDragBegin(UiPointer pointer)
     {
         if (Id == null) return;
-        ghost = Bag.MakeGhost(Id);
-        Follow(pointer);
+        draggedIcon = Bag.MakeGhost(Id);
+        MoveIconTo(pointer);
     }
 
     public void OnDrag(UiPointer pointer)
     {
-        if (ghost == null) return;
-        Follow(pointer);
+        if (draggedIcon == null) return;
+        MoveIconTo(pointer);
         Bag.Hover(Bag.SlotAt(pointer.Position));
     }
 
     public void OnDragEnd(UiPointer pointer)
     {
-        if (ghost == null) return;
-        DropGhost();
+        if (draggedIcon == null) return;
+        RemoveDraggedIcon();
         Bag.Dropped(Id!, Bag.SlotAt(pointer.Position));
     }
 
-    protected override void OnDisabled() => DropGhost();
+    protected override void OnDisabled() => RemoveDraggedIcon();
 
-    private void Follow(UiPointer pointer)
+    private void MoveIconTo(UiPointer pointer)
     {
-        if (ghost!.Area.Parent is { } around && around.TryGetLocalPoint(pointer.Position, out var at)) ghost.Area.Position = at - around.LocalRect.Center;
+        if (draggedIcon!.Area.Parent is not { } parent) return;
+        if (parent.TryGetLocalPoint(pointer.Position, out var point)) draggedIcon.Area.Position = point - parent.LocalRect.Center;
     }
 
-    private void DropGhost()
+    private void RemoveDraggedIcon()
     {
-        ghost?.Object.Destroy();
-        ghost = null;
+        draggedIcon?.Object.Destroy();
+        draggedIcon = null;
     }
 }

@@ -10,10 +10,10 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Potions;
 
-/// <summary>Which potions wait in the two quick slots: picked by tapping or by dragging.</summary>
+/// <summary>Lets the player choose the potions for the two quick slots, by tapping or dragging.</summary>
 public sealed class PotionBagPopup : PixelPopup
 {
-    private const int Cols = 6;
+    private const int Columns = 6;
 
     public UiRect panel = null!;
     public BagPotSlot[] potSlots = [];
@@ -22,15 +22,28 @@ public sealed class PotionBagPopup : PixelPopup
     public UiRect potInfo = null!;
     public Image potArt = null!;
     public Label potName = null!, potDesc = null!, potBlue = null!, potNote = null!;
+
+    /// <summary>Buttons that put the selected potion into a slot, or take it out.</summary>
     public FlatButton potOn = null!, potOff = null!;
 
-    /// <summary>The potion that is chosen in the grid.</summary>
-    private string? pot;
+    /// <summary>Id of the potion that is selected in the grid, or null.</summary>
+    private string? selectedPotion;
 
     public static Sprite? PotIcon(string? id) => TrainBalance.Pot(id) is { } kind ? Ui(kind.Icon) : null;
 
-    /// <summary>The slot that the next potion goes to.</summary>
-    public static int NextSlot() => TrainBalance.Slot(0) == null ? 0 : TrainBalance.Slot(1) == null || Data.Train.Next == 1 ? 1 : 0;
+    /// <summary>Returns the slot for the next potion: the first free one. If both are full, they take turns.</summary>
+    public static int NextSlot()
+    {
+        if (TrainBalance.Slot(0) == null) return 0;
+        return TrainBalance.Slot(1) == null || Data.Train.Next == 1 ? 1 : 0;
+    }
+
+    /// <summary>Returns the slot that contains a potion, or −1.</summary>
+    private static int FindSlot(string id)
+    {
+        if (id == TrainBalance.Slot(0)) return 0;
+        return id == TrainBalance.Slot(1) ? 1 : -1;
+    }
 
     public static void Put(string id, int slot)
     {
@@ -41,7 +54,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     public override void OnOpen()
     {
-        pot = null;
+        selectedPotion = null;
         base.OnOpen();
     }
 
@@ -53,12 +66,12 @@ public sealed class PotionBagPopup : PixelPopup
 
     public override void Refresh()
     {
-        if (TrainBalance.PotCount(pot) <= 0) pot = null;
+        if (TrainBalance.PotCount(selectedPotion) <= 0) selectedPotion = null;
         for (var i = 0; i < potSlots.Length; i++)
         {
-            var k = i;
+            var index = i;
             var id = TrainBalance.Slot(i);
-            potSlots[i].Set(PotIcon(id), TrainBalance.PotCount(id), i == HudPotions.PickSlot, () => TapSlot(k));
+            potSlots[i].Set(PotIcon(id), TrainBalance.PotCount(id), i == HudPotions.PickSlot, () => TapSlot(index));
         }
         TrainBalance.Potion[] owned = [.. TrainBalance.Potions.Where(static p => TrainBalance.PotCount(p.Id) > 0)];
         DrawCells(owned);
@@ -69,10 +82,10 @@ public sealed class PotionBagPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        potInfo.Object.Add(new BackKeyTarget(LetGo));
+        potInfo.Object.Add(new BackKeyTarget(Deselect));
     }
 
-    /// <summary>−1 for none.</summary>
+    /// <summary>Returns the quick slot at a position on the screen, or −1.</summary>
     public int SlotAt(Vector2 screen) => Array.FindIndex(potSlots, slot => slot.Area.ContainsScreenPoint(screen));
 
     public void Hover(int slot)
@@ -80,13 +93,15 @@ public sealed class PotionBagPopup : PixelPopup
         for (var i = 0; i < potSlots.Length; i++) potSlots[i].Hover(i == slot);
     }
 
-    /// <summary>A dragged potion was let go.</summary>
+    /// <summary>Called when the player releases a dragged potion.</summary>
+    /// <param name="id">The potion.</param>
+    /// <param name="slot">The slot below the pointer, or −1.</param>
     public void Dropped(string id, int slot)
     {
         Hover(-1);
         if (slot < 0) return;
         Put(id, slot);
-        LetGo();
+        Deselect();
     }
 
     public Image MakeGhost(string id)
@@ -98,7 +113,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void DrawCells(TrainBalance.Potion[] owned)
     {
-        var cells = PixelUi.Sync(potGrid, cellTemplate, Math.Max(Cols, (owned.Length + Cols - 1) / Cols * Cols));
+        var cells = PixelUi.Sync(potGrid, cellTemplate, Math.Max(Columns, (owned.Length + Columns - 1) / Columns * Columns));
         for (var i = 0; i < cells.Count; i++)
         {
             var drag = cells[i].Object.GetOrAdd<PotDrag>();
@@ -108,58 +123,58 @@ public sealed class PotionBagPopup : PixelPopup
                 cells[i].SetEmpty();
                 continue;
             }
-            var tag = id == TrainBalance.Slot(0) ? "1" : id == TrainBalance.Slot(1) ? "2" : null;
-            cells[i].SetItem(PotIcon(id), TrainBalance.PotCount(id), BagTints.Of(0), id == pot, tag, () => TapPotion(id));
+            var tag = FindSlot(id) switch { 0 => "1", 1 => "2", _ => null };
+            cells[i].SetItem(PotIcon(id), TrainBalance.PotCount(id), BagTints.GetColors(0), id == selectedPotion, tag, () => TapPotion(id));
         }
     }
 
     private void DrawInfo()
     {
         var pick = HudPotions.PickSlot;
-        var shown = TrainBalance.Pot(pot ?? (pick >= 0 ? TrainBalance.Slot(pick) : null));
+        var shown = TrainBalance.Pot(selectedPotion ?? (pick >= 0 ? TrainBalance.Slot(pick) : null));
         potInfo.Object.IsActive = shown != null;
         if (shown == null) return;
         potArt.Sprite = PotIcon(shown.Id);
         potDesc.Text = shown.Desc;
-        var within = shown.Id == TrainBalance.Slot(0) ? 0 : shown.Id == TrainBalance.Slot(1) ? 1 : -1;
-        if (pot != null)
+        var currentSlot = FindSlot(shown.Id);
+        if (selectedPotion != null)
         {
-            potName.Text = $"{shown.Name} ×{TrainBalance.PotCount(pot)}";
-            potBlue.Text = within < 0 ? Loc.Get("potionbag_next_slot", NextSlot() + 1) : Loc.Get("potionbag_in_slot", within + 1);
+            potName.Text = $"{shown.Name} ×{TrainBalance.PotCount(selectedPotion)}";
+            potBlue.Text = currentSlot < 0 ? Loc.Get("potionbag_next_slot", NextSlot() + 1) : Loc.Get("potionbag_in_slot", currentSlot + 1);
         }
         else
         {
             potName.Text = Loc.Get("potionbag_slot_name", pick + 1, shown.Name);
             potBlue.Text = Loc.Get("potionbag_swap_hint");
         }
-        var mayPut = pot != null && within < 0;
-        potOn.Object.IsActive = mayPut;
-        potOff.Object.IsActive = !mayPut;
+        var canPut = selectedPotion != null && currentSlot < 0;
+        potOn.Object.IsActive = canPut;
+        potOff.Object.IsActive = !canPut;
         potOn.Set(Loc.Get("ui_potionbag_put"), () =>
         {
             Put(shown.Id, NextSlot());
-            pot = null;
+            selectedPotion = null;
             Refresh();
         });
         potOff.Set(Loc.Get("ui_potionbag_take"), () =>
         {
-            TrainBalance.Unequip(pot != null ? within : pick);
-            LetGo();
+            TrainBalance.Unequip(selectedPotion != null ? currentSlot : pick);
+            Deselect();
         });
     }
 
-    private void LetGo()
+    private void Deselect()
     {
-        (pot, HudPotions.PickSlot) = (null, -1);
+        (selectedPotion, HudPotions.PickSlot) = (null, -1);
         Refresh();
     }
 
-    private void TapSlot(int k)
+    private void TapSlot(int index)
     {
         QuickClicks.MarkControlAsChanged();
-        pot = null;
-        HudPotions.PickSlot = HudPotions.PickSlot == k ? -1 : k;
-        if (HudPotions.PickSlot == k && TrainBalance.Slot(k) == null) Toast(Loc.Get("potionbag_pick_hint"));
+        selectedPotion = null;
+        HudPotions.PickSlot = HudPotions.PickSlot == index ? -1 : index;
+        if (HudPotions.PickSlot == index && TrainBalance.Slot(index) == null) Toast(Loc.Get("potionbag_pick_hint"));
         Refresh();
     }
 
@@ -170,11 +185,11 @@ public sealed class PotionBagPopup : PixelPopup
         if (pick >= 0 && TrainBalance.Slot(pick) == null)
         {
             Put(id, pick);
-            LetGo();
+            Deselect();
             return;
         }
         HudPotions.PickSlot = -1;
-        pot = pot == id ? null : id;
+        selectedPotion = selectedPotion == id ? null : id;
         Refresh();
     }
 }

@@ -5,20 +5,20 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Screens.Profile;
 
-/// <summary>One frame or face that the player's portrait can have.</summary>
+/// <summary>One frame or face that the player can choose for the portrait.</summary>
 public sealed class ProfileCell : TapPiece
 {
-    private static readonly Color Dark = Hex(0x3D2A1F), Bad = Hex(0xD9483A);
+    private static readonly Color TextColor = Hex(0x3D2A1F), WarningColor = Hex(0xD9483A);
 
     public Image edge = null!, fill = null!;
     public Label nameText = null!, noteText = null!, progText = null!;
     public Portrait avatar = null!;
     public UiRect lockMark = null!;
 
-    /// <summary>Armed: the next tap buys it.</summary>
+    /// <summary>Open: can be chosen. On: in use. Armed: the next tap buys it.</summary>
     public enum State { Open, On, Locked, Armed }
 
-    public void Set(string name, string? note, string? prog, State state, Action tap)
+    public void Set(string name, string? note, string? progress, State state, Action tap)
     {
         (edge.Color, fill.Color) = state switch
         {
@@ -28,18 +28,18 @@ public sealed class ProfileCell : TapPiece
             _ => (Hex(0xECDBC9), Color.White),
         };
         nameText.Text = name;
-        nameText.Color = state == State.Locked ? FlatPopupStyle.Muted : Dark;
+        nameText.Color = state == State.Locked ? FlatPopupStyle.Muted : TextColor;
         noteText.Object.IsActive = !string.IsNullOrEmpty(note);
         noteText.Text = note ?? "";
-        noteText.Color = state switch { State.On => Hex(0xD06E22), State.Armed => Bad, _ => FlatPopupStyle.Muted };
-        progText.Object.IsActive = !string.IsNullOrEmpty(prog);
-        progText.Text = prog ?? "";
+        noteText.Color = state switch { State.On => Hex(0xD06E22), State.Armed => WarningColor, _ => FlatPopupStyle.Muted };
+        progText.Object.IsActive = !string.IsNullOrEmpty(progress);
+        progText.Text = progress ?? "";
         onTap = tap;
     }
 
-    public void Show(string icon, string frame, bool locked)
+    public void ShowPortrait(string icon, string frame, bool isLocked)
     {
-        avatar.Set(icon, frame, locked);
-        lockMark.Object.IsActive = locked;
+        avatar.Set(icon, frame, isLocked);
+        lockMark.Object.IsActive = isLocked;
     }
 }

@@ -13,13 +13,13 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Profile;
 
-/// <summary>The player's name, and how his portrait looks.</summary>
+/// <summary>Lets the player change their name and portrait.</summary>
 public sealed class ProfilePopup : PixelPopup
 {
-    private static readonly Color HintBad = PixelUi.Hex(0xD9483B);
+    private static readonly Color ErrorColor = PixelUi.Hex(0xD9483B);
 
     public Portrait headAvatar = null!;
-    /// <summary>Hangs beside short names.</summary>
+    /// <summary>A decoration that is shown only beside short names.</summary>
     public Image fish = null!;
     public Label nameText = null!, hintText = null!;
     public FlatButton renameButton = null!, cancelButton = null!, confirmButton = null!;
@@ -30,15 +30,15 @@ public sealed class ProfilePopup : PixelPopup
     public GridLayout grid = null!;
     public Func<ProfileCell> cellTemplate = null!;
 
-    private int tab;
-    private bool editing, submit, refocus;
+    private int selectedTab;
+    private bool isEditing, shouldSubmit, shouldFocusInput;
     private Color hintColor;
 
     private static CampData Camp => Data.Camp;
 
     public override void OnOpen()
     {
-        (tab, editing) = (0, false);
+        (selectedTab, isEditing) = (0, false);
         base.OnOpen();
         scroll.RelativePosition = 1;
     }
@@ -50,24 +50,24 @@ public sealed class ProfilePopup : PixelPopup
         fish.Object.IsActive = nameText.PreferredWidth < 250;
         var cost = TextIcon.Gem + ProfileBalance.RenameCost;
         var paid = Camp.Renames > 0;
-        renameButton.Set(Loc.Get("profileui_rename", paid ? cost : Loc.Get("profileui_first_free")), Edit);
-        cancelButton.Set(Loc.Get("ui_profile_cancel"), Leave);
+        renameButton.Set(Loc.Get("profileui_rename", paid ? cost : Loc.Get("profileui_first_free")), StartEditing);
+        cancelButton.Set(Loc.Get("ui_profile_cancel"), StopEditing);
         confirmButton.Set(Loc.Get("profileui_confirm", paid ? cost : Loc.Get("common_free")), Rename);
         ShowHint(null);
-        // A tap beside the screen must not throw away a name that is being typed.
-        dimButton!.IsInteractable = !editing;
-        viewGroup.Object.IsActive = !editing;
-        editGroup.Object.IsActive = editing;
+        // Ignore taps beside the popup while the player types: they would discard the new name.
+        dimButton!.IsInteractable = !isEditing;
+        viewGroup.Object.IsActive = !isEditing;
+        editGroup.Object.IsActive = isEditing;
 
         var (frames, icons) = (ProfileBalance.Frames, ProfileBalance.Icons);
         tabs[0].SetText(Loc.Get("profileui_tab_frame", frames.Count(ProfileBalance.Unlocked), frames.Length));
         tabs[1].SetText(Loc.Get("profileui_tab_icon", icons.Count(ProfileBalance.Unlocked), icons.Length));
-        for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == tab, hasDot: false);
-        var cells = PixelUi.Sync(grid, cellTemplate, tab == 0 ? frames.Length : icons.Length);
+        for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
+        var cells = PixelUi.Sync(grid, cellTemplate, selectedTab == 0 ? frames.Length : icons.Length);
         for (var i = 0; i < cells.Count; i++)
         {
-            if (tab == 0) FrameCell(cells[i], frames[i]);
-            else IconCell(cells[i], icons[i]);
+            if (selectedTab == 0) FillFrameCell(cells[i], frames[i]);
+            else FillIconCell(cells[i], icons[i]);
         }
     }
 
@@ -75,50 +75,50 @@ public sealed class ProfilePopup : PixelPopup
     {
         base.OnCreated();
         hintColor = hintText.Color;
-        editGroup.Object.Add(new BackKeyTarget(Leave));
+        editGroup.Object.Add(new BackKeyTarget(StopEditing));
         for (var i = 0; i < tabs.Length; i++)
         {
-            var k = i;
-            tabs[i].Set(null, () => Turn(k));
+            var index = i;
+            tabs[i].Set(null, () => SwitchTab(index));
         }
         input.CharacterLimit = ProfileBalance.NameMax;
-        input.Submitted += _ => submit = true;
-        input.Cancelled += Leave;
+        input.Submitted += _ => shouldSubmit = true;
+        input.Cancelled += StopEditing;
         input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));
     }
 
     protected override void OnUpdate()
     {
-        if (refocus && editing)
+        if (shouldFocusInput && isEditing)
         {
-            refocus = false;
+            shouldFocusInput = false;
             input.Activate();
             input.SelectAll();
         }
-        if (!submit) return;
-        submit = false;
-        if (editing) Rename();
+        if (!shouldSubmit) return;
+        shouldSubmit = false;
+        if (isEditing) Rename();
     }
 
-    private void Turn(int to)
+    private void SwitchTab(int newTab)
     {
-        if (to == tab) return;
-        tab = to;
+        if (newTab == selectedTab) return;
+        selectedTab = newTab;
         Refresh();
         scroll.RelativePosition = 1;
     }
 
-    private void Edit()
+    private void StartEditing()
     {
-        editing = refocus = true;
+        isEditing = shouldFocusInput = true;
         Refresh();
         input.Text = Camp.DisplayName;
     }
 
     [Closes]
-    private void Leave()
+    private void StopEditing()
     {
-        editing = false;
+        isEditing = false;
         input.Deactivate();
         Refresh();
     }
@@ -126,8 +126,8 @@ public sealed class ProfilePopup : PixelPopup
     private void ShowHint(string? problem)
     {
         hintText.Text = problem ?? Loc.Get("profileui_name_hint", ProfileBalance.NameMax);
-        hintText.Color = problem != null ? HintBad : hintColor;
-        // Red can't be read on a dark rim.
+        hintText.Color = problem != null ? ErrorColor : hintColor;
+        // Red is hard to read with a dark outline.
         hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.Bark, hintText.Outline.Width);
     }
 
@@ -139,87 +139,95 @@ public sealed class ProfilePopup : PixelPopup
         {
             ShowHint(problem);
             Toast(problem);
-            // Enter let go of the keyboard, but there is something to mend.
+            // The Enter key has ended the input. Continue it, because the player has to correct the name.
             input.Activate();
             return;
         }
         if (name == Camp.Name || name == Camp.DisplayName)
         {
-            Leave();
+            StopEditing();
             return;
         }
         var cost = Camp.Renames > 0 ? ProfileBalance.RenameCost : 0;
-        if (!Pay(cost, "rename", () => (Camp.Name, Camp.Renames) = (name, Camp.Renames + 1))) return;
-        Leave();
+        if (!TryPay(cost, "rename", () => (Camp.Name, Camp.Renames) = (name, Camp.Renames + 1))) return;
+        StopEditing();
         Toast(cost == 0 ? Loc.Get("profileui_renamed", name) : Loc.Get("profileui_renamed_paid", name, cost));
     }
 
-    /// <summary>Paying and getting are one write.</summary>
-    private static bool Pay(int gems, string why, Action get)
+    /// <summary>Pays and applies a purchase. Both are saved together, so that an interrupted save can't contain only one of them.</summary>
+    /// <returns>False if the player doesn't have enough gems.</returns>
+    private static bool TryPay(int gems, string logReason, Action applyPurchase)
     {
         var paid = false;
         UserDataManager.Instance.SaveTogether(() =>
         {
             paid = gems == 0 || Data.Currency.TrySpend(CurrencyType.Gem, gems);
-            if (paid) get();
+            if (paid) applyPurchase();
         });
         if (!paid) Toast(Loc.Get("profileui_gem_short", gems));
-        else if (gems > 0) LogParams.GemUse(why, gems);
+        else if (gems > 0) LogParams.GemUse(logReason, gems);
         return paid;
     }
 
-    private void FrameCell(ProfileCell cell, ProfileBalance.Frame f)
+    private void FillFrameCell(ProfileCell cell, ProfileBalance.Frame frame)
     {
-        var open = ProfileBalance.Unlocked(f);
+        var isUnlocked = ProfileBalance.Unlocked(frame);
         string? note = null, progress = null;
         var state = ProfileCell.State.Open;
-        if (Camp.Frame == f.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
-        else if (!open && Armed == f.Id) (note, state) = (Loc.Get("profileui_tap_again", f.Price), ProfileCell.State.Armed);
-        else if (!open) (note, state) = (ProfileBalance.Condition(f, out progress, "\n"), ProfileCell.State.Locked);
-        cell.Set(f.Name, note, progress, state, [Pays] () => TapFrame(f, open));
-        cell.Show(Camp.Icon, f.Id, !open);
+        if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
+        else if (!isUnlocked && Armed == frame.Id) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.Armed);
+        else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
+        cell.Set(frame.Name, note, progress, state, [Pays] () => TapFrame(frame, isUnlocked));
+        cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
     }
 
-    private void TapFrame(ProfileBalance.Frame f, bool open)
+    private void TapFrame(ProfileBalance.Frame frame, bool isUnlocked)
     {
-        if (open)
+        if (isUnlocked)
         {
-            Camp.Frame = f.Id;
+            Camp.Frame = frame.Id;
             UserDataManager.Instance.Save();
-            Toast(Loc.Get("profileui_frame_set", f.Name));
-        }
-        else if (f.Price <= 0)
-        {
-            Toast(Loc.Get("profileui_unlock_when", ProfileBalance.Condition(f, out _, " · ")));
+            Toast(Loc.Get("profileui_frame_set", frame.Name));
+            Refresh();
             return;
         }
-        else if (!Sure(f.Id)) return;
-        else if (Pay(f.Price, "frame", () =>
+        if (frame.Price <= 0)
         {
-            Camp.Bought.Add(f.Id);
-            Camp.Frame = f.Id;
-        })) Toast(Loc.Get("profileui_frame_bought", f.Name, f.Price));
+            Toast(Loc.Get("profileui_unlock_when", ProfileBalance.Condition(frame, out _, " · ")));
+            return;
+        }
+        if (!Sure(frame.Id)) return;
+        var isPaid = TryPay(frame.Price, "frame", () =>
+        {
+            Camp.Bought.Add(frame.Id);
+            Camp.Frame = frame.Id;
+        });
+        if (isPaid) Toast(Loc.Get("profileui_frame_bought", frame.Name, frame.Price));
         Refresh();
     }
 
-    private void IconCell(ProfileCell cell, ProfileBalance.IconDef i)
+    private void FillIconCell(ProfileCell cell, ProfileBalance.IconDef icon)
     {
-        var open = ProfileBalance.Unlocked(i);
-        var boss = i.Need == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(i.Need, i.Need));
-        var used = Camp.Icon == i.Id;
-        cell.Set(i.Name, used ? Loc.Get("common_in_use") : open ? null : Loc.Get("profileui_kill", boss), null,
-            used ? ProfileCell.State.On : open ? ProfileCell.State.Open : ProfileCell.State.Locked, () =>
-            {
-                if (!open)
-                {
-                    Toast(Loc.Get("profileui_unlock_kill", boss));
-                    return;
-                }
-                Camp.Icon = i.Id;
-                UserDataManager.Instance.Save();
-                Toast(Loc.Get("profileui_icon_set", i.Name));
-                Refresh();
-            });
-        cell.Show(i.Id, Camp.Frame, !open);
+        var isUnlocked = ProfileBalance.Unlocked(icon);
+        var boss = icon.Need == null ? "" : BossBalance.InSentence(CampLevels.BossNames.GetValueOrDefault(icon.Need, icon.Need));
+        string? note = null;
+        var state = ProfileCell.State.Open;
+        if (Camp.Icon == icon.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
+        else if (!isUnlocked) (note, state) = (Loc.Get("profileui_kill", boss), ProfileCell.State.Locked);
+        cell.Set(icon.Name, note, null, state, () => TapIcon(icon, isUnlocked, boss));
+        cell.ShowPortrait(icon.Id, Camp.Frame, !isUnlocked);
+    }
+
+    private void TapIcon(ProfileBalance.IconDef icon, bool isUnlocked, string boss)
+    {
+        if (!isUnlocked)
+        {
+            Toast(Loc.Get("profileui_unlock_kill", boss));
+            return;
+        }
+        Camp.Icon = icon.Id;
+        UserDataManager.Instance.Save();
+        Toast(Loc.Get("profileui_icon_set", icon.Name));
+        Refresh();
     }
 }

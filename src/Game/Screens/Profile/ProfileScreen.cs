@@ -18,36 +18,37 @@ public sealed class ProfileScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var p = new ProfilePopup { cellTemplate = Cell, tabs = [Tab(), Tab()] };
-        return Sheet(p, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
+        var popup = new ProfilePopup { cellTemplate = Cell, tabs = [Tab(), Tab()] };
+        return Sheet(popup, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
             Layer("Head").Height(HeadHeight).On(Wall, WallEdge).WithChildren(
                 Icon(Find("profile-wall"), 586, HeadHeight).FillParent(),
-                (p.headAvatar = Head()).Area.Pin(Align.MiddleLeft, 38, -4),
-                p.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
-                    p.fish = Icon(Find("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
-                    p.nameText = Rimmed(36, Color.White, Bark, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
-                    p.renameButton = Push("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
-                p.editGroup = Layer("Edit").FillParent((232, 0, 20, 0)).WithChildren(
-                    p.input = Layer("Input").Pin(Align.UpperLeft, 0, 12, 334, 62).On("ui-card").MakeTappable()
+                (popup.headAvatar = Head()).Area.Pin(Align.MiddleLeft, 38, -4),
+                popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
+                    popup.fish = Icon(Find("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
+                    popup.nameText = Rimmed(36, Color.White, Bark, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
+                    popup.renameButton = Push("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
+                popup.editGroup = Layer("Edit").FillParent((232, 0, 20, 0)).WithChildren(
+                    popup.input = Layer("Input").Pin(Align.UpperLeft, 0, 12, 334, 62).On("ui-card").MakeTappable()
                         .WithChildren(Text(27, Ink).FillParent((18, 0))).AddComponent(new InputField()),
-                    p.hintText = Rimmed(19, Color.White, Bark, align: Align.MiddleLeft, width: 2).Pin(Align.UpperLeft, 0, 80, 334, 30),
-                    p.cancelButton = Push("tan", size: 21).Pin(Align.UpperLeft, 0, 116, 116, 60),
-                    p.confirmButton = Push(size: 21).Pin(Align.UpperLeft, 124, 116, 210, 60))),
-            Tabs(p.tabs[0], p.tabs[1]),
-            p.scroll = ScrollArea(p.grid = Grid(columns: 3, cell: new(188, 228), gap: new(11, 10))).Height(GridHeight));
+                    popup.hintText = Rimmed(19, Color.White, Bark, align: Align.MiddleLeft, width: 2).Pin(Align.UpperLeft, 0, 80, 334, 30),
+                    popup.cancelButton = Push("tan", size: 21).Pin(Align.UpperLeft, 0, 116, 116, 60),
+                    popup.confirmButton = Push(size: 21).Pin(Align.UpperLeft, 124, 116, 210, 60))),
+            Tabs(popup.tabs[0], popup.tabs[1]),
+            popup.scroll = ScrollArea(popup.grid = Grid(columns: 3, cell: new(188, 228), gap: new(11, 10))).Height(GridHeight));
     }
 
     private static Portrait Head() => Face(74);
 
     private static ProfileCell Cell()
     {
-        var c = new ProfileCell();
+        var cell = new ProfileCell();
         return Layer("Cell").Size(188, 228).MakeTappable().WithChildren(
-            (c.edge = Round(Color.White, 14)).FillParent(), (c.fill = Round(Color.White, 12)).FillParent(2),
-            (c.avatar = Face(47)).Area.Pin(Align.UpperCentre, 0, 28),
-            c.lockMark = Picture("btn-lock", 48).Pin(Align.UpperCentre, 0, 50).Area,
+            (cell.edge = Round(Color.White, 14)).FillParent(), (cell.fill = Round(Color.White, 12)).FillParent(2),
+            (cell.avatar = Face(47)).Area.Pin(Align.UpperCentre, 0, 28),
+            cell.lockMark = Picture("btn-lock", 48).Pin(Align.UpperCentre, 0, 50).Area,
             Column(gap: 2, pad: (6, 0), align: Align.UpperCentre).Pin(Align.UpperCentre, 0, 134, 188, 88).WithChildren(
-                c.nameText = Text(21, Ink, align: Align.MiddleCentre), c.noteText = Text(17, Ink, align: Align.MiddleCentre, wrap: true, bold: false)),
-            c.progText = Rimmed(18, Color.White, Bark, width: 2, align: Align.MiddleRight).Pin(Align.UpperRight, 10, 8, 100, 26)).WithComponent(new PressScale()).AddComponent(c);
+                cell.nameText = Text(21, Ink, align: Align.MiddleCentre), cell.noteText = Text(17, Ink, align: Align.MiddleCentre, wrap: true, bold: false)),
+            cell.progText = Rimmed(18, Color.White, Bark, width: 2, align: Align.MiddleRight).Pin(Align.UpperRight, 10, 8, 100, 26))
+        .WithComponent(new PressScale()).AddComponent(cell);
     }
 }
