@@ -21,9 +21,9 @@ public sealed partial class BagPopup
     {
         if (MaterialCatalog.Get(stack.MaterialKey) is not { } material) return false;
         List<(Sprite?, string)> uses = [.. GetUses(material).Select(static u => (u.Icon, $"{u.Name} {u.Count}"))];
-        if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.MaterialKey))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
-        var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.MaterialKey).ToString("N0"));
-        bubble.Show(PixelUi.MatSprite(material.MaterialKey), kind, material.Name, GetOriginText(material), uses);
+        if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
+        var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.Key).ToString("N0"));
+        bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetOriginText(material), uses);
         bubble.BagButtons(stack.Count, Armed, HasRemoteStorage, () => StoreMaterial(stack), static () => Toast(Loc.Get("bag_remote_locked")),
             () => DropMaterial(stack), () => DeleteMaterial(stack));
         return true;

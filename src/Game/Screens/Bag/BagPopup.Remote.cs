@@ -106,7 +106,7 @@ public sealed partial class BagPopup
 
     private void ShowCraftedInfo(GearItem gear)
     {
-        var category = CampStorage.CatOf(gear);
+        var category = CampStorage.GetForgeCategory(gear);
         var kindKey = category switch
         {
             CraftBalance.Cat.Pick => "gear_kind_pick",

@@ -145,7 +145,7 @@ public sealed class StoragePopup : PixelPopup
     }
 
     private bool WasMovedLast(in StoredCell cell) =>
-        lastMoved.Gear != null ? cell.Gear == lastMoved.Gear : lastMoved.MaterialKey != null && cell.MaterialKey == lastMoved.MaterialKey;
+        lastMoved.Gear != null ? cell.Gear == lastMoved.Gear : lastMoved.Key != null && cell.MaterialKey == lastMoved.Key;
 
     private void PutIntoStorage(StoredCell cell, string? category) => FinishMove(cell, intoStore: true,
         cell.Gear != null ? CampStorage.StoreGear(cell.Gear, category!) : CampStorage.StoreMaterial(cell.MaterialKey!, cell.Count, out _));

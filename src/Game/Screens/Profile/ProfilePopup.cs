@@ -209,7 +209,7 @@ public sealed class ProfilePopup : PixelPopup
     private void FillIconCell(ProfileCell cell, ProfileBalance.IconDef icon)
     {
         var isUnlocked = ProfileBalance.Unlocked(icon);
-        var boss = icon.Need == null ? "" : BossBalance.InSentence(CampLevels.BossNames.GetValueOrDefault(icon.Need, icon.Need));
+        var boss = icon.Need == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(icon.Need, icon.Need));
         string? note = null;
         var state = ProfileCell.State.Open;
         if (Camp.Icon == icon.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
