@@ -23,7 +23,7 @@ public static class Blows
         FairGear.GiveGearFor(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
         stage.SkipFrames(2);
         Rand.SeedAll(1);
-        FightRing.Meet(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, id, diff);
         stage.SkipFrames(30);
         while (BossFight.Instance!.Core is not { WakeT: <= 0, HeroOff: false }) stage.SkipFrames(1);
         var (boss, health, hero) = (BossFight.Instance.Core!, stage.Field.HeroHealth!, new CarefulHero());

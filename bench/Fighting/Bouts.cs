@@ -80,7 +80,7 @@ public static class Bouts
         field.Teleport(WorldGenerator.CampCenter);
         game.RunFrames(2);
         field.Save!.Data.HellDoors.Clear();
-        if (!BossFight.Instance!.TestFight(id, diff)) FightRing.Meet(field, id, diff);
+        if (!BossFight.Instance!.TestFight(id, diff)) FightRing.GoToBoss(field, id, diff);
         game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { WakeT: <= 0 });
         var (boss, health) = (BossFight.Instance!.Core!, field.HeroHealth!);
         health.Heal(1);

@@ -50,7 +50,7 @@ public static class Duels
         game.RunFrames(2);
         FairGear.GiveGearForMission(mission);
         game.RunFrames(2);
-        HeroStats.Instance!.Recompute(first: true);
+        HeroStats.Instance!.Recompute(isNewHero: true);
         // All regions are tested at the same place near the camp, with the monsters of the region. Only the ice has its own floor.
         for (var y = 992; y <= 1008; y++)
             for (var x = 1042; x <= 1058; x++)

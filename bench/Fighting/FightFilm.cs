@@ -23,7 +23,7 @@ internal static class FightFilm
     {
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.Meet(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, id, diff);
         var pictures = new List<Texture>();
         var hero = new FightingHero(stage.Field, new FightLog());
         for (var frame = 0; frame <= to * 60; frame++)
@@ -46,7 +46,7 @@ internal static class FightFilm
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(shrink: shrink);
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.Meet(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, id, diff);
         var hero = new FightingHero(stage.Field, new FightLog());
         var (filmed, lastMoment, frames) = (new HashSet<string>(), "", 0);
         // Frames without a fight: before it begins, and after the victory.

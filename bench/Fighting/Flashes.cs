@@ -45,7 +45,7 @@ public static class Flashes
         TrainBalance.StartBuff("swift", longest);
         TrainBalance.NotifyChanged();
         stage.SkipFrames(2);
-        FightRing.Meet(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, id, diff);
         stage.SkipFrames(30);
         while (BossFight.Instance!.Core is not { WakeT: <= 0, HeroOff: false }) stage.SkipFrames(1);
         var (boss, health, hero, began) = (BossFight.Instance.Core!, stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);

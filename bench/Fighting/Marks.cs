@@ -142,7 +142,7 @@ public static class Marks
             field.Teleport(field.HomeSpot);
             game.RunSeconds(1);
             CheatFlags.God = false;
-            FightRing.Meet(field, id, diff);
+            FightRing.GoToBoss(field, id, diff);
             game.RunUntil(static () => BossFight.Fighting);
         }
 

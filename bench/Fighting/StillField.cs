@@ -80,7 +80,7 @@ public static class StillField
     private static Action StartFight(FilmStage stage, string id)
     {
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.Meet(stage.Field, id, 1);
+        FightRing.GoToBoss(stage.Field, id, 1);
         var hero = new FightingHero(stage.Field, new FightLog());
         return () =>
         {

@@ -204,7 +204,7 @@ public static class CaveShots
         GameStart.Prepare();
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
-        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         prepare?.Invoke(UserDataManager.Instance.Data);
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);

@@ -104,7 +104,7 @@ public static class Popups
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);
-        if (tutorial == null) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        if (tutorial == null) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         game.RunUntil(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
         if (tutorial != null) Loc.Set(tutorial);
         Comics.SkipIntro(game);

@@ -104,7 +104,7 @@ public static class DoubleClicks
         game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
-        Game.Hud.Tutorial.FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        Game.Hud.Tutorial.FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         game.RunUntil(static () => GameField.Instance is { Hero: not null });
         Pictures.Comics.SkipIntro(game);
         CheatFlags.NoSave = true;
@@ -115,7 +115,7 @@ public static class DoubleClicks
     private static void PrepareSave(string state)
     {
         var data = UserDataManager.Instance.Data = new UserData();
-        Game.Hud.Tutorial.FieldTutorial.Skip(data.Camp);
+        Game.Hud.Tutorial.FieldTutorial.MarkAllAsDone(data.Camp);
         data.Camp.Lv = 3;
         if (state != "poor")
         {

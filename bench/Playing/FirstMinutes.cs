@@ -42,7 +42,7 @@ public static class FirstMinutes
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
-        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = seed;
         SceneTree.Open(scene);

@@ -51,7 +51,7 @@ public static class PreparedSave
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);
         var data = UserDataManager.Instance.Data;
-        FieldTutorial.Skip(data.Camp);
+        FieldTutorial.MarkAllAsDone(data.Camp);
         game.RunUntil(() => GameField.Instance is { Hero: not null, Shrines: not null });
         Comics.SkipIntro(game);
 

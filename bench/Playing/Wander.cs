@@ -44,7 +44,7 @@ public static class Wander
             Log.ClearProblems();
             GameStart.Run();
             while (!UserDataManager.Instance.IsLoaded) game.RunFrames();
-            FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+            FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
             while (GameField.Instance?.Hero == null) game.RunFrames();
             Comics.SkipIntro(game);
             Console.WriteLine($"game started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");

@@ -108,7 +108,7 @@ public static class WinKilled
         GameStart.Run();
         game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
         var data = UserDataManager.Instance.Data;
-        FieldTutorial.Skip(data.Camp);
+        FieldTutorial.MarkAllAsDone(data.Camp);
         game.RunUntil(static () => GameField.Instance is { Hero: not null, Things: not null });
         if (data.Cave.BossDown.Count == 0) Comics.SkipIntro(game);
         var field = GameField.Instance!;

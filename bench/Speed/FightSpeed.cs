@@ -24,7 +24,7 @@ public static class FightSpeed
     {
         // Open a new field, because after a story or a lost fight the next boss would not wake.
         using var stage = new FilmStage();
-        FightRing.Meet(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, id, diff);
         var workBefore = MeasureProcessorTime(() => stage.PlayFrames(120)) / 120;
         var hero = new FightingHero(stage.Field, new FightLog());
         var timesByState = new Dictionary<string, List<double>>();

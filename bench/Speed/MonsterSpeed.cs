@@ -34,7 +34,7 @@ public static class MonsterSpeed
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         CheatFlags.NoSave = CheatFlags.God = CheatFlags.NoAttack = true;
         UserDataManager.Instance.Data = new UserData();
-        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);

@@ -41,7 +41,7 @@ public sealed class FightTests : FieldTest
         {
             var brain = BossDef.MakeBrain(id);
             problems.AddUnless(brain != null, $"{id}: BossDef.MakeBrain has no brain for it");
-            problems.AddUnless(brain?.Def().Rig is not { } rig || Bosses.OfRig(rig) != null, $"{id}: it isn't painted, see Bosses.All");
+            problems.AddUnless(brain?.Def().Rig is not { } rig || Bosses.FindByRig(rig) != null, $"{id}: it isn't painted, see Bosses.All");
             problems.AddUnless(BossDef.Has(id), $"{id}: nobody can fight it, because BossDef.Has doesn't contain it");
             problems.AddUnless(FieldLairs.Get(id) != null, $"{id}: it has no lair, see FieldLairs.All");
             problems.AddUnless(BossStory.Has(id), $"{id}: it has no story, see BossStory.Episodes");

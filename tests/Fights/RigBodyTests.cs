@@ -9,8 +9,8 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class RigBodyTests : GameTest
 {
-    private static readonly Boss Bee = Bosses.OfRig("Character_Monster_Delving_04")!;
-    private static readonly Boss Bat = Bosses.OfRig("Character_Monster_Delving_01")!;
+    private static readonly Boss Bee = Bosses.FindByRig("Character_Monster_Delving_04")!;
+    private static readonly Boss Bat = Bosses.FindByRig("Character_Monster_Delving_01")!;
 
     [Fact]
     public void CopiesAreReusedAndHiddenWhileTheyAreNotDrawn()
@@ -44,7 +44,7 @@ public sealed class RigBodyTests : GameTest
             pool.Draw(new Vector2(4, 2), 0.5f, 3, facesRight, 0.5f, new Color(0.2f, 1, 1, 0.1f));
             var rig = SceneTree.Scene.Children[^1].GetInSelfOrChildren<RigView>()!;
             Assert.Equal(facesRight, rig.Object.Scale.X * boss.Facing > 0);
-            Assert.Equal(3, rig.Object.Scale.Y * boss.HeightUnits, 0.001f);
+            Assert.Equal(3, rig.Object.Scale.Y * boss.HeightInUnits, 0.001f);
             Assert.Equal(new Vector2(4, 2.5f), rig.Object.WorldPosition);
             Assert.Equal(new Color(0.2f, 1, 1, 0.5f), rig.Color);
         }

@@ -177,7 +177,7 @@ public sealed class TwinsTests : FieldTest
                 .Single(static t => t.Text == Loc.Get("bossfx_twins_flee"));
             var textBounds = text.LocalBounds.Move(text.Object.WorldPosition);
             var bannerBottom = camera.Camera.View.Top - (hud.Area.LocalRect.Top - banner.Area.GetRectIn(hud.Area).Bottom) * camera.UnitsPerRefPx;
-            Assert.Equal((1, true, 0), (banner.Alpha, textBounds.Top < bannerBottom, HeroRoom.Clear(textBounds)));
+            Assert.Equal((1, true, 0), (banner.Alpha, textBounds.Top < bannerBottom, HeroVisibleArea.GetVerticalShift(textBounds)));
         }
     }
 

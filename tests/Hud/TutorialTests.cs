@@ -323,7 +323,7 @@ public sealed class TutorialTests : FieldTest
         {
             HeroPosition = CampSite.SmithAt + new Vector2(x, y);
             Game.RunSeconds(1);
-            var (arrow, button) = (WordRoom.GetWorldArea(View.arrow), WordRoom.GetWorldArea(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area));
+            var (arrow, button) = (OverlayLayout.GetWorldArea(View.arrow), OverlayLayout.GetWorldArea(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area));
             Assert.InRange(arrow.Bottom - button.Top, 0, 0.5f);
             Assert.Equal(button.Center.X, arrow.Center.X, 0.1f);
         }
@@ -339,7 +339,7 @@ public sealed class TutorialTests : FieldTest
         Until("tut_a_mine");
         RunFrames(40);
         Assert.True(View.arrow.Object.IsActive);
-        Assert.False(WordRoom.GetWorldArea(View.arrow).Overlaps(WordRoom.GetWorldArea(View.bubble)));
+        Assert.False(OverlayLayout.GetWorldArea(View.arrow).Overlaps(OverlayLayout.GetWorldArea(View.bubble)));
     }
 
     /// <summary>Whoever walks up past the keeper is offered his lanterns there.</summary>
@@ -354,7 +354,7 @@ public sealed class TutorialTests : FieldTest
             HeroPosition = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, up);
             Game.RunSeconds(1);
             Assert.True(button.IsShown && View.arrow.Object.IsActive);
-            Assert.False(WordRoom.GetWorldArea(View.arrow).Overlaps(WordRoom.GetWorldArea(button.Area)), $"{up} cells above him");
+            Assert.False(OverlayLayout.GetWorldArea(View.arrow).Overlaps(OverlayLayout.GetWorldArea(button.Area)), $"{up} cells above him");
         }
     }
 

@@ -89,7 +89,7 @@ public sealed class WordRoomTests : FieldTest
             if (i > PopFrames) Assert.InRange(Vector2.Distance(was, place), 0, 0.1f);
             was = place;
             if (i >= PopFrames)
-                Assert.All(buttons, button => Assert.False(WordRoom.GetWorldArea(button).Overlaps(said), $"{button.Object.Name} after {i} frames"));
+                Assert.All(buttons, button => Assert.False(OverlayLayout.GetWorldArea(button).Overlaps(said), $"{button.Object.Name} after {i} frames"));
         }
     }
 
@@ -100,14 +100,14 @@ public sealed class WordRoomTests : FieldTest
         OpenField();
         RunFrames(5);
         var button = new Rect(HeroPosition.X - 1, HeroPosition.Y + 3.4f, 2, 1);
-        WordRoom.Take(this, button);
+        OverlayLayout.Reserve(this, button);
         FieldText.Show(HeroPosition + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
         FieldText.Show(HeroPosition + new Vector2(0, 2.2f), "Torches 2/4. It opens when all burn", FieldText.Gold, big: true);
         var said = Shown<TextView>(FieldText.Instance!.Object).MaxBy(static t => t.PreferredWidth)!;
         for (var i = 0; i < 60; i++)
         {
             var was = said.Object.WorldPosition;
-            WordRoom.Take(this, button);
+            OverlayLayout.Reserve(this, button);
             RunFrames();
             if (i >= PopFrames) Assert.InRange(Vector2.Distance(was, said.Object.WorldPosition), 0, 0.1f);
         }
@@ -137,7 +137,7 @@ public sealed class WordRoomTests : FieldTest
         RunFrames(PopFrames);
         Hud.Toast("Mission done!");
         RunFrames(30);
-        Assert.False(WordRoom.GetWorldArea(Hud.toastBox!).Overlaps(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f)));
+        Assert.False(OverlayLayout.GetWorldArea(Hud.toastBox!).Overlaps(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f)));
     }
 
     /// <summary>The fire calls him home as long as it is in the picture.</summary>

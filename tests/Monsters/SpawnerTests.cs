@@ -144,7 +144,7 @@ public sealed class SpawnerTests : FieldTest
     {
         PutHeroOnOpenGround(1040, 1040, 16);
         var at = HeroPosition;
-        new MonsterWave(Spawner).Call("Imp", false, RegionId.Hell, at - new Vector2(14, 0));
+        new MonsterWave(Spawner).SpawnMonster("Imp", false, RegionId.Hell, at - new Vector2(14, 0));
         if (wasAway)
         {
             HeroPosition = at + new Vector2(14, 0);

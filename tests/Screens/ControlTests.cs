@@ -21,7 +21,7 @@ public sealed class ControlTests : UiTest
     public void AButtonRunsOnlyItsLatestActionAndNoneWhileItIsOff()
     {
         GameTables.Load();
-        var button = Show(Kit.Push().Size(200, 80));
+        var button = Show(Kit.TextButton().Size(200, 80));
         button.label!.WithKey("ui_option_title");
         button.Set(null, () => taps.Add("old"));
         button.Set(null, () => taps.Add("new"));
@@ -60,13 +60,13 @@ public sealed class ControlTests : UiTest
     {
         var list = Show(Column());
         list.WithChildren(Widgets.Text(20, Color.White));
-        Gauge Cell() => Kit.Bar(10, 10, Color.White);
-        var three = PixelUi.Sync(list, Cell, 3);
-        var five = PixelUi.Sync(list, Cell, 5);
+        Gauge Cell() => Kit.ProgressBar(10, 10, Color.White);
+        var three = PixelUi.EnsureCells(list, Cell, 3);
+        var five = PixelUi.EnsureCells(list, Cell, 5);
         Assert.Equal(three, five[..3]);
-        Assert.Equal(five[..2], PixelUi.Sync(list, Cell, 2));
+        Assert.Equal(five[..2], PixelUi.EnsureCells(list, Cell, 2));
         Assert.Equal([true, true, false, false, false], five.Select(c => c.Object.IsActive));
-        Assert.Empty(PixelUi.Sync(list, Cell, 0));
+        Assert.Empty(PixelUi.EnsureCells(list, Cell, 0));
         Assert.Equal(6, list.Object.Children.Count);
     }
 
@@ -78,7 +78,7 @@ public sealed class ControlTests : UiTest
     [InlineData(-40, 400, 0, true, 30)]
     public void ABubbleStaysWithinItsBoundsAndPointsAtTheCell(float x, float y, float left, bool above, float tail)
     {
-        UiRect down = Kit.Tail(), up = Kit.Tail(up: true);
+        UiRect down = Kit.BubbleTail(), up = Kit.BubbleTail(up: true);
         var bubble = Show(Kit.Bubble(down, up, 200).WithChildren(Gap(60)));
         var cell = new Rect(x, y, 90, 90);
         PixelUi.PlaceBubble(bubble, down, up, cell, new Rect(0, 0, 750, 1334));
@@ -91,7 +91,7 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void ABubbleThatIsTooLongForBothSidesOfItsCellCanBeSeenAsAWhole()
     {
-        UiRect down = Kit.Tail(), up = Kit.Tail(up: true);
+        UiRect down = Kit.BubbleTail(), up = Kit.BubbleTail(up: true);
         var bubble = Show(Kit.Bubble(down, up, 200).WithChildren(Gap(900)));
         PixelUi.PlaceBubble(bubble, down, up, new Rect(300, 700, 90, 90), new Rect(0, 0, 750, 1334));
         var placed = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);

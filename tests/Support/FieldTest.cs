@@ -52,7 +52,7 @@ public abstract class FieldTest : GameTest
         GameStart.Prepare();
         TestSave.CreateInMemory();
         if (save != null) UserDataManager.Instance.Data = save;
-        if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        if (!tutorial) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = seed;
         scene.GetInSelfOrChildren<MonsterSpawner>()!.IsEnabled = monsters;

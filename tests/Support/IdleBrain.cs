@@ -11,7 +11,7 @@ public sealed class IdleBrain : MonsterBrain
 
     public override bool BodyHits => false;
 
-    public override bool ComesNear => !ShouldKeepAway;
+    public override bool IsCloseFighter => !ShouldKeepAway;
 
     public override void ResetState() => position = m.Position;
 

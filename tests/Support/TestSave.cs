@@ -13,7 +13,7 @@ public static class TestSave
     {
         CheatFlags.NoSave = true;
         var save = UserDataManager.Instance.Data = new UserData();
-        FieldTutorial.Skip(save.Camp);
+        FieldTutorial.MarkAllAsDone(save.Camp);
         return save;
     }
 }

@@ -29,7 +29,7 @@ internal static class LaterStart
     public static void ApplyTo(GameField field, int mission)
     {
         var data = UserDataManager.Instance.Data;
-        FieldTutorial.Skip(data.Camp);
+        FieldTutorial.MarkAllAsDone(data.Camp);
         data.Camp.Talked = true;
         FairGear.GiveGearForMission(mission);
         (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (mission, 0, false);

@@ -26,7 +26,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateSleepClip(Limbs(false), Clips)]);
 
     /// <summary>Height in world units.</summary>
-    public float HeightUnits => Height / PixelsPerUnit;
+    public float HeightInUnits => Height / PixelsPerUnit;
 
     /// <summary>Paints all limbs and returns them by name. A scale below 1 paints a smaller boss with pixels of the same size.</summary>
     public Dictionary<string, Picture> PaintLimbs(bool rage = false, float scale = 1) =>

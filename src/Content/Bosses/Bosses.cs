@@ -22,7 +22,7 @@ public static partial class Bosses
     ];
 
     /// <summary>Returns the boss that uses a rig, or null.</summary>
-    public static Boss? OfRig(string? rigId) => Array.Find(All, b => b.RigId == rigId);
+    public static Boss? FindByRig(string? rigId) => Array.Find(All, b => b.RigId == rigId);
 
     /// <summary>Creates a key of an animation: time in seconds, offset in pixels (up is positive), rotation in degrees, and scale.</summary>
     private static RigKey Key(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,

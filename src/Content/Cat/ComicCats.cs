@@ -22,7 +22,7 @@ public static class ComicCats
 
     private static readonly string[] MouthMoods = ["calm", "smile", "frown", "oh", "laugh", "wave", "panic"];
 
-    public static IEnumerable<AtlasSprite> All(string name)
+    public static IEnumerable<AtlasSprite> CreateSprites(string name)
     {
         var look = CatLooks.Get(name);
         var pieces = CatArt.PaintPieces(look, Scale);
@@ -45,7 +45,7 @@ public static class ComicCats
     /// Paints the gear that the hero may wear in the comic at the end of the story. It needs as many pixels as the comic's hero, otherwise it
     /// would look coarser than he does.
     /// </summary>
-    public static IEnumerable<AtlasSprite> Gear() =>
+    public static IEnumerable<AtlasSprite> CreateGearSprites() =>
     [
         .. HeldArt.Swords.Concat(HeldArt.Picks).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, 0, Scale))),
         .. Capes.Names.SelectMany(c => (AtlasSprite[])

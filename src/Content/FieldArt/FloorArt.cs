@@ -11,7 +11,7 @@ namespace Lampwarren.Content.FieldArt;
 /// </summary>
 public static partial class FloorArt
 {
-    private const int Cell = WallArt.Cell, PatternSize = WallArt.Pattern;
+    private const int Cell = WallArt.Cell, PatternSize = WallArt.PatternSize;
 
     /// <summary>The ground of one region: its main colour and its painter.</summary>
     public sealed record Ground(string Name, SKColor Base, Action<Dots, SKColor> Paint);

@@ -8,7 +8,7 @@ namespace Lampwarren.Content.FieldArt;
 // Top faces. Each is painted as a pattern that is six cells wide and repeats seamlessly.
 public static partial class WallArt
 {
-    private static Dots CreateTopPattern(Look look) => new Dots(Pattern, Pattern).Rect(0, 0, Pattern, Pattern, look.Top);
+    private static Dots CreateTopPattern(Look look) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, look.Top);
 
     private static Dots PaintDirtTop(Look look) => CreateTopPattern(look)
         .PaintScattered(64, 3, (o, s) =>
@@ -22,7 +22,7 @@ public static partial class WallArt
 
     private static Dots PaintStoneTop(Look look)
     {
-        var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 136, 4), 1.5f, 1.2f);
+        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 136, 4), 1.5f, 1.2f);
         return CreateTopPattern(look)
             .ColourPaving(stones, look.Top.Darken(.3f),
                 i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, .22f, .12f);
@@ -30,7 +30,7 @@ public static partial class WallArt
 
     private static Dots PaintRockTop(Look look)
     {
-        var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 60, 12), 2f, 1.1f);
+        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 60, 12), 2f, 1.1f);
         var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, .18f, .25f);
         return d.PaintScattered(64, 6, (o, s) => o.Line(look.Top.Darken(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
     }
@@ -38,7 +38,7 @@ public static partial class WallArt
     private static Dots PaintMossTop(Look look)
     {
         var d = CreateTopPattern(look);
-        var spots = ScatterPoints(Pattern, Pattern, 480, 9).OrderBy(s => s.Y).ToArray();
+        var spots = ScatterPoints(PatternSize, PatternSize, 480, 9).OrderBy(s => s.Y).ToArray();
         d.PaintWrapped(o =>
         {
             foreach (var s in spots)
@@ -53,8 +53,8 @@ public static partial class WallArt
 
     private static Dots PaintHoneyTop(Look look)
     {
-        var comb = GetHoneycombCentres(Pattern, 14, 16);
-        var stones = GetPavingStones(Pattern, Pattern, comb, 2.6f);
+        var comb = GetHoneycombCentres(PatternSize, 14, 16);
+        var stones = GetPavingStones(PatternSize, PatternSize, comb, 2.6f);
         var open = Mix(look.Top, Hex("#c87a1e"), .42f);
         var full = Mix(look.Top, look.Rim, .35f);
         return CreateTopPattern(look)
@@ -73,11 +73,11 @@ public static partial class WallArt
         var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
             float wave =
-                2.6f * MathF.Sin(x * MathF.Tau * 4 / Pattern + y * MathF.Tau * 2 / Pattern)
-                    + 1.6f * MathF.Sin(x * MathF.Tau * 9 / Pattern);
-            float row = (y + wave + Pattern) % 12.9f;
+                2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
+                    + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
+            float row = (y + wave + PatternSize) % 12.9f;
             bool open =
-                MathF.Sin(x * MathF.Tau * 5 / Pattern + MathF.Floor((y + wave + Pattern) / 12.9f) % 20 * 2.4f) < .35f;
+                MathF.Sin(x * MathF.Tau * 5 / PatternSize + MathF.Floor((y + wave + PatternSize) / 12.9f) % 20 * 2.4f) < .35f;
             // Each ripple has a light and a dark line. It breaks off here and there.
             if (!open) return look.Top;
             return row switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
@@ -87,7 +87,7 @@ public static partial class WallArt
 
     private static Dots PaintIceTop(Look look)
     {
-        var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 60, 31), 1.1f);
+        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 60, 31), 1.1f);
         var d = CreateTopPattern(look)
             .ColourPaving(stones, look.Top.Lighten(.6f),
                 i => (i % 3) switch { 0 => Mix(look.Top, Hex("#86c3e2"), .35f), 1 => Mix(look.Top, Hex("#d2f2fb"), .35f), _ => look.Top }, 0, .08f);
@@ -101,7 +101,7 @@ public static partial class WallArt
 
     private static Dots PaintLavaTop(Look look)
     {
-        var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 104, 17), 1.7f, 1.15f);
+        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 104, 17), 1.7f, 1.15f);
         return CreateTopPattern(look)
             .ColourPaving(stones, Hex("#a03a34"),
                 i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, .14f, .25f);
@@ -109,8 +109,8 @@ public static partial class WallArt
 
     private static Dots PaintQuartzTop(Look look)
     {
-        var spots = ScatterPoints(Pattern, Pattern, 120, 23);
-        var stones = GetPavingStones(Pattern, Pattern, spots, 1.1f);
+        var spots = ScatterPoints(PatternSize, PatternSize, 120, 23);
+        var stones = GetPavingStones(PatternSize, PatternSize, spots, 1.1f);
         // Each stone is a cut crystal with five facets. Those that face the upper left are the lightest.
         return CreateTopPattern(look).SetPixels((x, y) =>
         {
@@ -128,8 +128,8 @@ public static partial class WallArt
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.
         static float WrapDistance(float distance) => distance switch
         {
-            > Pattern / 2f => distance - Pattern,
-            < -Pattern / 2f => distance + Pattern,
+            > PatternSize / 2f => distance - PatternSize,
+            < -PatternSize / 2f => distance + PatternSize,
             _ => distance,
         };
     }
@@ -140,10 +140,10 @@ public static partial class WallArt
         var d = CreateTopPattern(look);
         for (int row = 0; row < Rows; row++)
         {
-            int y = row * Pattern / Rows, h = (row + 1) * Pattern / Rows - y;
+            int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y;
             var c = (row % 3) switch { 0 => look.Top.Lighten(.07f), 1 => look.Top, _ => look.Top.Darken(.07f) };
-            d.Rect(0, y, Pattern, h, c).Rect(0, y, Pattern, 1, c.Lighten(.25f)).Rect(0, y + h - 1, Pattern, 1, c.Darken(.42f));
-            int first = (row * 53 + 20) % Pattern;
+            d.Rect(0, y, PatternSize, h, c).Rect(0, y, PatternSize, 1, c.Lighten(.25f)).Rect(0, y + h - 1, PatternSize, 1, c.Darken(.42f));
+            int first = (row * 53 + 20) % PatternSize;
             foreach (int joint in (int[])[first, first + 100 + row * 17 % 50])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))

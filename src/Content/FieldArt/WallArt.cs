@@ -8,7 +8,7 @@ namespace Lampwarren.Content.FieldArt;
 /// <summary>Paints the faces of the cave's walls. A cell is 43 pixels wide. Its top face is 43 pixels high, its front face 33.</summary>
 public static partial class WallArt
 {
-    public const int Cell = 43, FrontHeight = 33, Pattern = 6 * Cell;
+    public const int Cell = 43, FrontHeight = 33, PatternSize = 6 * Cell;
 
     /// <summary>A wall material: its colours and the painters of its faces.</summary>
     public sealed record Look(

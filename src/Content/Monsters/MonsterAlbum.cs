@@ -28,8 +28,8 @@ public static class MonsterAlbum
     /// <summary>Paints each frame of a shot in 16 directions, clockwise from the right.</summary>
     private static IEnumerable<AtlasSprite> PaintDirections(ShotKind shot) =>
         from frame in Enumerable.Range(0, shot.Frames)
-        from direction in Enumerable.Range(0, MonsterEffects.Directions)
-        select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.Directions * frame}",
+        from direction in Enumerable.Range(0, MonsterEffects.DirectionCount)
+        select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.DirectionCount * frame}",
             Picture.PivotInMiddle(MonsterEffects.PaintShot(shot, direction, frame)));
 
     private static IEnumerable<AtlasSprite> PaintThingsOnGround()

@@ -8,7 +8,7 @@ namespace Lampwarren.Content.Monsters;
 /// <summary>Paints the monsters' shots, and the crown of the elites. The origin of a shot is its middle, and one unit is one pixel.</summary>
 public static class MonsterEffects
 {
-    public const int Directions = 16;
+    public const int DirectionCount = 16;
 
     private const int ShotSize = 24;
 
@@ -19,14 +19,14 @@ public static class MonsterEffects
         new("spore", (d, _) => PaintBall(d, 5.4f, "#ffd27a", "#d5ad69", "#fff0d4"), "#d5ad69", "#ffd27a"),
         new("sting", (d, _) => d.Path(Hex("#4c3440"), "M-7 -2.5 L-2 -2.5 L-2 2.5 L-7 2.5 Z")
             .Path(Hex("#fff3c4"), "M-3 -2.5 L8 0 L-3 2.5 Z"), "#fff3c4", "#ff8a3c"),
-        new("honey", (d, _) => PaintGlob(d, 5, "#ffb52e", "#d87f28", "#fff0a0"), "#ffb52e", "#ffe07a") { Drips = true },
-        new("wax", (d, _) => PaintGlob(d, 5, "#fff0cf", "#e8c48e", "#ffffff"), "#fff0cf", "#e8c48e") { Drips = true },
+        new("honey", (d, _) => PaintGlob(d, 5, "#ffb52e", "#d87f28", "#fff0a0"), "#ffb52e", "#ffe07a") { IsDripping = true },
+        new("wax", (d, _) => PaintGlob(d, 5, "#fff0cf", "#e8c48e", "#ffffff"), "#fff0cf", "#e8c48e") { IsDripping = true },
         new("bone", (d, _) =>
         {
             foreach (int x in new[] { -6, 6 })
                 d.Oval(x, -2, 2.5f, 2.5f, Hex("#fff4dc")).Oval(x, 2, 2.5f, 2.5f, Hex("#fff4dc"));
             d.Rect(-6, -1.5f, 12, 3, Hex("#fff4dc"));
-        }, "#fff4dc", "#dcbf9c") { Spins = true },
+        }, "#fff4dc", "#dcbf9c") { IsSpinning = true },
         new("needle", (d, _) => d.Path(Hex("#d6f0b8"), "M-8 -2.2 L9 0 L-8 2.2 Z")
             .Rect(-8, -2.2f, 5, 4.4f, Hex("#5fb08a")), "#d6f0b8", "#5fb08a"),
         new("sand", (d, f) =>
@@ -41,7 +41,7 @@ public static class MonsterEffects
         {
             for (int i = 0; i < 8; i++) d.PaintAt(0, 0, i * 45, q => q.Path(Hex("#6fa6e6"), "M0 -2.4 L9 0 L0 2.4 Z"));
             PaintBall(d, 4.5f, "#4f86d6", "#35609f", "#dff4ff");
-        }, "#6fa6e6", "#dff4ff") { Spins = true },
+        }, "#6fa6e6", "#dff4ff") { IsSpinning = true },
         new("icicle", (d, _) => d.Path(Hex("#bfeaff"), "M-9 -3.5 L-5 -4.5 L10 0 L-5 4.5 L-9 3.5 Z")
             .PaintInside(m => m.Path(White, "M-9 -4 L-5 -5 L8 -1 L-9 -1 Z")), "#e8f6ff", "#9fd8ff"),
         new("crystal", (d, _) => PaintSplinter(d, "#7ff0f0", "#ffffff"), "#7ff0f0", "#e58cf0"),
@@ -51,9 +51,9 @@ public static class MonsterEffects
         {
             PaintGlob(d, 6.5f, "#ff7a34", "#c8403a", "#ffe07a");
             d.PaintInside(m => m.Path(Hex("#5c4450"), "M-1 -7 L4 -6 L2 -2 L-2 -3 Z M3 3 L7 2 L4 7 Z"));
-        }, "#ff7a34", "#ffd04a") { Drips = true },
+        }, "#ff7a34", "#ffd04a") { IsDripping = true },
         new("ghostflame", (d, f) => PaintFire(d, f, "#b48ae0", "#e8d4ff", "#ffffff"), "#b48ae0", "#e8d4ff") { Frames = 2 },
-        new("poison", (d, _) => PaintGlob(d, 5.5f, "#9ad050", "#5a8a30", "#eafcb0"), "#9ad050", "#5a8a30") { Drips = true },
+        new("poison", (d, _) => PaintGlob(d, 5.5f, "#9ad050", "#5a8a30", "#eafcb0"), "#9ad050", "#5a8a30") { IsDripping = true },
     ];
 
     /// <summary>Paints a shot in one of its 16 directions, counted clockwise from the right.</summary>
@@ -61,7 +61,7 @@ public static class MonsterEffects
     {
         var d = new Dots(ShotSize, ShotSize);
         d.Canvas.Translate(ShotSize / 2f, ShotSize / 2f);
-        d.Canvas.RotateDegrees(direction * 360f / Directions);
+        d.Canvas.RotateDegrees(direction * 360f / DirectionCount);
         kind.Paint(d, frame);
         return d.Shade(1).OutlineBody();
     }

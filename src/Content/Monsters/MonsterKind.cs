@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Monsters;
 /// <summary>One kind of monster: its name, region, colours and painter.</summary>
 public sealed record MonsterKind(string Name, string Region, Coat Coat, Action<Dots, Pose, Coat> Paint)
 {
-    public bool Fly { get; init; }
+    public bool IsFlying { get; init; }
 
     /// <summary>How the elite of this kind looks; null when there is none.</summary>
     public EliteLook? Elite { get; init; }

@@ -5,13 +5,13 @@ namespace Lampwarren.Content.Monsters;
 /// <summary>
 /// A kind of shot, painted flying to the right around its middle. The trail's colours tint the particles that it leaves behind.
 /// </summary>
-public sealed record ShotKind(string Name, Action<Dots, int> Paint, params string[] Trail)
+public sealed record ShotKind(string Name, Action<Dots, int> Paint, params string[] TrailColours)
 {
     public int Frames { get; init; } = 1;
 
     /// <summary>True when the shot rotates as it flies.</summary>
-    public bool Spins { get; init; }
+    public bool IsSpinning { get; init; }
 
     /// <summary>True when the trail consists of drops instead of sparks.</summary>
-    public bool Drips { get; init; }
+    public bool IsDripping { get; init; }
 }

@@ -12,14 +12,14 @@ public static class StoryAlbum
     public static readonly Album Album = new("Stories", SourceFolders,
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.PaintPicture())])),
-        () => ComicCats.All("hero"), ComicCats.Gear, ComicThings.PaintAll, PaintStage,
+        () => ComicCats.CreateSprites("hero"), ComicCats.CreateGearSprites, ComicThings.PaintAll, PaintStage,
     ]);
 
     /// <summary>One atlas for the palace hall with its cats, and one for each lair, so that a comic loads only what it shows.</summary>
     public static readonly Album[] Places =
     [
         new("Stories-hall", SourceFolders,
-            [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.All(l)))]),
+            [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.CreateSprites(l)))]),
         .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, SourceFolders, [job])),
     ];
 

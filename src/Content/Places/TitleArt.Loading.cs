@@ -8,10 +8,10 @@ namespace Lampwarren.Content.Places;
 public static partial class TitleArt
 {
     /// <summary>Height of the loading screen, enough for the narrowest window.</summary>
-    public const int TallH = 834;
+    public const int LoadingScreenHeight = 834;
 
     /// <summary>Position and size of the area that gets brighter when the great lamp flares up.</summary>
-    public const int GlowX = 30, GlowY = 200, GlowW = 316, GlowH = 396;
+    public const int GlowX = 30, GlowY = 200, GlowWidth = 316, GlowHeight = 396;
 
     /// <summary>Length of the progress bar.</summary>
     public const int ProgressBarWidth = 190;
@@ -21,17 +21,17 @@ public static partial class TitleArt
     /// <summary>Paints the title picture with more night sky above it.</summary>
     public static Dots PaintLoadingScreen()
     {
-        var d = new Dots(W, TallH).Rect(0, 0, W, TallH, Sky);
+        var d = new Dots(Width, LoadingScreenHeight).Rect(0, 0, Width, LoadingScreenHeight, Sky);
         for (int i = 0; i < 26; i++)
         {
-            int x = i * 131 % 367 + 3, y = i * 59 % (TallH - H - 8) + 4;
+            int x = i * 131 % 367 + 3, y = i * 59 % (LoadingScreenHeight - Height - 8) + 4;
             d.Rect(x, y, 1, 1, Hex("#b8a8e8"));
             if (i % 8 == 3) d.Rect(x - 1, y, 3, 1, Cream).Rect(x, y - 1, 1, 3, Cream);
         }
-        return d.Paste(PaintTitlePicture(), 0, TallH - H);
+        return d.Paste(PaintTitlePicture(), 0, LoadingScreenHeight - Height);
     }
 
-    public static Dots PaintLampGlow() => new Dots(GlowW, GlowH).Paste(PaintTitlePicture(1), -GlowX, -GlowY);
+    public static Dots PaintLampGlow() => new Dots(GlowWidth, GlowHeight).Paste(PaintTitlePicture(1), -GlowX, -GlowY);
 
     /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
     public static Dots PaintProgressBar()

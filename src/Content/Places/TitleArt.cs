@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Places;
 /// <summary>Paints the title picture, 375 × 667 pixels, and the icons of the window. The origin is the upper left corner.</summary>
 public static partial class TitleArt
 {
-    public const int W = 375, H = 667;
+    public const int Width = 375, Height = 667;
     private static readonly SKColor Sky = Hex("#251b45"), Cliff = Hex("#4b3560"), CliffLow = Hex("#37264d"),
         Fur = Hex("#f2a65a"), FurDark = Hex("#d9803f"), Cape = Hex("#3f8f9c"), Gold = Hex("#ffd05a");
 
@@ -27,7 +27,7 @@ public static partial class TitleArt
     /// <param name="glow">How brightly the great lamp flares up, 0 to 1.</param>
     public static Dots PaintTitlePicture(float glow = 0)
     {
-        var d = new Dots(W, H);
+        var d = new Dots(Width, Height);
         PaintNight(d);
         d.PaintAt(EntranceX, EntranceY, 0, q => q.Path(Hex("#2c1a38"), EntranceOutline), 1.05f, 1.05f);
         PaintCavern(d, glow);
@@ -48,7 +48,7 @@ public static partial class TitleArt
     {
         SKColor mid = Hex("#2f2153"), low = Hex("#3d2a66");
         // Stars
-        d.Rect(0, 0, W, H, Sky);
+        d.Rect(0, 0, Width, Height, Sky);
         for (int i = 0; i < 46; i++)
         {
             int x = i * 83 % 371 + 2, y = i * 47 % 150 + 3;
@@ -60,8 +60,8 @@ public static partial class TitleArt
         // Hills
         foreach (var (c, y, step) in ((SKColor, float, int)[])[(mid, 96, 31), (low, 136, 23)])
         {
-            d.Rect(0, y + 12, W, H, c);
-            for (int i = 0; i * step < W + step; i++)
+            d.Rect(0, y + 12, Width, Height, c);
+            for (int i = 0; i * step < Width + step; i++)
                 d.Oval(i * step, y + 14 + i * 5 % 7, step * .72f, 12 + i * 7 % 9, c);
         }
         // Pines

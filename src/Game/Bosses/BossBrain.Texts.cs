@@ -52,13 +52,13 @@ public abstract partial class BossBrain
     protected Rect MoveOffHero(in Rect box)
     {
         var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
-        return box.Move(new(0, HeroRoom.Clear(Rect.FromEdges(low.X, low.Y, high.X, high.Y), below: true) * GameUnits.HtmlCellPx));
+        return box.Move(new(0, HeroVisibleArea.GetVerticalShift(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true) * GameUnits.HtmlCellPx));
     }
 
     /// <summary>Moves a box up or down if it would cover another text. Call this in each frame, so that the box stays there.</summary>
     protected Rect MoveOffTexts(in Rect box)
     {
         var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
-        return box.Move(new(0, WordRoom.Aside(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));
+        return box.Move(new(0, OverlayLayout.GetVerticalShift(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));
     }
 }

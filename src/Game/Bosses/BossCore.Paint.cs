@@ -46,7 +46,7 @@ public sealed partial class BossCore
     {
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
             Brain.Ghost()) return;
-        var gap = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.Reach ?? 100) - Def.Foot.X;
+        var gap = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? 100) - Def.Foot.X;
         if (gap >= ReachRingGap) return;
         var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / ReachRingGap, 0.2f, 0.75f));
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5, color, 16, 13, Time.GetWrappedDistance(32, 16 + 13));

@@ -130,7 +130,7 @@ public sealed partial class BossFight : Component
         Art ??= new BossArt();
         cameraAnchor = new SceneObject("BossCamAnchor", Object);
         // After a journey, the camera begins directly above the hero.
-        if (field is { Hero: { } hero }) hero.Carried += _ => cameraOffset = default;
+        if (field is { Hero: { } hero }) hero.Teleported += _ => cameraOffset = default;
         RestoreChests();
     }
 

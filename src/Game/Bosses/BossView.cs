@@ -122,7 +122,7 @@ public sealed partial class BossView : Component
             if (art != null) CreateKing(art);
             return;
         }
-        figure = Content.Bosses.Bosses.OfRig(core.Def.Rig);
+        figure = Content.Bosses.Bosses.FindByRig(core.Def.Rig);
         if (figure == null)
         {
             Engine.Diagnostics.Log.Warn("[BossView] 리그가 없습니다: " + core.Def.Rig);

@@ -85,14 +85,14 @@ public sealed partial class CampSite
     }
 
     /// <summary>Returns how much of the stations a rectangle would cover, in square cells.</summary>
-    public float Covered(in Rect box)
+    public float GetCoveredArea(in Rect rectangle)
     {
         var area = 0f;
         foreach (var station in Stations)
         {
             if (!station.IsBuilt(this)) continue;
             var foot = station.GetPosition(this);
-            var covered = box.Intersect(Rect.FromEdges(foot.X - StationHalfWidth, foot.Y, foot.X + StationHalfWidth, Spot(station.Act).Y));
+            var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidth, foot.Y, foot.X + StationHalfWidth, Spot(station.Act).Y));
             area += covered.Width * covered.Height;
         }
         return area;

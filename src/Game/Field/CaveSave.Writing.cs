@@ -96,7 +96,7 @@ public sealed partial class CaveSave
             var rounded = RoundToFree(spot, field);
             (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
-        if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.Lack);
+        if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.MissingHp);
         Data.Mp = field.Mana.Cur;
         if (field.Drops != null) UpdateDrops(field.Drops, spot);
     }

@@ -119,7 +119,7 @@ public sealed partial class GameField
         ApplyEquippedGear();
         Inventory.Changed += ApplyEquippedGear;
         TrainBalance.ManaPotionDrunk += Mana.Refill;
-        heroObject.GetOrAdd<HeroStats>().Recompute(first: true);
+        heroObject.GetOrAdd<HeroStats>().Recompute(isNewHero: true);
         Object.GetOrAdd<MissionTracker>();
         Object.GetOrAdd<BossFight>();
         Object.GetOrAdd<BossLines>();

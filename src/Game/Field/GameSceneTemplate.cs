@@ -67,7 +67,7 @@ public sealed class GameSceneTemplate : ITemplate
             fieldCamera = fieldCamera,
             heroTemplate = AssetLoader.LoadNow<Template>(HeroTemplate.Address),
             wallStreamer = walls,
-            monsterSpawner = MonsterTemplates.Populate(AddSystem<MonsterSpawner>(field)),
+            monsterSpawner = MonsterTemplates.FillRegions(AddSystem<MonsterSpawner>(field)),
             drops = AddSystem<FieldDrops>(field),
             camp = AddSystem<CampSite>(field),
             darkness = AddSystem<FieldDarkness>(field),
@@ -87,8 +87,8 @@ public sealed class GameSceneTemplate : ITemplate
 
     private static SceneObject CreateScreens() =>
         Layer("MainUI").FillParent().WithChildren(
-            HudScreen.Joystick(),
+            HudScreen.BuildJoystick(),
             HudScreen.Build(),
-            HudScreen.Tutorial(),
+            HudScreen.BuildTutorial(),
             Layer("Popup").FillParent()).WithComponent(new Canvas()).AddComponent(new MainUI()).Object;
 }

@@ -164,7 +164,7 @@ public sealed partial class FieldHazards
             hazard.Struck = true;
             Hurt(6, hazard.X / CellPx, hazard.Y / CellPx);
             frostTime = FreezeTime;
-            field!.Hero!.Catch(FreezeTime, RootKind.Ice);
+            field!.Hero!.TryRoot(FreezeTime, RootKind.Ice);
         }
         if (!Rand.Looks.RollChance(60 * dt)) return;
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Ang, 0.8f));

@@ -64,7 +64,7 @@ public sealed partial class FieldHazards
             UpdateWave(isHell);
         // No wave comes to the hero's present position, so remove the warning.
         else if (warningText != null) FieldHud.Instance?.EndBanner(warningText);
-        if (isHell && canHurtHero && HeroHealth.NearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt);
+        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt);
     }
 
     private void UpdateWave(bool isHell)
@@ -96,9 +96,9 @@ public sealed partial class FieldHazards
             (announcedWave, warningReadTime) = (wave, 0);
             warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
-        if (warningReadTime >= FieldHud.ReadSec || FieldHud.Instance is not { } hud) return;
+        if (warningReadTime >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
         if (hud.HasBanner && hud.bannerText?.Text == warningText) warningReadTime += dt;
-        else hud.Warning(warningText!, BannerTime);
+        else hud.ShowWarning(warningText!, BannerTime);
     }
 
     private void UpdateClouds()

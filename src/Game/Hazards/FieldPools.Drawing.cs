@@ -51,7 +51,7 @@ public sealed partial class FieldPools
             if (floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleSpriteFill * size, color, anchorY: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
                 shown.Scale *= new Vector2(1, GroundYScale);
             // Some puddles don't look dangerous, for example ice spikes on ice. Mark all that damage the hero with a red edge.
-            if (Hurts(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, EdgeWidth, DangerColor.WithAlpha(0.8f * color.A));
+            if (IsHarmful(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, EdgeWidth, DangerColor.WithAlpha(0.8f * color.A));
             return;
         }
         floor.Oval(at.X, at.Y, r, GroundYScale * r, pool.FillColor.WithAlpha(0.75f * fade));

@@ -51,7 +51,7 @@ public sealed partial class FieldPools : Component
     public static Sprite? HoneyGoo(int number) => GetPuddleSprite(Kind.Honey, number);
 
     /// <summary>Returns true if the hero loses hit points in a puddle of this kind.</summary>
-    public static bool Hurts(Kind kind) => kind is Kind.Spike or Kind.Fire or Kind.Poison;
+    public static bool IsHarmful(Kind kind) => kind is Kind.Spike or Kind.Fire or Kind.Poison;
 
     /// <summary>Adds a puddle or a pool of fire.</summary>
     /// <param name="kind">Decides what it does to the hero.</param>
@@ -96,7 +96,7 @@ public sealed partial class FieldPools : Component
     internal bool IsDangerousAt(Vector2 position, float margin)
     {
         foreach (var pool in pools)
-            if (Hurts(pool.Kind) && Monster.FlatDistance(position, pool.Position) < pool.Radius + margin) return true;
+            if (IsHarmful(pool.Kind) && Monster.FlatDistance(position, pool.Position) < pool.Radius + margin) return true;
         foreach (var ring in rings)
             if (!ring.HasHit && Monster.FlatDistance(position, ring.Position) < ring.EndRadius + RingHalfWidth + margin) return true;
         return false;
@@ -152,9 +152,9 @@ public sealed partial class FieldPools : Component
                 break;
             case Kind.Wax when !pool.HasHeldHero:
                 pool.HasHeldHero = true;
-                hero.Catch(WaxHoldTime, RootKind.Wax);
+                hero.TryRoot(WaxHoldTime, RootKind.Wax);
                 break;
-            case var kind when Hurts(kind):
+            case var kind when IsHarmful(kind):
                 // Do this in every frame. The hero's invincibility after a hit limits the damage.
                 health.Hurt(pool.Damage, pool.Position);
                 break;

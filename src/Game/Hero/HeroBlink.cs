@@ -17,10 +17,10 @@ public sealed class HeroBlink : Component
     private bool isHidden;
 
     /// <summary>True while the hero is invincible after a hit.</summary>
-    public bool Blinks => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
+    public bool IsBlinking => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
 
     /// <summary>True while the blinking hides the hero. He is always visible in the last phase.</summary>
-    public bool Hides => Blinks && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
+    public bool IsHiddenByBlink => IsBlinking && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
 
     protected override int ScriptOrder => ScriptOrders.HeroBlink;
 
@@ -30,7 +30,7 @@ public sealed class HeroBlink : Component
         visual = Object.Find("Visual");
     }
 
-    protected override void OnLateUpdate() => SetHidden(Hides);
+    protected override void OnLateUpdate() => SetHidden(IsHiddenByBlink);
 
     protected override void OnDisabled() => SetHidden(false);
 

@@ -18,7 +18,7 @@ public sealed partial class HeroCombat
     private const int MaxBesideSteps = 3;
 
     /// <summary>True when a target is in reach of an attack or of a spell.</summary>
-    public bool HasTarget => IsCasting || FindAny(out _) || (staff.IsPaid && staff.HasTarget);
+    public bool HasTarget => IsCasting || FindAny(out _) || (staff.HasEnoughMana && staff.HasTarget);
 
     /// <summary>Returns the nearest enemy in reach. Always null with a staff, because spells find their own targets.</summary>
     public IEnemy? FindTarget() => FindNearestEnemy(out _);
@@ -54,7 +54,7 @@ public sealed partial class HeroCombat
         for (var i = 0; i < monsters.Count; i++)
         {
             var monster = monsters[i];
-            if (monster.IsDead || monster.IsAsleep || monster.Brain is { ComesNear: false }) continue;
+            if (monster.IsDead || monster.IsAsleep || monster.Brain is { IsCloseFighter: false }) continue;
             if (Vector2.DistanceSquared(here, monster.Position) >= FightRange * FightRange) continue;
             if (world.LineClear(here, monster.Position, 0.3f, onFoot: true) && flow.CanReachHero(monster.Position)) return true;
         }
@@ -68,7 +68,7 @@ public sealed partial class HeroCombat
     /// </summary>
     public bool HasEnemyBeside()
     {
-        if (HasStaff && !staff.IsPaid) return false;
+        if (HasStaff && !staff.HasEnoughMana) return false;
         if (staff.HasTarget) return true;
         if (GameField.Instance?.Flow is not { } flow) return false;
         var here = Object.WorldPosition;

@@ -18,7 +18,7 @@ public sealed partial class HeroController
     private const float JellySpeedFactor = 0.5f;
     private const float HazardSpeedFactor = 0.45f;
 
-    /// <summary>After a binding by <see cref="Catch"/> has ended, this method can't bind the hero again for this time.</summary>
+    /// <summary>After a binding by <see cref="TryRoot"/> has ended, this method can't bind the hero again for this time.</summary>
     private const float CatchPauseSeconds = 3;
 
     /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops. Per second.</summary>
@@ -87,7 +87,7 @@ public sealed partial class HeroController
     /// <summary>
     /// Binds the hero, unless this method has bound him a moment ago. Otherwise several hazards could take turns and hold him for ever.
     /// </summary>
-    public void Catch(float seconds, RootKind kind)
+    public void TryRoot(float seconds, RootKind kind)
     {
         if (catchPauseLeft > 0) return;
         catchPauseLeft = seconds + CatchPauseSeconds;
@@ -95,7 +95,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>Frees the hero if he is held by a binding of this kind.</summary>
-    public void Unbind(RootKind kind)
+    public void EndRoot(RootKind kind)
     {
         if (BindKind == kind) rootLeft = 0;
     }

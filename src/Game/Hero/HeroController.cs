@@ -42,7 +42,7 @@ public sealed partial class HeroController : Component
     /// Raised when the hero is put somewhere else, with the difference between the positions. Things that follow him have to move by the
     /// same distance.
     /// </summary>
-    public event Action<Vector2>? Carried;
+    public event Action<Vector2>? Teleported;
 
     /// <summary>True while the player can't steer the hero or dash, for example during a comic or a cutscene.</summary>
     public bool InputLocked => inputLocks.IsOn || GameField.Frozen;
@@ -59,7 +59,7 @@ public sealed partial class HeroController : Component
     public bool IsMoving { get; private set; }
 
     /// <summary>True when the hero may mine because he has nothing more important to do.</summary>
-    public bool MayMine { get; private set; }
+    public bool CanStartMining { get; private set; }
 
     /// <summary>The last direction of the stick.</summary>
     public Vector2 Direction { get; private set; } = Vector2.UnitX;
@@ -178,8 +178,8 @@ public sealed partial class HeroController : Component
             combat.Tick(dt);
             hasFight = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasEnemyBeside()));
         }
-        MayMine = combat is not { IsActive: true } && !hasFight && (!BossFight.Fighting || BossFight.AllowMine);
-        miner?.Tick(dt, IsMoving, MayMine);
+        CanStartMining = combat is not { IsActive: true } && !hasFight && (!BossFight.Fighting || BossFight.AllowMine);
+        miner?.Tick(dt, IsMoving, CanStartMining);
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
     }
 
@@ -216,7 +216,7 @@ public sealed partial class HeroController : Component
     {
         var distance = point - Object.WorldPosition;
         Object.WorldPosition = point;
-        Carried?.Invoke(distance);
+        Teleported?.Invoke(distance);
         StopMoving();
         GameField.Instance?.FieldCamera?.Snap();
     }

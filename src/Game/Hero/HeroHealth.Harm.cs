@@ -49,7 +49,7 @@ public sealed partial class HeroHealth
     }
 
     /// <summary>Returns whether lava is so close that it burns the hero.</summary>
-    internal static bool NearLava(WorldGrid world, Vector2 here)
+    internal static bool IsNearLava(WorldGrid world, Vector2 here)
     {
         var cell = CellPos.FromPoint(here);
         for (var y = cell.Y - 2; y <= cell.Y + 2; y++)
@@ -63,7 +63,7 @@ public sealed partial class HeroHealth
     {
         if (GameField.Instance is not { World: { } world, Region.Id: RegionId.Hell }) return;
         nextLavaDamageIn -= dt;
-        if (nextLavaDamageIn > 0 || !NearLava(world, Object.WorldPosition)) return;
+        if (nextLavaDamageIn > 0 || !IsNearLava(world, Object.WorldPosition)) return;
         nextLavaDamageIn = LavaDamageInterval;
         Dot(LavaDamage);
     }

@@ -66,7 +66,7 @@ public sealed partial class HeroHealth : Component
     public float InvLeft => invincibleLeft;
 
     /// <summary>Missing hit points, no matter what the hero wears. Only healing reduces them.</summary>
-    public float Lack => maxHp - hp + sparedHp;
+    public float MissingHp => maxHp - hp + sparedHp;
 
     /// <summary>Restores the hit points from a save, and how many were missing then.</summary>
     public void Restore(float value, float missingHp = 0)
@@ -197,7 +197,7 @@ public sealed partial class HeroHealth : Component
         BurnNearLava(dt);
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
         if (IsDown) UpdateFaint(dt);
-        else if (Lack > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
+        else if (MissingHp > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
             AddHp(dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp);
     }
 

@@ -36,10 +36,10 @@ public sealed class HeroOverhead : Component
     private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
 
     /// <summary>Radius of the ring, in design pixels.</summary>
-    public float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
+    public float ReachPx => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
 
     /// <summary>Height of the bars and the message above the hero's head, in cells. Things that float there have to move up by this.</summary>
-    public float Room => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
+    public float OverheadHeight => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
 
     private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };
 
@@ -81,11 +81,11 @@ public sealed class HeroOverhead : Component
         {
             var isInReach = boss.CanHit && IsBossInReach(boss, at);
             ring.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
-            RangeRings.Apply(ring, Reach, isInReach ? 6.5f : 5, 19, 15, GetDashOffset(19 + 15), isInReach ? BossInReachFillColor : Color.Clear);
+            RangeRings.Apply(ring, ReachPx, isInReach ? 6.5f : 5, 19, 15, GetDashOffset(19 + 15), isInReach ? BossInReachFillColor : Color.Clear);
             return;
         }
         ring.Color = HoldsStaff ? StaffRingColor : MeleeRingColor;
-        RangeRings.Apply(ring, Reach, 3, 8, 8, GetDashOffset(8 + 8), Color.Clear);
+        RangeRings.Apply(ring, ReachPx, 3, 8, 8, GetDashOffset(8 + 8), Color.Clear);
     }
 
     /// <summary>Returns how far the dashes of the ring have moved.</summary>
@@ -97,7 +97,7 @@ public sealed class HeroOverhead : Component
     {
         var toBoss = (boss.HitPos - at) * CellPx;
         toBoss.Y /= GameUnits.GroundYScale;
-        return toBoss.Length() - Reach - boss.HitRadius * CellPx < 0;
+        return toBoss.Length() - ReachPx - boss.HitRadius * CellPx < 0;
     }
 
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
@@ -115,7 +115,7 @@ public sealed class HeroOverhead : Component
         if (!IsOutOfMana) return;
         var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.GetWave(5));
         layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, BubbleColor.Fade(alpha));
-        WordRoom.Take(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
+        OverlayLayout.Reserve(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
         layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleTextColor.Fade(alpha));
     }
 

@@ -78,8 +78,8 @@ public sealed partial class HeroStats : Component
     public float DashCooldown { get; private set; } = DashBase;
 
     /// <summary>Calculates all values and applies them to the hero.</summary>
-    /// <param name="first">True for a hero who was just created. He starts with full health.</param>
-    public void Recompute(bool first)
+    /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
+    public void Recompute(bool isNewHero)
     {
         isDirty = false;
         if (!UserDataManager.Instance.IsLoaded) return;
@@ -112,7 +112,7 @@ public sealed partial class HeroStats : Component
         Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + tripAtk + (BlessOn ? BlessAtk : 0))));
         var hp = RoundToInt((ArmorHp(armor) + BaseHp) * GetFactor("hp"));
         MaxHp = Math.Max(1, RoundToInt(hp * (campHp + 1 + tripHp)));
-        ApplyToHero(first);
+        ApplyToHero(isNewHero);
     }
 
     /// <summary>Makes the next frame calculate all values again.</summary>
@@ -156,7 +156,7 @@ public sealed partial class HeroStats : Component
     }
 
     // Not as a new hero, because one from a save keeps his hit points.
-    protected override void OnStart() => Recompute(first: false);
+    protected override void OnStart() => Recompute(isNewHero: false);
 
     protected override void OnUpdate()
     {
@@ -164,7 +164,7 @@ public sealed partial class HeroStats : Component
         if (UserDataManager.Instance.Data.Camp.Lv != lastCampLevel) isDirty = true;
         TickBuffs();
         TickPotions(Clock.Delta);
-        if (isDirty) Recompute(first: false);
+        if (isDirty) Recompute(isNewHero: false);
     }
 
     protected override void OnDestroyed()

@@ -104,7 +104,7 @@ public sealed class BossHud : UiElement
         var came = 4 * (BossCore.WakeDuration - wakeSecondsLeft - 0.6f);
         card.Alpha = wakeSecondsLeft > 0 ? Math.Clamp(MathF.Min(came, wakeSecondsLeft / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - came, 0));
-        if (card.Alpha > 0) WordRoom.Take(cardScale);
+        if (card.Alpha > 0) OverlayLayout.Reserve(cardScale);
     }
 
     private void ShowBanner(BossCore boss)
@@ -122,7 +122,7 @@ public sealed class BossHud : UiElement
         var box = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * unitsPerPx - size.Y, size.X, size.Y);
         var shift = bannerAvoidance.UpdateShift(camera, box, isNew: wasHidden);
         banner.Area.Position = bannerPosition + new Vector2(0, shift);
-        WordRoom.Take(banner, box.Move(new Vector2(0, shift * unitsPerPx)));
+        OverlayLayout.Reserve(banner, box.Move(new Vector2(0, shift * unitsPerPx)));
     }
 
     private void WriteBanner(BannerKind kind, Color color, float size)

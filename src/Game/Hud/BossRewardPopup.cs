@@ -23,7 +23,7 @@ public sealed class BossRewardPopup : PixelPopup
     /// <summary>Greatest width of one item. Many items become narrower so that all of them fit into the row.</summary>
     private const float ChipWidth = 96, ChipsWidth = 586;
 
-    private static readonly StaticReset Resets = new(Forget);
+    private static readonly StaticReset Resets = new(DiscardRequest);
     private static Request? pendingRequest;
 
     public UiRect win = null!;
@@ -53,7 +53,7 @@ public sealed class BossRewardPopup : PixelPopup
     }
 
     /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
-    public static void Forget() => pendingRequest = null;
+    public static void DiscardRequest() => pendingRequest = null;
 
     public override void Refresh()
     {
@@ -154,7 +154,7 @@ public sealed class BossRewardPopup : PixelPopup
         picture.Sprite = art;
         picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
-        var cells = PixelUi.Sync(chips, Kit.Chip, rows.Count);
+        var cells = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
         var width = MathF.Min(ChipWidth, (ChipsWidth + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
         for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
     }

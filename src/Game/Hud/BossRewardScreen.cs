@@ -20,17 +20,17 @@ public sealed class BossRewardScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new BossRewardPopup();
-        var screen = Sheet(popup, Layer().Height(10), 18,
+        var screen = PopupSheet(popup, Layer().Height(10), 18,
             popup.theatre = BossTheatre.Build(hasSparkles: true),
             popup.picture = Icon(null, 192),
             popup.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
             popup.chips = Row(gap: ChipGap, align: Align.MiddleCentre),
             Row(gap: 12, align: Align.MiddleCentre).Height(ButtonHeight).WithChildren(
-                popup.takeButton = Push("tan").Size(250, ButtonHeight),
-                popup.adButton = Push("green", "btn-ad").Size(324, ButtonHeight),
-                popup.gemButton = Push("gold").Size(324, ButtonHeight)),
-            popup.win = SlicedImage(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).WithChildren(
-                Rimmed(38, Color.White, Bark).WithKey("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
+                popup.takeButton = TextButton("tan").Size(250, ButtonHeight),
+                popup.adButton = TextButton("green", "btn-ad").Size(324, ButtonHeight),
+                popup.gemButton = TextButton("gold").Size(324, ButtonHeight)),
+            popup.win = SlicedImage(FindSprite("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).WithChildren(
+                OutlinedText(38, Color.White, TextRimColor).WithKey("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
         // The screen opens while the player may still be fighting or tapping. Ignore early taps, because closing the screen is an answer, too.
         screen.Get<UiRect>()!.WithChildren(FirstMoment.Cover());
         return screen;

@@ -27,7 +27,7 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>Narrow enough for six in a row: the materials, the gear and the number of other materials.</summary>
     private const float ChipWidth = 87;
 
-    private static readonly StaticReset Resets = new(Forget);
+    private static readonly StaticReset Resets = new(DiscardRequest);
     private static Request? pendingRequest;
 
     public Label titleText = null!, subText = null!, bagText = null!, bagSub = null!, oldText = null!, warnText = null!;
@@ -65,7 +65,7 @@ public sealed class FaintPopup : PixelPopup
     }
 
     /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
-    public static void Forget() => pendingRequest = null;
+    public static void DiscardRequest() => pendingRequest = null;
 
     public override void Refresh()
     {
@@ -154,9 +154,9 @@ public sealed class FaintPopup : PixelPopup
     {
         var mats = request.Mats.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
         var shown = Math.Min(mats.Count, MaxMaterialChips);
-        var cells = PixelUi.Sync(chips, static () => Kit.Chip().Width(ChipWidth), shown + (request.Gear.Count > 0 ? 1 : 0) + (mats.Count > shown ? 1 : 0));
-        for (var i = 0; i < shown; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, gear: false);
-        if (request.Gear.Count > 0) cells[shown].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, gear: true);
+        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidth), shown + (request.Gear.Count > 0 ? 1 : 0) + (mats.Count > shown ? 1 : 0));
+        for (var i = 0; i < shown; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
+        if (request.Gear.Count > 0) cells[shown].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
         if (mats.Count > shown) cells[^1].SetText("+" + (mats.Count - shown));
     }
 

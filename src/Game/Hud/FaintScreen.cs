@@ -25,16 +25,16 @@ public sealed class FaintScreen : ITemplate
     {
         var popup = new FaintPopup { blockBackKey = true };
         var panel = Column(Gap, pad: (32, 24, 32, 44)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
-            .On("ui-panel").MakeTappable().WithName("Panel");
+            .WithBackground("ui-panel").MakeTappable().WithName("Panel");
         panel.WithChildren(
             Column(gap: 2, pad: (0, 6, 0, 0)).WithChildren(
                 popup.titleText = Text(38, PixelUi.Ink, align: Align.MiddleCentre),
                 popup.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
             BuildBag(popup),
             BuildOldBag(popup),
-            popup.gemButton = Push("gold").Height(ButtonHeight),
-            popup.adButton = Push("green", "btn-ad").Height(ButtonHeight),
-            popup.dropButton = Push("tan").Height(ButtonHeight));
+            popup.gemButton = TextButton("gold").Height(ButtonHeight),
+            popup.adButton = TextButton("green", "btn-ad").Height(ButtonHeight),
+            popup.dropButton = TextButton("tan").Height(ButtonHeight));
         return Layer(nameof(FaintPopup)).FillParent()
             .WithChildren(ColorArea(Night).FillParent().MakeTappable(), panel, FirstMoment.Cover()).AddComponent(popup);
     }
@@ -45,9 +45,9 @@ public sealed class FaintScreen : ITemplate
         popup.bagText = Text(27, PixelUi.Ink);
         popup.bagSub = Text(21, FlatPopupStyle.Muted);
         popup.chips = Row(gap: 6);
-        return Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).On("ui-card").WithChildren(
+        return Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).WithBackground("ui-card").WithChildren(
             Row(gap: 14).WithChildren(
-                Picture("Dynamic_Icon_FruitBag"),
+                AtlasIcon("Dynamic_Icon_FruitBag"),
                 Column(gap: 2, stretch: false).WithChildren(popup.bagText, popup.bagSub)),
             popup.chips);
     }
@@ -57,8 +57,8 @@ public sealed class FaintScreen : ITemplate
     {
         popup.oldText = Text(22, PixelUi.Ink, wrap: true);
         popup.warnText = Text(19, PixelUi.Lack, wrap: true);
-        return popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).On(Rose, RoseEdge).WithChildren(
-            Picture("icon-map-lost-bag", 48),
+        return popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).WithBackground(Rose, RoseEdge).WithChildren(
+            AtlasIcon("icon-map-lost-bag", 48),
             Column(gap: 4).Grow().WithChildren(popup.oldText, popup.warnText));
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class FieldHud
     private const float LevelTitleSec = 2.4f, BannerFadeSec = 0.4f;
 
     /// <summary>Seconds that a player needs to read a banner.</summary>
-    public const float ReadSec = 1;
+    public const float MinReadingSec = 1;
 
     public FadeGroup? banner, toast, levelTitle;
     public Label? bannerText, toastText, toastButtonText, levelTitleText, levelSubText;
@@ -62,9 +62,9 @@ public sealed partial class FieldHud
     }
 
     /// <summary>Shows an urgent banner at once. If the player couldn't read the previous banner yet, it is shown again afterwards.</summary>
-    public void Warning(string text, float seconds)
+    public void ShowWarning(string text, float seconds)
     {
-        if (HasBanner && bannerAge < ReadSec && bannerText != null) postponedBanner = (text, bannerText.Text, bannerDuration);
+        if (HasBanner && bannerAge < MinReadingSec && bannerText != null) postponedBanner = (text, bannerText.Text, bannerDuration);
         Banner(text, seconds);
     }
 
@@ -81,7 +81,7 @@ public sealed partial class FieldHud
     public bool HasBanner => bannerDuration > 0;
 
     /// <summary>Area of the field that the banner covers. Empty without a banner.</summary>
-    public Rect BannerArea => HasBanner && banner != null ? WordRoom.GetWorldArea(banner.Area) : default;
+    public Rect BannerArea => HasBanner && banner != null ? OverlayLayout.GetWorldArea(banner.Area) : default;
 
     /// <summary>Shows a large title for a new level.</summary>
     public void LevelTitle(string text, string sub)
@@ -148,7 +148,7 @@ public sealed partial class FieldHud
         var usualY = toastHomeY + (BossFight.Fighting ? ToastShiftInFight : 0);
         var y = isToastAtBottom ? ToastBottomY : usualY + GetShiftOffHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
         toastBox!.Position = toastBox.Position with { Y = y - ToastRise * (1 - toast.Alpha) };
-        WordRoom.Take(toastBox);
+        OverlayLayout.Reserve(toastBox);
         if (toastAge >= toastDuration) EndToast();
     }
 
@@ -197,7 +197,7 @@ public sealed partial class FieldHud
         if (banner != null)
         {
             banner.Alpha = Math.Clamp(MathF.Min(bannerAge / 0.2f, (bannerDuration - bannerAge) / BannerFadeSec), 0, 1);
-            WordRoom.Take(banner.Area);
+            OverlayLayout.Reserve(banner.Area);
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
@@ -216,7 +216,7 @@ public sealed partial class FieldHud
         if (levelTitleScale != null)
         {
             levelTitleScale.Object.Scale = new(1 + 0.28f * excess * excess);
-            WordRoom.Take(levelTitleScale);
+            OverlayLayout.Reserve(levelTitleScale);
         }
         if (levelTitleAge >= LevelTitleSec) levelTitleAge = -1;
     }

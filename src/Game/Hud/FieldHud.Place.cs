@@ -95,7 +95,7 @@ public sealed partial class FieldHud
         // In front of a boss's gate the camera looks ahead, so the hero may be at the bottom of the view, behind this strip.
         var shift = GetShiftOffHero(ref wallAvoidance, wallStrip.Size, wallHomeY, isNew);
         wallStrip.Position = wallStrip.Position with { Y = wallHomeY + shift };
-        WordRoom.Take(wallStrip);
+        OverlayLayout.Reserve(wallStrip);
         // Setting the text allocates memory, so do it only if something has changed.
         var state = (cell, GameField.Instance!.World!.Get(cell), miner!.Tier, Loc.Lang);
         if (state == shownWall) return;
@@ -106,7 +106,7 @@ public sealed partial class FieldHud
 
     private static CellPos? FindNextWall(HeroController? walker, HeroMiner? miner)
     {
-        if (miner is not { IsRunning: true } || !(miner.IsActive || walker!.MayMine)) return null;
+        if (miner is not { IsRunning: true } || !(miner.IsActive || walker!.CanStartMining)) return null;
         return walker!.IsMoving ? miner.Target : miner.PeekWall();
     }
 

@@ -21,7 +21,7 @@ internal struct HeroAvoidance
     public float UpdateShift(FieldCamera camera, in Rect box, bool isNew)
     {
         if (isNew) shift = 0;
-        var (up, down) = (HeroRoom.Clear(box), HeroRoom.Clear(box, below: true));
+        var (up, down) = (HeroVisibleArea.GetVerticalShift(box), HeroVisibleArea.GetVerticalShift(box, isBelowHero: true));
         var goal = (shift > 0 || shift == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
         return shift = isNew ? goal : float.Lerp(shift, goal, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
     }

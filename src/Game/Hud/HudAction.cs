@@ -114,7 +114,7 @@ public sealed class HudAction : UiElement
         _ => FindSprite("btn-camp"),
     };
 
-    private static Sprite? GetLanternIcon() => LanternBalance.Of("miner") is { } lantern ? HeroGearTable.Lantern(lantern.Art) : null;
+    private static Sprite? GetLanternIcon() => LanternBalance.Of("miner") is { } lantern ? HeroGearTable.GetLanternSprite(lantern.Art) : null;
 
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 }

@@ -70,7 +70,7 @@ public sealed class HudBubble : UiElement
 
         // If the spot itself is behind the display, the bubble fades out.
         var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
-        var shiftIntoView = WordRoom.Within(box) - box.Center;
+        var shiftIntoView = OverlayLayout.MoveIntoView(box) - box.Center;
         fade.Alpha = Math.Clamp(2 - shiftIntoView.Length() / size.Y, 0, 1);
         var foot = spot + (shift + shiftIntoView);
         TopEdge = foot + new Vector2(0, size.Y + bobHeight);
@@ -81,7 +81,7 @@ public sealed class HudBubble : UiElement
         Area.Position = at - parent.LocalRect.Center + bob;
         popSeconds += Clock.UnscaledDelta;
         Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(popSeconds * PopRate, 0, 1));
-        if (fade.Alpha > 0) WordRoom.Take(Area);
+        if (fade.Alpha > 0) OverlayLayout.Reserve(Area);
         if (ring.Object.IsActive) PulseRing();
     }
 
@@ -100,9 +100,9 @@ public sealed class HudBubble : UiElement
     {
         var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
         var down = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
-        var up = new Vector2(0, HeroRoom.Clear(area.Move(down)));
+        var up = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(down)));
         if (up.Y == 0) return down;
-        var (near, far) = HeroRoom.Sides(area);
+        var (near, far) = HeroVisibleArea.GetSidewaysShifts(area);
         var (best, lowestCost) = (up, GetCost(up));
         foreach (var side in (ReadOnlySpan<Vector2>)[near, far])
         {
@@ -115,7 +115,7 @@ public sealed class HudBubble : UiElement
         {
             var shifted = area.Move(down + shift);
             var covered = shifted.Intersect(banner);
-            return CostPerCell * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(shifted) ?? 0);
+            return CostPerCell * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.GetCoveredArea(shifted) ?? 0);
         }
     }
 }

@@ -18,29 +18,29 @@ internal static partial class HudScreen
     /// <summary>Builds the boss's name and the bar with its hit points.</summary>
     private static FadeGroup BuildBossBar(BossHud hud)
     {
-        hud.nameText = Rimmed(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34);
+        hud.nameText = OutlinedText(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34);
         hud.lag = BossBarFill(Cream);
         hud.fill = BossBarFill(PixelUi.Hex(0xE2463C));
         hud.gloss = ColorArea(Color.White.Fade(0.4f)).Pin(Align.MiddleLeft, 10, 5, BossHud.FullGlossWidth, 6);
         hud.marker = ColorArea(Cream).Pin(Align.MiddleLeft, 0, 0, 4, BossHud.BarThickness);
-        hud.hpText = Rimmed(21, Color.White, Dusk).FillParent();
+        hud.hpText = OutlinedText(21, Color.White, Dusk).FillParent();
 
-        var bar = Layer("Frame").Pin(Align.LowerCentre, 0, 0, BossHud.W, BossHud.BH).On("ui-bar")
+        var bar = Layer("Frame").Pin(Align.LowerCentre, 0, 0, BossHud.W, BossHud.BH).WithBackground("ui-bar")
             .WithChildren(hud.lag, hud.fill, hud.gloss, hud.marker, hud.hpText);
-        var crown = Picture("icon-status-crown").Pin(Align.LowerLeft, -48, -6);
+        var crown = AtlasIcon("icon-status-crown").Pin(Align.LowerLeft, -48, -6);
         hud.barRoot = Layer("Root").Pin(Align.UpperCentre, 0, 142, BossHud.W, 66).WithChildren(hud.nameText, bar, crown);
         return hud.group = Layer("Bar").FillParent().WithChildren(hud.barRoot).AddComponent(new FadeGroup());
     }
 
     private static UiRect BossBarFill(Color color) =>
-        SlicedImage(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, BossHud.FullBarWidth, BossHud.BarThickness);
+        SlicedImage(FindSprite("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, BossHud.FullBarWidth, BossHud.BarThickness);
 
     /// <summary>Builds the large title that is shown while the boss wakes: its area and its name between two lines.</summary>
     private static FadeGroup BuildBossCard(BossHud hud)
     {
-        hud.cardArea = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 700, 32);
+        hud.cardArea = OutlinedText(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 700, 32);
         hud.cardLine1 = ColorArea(Cream).Pin(Align.UpperCentre, 0, 40, 360, 3);
-        hud.cardName = Rimmed(60, Cream, Dusk, width: 8).Pin(Align.UpperCentre, 0, 50, 700, 70);
+        hud.cardName = OutlinedText(60, Cream, Dusk, width: 8).Pin(Align.UpperCentre, 0, 50, 700, 70);
         hud.cardLine2 = ColorArea(Cream).Pin(Align.UpperCentre, 0, 130, 360, 3);
         hud.cardScale = Layer("Scale").FillParent().WithChildren(hud.cardArea, hud.cardLine1, hud.cardName, hud.cardLine2);
         return hud.card = Layer("Card").Pin(Align.MiddleCentre, 0, -120, 700, 140).WithChildren(hud.cardScale).AddComponent(new FadeGroup());
@@ -49,7 +49,7 @@ internal static partial class HudScreen
     /// <summary>Builds the text that announces the boss's rage or the victory.</summary>
     private static FadeGroup BuildBossBanner(BossHud hud)
     {
-        hud.bannerText = Rimmed(54, Cream, Dusk, width: 8).FillParent();
+        hud.bannerText = OutlinedText(54, Cream, Dusk, width: 8).FillParent();
         return hud.banner = Layer("BossBanner").Pin(Align.UpperCentre, 0, 400, 700, 80).WithChildren(hud.bannerText).AddComponent(new FadeGroup());
     }
 }

@@ -16,12 +16,12 @@ internal static partial class HudScreen
     {
         var minimap = new HudMinimap();
         hud.regionButton = MakePressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(minimap), 0.97f,
-            Ring(Wood).FillParent(),
-            Ring(Brown).FillParent(2),
+            RoundedBorder(Wood).FillParent(),
+            RoundedBorder(Brown).FillParent(2),
             minimap.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithComponent(new ClipArea()).WithChildren(
                 minimap.waypointLayer = Layer("Waypoints").FillParent(),
                 minimap.markLayer = Layer("Marks").FillParent(),
-                minimap.campDot = AnchorToMapCorner(Picture("btn-camp", 32)),
+                minimap.campDot = AnchorToMapCorner(AtlasIcon("btn-camp", 32)),
                 minimap.heroRingImage = AnchorToMapCorner(Disc(20, Color.White)),
                 minimap.heroMark = AnchorToMapCorner(IconAtOwnSize("map-hero"))),
             ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
@@ -38,8 +38,8 @@ internal static partial class HudScreen
     }
 
     private static UiRect BuildMinimapBadge(HudMinimap minimap) => minimap.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).WithChildren(
-        minimap.badgeEdge = Round(Color.White).FillParent(),
-        minimap.badgeFill = Round(Color.White).FillParent(2),
+        minimap.badgeEdge = RoundedArea(Color.White).FillParent(),
+        minimap.badgeFill = RoundedArea(Color.White).FillParent(2),
         minimap.badgeIcon = AnchorToMapCorner(Icon(null, 24)).Configure(static i => (i.Area.AnchorMin, i.Area.AnchorMax, i.Area.Position) =
             (new(0, 0.5f), new(0, 0.5f), new(21, 0))),
         minimap.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).Configure(static t => t.Area.Pivot = new(0.5f)));
@@ -54,14 +54,14 @@ internal static partial class HudScreen
     /// <summary>Creates an icon in the size of its sprite.</summary>
     private static Image IconAtOwnSize(string name)
     {
-        var sprite = Find(name);
+        var sprite = FindSprite(name);
         var size = (sprite?.Size ?? default) * Canvas.DesignPixelsPerUnit;
         return Icon(sprite, size.X, size.Y);
     }
 
     private static UiRect BuildWallStrip(FieldHud hud) =>
         hud.wallStrip = Row(gap: 10, pad: (14, 0, 20, 0)).Pin(Align.LowerCentre, 0, 435).Height(40).FitContent(height: false).WithChildren(
-            Round(PixelUi.Hex(0x4A2E22, 230), 20).FillParent(), Picture("btn-pickaxe", 32), hud.wallText = Text(20, Cream));
+            RoundedArea(PixelUi.Hex(0x4A2E22, 230), 20).FillParent(), AtlasIcon("btn-pickaxe", 32), hud.wallText = Text(20, Cream));
 
     private static UiRect BuildActionBubbles()
     {
@@ -79,12 +79,12 @@ internal static partial class HudScreen
         UiNode[] look =
         [
             bubble.ring = Outline().FillParent((-6, -6, -6, 6)),
-            bubble.tail = Icon(Find("hud-tail"), 28, 14).Pin(Align.LowerCentre),
-            bubble.border = Round(Color.White).FillParent((0, 0, 0, 12)),
-            bubble.fill = Round(Color.White, 14).FillParent((3, 3, 3, 15)),
-            bubble.tailFill = Icon(Find("hud-tail"), 20, 10).Pin(Align.LowerCentre, 0, 5),
+            bubble.tail = Icon(FindSprite("hud-tail"), 28, 14).Pin(Align.LowerCentre),
+            bubble.border = RoundedArea(Color.White).FillParent((0, 0, 0, 12)),
+            bubble.fill = RoundedArea(Color.White, 14).FillParent((3, 3, 3, 15)),
+            bubble.tailFill = Icon(FindSprite("hud-tail"), 20, 10).Pin(Align.LowerCentre, 0, 5),
             bubble.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
-            bubble.label = Rimmed(21, Color.White, Bark).Pin(Align.UpperCentre, 0, 80, 116, 28),
+            bubble.label = OutlinedText(21, Color.White, TextRimColor).Pin(Align.UpperCentre, 0, 80, 116, 28),
         ];
         if (!isBadge)
         {
@@ -98,5 +98,5 @@ internal static partial class HudScreen
     }
 
     /// <summary>The outline of a rounded rectangle.</summary>
-    private static Image Outline() => SlicedImage(Find("hud-rim"));
+    private static Image Outline() => SlicedImage(FindSprite("hud-rim"));
 }

@@ -17,22 +17,22 @@ internal static partial class HudScreen
     /// says that something begins, and then the player has to see the field.
     /// </summary>
     private static FadeGroup BuildBanner(FieldHud hud) => hud.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 304, 540, 96).WithChildren(
-        SlicedImage(Find("ui-banner-gold")).FillParent().Configure(static s => s.Color = Color.White.WithAlpha(0.8f)),
+        SlicedImage(FindSprite("ui-banner-gold")).FillParent().Configure(static s => s.Color = Color.White.WithAlpha(0.8f)),
         hud.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).FillParent((54, 4, 54, 22))).AddComponent(new FadeGroup());
 
     /// <summary>Builds the level title. It is below the banner, because both can be shown at the same time.</summary>
     private static FadeGroup BuildLevelTitle(FieldHud hud) => hud.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 404, 530, 124).WithChildren(
         hud.levelTitleScale = Layer("Scale").FillParent().WithChildren(
-            hud.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
-            hud.levelSubText = Rimmed(26, Cream, Dusk, width: 5, align: Align.UpperCentre)
+            hud.levelTitleText = OutlinedText(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
+            hud.levelSubText = OutlinedText(26, Cream, Dusk, width: 5, align: Align.UpperCentre)
                 .Configure(static t => t.IsWrapped = true).Pin(Align.UpperCentre, 0, 62, 530, 62))).AddComponent(new FadeGroup());
 
     private static FadeGroup BuildToast(FieldHud hud) => hud.toast = Layer("Toast").FillParent()
         .WithComponent(new Canvas { HasOwnOrder = true, Order = ToastOrder }).WithChildren(
-        hud.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").WithChildren(
+        hud.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).WithBackground("ui-toast").WithChildren(
             hud.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).FillParent((26, 0, 26, 4)),
             hud.toastButton = MakePressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), 0.92f,
-                Layer("Fill").FillParent().On(Bark, PixelUi.Hex(0xFFCC80)),
+                Layer("Fill").FillParent().WithBackground(TextRimColor, PixelUi.Hex(0xFFCC80)),
                 hud.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).FillParent(),
                 // An invisible area makes the button easier to hit with a finger.
                 ColorArea(Color.Clear).FillParent(-16)))).AddComponent(new FadeGroup());

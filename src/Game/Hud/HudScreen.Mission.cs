@@ -22,17 +22,17 @@ internal static partial class HudScreen
 
         mission.header = Text(15, Wheat);
         var tab = Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false)
-            .On(Brown, Wood).WithChildren(mission.header);
+            .WithBackground(Brown, Wood).WithChildren(mission.header);
 
         mission.chapter = Text(16, Wheat);
-        mission.rewardIcon = Picture("icon-reward-gift", 24);
+        mission.rewardIcon = AtlasIcon("icon-reward-gift", 24);
         mission.rewardText = Text(17, Color.White);
         var header = Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, MissionHeaderHeight)
             .WithChildren(mission.chapter, FlexibleSpace(), mission.rewardIcon, mission.rewardText);
 
         mission.icon = Icon(null, 64).FillParent(1);
         mission.iconText = Text(17, Cream, align: Align.MiddleCentre, wrap: true).FillParent();
-        var goal = Round(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).WithComponent(new Mask())
+        var goal = RoundedArea(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).WithComponent(new Mask())
             .WithChildren(mission.icon, mission.iconText);
         mission.titleText = Text(18, Cream).Pin(Align.UpperLeft, MissionTextLeft, 37, MissionTextWidth, 26);
         mission.chips = Row(gap: 4).Pin(Align.UpperLeft, MissionTextLeft, 67).Height(32).FitContent(height: false).StartHidden();
@@ -47,9 +47,9 @@ internal static partial class HudScreen
         mission.button = MakePressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, MissionHeight), 0.97f,
             mission.glow,
             tab,
-            Ring(Wood).FillParent(),
-            Round(Dusk, 14).FillParent(MissionBorder),
-            Round(Brown, 14).FillParent((MissionBorder, MissionBorder, MissionBorder, BelowHeader)),
+            RoundedBorder(Wood).FillParent(),
+            RoundedArea(Dusk, 14).FillParent(MissionBorder),
+            RoundedArea(Brown, 14).FillParent((MissionBorder, MissionBorder, MissionBorder, BelowHeader)),
             ColorArea(Brown).FillParent((MissionBorder, 16, MissionBorder, BelowHeader)),
             header,
             goal, mission.titleText, mission.chips, mission.hint,
@@ -62,7 +62,7 @@ internal static partial class HudScreen
     {
         var chip = new HudMissionChip
         {
-            back = Round(Color.White, 10).FillParent(),
+            back = RoundedArea(Color.White, 10).FillParent(),
             icon = Icon(null, 26),
             text = Text(17, Color.White),
         };

@@ -39,12 +39,12 @@ internal static partial class HudScreen
         var bottle = Icon(null, 64).Pin(Align.MiddleCentre);
         var cooldown = Disc(72, Color.Black.Fade(0.45f)).Configure(static c => c.Mode = ImageMode.FilledClockwise).Pin(Align.MiddleCentre);
         var slot = MakePressable(Layer("Potion").Pin(Align.LowerRight, 16, 382 - 92 * i, 80, 80), 0.92f,
-            Disc(80, Bark).Pin(Align.MiddleCentre), Disc(72, PixelUi.Hex(0xFFF3DC)).Pin(Align.MiddleCentre), bottle, cooldown);
+            Disc(80, TextRimColor).Pin(Align.MiddleCentre), Disc(72, PixelUi.Hex(0xFFF3DC)).Pin(Align.MiddleCentre), bottle, cooldown);
 
-        var plus = Picture("btn-plus", 32).Pin(Align.MiddleCentre).Object;
+        var plus = AtlasIcon("btn-plus", 32).Pin(Align.MiddleCentre).Object;
         plus.SetParent(slot.Object);
         var count = Text(18, Cream, align: Align.MiddleCentre).FillParent();
-        var badge = Round(Bark, 12).Pin(Align.LowerRight, -2, -2, 34, 26).WithChildren(count).Object;
+        var badge = RoundedArea(TextRimColor, 12).Pin(Align.LowerRight, -2, -2, 34, 26).WithChildren(count).Object;
         badge.SetParent(slot.Object);
 
         (potions.slots[i], potions.bottles[i], potions.cools[i]) = (slot, bottle, cooldown);
@@ -56,7 +56,7 @@ internal static partial class HudScreen
     {
         potions.chipBottles[i] = Icon(null, 24);
         potions.chipTimes[i] = Text(17, Cream, align: Align.MiddleCentre);
-        UiRect chip = Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).On(Dusk, Brown)
+        UiRect chip = Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(Dusk, Brown)
             .WithChildren(potions.chipBottles[i], potions.chipTimes[i].Grow());
         potions.chips[i] = chip.Object;
         return chip;

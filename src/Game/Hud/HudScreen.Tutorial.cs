@@ -12,32 +12,32 @@ internal static partial class HudScreen
 {
     private static readonly Color Shade = PixelUi.Hex(0x120B12, 176);
 
-    public static UiRect Tutorial()
+    public static UiRect BuildTutorial()
     {
         // Bubbles stay below this height so that they don't cover the paw that points at the mission panel.
         var view = new TutorialView { topSafe = 450 };
         return view.root = Layer("Tutorial").FillParent().WithChildren(
             view.dimTop = DimmedArea(), view.dimBottom = DimmedArea(), view.dimLeft = DimmedArea(), view.dimRight = DimmedArea(),
-            view.ring = SlicedImage(Find("tut-ring")).Pin(Align.MiddleCentre),
+            view.ring = SlicedImage(FindSprite("tut-ring")).Pin(Align.MiddleCentre),
             view.arrow = CenteredIcon("tut-arrow"),
             view.finger = CenteredIcon("tut-paw"),
             view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             view.bubble = BuildBubble(view),
-            view.earlyTapCover = FirstMoment.Cover(readsOn: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
+            view.earlyTapCover = FirstMoment.Cover(tapOnlyContinues: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
     }
 
     private static UiRect BuildBubble(TutorialView view) =>
         Layer("Bubble").Pin(Align.MiddleCentre, 0, 0, 600, 186).Configure(static b => b.Pivot = new(0.5f, 0)).WithChildren(
-            Layer("Paper").FillParent((0, 18, 0, 0)).On("ui-bubble"),
-            view.faceFrame = Round(Color.White, 14).Pin(Align.LowerLeft, 16, 18, 136, 136).WithChildren(
-                Round(PixelUi.Hex(0xFFF1D6), 10).FillParent(6),
+            Layer("Paper").FillParent((0, 18, 0, 0)).WithBackground("ui-bubble"),
+            view.faceFrame = RoundedArea(Color.White, 14).Pin(Align.LowerLeft, 16, 18, 136, 136).WithChildren(
+                RoundedArea(PixelUi.Hex(0xFFF1D6), 10).FillParent(6),
                 Layer("Cut").FillParent(6).WithComponent(new ClipArea()).WithChildren(
                     view.face = Icon(null, 132).Pin(Align.LowerCentre, 0, -4),
                     view.faceRaw = TextureArea().Pin(Align.LowerCentre, 0, -4, 132, 132))),
             view.body = Text(24, PixelUi.Ink, align: Align.MiddleLeft, wrap: true).FillParent((170, 40, 26, 20)),
-            view.next = Icon(Find("tut-next"), 26).Pin(Align.LowerRight, 18, 20),
-            view.whoBg = SlicedImage(Find("tut-plate")).Pin(Align.UpperLeft, 150, 0, 230, 40).WithChildren(
-                view.who = Rimmed(23, Color.White, Bark, width: 4).FillParent((8, 0, 8, 4))));
+            view.next = Icon(FindSprite("tut-next"), 26).Pin(Align.LowerRight, 18, 20),
+            view.whoBg = SlicedImage(FindSprite("tut-plate")).Pin(Align.UpperLeft, 150, 0, 230, 40).WithChildren(
+                view.who = OutlinedText(23, Color.White, TextRimColor, width: 4).FillParent((8, 0, 8, 4))));
 
     /// <summary>One side of the dimmed area. It catches taps, so that nothing in it can be tapped.</summary>
     private static Image DimmedArea() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();

@@ -25,8 +25,8 @@ internal static partial class HudScreen
         var root = Layer("Hud").FillParent().WithChildren(
             BuildActionBubbles(),
             BuildPortrait(hud),
-            hud.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
-            hud.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
+            hud.optionButton = IconButton("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
+            hud.shopButton = IconButton("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
                 .WithChildren(hud.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
             BuildMission(hud.shopButton, out var mission),
             BuildMinimap(hud),
@@ -47,7 +47,7 @@ internal static partial class HudScreen
     }
 
     /// <summary>Builds the joystick. It lies below the HUD, so each touch beside a button steers the hero.</summary>
-    public static UiRect Joystick()
+    public static UiRect BuildJoystick()
     {
         var joystick = new FieldJoystick();
         var lowerPart = Layer("Joystick").MakeTappable().Configure(static a =>
@@ -55,22 +55,22 @@ internal static partial class HudScreen
         return lowerPart.WithChildren(
             Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = joystick }).WithChildren(
                 Layer("Stick").FillParent().WithComponent(joystick.visualGroup = new FadeGroup()).WithChildren(
-                    joystick.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
-                        joystick.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).WithComponent(joystick);
+                    joystick.stickBase = AtlasIcon("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
+                        joystick.knob = AtlasIcon("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).WithComponent(joystick);
     }
 
     private static UiRect BuildPortrait(FieldHud hud) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
         hud.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
             // Without this dark rim, the plain frames are hard to see on ground of a similar colour.
-            Disc(100, Bark).Pin(Align.MiddleCentre),
+            Disc(100, TextRimColor).Pin(Align.MiddleCentre),
             Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
                 hud.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
                 hud.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
             Layer("Frame").FillParent().WithComponent(hud.avatarPaint = new UiPaint())),
-        hud.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
+        hud.nameText = OutlinedText(21, Cream, TextRimColor, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
         BuildBar(24, out hud.hpLag, out hud.hpFill, out hud.hpText, null)
             .Configure(_ => hud.hpFillImage = hud.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
-        BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
+        BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(FindSprite("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
         Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).FitContent(height: false).WithChildren(
             BuildPurse("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
             BuildPurse("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
@@ -78,26 +78,26 @@ internal static partial class HudScreen
     /// <summary>Builds a bar. Behind its fill is a paler one that shrinks later, so that the player sees how much was lost.</summary>
     private static UiRect BuildBar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
     {
-        var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).On("ui-bar");
+        var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).WithBackground("ui-bar");
         if (back != null) bar.WithChildren(back.FillParent(4));
         return bar.WithChildren(
             lag = BarFill(height, Cream),
             fill = BarFill(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
-            text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).FillParent());
+            text = OutlinedText(height * 0.72f, Color.White, TextRimColor, width: 2).FillParent());
     }
 
     private static Image BarFill(float height, Color color) =>
-        SlicedImage(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
+        SlicedImage(FindSprite("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
 
     /// <summary>Builds a box with an icon and a number. It grows with the number.</summary>
     private static LinearLayout BuildPurse(string icon, Label text, float width) =>
-        Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).On(PixelUi.BoxLight, Bark).WithChildren(Picture(icon, 32), FlexibleSpace(), text);
+        Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).WithBackground(PixelUi.BoxLight, TextRimColor).WithChildren(AtlasIcon(icon, 32), FlexibleSpace(), text);
 
     /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so it moves with it.</summary>
     private static FlatButton BuildLabelledButton(string icon, string key)
     {
-        var button = IconPush("hud", icon, 64);
-        button.Object.Find("Icon")!.Get<Image>()!.WithChildren(Rimmed(19, Color.White, Bark).WithKey(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
+        var button = IconButton("hud", icon, 64);
+        button.Object.Find("Icon")!.Get<Image>()!.WithChildren(OutlinedText(19, Color.White, TextRimColor).WithKey(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
         return button;
     }
 
@@ -112,11 +112,11 @@ internal static partial class HudScreen
         dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(chargeTop);
         var charge = Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
 
-        dash.press = Disc(134, Bark).Pin(Align.MiddleCentre).WithChildren(
+        dash.press = Disc(134, TextRimColor).Pin(Align.MiddleCentre).WithChildren(
             dash.border,
             charge,
-            Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
-            Rimmed(20, Color.White, Bark).WithKey("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28));
+            AtlasIcon("btn-dash").Pin(Align.MiddleCentre, 0, 6),
+            OutlinedText(20, Color.White, TextRimColor).WithKey("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28));
         dash.root = Layer("Ready").FillParent().MakeTappable().WithChildren(dash.glow, dash.press);
         return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).WithComponent(dash).WithChildren(dash.root);
     }
@@ -128,5 +128,5 @@ internal static partial class HudScreen
         return button.WithChildren(body).WithComponent(new PressScale { pressed = pressedScale, target = body }).MakeButton();
     }
 
-    private static Image Disc(float size, Color color) => Icon(Find("circle"), size).Configure(d => d.Color = color);
+    private static Image Disc(float size, Color color) => Icon(FindSprite("circle"), size).Configure(d => d.Color = color);
 }

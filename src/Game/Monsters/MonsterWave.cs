@@ -16,13 +16,13 @@ public sealed class MonsterWave(MonsterSpawner? spawner)
     /// <summary>True when the hero has killed all of them.</summary>
     public bool IsBeaten => IsGone && killedCount == spawnedCount;
 
-    public void Call(string rig, bool elite, RegionId region, Vector2 at)
+    public void SpawnMonster(string rig, bool elite, RegionId region, Vector2 at)
     {
         if (spawner?.SpawnRig(rig, elite, region, at, this) != null) spawnedCount++;
     }
 
     /// <summary>Removes the monsters that are left. Monsters that are created afterwards form a new wave.</summary>
-    public void End()
+    public void RemoveMonsters()
     {
         spawner?.RemoveOwned(this);
         spawnedCount = killedCount = 0;

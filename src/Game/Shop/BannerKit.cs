@@ -31,28 +31,28 @@ internal static class BannerKit
             priceText = ShopCatalog.Price(pack.Won), wasText = pack.Was > 0 ? ShopCatalog.Price(pack.Was) : "",
         };
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
-            Icon(Find("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
-            Painting("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
+            Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
+            FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (gear.Length > 0) root.WithChildren(SwordPreview(banner, gear[0].Idx));
         root.WithChildren(
-            banner.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
+            banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
-            Rimmed(32, Color.White, Bark, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
+            OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
             gear.Length > 0 ? GearAndGoods(banner, pack, gear) : PerkList(pack),
-            banner.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight)
+            banner.buyButton = TextButton("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight)
                 .Configure(static b => b.Object.IsActive = IapService.HasStore),
-            SlicedImage(Find("shop-window")).FillParent());
+            SlicedImage(FindSprite("shop-window")).FillParent());
         // This line crosses out the former price.
         banner.buyButton.sub!.WithChildren(ColorArea(Hex(0xB8503C)).FillParent((-2, 13, -2, 10)));
         if (pack.Off > 0 && IapService.HasStore)
-            root.WithChildren(Icon(Find("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).WithChildren(
-                banner.offText = Rimmed(19, Color.White, Hex(0xA8342E), width: 2).FillParent(14).Configure(static t => t.IsWrapped = true)));
+            root.WithChildren(Icon(FindSprite("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).WithChildren(
+                banner.offText = OutlinedText(19, Color.White, Hex(0xA8342E), width: 2).FillParent(14).Configure(static t => t.IsWrapped = true)));
         return root.AddComponent(banner);
     }
 
     private static UiRect SwordPreview(ShopBanner banner, int idx)
     {
-        var art = Painting($"sword-{GearDB.Get(idx)?.key}-large").Pin(Align.MiddleCentre);
+        var art = FullSizeImage($"sword-{GearDB.Get(idx)?.key}-large").Pin(Align.MiddleCentre);
         var glow = Icon(FxSprites.SoftGlow, 150).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
         (banner.swordIdx, banner.swordFx) = (idx, new ForgeWeaponPreviewFx { art = art, glow = glow });
         return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).WithComponent(new UiBob { Amp = 6 })
@@ -62,19 +62,19 @@ internal static class BannerKit
     private static UiRect GearAndGoods(ShopBanner banner, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
     {
         banner.gearIdx = [.. gear.Select(static g => g.Idx)];
-        banner.gearArts = [.. gear.Select(static g => Picture(g.Icon, 64).Pin(Align.MiddleCentre))];
-        banner.gearCards = [.. banner.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border)
+        banner.gearArts = [.. gear.Select(static g => AtlasIcon(g.Icon, 64).Pin(Align.MiddleCentre))];
+        banner.gearCards = [.. banner.gearArts.Select(static art => Layer("Card").Size(84, 84).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Border)
             .WithChildren(art).WithComponent(new PressScale()).MakeButton())];
         return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).WithChildren(banner.gearCards).WithChildren(
             Column(gap: 0, stretch: false).WithChildren(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
-                Row(gap: 4).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, FormatCount(p)))))).Area;
+                Row(gap: 4).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor, FormatCount(p)))))).Area;
     }
 
     private static UiRect PerkList(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false)
         .Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).WithChildren(
         pack.Perks.Select(static p =>
         {
-            var row = Row(gap: 8).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).WithKey(p.NameKey));
+            var row = Row(gap: 8).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor).WithKey(p.NameKey));
             var value = p.ValueText ?? (p.Count > 0 ? FormatCount(p) : null);
             if (p.ValueKey != null) row.WithChildren(ValueText().WithKey(p.ValueKey, p.Count));
             else if (value != null) row.WithChildren(ValueText(value));
@@ -83,5 +83,5 @@ internal static class BannerKit
 
     private static string FormatCount(ShopCatalog.Perk perk) => $"×{perk.Count:N0}";
 
-    private static Label ValueText(string text = "") => Rimmed(22, Hex(0xFFD66A), Bark, text);
+    private static Label ValueText(string text = "") => OutlinedText(22, Hex(0xFFD66A), TextRimColor, text);
 }

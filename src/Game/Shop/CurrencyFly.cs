@@ -110,7 +110,7 @@ public sealed class CurrencyFly : UiElement
         if (fly.T < BurstSec)
         {
             var u = fly.T / BurstSec;
-            fly.P = Vector2.Lerp(fly.Start, fly.Burst, UiTween.Out(u));
+            fly.P = Vector2.Lerp(fly.Start, fly.Burst, UiTween.EaseOut(u));
             scale = 0.3f + 0.7f * MathF.Min(1, 1.6f * u);
         }
         else

@@ -27,24 +27,24 @@ internal static class GoodsKit
 
     private static Label NoteText() => Text(18, FlatPopupStyle.Muted, wrap: true, bold: false);
 
-    private static FlatButton ClaimButton() => Push(icon: "btn-ad", size: 21).Size(168, 76);
+    private static FlatButton ClaimButton() => TextButton(icon: "btn-ad", size: 21).Size(168, 76);
 
     private static UiRect GiftDot() => NewsDot().Pin(Align.UpperRight, -4, -4).Area;
 
     private static LinearLayout GiftRow(string art, string key, int amount, Label note, FlatButton claim, UiRect dot) =>
-        Row(gap: 14, pad: (0, 0, 16, 0)).Height(132).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
-            Picture(art, 160), Column(gap: 2).Grow().WithChildren(Text(26, Ink).WithKey(key, amount), note), claim.WithChildren(dot));
+        Row(gap: 14, pad: (0, 0, 16, 0)).Height(132).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
+            AtlasIcon(art, 160), Column(gap: 2).Grow().WithChildren(Text(26, Ink).WithKey(key, amount), note), claim.WithChildren(dot));
 
     private static GridLayout OfferGrid(float height) => Grid(columns: 3, cell: new(186, height), gap: new(14));
 
     private static UiRect OfferCell(string art, bool isHighlighted)
     {
         var (fill, edge) = isHighlighted ? (Hex(0xFFF3D0), Hex(0xE0A63A)) : (FlatPopupStyle.Card, FlatPopupStyle.Line);
-        return Layer("Cell").On(fill, edge).WithChildren(Picture(art, 160).Pin(Align.UpperCentre, 0, 2, 160, 132));
+        return Layer("Cell").WithBackground(fill, edge).WithChildren(AtlasIcon(art, 160).Pin(Align.UpperCentre, 0, 2, 160, 132));
     }
 
     private static LinearLayout AmountRow(string icon, int amount) => Row(gap: 4, align: Align.MiddleCentre).WithChildren(
-        Picture(icon, 32), Text(25, Ink, amount.ToString("N0", CultureInfo.InvariantCulture)));
+        AtlasIcon(icon, 32), Text(25, Ink, amount.ToString("N0", CultureInfo.InvariantCulture)));
 
     private static UiRect GemOffer(ShopPopup popup, (int Gems, int Won, string? Badge) pack, int index)
     {
@@ -57,18 +57,18 @@ internal static class GoodsKit
             return cell.WithChildren(note.Pin(Align.LowerCentre, 0, 9, 168, 58));
         }
 
-        var buy = Push("gold", size: 23).Pin(Align.LowerCentre, 0, 9, 168, 58);
+        var buy = TextButton("gold", size: 23).Pin(Align.LowerCentre, 0, 9, 168, 58);
         buy.SetText(ShopCatalog.Price(pack.Won));
         popup.gemButtons = [.. popup.gemButtons, buy];
         cell.WithChildren(buy);
         if (pack.Badge == null) return cell;
-        return cell.WithChildren(Round(Hex(0xE2604C), 8).Pin(Align.UpperLeft, -2, -6, 72, 30)
+        return cell.WithChildren(RoundedArea(Hex(0xE2604C), 8).Pin(Align.UpperLeft, -2, -6, 72, 30)
             .WithChildren(Text(18, Color.White, pack.Badge, Align.MiddleCentre, bold: false).FillParent()));
     }
 
     private static UiRect FeatherOffer(ShopPopup popup, (string Label, int Feathers, int Gems, string Note, bool Highlighted) offer, int index)
     {
-        var buy = Push("gold", "HUD_Icon_Goods_Gem", 23, 32).Pin(Align.LowerCentre, 0, 9, 168, 58);
+        var buy = TextButton("gold", "HUD_Icon_Goods_Gem", 23, 32).Pin(Align.LowerCentre, 0, 9, 168, 58);
         buy.SetText(offer.Gems.ToString("N0", CultureInfo.InvariantCulture));
         popup.featherButtons = [.. popup.featherButtons, buy];
         return OfferCell($"feathers-{index + 1}", offer.Highlighted).WithChildren(

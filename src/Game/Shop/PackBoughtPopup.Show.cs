@@ -32,19 +32,19 @@ public sealed partial class PackBoughtPopup
 
         // The panel, the picture of the pack and the title appear almost together.
 
-        StartRoutine(Run(0.32f, u => panel.Object.Scale = new Vector2(Pop(u, 0.7f, 1.04f, 0.7f))));
+        StartRoutine(Run(0.32f, u => panel.Object.Scale = new Vector2(GetPopScale(u, 0.7f, 1.04f, 0.7f))));
         StartRoutine(RunAfter(0.12f, Run(0.46f, u =>
         {
-            heroArt.Object.Scale = new Vector2(Pop(u, 0.6f, 1.1f, 0.7f));
+            heroArt.Object.Scale = new Vector2(GetPopScale(u, 0.6f, 1.1f, 0.7f));
             heroArt.Position = artPosition + new Vector2(0, GetDropValue(u, 60, -8, 0));
         })));
-        StartRoutine(RunAfter(0.3f, Run(0.26f, u => titleText.Object.Scale = new Vector2(1.6f - 0.6f * Out(u)))));
+        StartRoutine(RunAfter(0.3f, Run(0.26f, u => titleText.Object.Scale = new Vector2(1.6f - 0.6f * EaseOut(u)))));
         yield return Wait.UnscaledSeconds(0.52f);
 
 // Then the items pop up, one after the other.
         foreach (var cell in cells)
         {
-            StartRoutine(Run(0.38f, u => cell.Object.Scale = new Vector2(Pop(u, 0.4f, 1.15f, 0.65f))));
+            StartRoutine(Run(0.38f, u => cell.Object.Scale = new Vector2(GetPopScale(u, 0.4f, 1.15f, 0.65f))));
             yield return Wait.UnscaledSeconds(0.07f);
         }
         if (cells.Count > 0) yield return Wait.UnscaledSeconds(0.26f);
@@ -56,7 +56,7 @@ public sealed partial class PackBoughtPopup
             yield return Wait.For(Run(0.24f, u =>
             {
                 row.group.Alpha = u;
-                row.inner.Position = position with { X = position.X - 48 * (1 - Out(u)) };
+                row.inner.Position = position with { X = position.X - 48 * (1 - EaseOut(u)) };
             }));
             StartRoutine(Run(0.26f, u => row.stamp.Object.Scale = new Vector2(GetDropValue(u, 2.2f, 0.92f, 1))));
             yield return Wait.UnscaledSeconds(0.14f);

@@ -94,7 +94,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     {
         var got = pendingChips ?? [];
         itemHead.Object.IsActive = chips.Object.IsActive = got.Count > 0;
-        var cells = PixelUi.Sync(chips, chipTemplate, got.Count);
+        var cells = PixelUi.EnsureCells(chips, chipTemplate, got.Count);
         chipPlaces.Clear();
         for (var i = 0; i < got.Count; i++)
         {
@@ -119,7 +119,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         var lantern = packId == LanternBalance.Miner;
         featHead.Object.IsActive = feats.Object.IsActive = perks.Length > 0;
         featHeadText.Text = Loc.Get(lantern ? "packbought_lantern" : "packbought_feats");
-        var rows = PixelUi.Sync(feats, featTemplate, perks.Length);
+        var rows = PixelUi.EnsureCells(feats, featTemplate, perks.Length);
         for (var i = 0; i < perks.Length; i++)
         {
             var perk = perks[i];

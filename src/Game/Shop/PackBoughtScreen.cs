@@ -24,14 +24,14 @@ public sealed class PackBoughtScreen : ITemplate
         return Layer("PackBoughtPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
             popup.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
-                .On("ui-panel").MakeTappable().WithChildren(
+                .WithBackground("ui-panel").MakeTappable().WithChildren(
                 Layer("Stage").Height(StageHeight).WithChildren(
                     popup.heroBg = Icon(null, StageWidth, StageHeight).FillParent(),
                     Layer("Confetti").FillParent().WithChildren(Enumerable.Range(0, 26).Select(Confetti)),
                     popup.heroArt = Layer("Art").FillParent().WithChildren(
-                        popup.art2 = Painting().Pin(Align.LowerLeft, 70, 60),
-                        popup.art1 = Painting().Pin(Align.LowerCentre, 54, 2)),
-                    SlicedImage(Find("shop-window")).FillParent()),
+                        popup.art2 = FullSizeImage().Pin(Align.LowerLeft, 70, 60),
+                        popup.art1 = FullSizeImage().Pin(Align.LowerCentre, 54, 2)),
+                    SlicedImage(FindSprite("shop-window")).FillParent()),
                 popup.titleText = Text(40, Ink, align: Align.MiddleCentre).WithKey("packbought_title"),
                 popup.nameText = Text(25, FlatPopupStyle.Muted, align: Align.MiddleCentre),
                 popup.itemHead = Heading(Text(21, FlatPopupStyle.Muted).WithKey("packbought_items")),
@@ -39,7 +39,7 @@ public sealed class PackBoughtScreen : ITemplate
                 popup.featHead = Heading(popup.featHeadText = Text(21, FlatPopupStyle.Muted)),
                 popup.feats = Column(gap: 9).Area,
                 popup.noteText = Text(21, Good, align: Align.MiddleCentre).WithKey("packbought_note"),
-                popup.okButton = Push(size: 30).Height(88).Configure(static b => b.label!.WithKey("common_ok"))).Area,
+                popup.okButton = TextButton(size: 30).Height(88).Configure(static b => b.label!.WithKey("common_ok"))).Area,
             // The store may answer late, and this popup shows what the player has paid for. Don't let a random tap close it.
             FirstMoment.Cover()).AddComponent(popup).Object;
     }
@@ -48,11 +48,11 @@ public sealed class PackBoughtScreen : ITemplate
     {
         var row = new PackFeatRow { group = new FadeGroup() };
         return Layer("Feat").Height(94).WithComponent(row.group).WithChildren(
-            row.inner = Row(gap: 14, pad: (14, 0, 14, 0)).FillParent().On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
+            row.inner = Row(gap: 14, pad: (14, 0, 14, 0)).FillParent().WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
                 row.icon = Icon(null, 64),
                 Column(gap: 2).Grow().WithChildren(row.nameText = Text(25, Ink), row.descText = Text(19, FlatPopupStyle.Muted, wrap: true, bold: false)),
                 row.stamp = Layer("Stamp").Size(96, 52).Configure(static s => s.Object.Rotation = 8).WithChildren(
-                    SlicedImage(Find("shop-stamp"), Hex(0xD9483A)).FillParent(),
+                    SlicedImage(FindSprite("shop-stamp"), Hex(0xD9483A)).FillParent(),
                     row.stampText = Text(22, Hex(0xD9483A), align: Align.MiddleCentre).FillParent())).Area).AddComponent(row);
     }
 
@@ -65,7 +65,7 @@ public sealed class PackBoughtScreen : ITemplate
     {
         // Multiples of these two fractions spread the confetti evenly.
         var at = new Vector2(14 + i * 0.7549f % 1 * 540, 10 + i * 0.5698f % 1 * 260);
-        return Icon(Find($"confetti-{i % 4}"), 14 + i * 5 % 9).Pin(Align.UpperLeft, at.X, at.Y).Configure(c =>
+        return Icon(FindSprite($"confetti-{i % 4}"), 14 + i * 5 % 9).Pin(Align.UpperLeft, at.X, at.Y).Configure(c =>
         {
             c.Color = ConfettiColors[i % ConfettiColors.Length];
             c.Object.Rotation = i * 47 % 90;

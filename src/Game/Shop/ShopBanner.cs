@@ -52,7 +52,7 @@ public sealed class ShopBanner : UiElement
     {
         if (offText != null) offText.Text = Loc.Get("ui_shop_off", off);
         var availableKey = IapService.HasStore ? tagKey : IapService.NotForSaleKey;
-        var availableFill = IapService.HasStore ? LimitedFill : Kit.Bark;
+        var availableFill = IapService.HasStore ? LimitedFill : Kit.TextRimColor;
         limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);
         limText.Color = isOwned ? OwnedTextColor : Color.White;
         limBg.Color = isOwned ? OwnedFill : availableFill;

@@ -23,10 +23,10 @@ public sealed class ShopScreen : ITemplate
             gainTemplate = GainTemplate, tabs = [Tab(), Tab()],
             banners = [.. ShopCatalog.Packs.OrderBy(GetSortOrder).Select(BannerKit.Banner)],
         };
-        var sheet = Sheet(popup, Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).WithChildren(
-                Picture("btn-shop", 48), Text(32, Ink).WithKey("ui_shop_title"), FlexibleSpace(),
+        var sheet = PopupSheet(popup, Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).WithChildren(
+                AtlasIcon("btn-shop", 48), Text(32, Ink).WithKey("ui_shop_title"), FlexibleSpace(),
                 Wallet("HUD_Icon_Goods_Gem", popup.gemText = Text(23, Ink)).WithChildren(
-                    popup.gemPlus = Picture("btn-plus", 32).Configure(static i => i.Color = Hex(0x6FBF4A)).MakeButton()),
+                    popup.gemPlus = AtlasIcon("btn-plus", 32).Configure(static i => i.Color = Hex(0x6FBF4A)).MakeButton()),
                 Wallet("wing-feather", popup.featherText = Text(23, Ink))), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1]),
             Layer("Views").Height(ViewHeight).WithChildren(
@@ -34,7 +34,7 @@ public sealed class ShopScreen : ITemplate
                     popup.packScroll = ScrollArea(Column(gap: 14).WithChildren(popup.banners)).FillParent()),
                 popup.goodsView = Layer("Goods").FillParent().WithChildren(popup.goodsScroll = ScrollArea(GoodsKit.Goods(popup)).FillParent())));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
-        Icon(Find("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).Solid().Object.SetParent(popup.panel);
+        Icon(FindSprite("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).CatchTaps().Object.SetParent(popup.panel);
         popup.gearCatcher = Layer("Catcher").FillParent().MakeButton();
         popup.gearCatcher.Object.SetParent(popup.panel);
         GearScreen.Bubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
@@ -52,12 +52,12 @@ public sealed class ShopScreen : ITemplate
     };
 
     private static LinearLayout Wallet(string icon, Label count) =>
-        Row(gap: 6, pad: (8, 0, 10, 0)).Height(44).On(Color.White, FlatPopupStyle.Border).WithChildren(Picture(icon, 32).WithName("Icon"), count);
+        Row(gap: 6, pad: (8, 0, 10, 0)).Height(44).WithBackground(Color.White, FlatPopupStyle.Border).WithChildren(AtlasIcon(icon, 32).WithName("Icon"), count);
 
     private static IconCount GainTemplate()
     {
         var gain = new IconCount { group = new FadeGroup { CanCatchTaps = false } };
         return Row(gap: 4, align: Align.MiddleCentre).FitContent().Pin(Align.MiddleCentre).WithComponent(gain.group).WithChildren(
-            gain.icon = Icon(null, 48), gain.count = Rimmed(34, Color.White, Bark)).AddComponent(gain);
+            gain.icon = Icon(null, 48), gain.count = OutlinedText(34, Color.White, TextRimColor)).AddComponent(gain);
     }
 }

@@ -36,10 +36,10 @@ public sealed class InitSceneTemplate : ITemplate
         var screen = new StartupScreen { minShow = 0 };
         var animation = new TitleAnimation();
         var title = animation.CreateView("title", isLarge: true)
-            .Pin(Align.LowerLeft, 0, 0, TitleArt.W * Scale, TitleArt.TallH * Scale).MakeTappable();
-        var glowBottom = TitleArt.H - TitleArt.GlowY - TitleArt.GlowH;
+            .Pin(Align.LowerLeft, 0, 0, TitleArt.Width * Scale, TitleArt.LoadingScreenHeight * Scale).MakeTappable();
+        var glowBottom = TitleArt.Height - TitleArt.GlowY - TitleArt.GlowHeight;
         animation.glow = animation.CreateView("title-glow", isLarge: true)
-            .Pin(Align.LowerLeft, TitleArt.GlowX * Scale, glowBottom * Scale, TitleArt.GlowW * Scale, TitleArt.GlowH * Scale);
+            .Pin(Align.LowerLeft, TitleArt.GlowX * Scale, glowBottom * Scale, TitleArt.GlowWidth * Scale, TitleArt.GlowHeight * Scale);
         screen.gauge = CreateGauge(screen, animation);
         return Layer("StartupScreen").WithChildren(title, animation.glow, screen.gauge)
             .WithComponent(new Canvas { Order = SortingOrder }).WithComponent(animation).AddComponent(screen);

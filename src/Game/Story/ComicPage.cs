@@ -41,7 +41,7 @@ public static class ComicPage
                 p.hint = Row(gap: 12, align: Align.MiddleCentre).At(375, 1274, 500, 48).WithChildren(
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
                     Text(26, Hint, bold: false).WithKey("ui_comic_hint")).Area),
-            p.first = FirstMoment.Cover(readsOn: true)).AddComponent(p).Object;
+            p.first = FirstMoment.Cover(tapOnlyContinues: true)).AddComponent(p).Object;
     }
 
     /// <summary>All words of one cut.</summary>
@@ -92,7 +92,7 @@ public static class ComicPage
     public static UiNode Mark(string sprite, float at, float x, float y, float size, float fade = 0.3f, float rise = 14)
     {
         var mark = new IntroMark { at = at, fadeSec = fade, rise = rise };
-        return Kit.Picture(sprite, size).At(x, y, size, size).WithComponent(mark.group = new FadeGroup()).AddComponent(mark).Area;
+        return Kit.AtlasIcon(sprite, size).At(x, y, size, size).WithComponent(mark.group = new FadeGroup()).AddComponent(mark).Area;
     }
 
     /// <summary>The window that knows the hero; rows come one after the other.</summary>

@@ -136,7 +136,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             if (closeT >= FadeSeconds) Object.Destroy();
             return;
         }
-        if (first is not { Passed: false }) ReadKeys();
+        if (first is not { HasPassed: false }) ReadKeys();
         if (!alive) return;
         t += dt;
         stage.Tick(rt!, t, dt);

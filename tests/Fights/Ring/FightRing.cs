@@ -28,7 +28,7 @@ internal sealed class FightRing
     private static BossFight Fight => BossFight.Instance!;
 
     /// <summary>Starts a fight. The bosses of hell only wake when the hero walks up to them.</summary>
-    public static void Meet(GameField field, string id, int diff)
+    public static void GoToBoss(GameField field, string id, int diff)
     {
         if (Fight.Challenge(id, diff)) return;
         var lair = FieldLairs.Hell.First(l => l.Battle == id);
@@ -78,7 +78,7 @@ internal sealed class FightRing
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 20));
         game.RunFrames(30);
         var before = new Leftovers(field, lair);
-        Meet(field, id, diff);
+        GoToBoss(field, id, diff);
         game.RunUntil(static () => BossFight.Fighting);
         return before;
     }

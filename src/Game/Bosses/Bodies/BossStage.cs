@@ -111,7 +111,7 @@ public sealed class BossStage : UiElement
         var all = default(Rect);
         foreach (var id in ids)
         {
-            var boss = Content.Bosses.Bosses.OfRig(id)!;
+            var boss = Content.Bosses.Bosses.FindByRig(id)!;
             var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
             player.Play("Idle");
             var rig = new SceneObject(id, root).Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (player, true));

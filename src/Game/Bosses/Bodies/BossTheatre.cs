@@ -26,7 +26,7 @@ public sealed class BossTheatre : UiElement
             (theatre.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
         foreach (var (i, (x, y, size)) in hasSparkles ? Sparkles.Index() : [])
         {
-            whole.WithChildren(Picture("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i })
+            whole.WithChildren(AtlasIcon("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i })
                 .Pin(Align.UpperLeft, x - size / 2, y - size / 2));
         }
         return whole.AddComponent(theatre);
@@ -38,7 +38,7 @@ public sealed class BossTheatre : UiElement
     /// <param name="isSilhouette">True if the hero has never beaten the boss: only its silhouette is shown.</param>
     public void Show(string boss, bool isHard, bool isSilhouette)
     {
-        scene.Sprite = Find(isHard ? "boss-stage-hard" : "boss-stage-normal");
+        scene.Sprite = FindSprite(isHard ? "boss-stage-hard" : "boss-stage-normal");
         stage.Show(boss, isSilhouette);
     }
 

@@ -36,7 +36,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
         var (view, group) = copies[usedCount++];
         group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyingOffset(world, ground) : 0;
-        var size = heightU / rig.HeightUnits;
+        var size = heightU / rig.HeightInUnits;
         view.Object.Parent!.IsActive = true;
         view.Object.Parent.WorldPosition = ground;
         view.Object.Position = new Vector2(0, lift);

@@ -204,7 +204,7 @@ public sealed partial class PenguinBrain
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
     private void FreeHero()
     {
-        if (heldTimeLeft > 0) GameField.Instance?.Hero?.Unbind(RootKind.Ice);
+        if (heldTimeLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
         heldTimeLeft = 0;
     }
 

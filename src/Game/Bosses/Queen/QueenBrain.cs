@@ -62,7 +62,7 @@ public sealed partial class QueenBrain : BossBrain
     {
         base.Init(core);
         SetAngry(false);
-        beePool = new RigPool(Content.Bosses.Bosses.OfRig("Character_Monster_Delving_04"), core.Object, "Move");
+        beePool = new RigPool(Content.Bosses.Bosses.FindByRig("Character_Monster_Delving_04"), core.Object, "Move");
     }
 
     public override void Cycle() => BeginAttack(0);

@@ -20,7 +20,7 @@ internal sealed class RigActor
     {
         root = new SceneObject("Twin", parent);
         root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        boss = Content.Bosses.Bosses.OfRig(rig);
+        boss = Content.Bosses.Bosses.FindByRig(rig);
         if (boss == null) return;
         var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
         player.Play("Idle");
@@ -57,7 +57,7 @@ internal sealed class RigActor
         root.IsActive = alpha > 0;
         if (view == null || alpha <= 0) return;
         root.WorldPosition = ground;
-        var size = heightU / boss!.HeightUnits;
+        var size = heightU / boss!.HeightInUnits;
         view.Object.Position = new Vector2(0, lift);
         view.Object.Scale = new Vector2(size * facing * boss.Facing, size);
         flash!.Apply(alpha, white, red, canCoverHero);

@@ -22,7 +22,7 @@ public sealed partial class TwinsBrain
 
     private void CreateBatPools(BossCore core)
     {
-        var rig = Content.Bosses.Bosses.OfRig(BatDef.Rig);
+        var rig = Content.Bosses.Bosses.FindByRig(BatDef.Rig);
         smallBats = new RigPool(rig, core.Object, "Move");
         cloneBats = new RigPool(rig, core.Object, "Move");
     }

@@ -23,7 +23,7 @@ public sealed partial class ForgePopup
         var cost = Cost(selectedKind, selectedTier);
         // From the second tier on, the first tile is the piece of the tier before, which is used up.
         var gearTiles = selectedTier > 1 ? 1 : 0;
-        var tiles = PixelUi.Sync(needs, needTemplate, cost.Count + gearTiles);
+        var tiles = PixelUi.EnsureCells(needs, needTemplate, cost.Count + gearTiles);
         if (gearTiles > 0)
         {
             tiles[0].Set(GamePopup.GearSprite(selectedKind, selectedTier - 1), Name(selectedKind, selectedTier - 1), Loc.Get("forge_prev_gear_desc"),

@@ -72,7 +72,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         selectedTier = Math.Clamp(selectedTier, 1, max);
         ShowSelectedPiece();
         var (nextTier, upgradeTier) = (NextTier(selectedKind), UpgradeTier(selectedKind));
-        var tierCells = Sync(cells, cellTemplate, max);
+        var tierCells = EnsureCells(cells, cellTemplate, max);
         for (var i = 0; i < max; i++)
         {
             var cellTier = i + 1;

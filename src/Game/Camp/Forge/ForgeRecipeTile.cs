@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 namespace Lampwarren.Game.Camp.Forge;
 
 /// <summary>A material or a piece of gear that a recipe needs. A tap shows where it comes from.</summary>
-public sealed class ForgeRecipeTile : TapPiece
+public sealed class ForgeRecipeTile : TappableElement
 {
     private static readonly Color
         EdgeColor = Hex(0xECDBC9), GearEdgeColor = Hex(0xF1D2B4), SelectedEdgeColor = Hex(0xF08A3C),

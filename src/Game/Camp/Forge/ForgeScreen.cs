@@ -22,29 +22,29 @@ public sealed class ForgeScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new ForgePopup { cellTemplate = BuildTierCell, needTemplate = BuildRecipeTile, tabs = [Tab(), Tab(), Tab()] };
-        var sheet = Sheet(popup, Title("btn-forge", "ui_forge_title"), gap: 14,
+        var sheet = PopupSheet(popup, Title("btn-forge", "ui_forge_title"), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1], popup.tabs[2]),
             // The clip area keeps the sparkles of a weapon on its card.
-            Row(gap: 20, pad: (12, 8)).Height(196).On("ui-card").WithComponent(new ClipArea()).WithChildren(
+            Row(gap: 20, pad: (12, 8)).Height(196).WithBackground("ui-card").WithComponent(new ClipArea()).WithChildren(
                 Layer("Piece").Size(180, 180).WithChildren(
                     popup.tierGlow = Icon(FxSprites.SoftGlow, 200).Pin(Align.MiddleCentre),
                     popup.auraGlow = Icon(FxSprites.SoftGlow, 180).Pin(Align.MiddleCentre, 0, 8),
                     popup.art = Icon(null, 128).Pin(Align.MiddleCentre, 0, 8),
-                    BuildAura(popup.previewFx = new() { onPaper = true }, popup.art, popup.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
-                    (popup.tierBadge = Round(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).WithChildren(
-                        popup.tierText = Rimmed(20, Color.White, Bark, width: 2).FillParent())),
+                    BuildAura(popup.previewFx = new() { isOnBrightPage = true }, popup.art, popup.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
+                    (popup.tierBadge = RoundedArea(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).WithChildren(
+                        popup.tierText = OutlinedText(20, Color.White, TextRimColor, width: 2).FillParent())),
                 Column(gap: 8).Grow().WithChildren(
                     popup.nameText = Text(28, Ink, wrap: true),
                     popup.statText = Text(30, Ink),
-                    popup.optionChip = Row().WithChildren(Row(pad: (14, 0)).Height(34).On(FlatPopupStyle.Highlight, FlatPopupStyle.Border).WithChildren(
+                    popup.optionChip = Row().WithChildren(Row(pad: (14, 0)).Height(34).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.Border).WithChildren(
                         popup.optionText = Text(20, Muted))).Object,
                     popup.extraText = Text(20, Muted, wrap: true, bold: false))),
             popup.cells = Grid(columns: 6, cell: new(90, 100), gap: new(9, 8)),
             Text(23, Muted).WithKey("ui_forge_need"),
             popup.needs = Grid(columns: 4, cell: new(139, 150), gap: new(10)),
-            popup.wornNote = Row(pad: (16, 10)).On(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).WithChildren(
+            popup.wornNote = Row(pad: (16, 10)).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).WithChildren(
                 (popup.lossText = Text(20, Muted, wrap: true)).Grow()).Object,
-            popup.craftButton = Push().Height(92));
+            popup.craftButton = TextButton().Height(92));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         BuildTooltip(popup).Object.SetParent(popup.panel);
         BuildReveal(popup).Object.SetParent(sheet);
@@ -54,10 +54,10 @@ public sealed class ForgeScreen : ITemplate
     private static ForgeGearCell BuildTierCell()
     {
         var cell = new ForgeGearCell();
-        return Layer("Tier").MakeTappable().On("ui-slot-empty").WithChildren(
+        return Layer("Tier").MakeTappable().WithBackground("ui-slot-empty").WithChildren(
             cell.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 10),
             cell.tierText = Text(18, Muted, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 4, 90, 24),
-            cell.selected = Chosen().Object,
+            cell.selected = SelectionFrame().Object,
             cell.dot = NewsDot().Pin(Align.UpperRight, 4, 4).Object).WithComponent(new PressScale()).AddComponent(cell);
     }
 
@@ -65,8 +65,8 @@ public sealed class ForgeScreen : ITemplate
     {
         var tile = new ForgeRecipeTile();
         return Layer("Need").MakeTappable().WithChildren(
-            tile.border = Round(Color.White).FillParent(),
-            tile.background = Round(Color.White, 13).FillParent(3),
+            tile.border = RoundedArea(Color.White).FillParent(),
+            tile.background = RoundedArea(Color.White, 13).FillParent(3),
             tile.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 8),
             // The name has space for two lines, and all counts of a row are at the same height.
             tile.nameText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.UpperCentre, 0, 72, 131, 46),
@@ -74,8 +74,8 @@ public sealed class ForgeScreen : ITemplate
     }
 
     private static UiRect BuildTooltip(ForgePopup popup) =>
-        popup.materialTooltip = Layer("Tooltip").On("ui-bubble").Solid().WithChildren(
-            popup.tooltipTail = Icon(Find("ui-bubble-tail"), 28, 16).Pin(Align.LowerCentre).Area.Configure(t => t.Pivot = new Vector2(0.5f, 0.56f)),
+        popup.materialTooltip = Layer("Tooltip").WithBackground("ui-bubble").CatchTaps().WithChildren(
+            popup.tooltipTail = Icon(FindSprite("ui-bubble-tail"), 28, 16).Pin(Align.LowerCentre).Area.Configure(t => t.Pivot = new Vector2(0.5f, 0.56f)),
             popup.tooltipTitle = Text(23, Ink).Pin(Align.UpperLeft, 20, 12, 300, 30),
             popup.tooltipDescription = Text(20, Muted, align: Align.UpperLeft, wrap: true, bold: false)
                 .Configure(t => t.Margins = (0, 0, 0, 12)).Pin(Align.UpperLeft, 20, 44, 300, 46))
@@ -90,12 +90,12 @@ public sealed class ForgeScreen : ITemplate
         for (var i = 0; i < PillCount; i++)
         {
             reveal.pills[i] = Layer("Option").WithChildren(
-                Round(Plum, 26).FillParent(),
+                RoundedArea(Plum, 26).FillParent(),
                 Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
                     reveal.pillShines[i] = Icon(FxSprites.SoftGlow, 90, 140).Configure(s => s.Color = Color.White.Fade(0.7f)).Pin(Align.MiddleCentre).Area),
                 reveal.pillTexts[i] = Text(24, BtnText, align: Align.MiddleCentre).FillParent((8, 0)));
         }
-        reveal.sparks = [.. Enumerable.Range(0, SparkCount).Select(static _ => Icon(Find("hit-star"), 26).Pin(Align.MiddleCentre).StartHidden())];
+        reveal.sparks = [.. Enumerable.Range(0, SparkCount).Select(static _ => Icon(FindSprite("hit-star"), 26).Pin(Align.MiddleCentre).StartHidden())];
         return RevealFrame.Build(reveal, "ui_forge_done",
             Layer("Animation").Pin(Align.MiddleCentre, 0, 250, 10, 10).WithChildren(
                 reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre),
@@ -107,7 +107,7 @@ public sealed class ForgeScreen : ITemplate
                 reveal.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).WithChildren(reveal.sparks)),
             reveal.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre)
                 .Pin(Align.MiddleCentre, 0, -250, 680, 200).WithChildren(reveal.pills),
-            popup.confirmButton = Push("tan"), popup.equipButton = Push());
+            popup.confirmButton = TextButton("tan"), popup.equipButton = TextButton());
     }
 
     private static UiRect BuildAura(ForgeWeaponPreviewFx fx, Image art, Image glow)

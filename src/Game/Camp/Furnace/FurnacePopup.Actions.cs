@@ -124,7 +124,7 @@ public sealed partial class FurnacePopup
     internal void BuySlot()
     {
         var hasAsked = Armed != null;
-        if (!Sure("slot", ConfirmPurchaseSeconds))
+        if (!TryConfirm("slot", ConfirmPurchaseSeconds))
         {
             if (!hasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
             return;

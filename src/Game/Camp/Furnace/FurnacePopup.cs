@@ -113,7 +113,7 @@ public sealed partial class FurnacePopup : PixelPopup
     {
         var lv = FurnaceLv;
         var openCount = 0;
-        var cells = PixelUi.Sync<IngotCell>(ingots, ingotTemplate, Ingots.Length);
+        var cells = PixelUi.EnsureCells<IngotCell>(ingots, ingotTemplate, Ingots.Length);
         for (var i = 0; i < cells.Count; i++)
         {
             var (index, ingot) = (i, Ingots[i]);
@@ -160,7 +160,7 @@ public sealed partial class FurnacePopup : PixelPopup
     private void ShowSlots()
     {
         var jobs = Jobs;
-        var cells = PixelUi.Sync<SmeltSlot>(slots, slotTemplate, Slots);
+        var cells = PixelUi.EnsureCells<SmeltSlot>(slots, slotTemplate, Slots);
         for (var i = 0; i < Slots; i++)
         {
             var slot = i;

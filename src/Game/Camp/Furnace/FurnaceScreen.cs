@@ -18,28 +18,28 @@ public sealed class FurnaceScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new FurnacePopup { ingotTemplate = BuildIngotCell, slotTemplate = BuildSlot };
-        return Sheet(popup, Title("btn-furnace", "ui_furnace_title").WithChildren(popup.lvText = Text(26, Muted)), gap: 16,
+        return PopupSheet(popup, Title("btn-furnace", "ui_furnace_title").WithChildren(popup.lvText = Text(26, Muted)), gap: 16,
             Column(gap: 6).WithChildren(
                 popup.listHint = Text(20, Muted, align: Align.MiddleRight),
                 popup.ingots = Grid(columns: 5, cell: new(108, 112), gap: new(11.5f, 10))),
-            Column(gap: 6, pad: (12, 14)).On("ui-card").WithChildren(
+            Column(gap: 6, pad: (12, 14)).WithBackground("ui-card").WithChildren(
                 Row(stretch: true).Height(144).WithChildren(
-                    BuildMaterial(popup.oreIcon = Icon(null, 64), popup.oreBadge = Round(FurnacePopup.BadgeInk, 14), popup.oreCount = BuildCountLabel(),
+                    BuildMaterial(popup.oreIcon = Icon(null, 64), popup.oreBadge = RoundedArea(FurnacePopup.BadgeInk, 14), popup.oreCount = BuildCountLabel(),
                         popup.oreName = BuildNameLabel(), popup.oreHave = Text(20, Muted, align: Align.MiddleCentre)),
-                    Picture("btn-arrow", 48),
-                    BuildMaterial(popup.ingotIcon = Icon(null, 64), Round(FurnacePopup.BadgeInk, 14), popup.ingotCount = BuildCountLabel(),
+                    AtlasIcon("btn-arrow", 48),
+                    BuildMaterial(popup.ingotIcon = Icon(null, 64), RoundedArea(FurnacePopup.BadgeInk, 14), popup.ingotCount = BuildCountLabel(),
                         popup.ingotName = BuildNameLabel(), popup.timeText = Text(20, Muted, align: Align.MiddleCentre))),
                 popup.rateText = Text(20, Muted, align: Align.MiddleCentre)),
             Row(gap: 10, stretch: true).Height(92).WithChildren(
-                popup.minusButton = Push("tan", size: 40).Width(76).Configure(b => b.SetText("−")),
+                popup.minusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("−")),
                 popup.qtyText = Text(36, Ink, align: Align.MiddleCentre).Width(72),
-                popup.plusButton = Push("tan", size: 40).Width(76).Configure(b => b.SetText("+")),
-                popup.goButton = Push().Grow()),
+                popup.plusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("+")),
+                popup.goButton = TextButton().Grow()),
             popup.slots = Row(gap: 11),
             Layer("Help").Height(76).WithChildren(
                 popup.smeltHint = Text(22, Muted, align: Align.MiddleCentre).FillParent(),
-                popup.adButton = Push("gold", "btn-ad").FillParent(),
-                popup.gemButton = Push("gold").FillParent()));
+                popup.adButton = TextButton("gold", "btn-ad").FillParent(),
+                popup.gemButton = TextButton("gold").FillParent()));
     }
 
     /// <summary>Builds one side of the recipe: the ore that goes in, or the ingots that come out.</summary>
@@ -57,13 +57,13 @@ public sealed class FurnaceScreen : ITemplate
     private static IngotCell BuildIngotCell()
     {
         var cell = new IngotCell();
-        return Layer("Ingot").On("ui-card").WithChildren(
-            cell.selected = SlicedImage(Find("ui-slot-chosen")).FillParent(),
+        return Layer("Ingot").WithBackground("ui-card").WithChildren(
+            cell.selected = SlicedImage(FindSprite("ui-slot-chosen")).FillParent(),
             cell.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 10),
             cell.nameText = Text(19, Ink, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 10, 104, 24),
             cell.locked = Layer("Locked").FillParent().WithChildren(
-                SlicedImage(Find("ui-slot-locked"), Color.White.Fade(0.88f)).FillParent(),
-                Picture("btn-lock", 48).Pin(Align.UpperCentre, 0, 14),
+                SlicedImage(FindSprite("ui-slot-locked"), Color.White.Fade(0.88f)).FillParent(),
+                AtlasIcon("btn-lock", 48).Pin(Align.UpperCentre, 0, 14),
                 cell.lvText = Text(21, Muted, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 12, 104, 28)))
             .MakeTappable().WithComponent(new PressScale()).AddComponent(cell);
     }
@@ -72,14 +72,14 @@ public sealed class FurnaceScreen : ITemplate
     {
         var slot = new SmeltSlot
         {
-            fillBottom = Find("round16-low"), fillFull = Find("round16"), fillRadius = 16,
+            fillBottom = FindSprite("round16-low"), fillFull = FindSprite("round16"), fillRadius = 16,
             timeRun = Muted, timeDone = Hex(0x2E6127),
             runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
         };
         return Layer("Slot").ShareWidthEvenly().Height(176).WithChildren(
             slot.running = Layer("Running").FillParent().WithChildren(
-                slot.edge = Round(slot.runEdge).FillParent(),
-                slot.glow = Round(slot.runLight, 13).FillParent(3),
+                slot.edge = RoundedArea(slot.runEdge).FillParent(),
+                slot.glow = RoundedArea(slot.runLight, 13).FillParent(3),
                 Layer("Room").FillParent(3).WithChildren(
                     slot.fillImage = SlicedImage(slot.fillFull, FireColor).WithName("Fill").Configure(f =>
                     {
@@ -88,16 +88,16 @@ public sealed class FurnaceScreen : ITemplate
                     })),
                 slot.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 22),
                 slot.timeText = Text(22, Muted, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 52, 130, 28),
-                slot.leftPill = Round(FurnacePopup.BadgeInk, 14).Pin(Align.LowerCentre, 0, 14, 112, 32).WithChildren(
+                slot.leftPill = RoundedArea(FurnacePopup.BadgeInk, 14).Pin(Align.LowerCentre, 0, 14, 112, 32).WithChildren(
                     slot.leftText = Text(19, Color.White, align: Align.MiddleCentre).FillParent()),
-                slot.madeBadge = Round(Hex(0x4E923F), 14).Pin(Align.UpperRight, -4, -6, 54, 34).WithChildren(
+                slot.madeBadge = RoundedArea(Hex(0x4E923F), 14).Pin(Align.UpperRight, -4, -6, 54, 34).WithChildren(
                     slot.madeText = Text(22, Color.White, align: Align.MiddleCentre).FillParent())),
-            slot.empty = SlicedImage(Find("ui-slot-empty")).FillParent().WithChildren(
-                Picture("btn-furnace").Configure(i => i.Color = Color.White.Fade(0.22f)).Pin(Align.MiddleCentre)),
-            slot.locked = SlicedImage(Find("ui-slot-locked")).FillParent().WithChildren(
-                Picture("btn-lock", 48).Pin(Align.MiddleCentre, 0, 22),
+            slot.empty = SlicedImage(FindSprite("ui-slot-empty")).FillParent().WithChildren(
+                AtlasIcon("btn-furnace").Configure(i => i.Color = Color.White.Fade(0.22f)).Pin(Align.MiddleCentre)),
+            slot.locked = SlicedImage(FindSprite("ui-slot-locked")).FillParent().WithChildren(
+                AtlasIcon("btn-lock", 48).Pin(Align.MiddleCentre, 0, 22),
                 slot.gemPrice = Row(gap: 4).FitContent().Pin(Align.MiddleCentre, 0, -34).WithChildren(
-                    Picture("HUD_Icon_Goods_Gem", 32), slot.priceText = Text(24, Ink)),
+                    AtlasIcon("HUD_Icon_Goods_Gem", 32), slot.priceText = Text(24, Ink)),
                 slot.lockText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.MiddleCentre, 0, -34, 134, 52)))
             .MakeTappable().WithComponent(new PressScale()).AddComponent(slot);
     }

@@ -7,7 +7,7 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Camp.Furnace;
 
 /// <summary>An ingot that the player can choose.</summary>
-public sealed class IngotCell : TapPiece
+public sealed class IngotCell : TappableElement
 {
     private const float NameFontSize = 19, NameMaxWidth = 98;
 

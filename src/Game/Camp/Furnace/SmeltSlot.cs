@@ -8,7 +8,7 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Camp.Furnace;
 
 /// <summary>One slot of the furnace. It is running, empty or locked.</summary>
-public sealed class SmeltSlot : TapPiece
+public sealed class SmeltSlot : TappableElement
 {
     public SceneObject running = null!;
     public SceneObject empty = null!;

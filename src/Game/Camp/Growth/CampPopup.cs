@@ -54,7 +54,7 @@ public sealed class CampPopup : PixelPopup
 
     private void ShowEffects(List<CampLevels.Effect> effects)
     {
-        var chips = PixelUi.Sync(effectGrid, effectTemplate, effects.Count);
+        var chips = PixelUi.EnsureCells(effectGrid, effectTemplate, effects.Count);
         for (var i = 0; i < effects.Count; i++) chips[i].Set(GetEffectIcon(effects[i].Kind), effects[i].Name, effects[i].Cur ?? "");
         effectGrid.Object.IsActive = effects.Count > 0;
     }
@@ -63,7 +63,7 @@ public sealed class CampPopup : PixelPopup
     {
         newCard.IsActive = changes.Count > 0;
         newTitle.Text = Loc.Get("camppop_new_title", next);
-        var rows = PixelUi.Sync(newRows, newTemplate, changes.Count);
+        var rows = PixelUi.EnsureCells(newRows, newTemplate, changes.Count);
         for (var i = 0; i < changes.Count; i++)
         {
             var change = changes[i];
@@ -85,7 +85,7 @@ public sealed class CampPopup : PixelPopup
     private int ShowNeeds(CampData camp, CampLevels.Level next)
     {
         var missing = 0;
-        var rows = PixelUi.Sync(needRows, needTemplate, next.Needs.Length);
+        var rows = PixelUi.EnsureCells(needRows, needTemplate, next.Needs.Length);
         for (var i = 0; i < next.Needs.Length; i++)
         {
             var need = next.Needs[i];
@@ -114,7 +114,7 @@ public sealed class CampPopup : PixelPopup
         var columns = next.Cost.Count < 4 ? 3 : 4;
         matGrid.Columns = columns;
         matGrid.CellSize = matGrid.CellSize with { X = (MaterialGridWidth - matGrid.Spacing.X * (columns - 1)) / columns };
-        var cells = PixelUi.Sync(matGrid, matTemplate, next.Cost.Count);
+        var cells = PixelUi.EnsureCells(matGrid, matTemplate, next.Cost.Count);
         foreach (var ((key, need), cell) in next.Cost.Zip(cells))
         {
             var have = Inventory.Total(key);

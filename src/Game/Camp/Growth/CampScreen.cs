@@ -26,41 +26,41 @@ public sealed class CampScreen : ITemplate
             {
                 "icon-tab-attack", "btn-heart", "btn-furnace", "icon-tab-body", "icon-skill-power", "btn-furnace", "btn-map", "btn-camp",
                 "btn-forge", "icon-status-crown", "icon-skill-combo", "potion-heal",
-            }.Select(Find)],
+            }.Select(FindSprite)],
         };
-        return Sheet(popup, Title("btn-camp", "ui_camp_title"), gap: 16,
+        return PopupSheet(popup, Title("btn-camp", "ui_camp_title"), gap: 16,
             Column(gap: 12).WithChildren(
                 Row(gap: 16).Height(64).WithChildren(
                     popup.lvText = Text(44, Ink),
-                    popup.nextBox = Row(gap: 16).WithChildren(Picture("btn-arrow", 32), popup.nextText = Text(44, FlatPopupStyle.Primary)).Object,
+                    popup.nextBox = Row(gap: 16).WithChildren(AtlasIcon("btn-arrow", 32), popup.nextText = Text(44, FlatPopupStyle.Primary)).Object,
                     FlexibleSpace(),
-                    popup.lvBar = Bar(212, 24, Hex(0xF0A03C))),
+                    popup.lvBar = ProgressBar(212, 24, Hex(0xF0A03C))),
                 popup.effectGrid = Grid(columns: 2, cell: new(287, 64), gap: new(12))),
-            popup.newCard = Column(gap: 4, pad: (12, 8, 12, 16)).On("ui-card-met").WithChildren(
-                Row(gap: 8, pad: (6, 0)).Height(36).WithChildren(Picture("icon-shop-sprout", 32), popup.newTitle = Text(23, Grass)),
+            popup.newCard = Column(gap: 4, pad: (12, 8, 12, 16)).WithBackground("ui-card-met").WithChildren(
+                Row(gap: 8, pad: (6, 0)).Height(36).WithChildren(AtlasIcon("icon-shop-sprout", 32), popup.newTitle = Text(23, Grass)),
                 popup.newRows = Column(gap: 4)).Object,
             popup.condCard = Column(gap: 12).WithChildren(
                 Row().Height(32).WithChildren(Text(23, Muted).WithKey("ui_camp_need"), FlexibleSpace(), popup.condCount = Text(23, Muted)),
                 popup.needRows = Column(gap: 8),
                 popup.matGrid = Grid(columns: 3, cell: new(187, 144), gap: new(12))).Object,
-            popup.levelButton = Push().Height(92),
-            popup.maxBox = Row(gap: 16, pad: (20, 16)).On("ui-card-met").WithChildren(
+            popup.levelButton = TextButton().Height(92),
+            popup.maxBox = Row(gap: 16, pad: (20, 16)).WithBackground("ui-card-met").WithChildren(
                 BuildCampfire(), Text(25, Grass, wrap: true).WithKey("ui_camp_max").Grow()).Object);
     }
 
     private static UiCampfire BuildCampfire()
     {
-        var fire = new UiCampfire { frames = [.. Enumerable.Range(0, 6).Select(i => Find("campfire-flame-" + i))] };
+        var fire = new UiCampfire { frames = [.. Enumerable.Range(0, 6).Select(i => FindSprite("campfire-flame-" + i))] };
         return Layer("Fire").Size(102, 136).WithChildren(
-            Icon(Find("campfire-base"), 92, 50).Pin(Align.LowerCentre),
+            Icon(FindSprite("campfire-base"), 92, 50).Pin(Align.LowerCentre),
             fire.flame = Icon(fire.frames[0], 102, 124).Pin(Align.LowerCentre, 0, 20),
-            Icon(Find("campfire-front"), 92, 50).Pin(Align.LowerCentre)).AddComponent(fire);
+            Icon(FindSprite("campfire-front"), 92, 50).Pin(Align.LowerCentre)).AddComponent(fire);
     }
 
     private static CampEffectChip BuildEffectChip()
     {
         var chip = new CampEffectChip();
-        return Row(gap: 8, pad: (10, 0, 16, 0)).On("ui-card").WithChildren(
+        return Row(gap: 8, pad: (10, 0, 16, 0)).WithBackground("ui-card").WithChildren(
             chip.icon = Icon(null, 48),
             chip.nameText = Text(21, Muted, bold: false).Grow(),
             chip.valueText = Text(25, Ink)).AddComponent(chip);
@@ -69,38 +69,38 @@ public sealed class CampScreen : ITemplate
     private static CampNewRow BuildNewRow()
     {
         var row = new CampNewRow();
-        return Row(gap: 12, pad: (18, 0)).Height(72).On(FlatPopupStyle.Card, Hex(0xCFE8C2)).WithChildren(
+        return Row(gap: 12, pad: (18, 0)).Height(72).WithBackground(FlatPopupStyle.Card, Hex(0xCFE8C2)).WithChildren(
             row.icon = Icon(null, 48),
             Column().Grow().WithChildren(
                 row.nameText = Text(24, Ink),
                 row.subText = Text(19, Muted, bold: false)),
             row.curText = Text(22, Hex(0xA88D78)),
-            row.arrow = Picture("btn-arrow", 24).Object,
+            row.arrow = AtlasIcon("btn-arrow", 24).Object,
             row.nextText = Text(27, FlatPopupStyle.Primary),
-            row.newTag = Row(pad: (14, 0), align: Align.MiddleCentre).Height(34).On(FlatPopupStyle.Primary, OrangeEdge).WithChildren(
+            row.newTag = Row(pad: (14, 0), align: Align.MiddleCentre).Height(34).WithBackground(FlatPopupStyle.Primary, OrangeEdge).WithChildren(
                 Text(20, BtnText).WithKey("ui_camp_new")).Object).AddComponent(row);
     }
 
     private static CampNeedRow BuildNeedRow()
     {
         var row = new CampNeedRow();
-        return Row(gap: 14, pad: (14, 0, 16, 0)).Height(84).On("ui-card").WithChildren(
+        return Row(gap: 14, pad: (14, 0, 16, 0)).Height(84).WithBackground("ui-card").WithChildren(
             Layer("Picture").Size(64, 64).WithChildren(
-                row.bossBox = Round(FlatPopupStyle.Neutral, 12).FillParent().Object,
+                row.bossBox = RoundedArea(FlatPopupStyle.Neutral, 12).FillParent().Object,
                 row.icon = Icon(null, 64).Pin(Align.MiddleCentre)),
             Column().Grow().WithChildren(
                 row.nameText = Text(25, Ink),
                 row.kindText = Text(20, Muted, bold: false)),
             (row.lackText = Text(22, Lack)).Configure(t => row.lack = t.Object),
-            row.done = Row(gap: 8).WithChildren(row.doneText = Text(22, Grass), Picture("btn-check", 48)).Object).AddComponent(row);
+            row.done = Row(gap: 8).WithChildren(row.doneText = Text(22, Grass), AtlasIcon("btn-check", 48)).Object).AddComponent(row);
     }
 
     private static CampMatCell BuildMaterialCell()
     {
         var cell = new CampMatCell();
         return Layer("Material").WithChildren(
-            cell.edge = Round(Leaf).FillParent(),
-            cell.fill = Round(Color.White, 14).FillParent(2),
+            cell.edge = RoundedArea(Leaf).FillParent(),
+            cell.fill = RoundedArea(Color.White, 14).FillParent(2),
             Column(gap: 2, pad: (6, 12, 6, 0)).FillParent().WithChildren(
                 cell.icon = Icon(null, 64),
                 cell.nameText = Text(CampMatCell.NameFontSize, Muted, align: Align.MiddleCentre),

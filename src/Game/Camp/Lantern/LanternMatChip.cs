@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 namespace Lampwarren.Game.Camp.Lantern;
 
 /// <summary>One material of a lantern's recipe, with the amount that the player has and the amount that is needed.</summary>
-public sealed class LanternMatChip : TapPiece
+public sealed class LanternMatChip : TappableElement
 {
     private const float CountFontSize = 20, CountMaxWidth = 86;
 

@@ -108,7 +108,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         var all = LanternBalance.All;
         if (selectedLantern >= all.Length) selectedLantern = 0;
         var listed = Enumerable.Range(0, all.Length).Where(index => IsInSelectedRegion(all[index])).ToList();
-        var tiles = PixelUi.Sync(grid, tileTemplate, listed.Count);
+        var tiles = PixelUi.EnsureCells(grid, tileTemplate, listed.Count);
         for (var i = 0; i < tiles.Count; i++)
         {
             var index = listed[i];
@@ -138,7 +138,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
 
         var recipe = LanternRecipes.Lantern(lantern.Id);
         var parts = isKnown && recipe != null ? recipe.Cost : [];
-        var chips = PixelUi.Sync(chipRow, chipTemplate, parts.Length);
+        var chips = PixelUi.EnsureCells(chipRow, chipTemplate, parts.Length);
         for (var i = 0; i < chips.Count; i++)
         {
             var (key, need) = parts[i];

@@ -30,28 +30,28 @@ public sealed class LanternWorkbenchScreen : ITemplate
             chipTemplate = BuildMaterialChip, tileTemplate = BuildTile,
         };
         var regionChips = popup.regionChips;
-        var sheet = Sheet(popup, Title("btn-lantern", "ui_workbench_title"), gap: 14,
+        var sheet = PopupSheet(popup, Title("btn-lantern", "ui_workbench_title"), gap: 14,
             Tabs(popup.tabs[0].WithChildren(NewsDot().Pin(Align.UpperRight, 10, 8).Configure(d => popup.makeDot = d)), popup.tabs[1]),
             popup.makeView = Column(gap: 12).Height(ViewHeight).WithChildren(
-                Row(gap: 20, pad: (16, 10)).Height(188).On("ui-card").WithChildren(
+                Row(gap: 20, pad: (16, 10)).Height(188).WithBackground("ui-card").WithChildren(
                     Layer("Lantern").Size(140, 168).WithChildren(
                         popup.art = Icon(null, 128).Pin(Align.MiddleCentre),
-                        popup.artUnknown = Rimmed(64, Color.White, Bark, "?", width: 6).Pin(Align.MiddleCentre, 0, 0, 64, 72)),
+                        popup.artUnknown = OutlinedText(64, Color.White, TextRimColor, "?", width: 6).Pin(Align.MiddleCentre, 0, 0, 64, 72)),
                     Column(gap: 6).Grow().WithChildren(
                         popup.nameText = Text(28, Ink),
                         popup.brightText = Text(23, Muted),
                         popup.skillScroll = ScrollArea(popup.skillText = Text(21, Ink, align: Align.UpperLeft, wrap: true, bold: false)).Height(84))),
                 Layer("Materials").Height(104).WithChildren(
                     popup.chipRow = Grid(columns: 4, cell: new(140, 48), gap: new(8.6f, 8)).FillParent(),
-                    popup.matsEmpty = Layer("None").FillParent().On("ui-slot-empty").WithChildren(
+                    popup.matsEmpty = Layer("None").FillParent().WithBackground("ui-slot-empty").WithChildren(
                         popup.matsEmptyText = Text(21, Muted, align: Align.MiddleCentre).FillParent())),
-                Column(pad: 4).On("ui-tabs").WithChildren(
+                Column(pad: 4).WithBackground("ui-tabs").WithChildren(
                     Row(stretch: true).Height(46).WithChildren(regionChips[..4]),
                     Row(stretch: true).Height(46).WithChildren(regionChips[4..])),
                 popup.gridScroll = ScrollArea(popup.grid = Grid(columns: 4, cell: new(138, 126), gap: new(10), pad: 2)).Grow(0, 1),
                 Layer("Button").Height(92).WithChildren(
-                    popup.makeButton = Push().FillParent(),
-                    popup.offButton = Push().FillParent().Configure(static b => b.SetEnabled(false)),
+                    popup.makeButton = TextButton().FillParent(),
+                    popup.offButton = TextButton().FillParent().Configure(static b => b.SetEnabled(false)),
                     popup.plainButton = BuildStatePlate().FillParent())),
             popup.exchangeView = Column(gap: 10).Height(ViewHeight).WithChildren(popup.exchangeRows));
         BuildReveal(popup).Object.SetParent(sheet);
@@ -64,20 +64,20 @@ public sealed class LanternWorkbenchScreen : ITemplate
     private static FlatButton BuildStatePlate()
     {
         var button = new FlatButton { onText = Muted };
-        return Layer("Plate").On("ui-card").WithChildren(button.label = Text(26, Muted, align: Align.MiddleCentre).FillParent()).AddComponent(button);
+        return Layer("Plate").WithBackground("ui-card").WithChildren(button.label = Text(26, Muted, align: Align.MiddleCentre).FillParent()).AddComponent(button);
     }
 
     private static LanternTile BuildTile()
     {
         var tile = new LanternTile();
         return Layer("Tile").MakeTappable().WithChildren(
-            Round(FlatPopupStyle.Line).FillParent(),
-            tile.fill = Round(FlatPopupStyle.Card, 14).FillParent(2),
+            RoundedArea(FlatPopupStyle.Line).FillParent(),
+            tile.fill = RoundedArea(FlatPopupStyle.Card, 14).FillParent(2),
             tile.art = Icon(null, 64).Pin(Align.UpperCentre, 0, 8),
-            tile.unknown = Rimmed(34, Color.White, Bark, "?", width: 4).Pin(Align.UpperCentre, 0, 20, 40, 40),
+            tile.unknown = OutlinedText(34, Color.White, TextRimColor, "?", width: 4).Pin(Align.UpperCentre, 0, 20, 40, 40),
             tile.nameText = Text(18, Ink, align: Align.MiddleCentre, wrap: true).Pin(Align.LowerCentre, 0, 6, 130, 48),
-            tile.selected = Chosen(),
-            tile.worn = Picture("btn-check", 32).Pin(Align.UpperLeft, 6, 6),
+            tile.selected = SelectionFrame(),
+            tile.worn = AtlasIcon("btn-check", 32).Pin(Align.UpperLeft, 6, 6),
             tile.canDot = NewsDot().Pin(Align.UpperRight, 6, 6)).WithComponent(new PressScale()).AddComponent(tile);
     }
 
@@ -85,8 +85,8 @@ public sealed class LanternWorkbenchScreen : ITemplate
     {
         var chip = new LanternMatChip();
         return Layer("Material").MakeTappable().WithChildren(
-            chip.edge = Round(Color.White, 14).FillParent(),
-            chip.fill = Round(Color.White, 12).FillParent(2),
+            chip.edge = RoundedArea(Color.White, 14).FillParent(),
+            chip.fill = RoundedArea(Color.White, 12).FillParent(2),
             chip.icon = Icon(null, 32).Pin(Align.MiddleLeft, 10),
             chip.countText = Text(20, Ink, align: Align.MiddleCentre).FillParent((42, 0, 6, 0))).WithComponent(new PressScale()).AddComponent(chip);
     }
@@ -95,18 +95,18 @@ public sealed class LanternWorkbenchScreen : ITemplate
     {
         var row = new ExchangeRow();
         return Layer("Exchange").Grow(1, 1).WithChildren(
-            Round(FlatPopupStyle.Line).FillParent(),
-            row.fill = Round(FlatPopupStyle.Card, 14).FillParent(2),
+            RoundedArea(FlatPopupStyle.Line).FillParent(),
+            row.fill = RoundedArea(FlatPopupStyle.Card, 14).FillParent(2),
             Row(gap: 4, pad: (8, 0)).FillParent().WithChildren(
                 BuildMaterial(row.iconA = Icon(null, 64), row.nameA = BuildNameLabel(), row.countA = BuildCountLabel()),
                 BuildSignLabel("+"),
                 BuildMaterial(row.iconB = Icon(null, 64), row.nameB = BuildNameLabel(), row.countB = BuildCountLabel()),
-                Picture("btn-arrow", 32),
+                AtlasIcon("btn-arrow", 32),
                 BuildMaterial(row.iconOut = Icon(null, 64), row.nameOut = BuildNameLabel()),
                 Layer("Trade").Size(108, 110).WithChildren(
                     row.regionText = Text(20, Muted, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 108, 28),
-                    row.tradeButton = Push(size: 20).Pin(Align.LowerCentre, 0, 4, 108, 72),
-                    row.lockMark = Picture("btn-lock", 48).Pin(Align.LowerCentre, 0, 16)))).AddComponent(row)
+                    row.tradeButton = TextButton(size: 20).Pin(Align.LowerCentre, 0, 4, 108, 72),
+                    row.lockMark = AtlasIcon("btn-lock", 48).Pin(Align.LowerCentre, 0, 16)))).AddComponent(row)
             .Configure(static row => row.tradeButton.label!.WithKey("workbench_tab_exchange"));
     }
 
@@ -115,7 +115,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
 
     private static Label BuildNameLabel() => Text(16, Ink, align: Align.MiddleCentre, wrap: true);
 
-    private static Label BuildCountLabel() => Rimmed(20, Ink, FlatPopupStyle.Card, width: 4).Pin(Align.LowerCentre, 0, 35, 118, 24);
+    private static Label BuildCountLabel() => OutlinedText(20, Ink, FlatPopupStyle.Card, width: 4).Pin(Align.LowerCentre, 0, 35, 118, 24);
 
     private static Label BuildSignLabel(string sign) => Text(28, Muted, sign, Align.MiddleCentre);
 
@@ -123,7 +123,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
     {
         var reveal = popup.reveal = new LanternCraftReveal
         {
-            bursts = MakeMany(BurstCount, static () => PinToLantern(Icon(Find("hit-star"), 40))),
+            bursts = MakeMany(BurstCount, static () => PinToLantern(Icon(FindSprite("hit-star"), 40))),
             motes = MakeMany(MoteCount, static () => PinToLantern(Icon(FxSprites.SoftGlow, 22))),
         };
         return RevealFrame.Build(reveal, "ui_workbench_done",
@@ -137,12 +137,12 @@ public sealed class LanternWorkbenchScreen : ITemplate
                     Icon(FxSprites.Circle, 12).Configure(static i => i.Color = Hex(0xFFF3C4)).Pin(Align.MiddleCentre)).AddComponent(new FadeGroup()))
                 .WithChildren(reveal.bursts).WithChildren(reveal.motes),
             reveal.abilityGroup = Layer("Ability").Pin(Align.MiddleCentre, 0, -230, 600, 116).WithChildren(
-                reveal.abilityEdge = Round(Color.White, 20).FillParent(),
-                Round(Hex(0x3B2A33), 17).FillParent(3),
+                reveal.abilityEdge = RoundedArea(Color.White, 20).FillParent(),
+                RoundedArea(Hex(0x3B2A33), 17).FillParent(3),
                 Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
                     reveal.abilityShine = Icon(FxSprites.SoftGlow, 160, 220).Configure(static i => i.Color = Color.White.Fade(0.5f)).Pin(Align.MiddleCentre)),
                 reveal.abilityText = Text(23, BtnText, align: Align.MiddleCentre, wrap: true).FillParent((24, 8))).AddComponent(new FadeGroup()),
-            popup.confirmButton = Push("tan"), popup.equipButton = Push())
+            popup.confirmButton = TextButton("tan"), popup.equipButton = TextButton())
             .Configure(static reveal => reveal.statGroup.WithChildren(reveal.statBulb = Icon(FxSprites.SoftGlow, 56).Pin(Align.MiddleCentre, -134)));
     }
 

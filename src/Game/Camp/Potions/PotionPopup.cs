@@ -33,7 +33,7 @@ public sealed class PotionPopup : PixelPopup
         npc.Set("potion", Loc.Get(sellerLineKey));
         var gems = Data.Currency.Gems;
         gemText.Text = gems.ToString("N0");
-        var potionRows = PixelUi.Sync(rows, rowTemplate, TrainBalance.Potions.Length);
+        var potionRows = PixelUi.EnsureCells(rows, rowTemplate, TrainBalance.Potions.Length);
         for (var i = 0; i < potionRows.Count; i++)
         {
             var potion = TrainBalance.Potions[i];

@@ -19,7 +19,7 @@ public sealed class PotionRow : UiElement
         icon.Sprite = PixelPopup.Ui(potion.Icon) ?? TrainBalance.BottleSprite(potion.Id);
         countText.Text = count.ToString();
         (nameText.Text, descText.Text) = (potion.Name, potion.Desc);
-        if (count >= TrainBalance.PotMax) buy.Set(Loc.Get("potion_full"), onBuy, enabled: false);
+        if (count >= TrainBalance.PotMax) buy.Set(Loc.Get("potion_full"), onBuy, isEnabled: false);
         else buy.Set($"{TextIcon.Gem} {potion.Gem}", onBuy, gems >= potion.Gem);
     }
 }

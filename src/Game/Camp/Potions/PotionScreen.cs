@@ -18,27 +18,27 @@ public sealed class PotionScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new PotionPopup { rowTemplate = BuildPotionRow };
-        var sheet = Sheet(popup, Title("potion-heal", "ui_potion_title"), gap: 14,
-            NpcBox.Make(popup.npc = new NpcBox(), Hex(0xC9E2B4)),
+        var sheet = PopupSheet(popup, Title("potion-heal", "ui_potion_title"), gap: 14,
+            NpcBox.Build(popup.npc = new NpcBox(), Hex(0xC9E2B4)),
             popup.rows = Column(gap: 10));
         var panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         panel.WithChildren(
-            Icon(Find("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60).Solid(),
+            Icon(FindSprite("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60).CatchTaps(),
             Row(gap: 6, pad: (10, 0, 14, 0)).Height(44).FitContent(height: false).Pin(Align.UpperRight, 116, 24)
-                .On(Color.White, FlatPopupStyle.Line).WithChildren(
-                Picture("HUD_Icon_Goods_Gem", 32), popup.gemText = Text(22, Ink)));
+                .WithBackground(Color.White, FlatPopupStyle.Line).WithChildren(
+                AtlasIcon("HUD_Icon_Goods_Gem", 32), popup.gemText = Text(22, Ink)));
         return sheet;
     }
 
     private static PotionRow BuildPotionRow()
     {
         var row = new PotionRow();
-        return Row(gap: 14, pad: (14, 0)).Height(116).On("ui-card").WithChildren(
+        return Row(gap: 14, pad: (14, 0)).Height(116).WithBackground("ui-card").WithChildren(
             Layer("Bottle").Size(84, 84).WithChildren(
-                Round(Hex(0xF3E8DC), 12).FillParent(), row.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 2),
-                Round(CountBackground, 12).Pin(Align.LowerRight, -6, -6, 38, 28).WithChildren(
+                RoundedArea(Hex(0xF3E8DC), 12).FillParent(), row.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 2),
+                RoundedArea(CountBackground, 12).Pin(Align.LowerRight, -6, -6, 38, 28).WithChildren(
                     row.countText = Text(19, Color.White, align: Align.MiddleCentre).FillParent())),
             Column(gap: 2).Grow().WithChildren(row.nameText = Text(25, Ink), row.descText = Text(20, FlatPopupStyle.Muted, wrap: true, bold: false)),
-            row.buy = Push(size: 25).Size(132, 72)).AddComponent(row);
+            row.buy = TextButton(size: 25).Size(132, 72)).AddComponent(row);
     }
 }

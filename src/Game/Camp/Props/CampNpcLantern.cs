@@ -22,14 +22,14 @@ public sealed class CampNpcLantern
     {
         (position, this.appearsAt, phase) = (foot + offset, appearsAt, Rand.Looks.NextFloat(0, 6));
         lamp = new FloatingLamp(parent, "NpcLantern");
-        lamp.Show(sprite, color);
+        lamp.SetSprite(sprite, color);
         Update(Clock.Time);
     }
 
     public void Update(Instant time)
     {
-        lamp.Seen = time >= appearsAt;
-        if (lamp.Seen) lamp.Hang(position, time + phase);
+        lamp.IsVisible = time >= appearsAt;
+        if (lamp.IsVisible) lamp.MoveTo(position, time + phase);
     }
 
     public void Destroy() => lamp.Destroy();

@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Camp.Totem;
 
 /// <summary>A boss that the player can choose. It shows a lock while the boss in the cave is still alive.</summary>
-public sealed class BossIcon : TapPiece
+public sealed class BossIcon : TappableElement
 {
     public Image face = null!, ring = null!, fill = null!;
     public SceneObject body = null!, okDot = null!, mark = null!;

@@ -193,7 +193,7 @@ public sealed class BossPopup : PixelPopup
     private void ShowRewards(BossBalance.Boss boss)
     {
         var rewards = GetRewards(boss, chosenDifficulty).ToArray();
-        var tiles = PixelUi.Sync(rewardRow, rewardTemplate, rewards.Length);
+        var tiles = PixelUi.EnsureCells(rewardRow, rewardTemplate, rewards.Length);
         foreach (var (tile, reward) in tiles.Zip(rewards)) tile.Set(reward);
     }
 

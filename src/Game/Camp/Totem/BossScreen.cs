@@ -30,51 +30,51 @@ public sealed class BossScreen : ITemplate
                 BuildBossIcon(SmallIconSize), BuildBossIcon(SmallIconSize),
             ],
         };
-        return Sheet(popup, Title("btn-boss", "ui_boss_title"), gap: 12,
+        return PopupSheet(popup, Title("btn-boss", "ui_boss_title"), gap: 12,
             (popup.theatre = BossTheatre.Build()).WithChildren(
                 popup.areaTag = BuildStageTag("btn-pin", popup.areaText = Text(21, Cream)).Object,
                 popup.lockMsg = BuildStageTag("btn-lock", popup.lockText = Text(21, Cream)).Object,
-                popup.leftArrow = IconPush("tan", "btn-arrow").Pin(Align.MiddleLeft, -16, 0, 64, 72)
+                popup.leftArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleLeft, -16, 0, 64, 72)
                     .Configure(static a => a.Object.FindAtAnyDepth("Icon")!.Rotation = 180),
-                popup.rightArrow = IconPush("tan", "btn-arrow").Pin(Align.MiddleRight, -16, 0, 64, 72)),
+                popup.rightArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleRight, -16, 0, 64, 72)),
             Row(gap: 14, align: Align.MiddleCentre).Height(106).WithChildren(popup.icons),
             popup.nameText = Text(37, Ink, align: Align.MiddleCentre),
             Row(gap: 10, align: Align.MiddleCentre).Height(40).WithChildren(popup.normalPill = BuildPill(), popup.hardPill = BuildPill()),
-            Tabs(popup.normalTab = Tab(), (popup.hardTab = Tab()).WithChildren(popup.hardLock = Picture("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
+            Tabs(popup.normalTab = Tab(), (popup.hardTab = Tab()).WithChildren(popup.hardLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
             popup.rewardRow = Row(gap: 9).Height(RewardHeight),
             Layer("Go").Height(92).WithChildren(
-                popup.goButton = Push("green", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go")),
-                popup.goHardButton = Push("red", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go_hard")),
-                popup.offButton = Push("tan", size: 25).FillParent()));
+                popup.goButton = TextButton("green", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go")),
+                popup.goHardButton = TextButton("red", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go_hard")),
+                popup.offButton = TextButton("tan", size: 25).FillParent()));
     }
 
     /// <summary>Builds a label with an icon at the lower edge of the stage.</summary>
     private static LinearLayout BuildStageTag(string icon, Label text) =>
         Row(gap: 10, pad: (14, 0, 18, 0)).Height(36).FitContent(height: false).Pin(Align.LowerCentre, 0, 12).WithComponent(new Image
         {
-            Sprite = Find("round16"), Mode = ImageMode.Sliced, Color = Plum,
-        }).WithChildren(Picture(icon, 32), text);
+            Sprite = FindSprite("round16"), Mode = ImageMode.Sliced, Color = Plum,
+        }).WithChildren(AtlasIcon(icon, 32), text);
 
     private static BossIcon BuildBossIcon(float size)
     {
         var icon = new BossIcon { ringColor = Hex(0xEAD8C6), openFill = Hex(0xC9B29C), shutFill = Hex(0xECD8C4) };
-        var disc = Find("circle");
+        var disc = FindSprite("circle");
         return Layer("Boss").Size(size, size).MakeTappable().WithChildren(
             icon.body = Layer("Body").FillParent().WithChildren(
                 icon.ring = Icon(disc, size).Pin(Align.MiddleCentre),
                 Icon(disc, size).Configure(c => c.Color = size > SmallIconSize ? Orange : Color.Clear).Pin(Align.MiddleCentre),
                 (icon.fill = Icon(disc, size - 10).WithComponent(new Mask()).Pin(Align.MiddleCentre)).WithChildren(
                     icon.face = Icon(null, size - 10).Pin(Align.MiddleCentre)),
-                icon.mark = Picture("btn-lock", size > SmallIconSize ? 64 : 48).Pin(Align.MiddleCentre, 0, 2).Object,
-                icon.okDot = Picture("btn-check", 32).Pin(Align.LowerRight, -4, -2).Object).Object).WithComponent(new PressScale()).AddComponent(icon);
+                icon.mark = AtlasIcon("btn-lock", size > SmallIconSize ? 64 : 48).Pin(Align.MiddleCentre, 0, 2).Object,
+                icon.okDot = AtlasIcon("btn-check", 32).Pin(Align.LowerRight, -4, -2).Object).Object).WithComponent(new PressScale()).AddComponent(icon);
     }
 
     private static BossPill BuildPill()
     {
-        var pill = new BossPill { edge = new Image { Sprite = Find("round16"), Mode = ImageMode.Sliced } };
+        var pill = new BossPill { edge = new Image { Sprite = FindSprite("round16"), Mode = ImageMode.Sliced } };
         return Row(gap: 8, pad: (18, 0), align: Align.MiddleCentre).Height(40).FitContent(height: false).WithComponent(pill.edge).WithChildren(
-            pill.fill = Round(Color.White, 14).FillParent(2),
-            pill.lockIcon = Picture("btn-lock", 24).Object,
+            pill.fill = RoundedArea(Color.White, 14).FillParent(2),
+            pill.lockIcon = AtlasIcon("btn-lock", 24).Object,
             pill.label = Text(21, Ink)).AddComponent(pill);
     }
 
@@ -82,13 +82,13 @@ public sealed class BossScreen : ITemplate
     {
         var tile = new RewardTile { plainFill = FlatPopupStyle.Card, tokenFill = Hex(0xFFF0CC), plainValue = Ink, sureValue = Good };
         return Layer("Reward").Size(110, RewardHeight).WithChildren(
-            Round(FlatPopupStyle.Line).FillParent(),
-            tile.fill = Round(Color.White, 14).FillParent(2),
+            RoundedArea(FlatPopupStyle.Line).FillParent(),
+            tile.fill = RoundedArea(Color.White, 14).FillParent(2),
             tile.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 14),
             tile.valueText = Text(23, Ink, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 80, 106, 28),
             tile.nameText = Text(17, FlatPopupStyle.Muted, align: Align.UpperCentre, wrap: true, bold: false).Pin(Align.UpperCentre, 0, 108, 104, 46),
             tile.ribbon = Layer("Ribbon").Pin(Align.UpperCentre, 0, -10, 100, 26).WithChildren(
-                Round(Hex(0xE0604A), 10).FillParent(),
+                RoundedArea(Hex(0xE0604A), 10).FillParent(),
                 tile.ribbonText = Text(18, BtnText, align: Align.MiddleCentre).FillParent()).Object).AddComponent(tile);
     }
 }

@@ -73,7 +73,7 @@ public sealed class SkillRow : UiElement
         costRow.Object.IsActive = canGrow && missingSkill == null;
         if (!costRow.Object.IsActive) return;
         var cost = TrainBalance.GetCost(skill.Key, level + 1);
-        var chips = Sync(costRow, costTemplate, cost.Count);
+        var chips = EnsureCells(costRow, costTemplate, cost.Count);
         for (var i = 0; i < chips.Count; i++) chips[i].Set(MatSprite(cost[i].Mat), cost[i].Count, Inventory.Total(cost[i].Mat));
     }
 }

@@ -45,7 +45,7 @@ public sealed class TrainerPopup : PixelPopup
             tabs[i].SetText(names[i]);
             tabs[i].SetState(i == selectedTab, hasDot: false);
         }
-        var rows = PixelUi.Sync(listContent, rowTemplate, skills.Length);
+        var rows = PixelUi.EnsureCells(listContent, rowTemplate, skills.Length);
         for (var i = 0; i < rows.Count; i++)
         {
             var skill = skills[i];
@@ -75,7 +75,7 @@ public sealed class TrainerPopup : PixelPopup
     {
         var neededMaterials = skills.Where(static s => TrainBalance.Lv(s.Key) < s.Max)
             .SelectMany(static s => TrainBalance.GetCost(s.Key, TrainBalance.Lv(s.Key) + 1)).Select(static c => c.Mat).ToHashSet();
-        var cells = PixelUi.Sync(matStrip, matCellTemplate, TrainBalance.MatOrder.Length);
+        var cells = PixelUi.EnsureCells(matStrip, matCellTemplate, TrainBalance.MatOrder.Length);
         for (var i = 0; i < cells.Count; i++)
         {
             var key = TrainBalance.MatOrder[i];

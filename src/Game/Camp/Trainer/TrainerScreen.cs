@@ -20,8 +20,8 @@ public sealed class TrainerScreen : ITemplate
     {
         var popup = new TrainerPopup { matCellTemplate = BuildMaterialCell, rowTemplate = BuildSkillRow };
         popup.tabs = [Tab(icon: "icon-tab-attack"), Tab(icon: "icon-tab-body"), Tab(icon: "icon-tab-magic")];
-        return Sheet(popup, Title("btn-train", "ui_trainer_title"), gap: 14,
-            NpcBox.Make(popup.npc = new NpcBox(), Hex(0xF6C9A2)),
+        return PopupSheet(popup, Title("btn-train", "ui_trainer_title"), gap: 14,
+            NpcBox.Build(popup.npc = new NpcBox(), Hex(0xF6C9A2)),
             popup.matStrip = Row(gap: 6, stretch: true).Height(88),
             Tabs(popup.tabs[0], popup.tabs[1], popup.tabs[2]),
             popup.listScroll = ScrollArea(popup.listContent = Column(gap: 10)).Height(ListHeight));
@@ -31,7 +31,7 @@ public sealed class TrainerScreen : ITemplate
     {
         var cell = new MatStripCell();
         return Layer("Material").ShareWidthEvenly().WithChildren(
-            (cell.edge = Round(Color.White, 12)).FillParent(), (cell.fill = Round(Color.White, 10)).FillParent(2),
+            (cell.edge = RoundedArea(Color.White, 12)).FillParent(), (cell.fill = RoundedArea(Color.White, 10)).FillParent(2),
             cell.icon = Icon(null, 48).Pin(Align.UpperCentre, 0, 6),
             cell.count = Text(17, Ink, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 5, 66, 24)).AddComponent(cell);
     }
@@ -40,16 +40,16 @@ public sealed class TrainerScreen : ITemplate
     {
         var row = new SkillRow { costTemplate = BuildCostChip };
         return Row(gap: 14, pad: (14, 0)).Height(144).WithChildren(
-            (row.edge = Round(Color.White, 14)).FillParent(), (row.fill = Round(Color.White, 12)).FillParent(2),
-            Layer("Icon").Size(80, 80).WithChildren(Round(Hex(0xF3E8DC), 12).FillParent(), row.icon = Icon(null, 64).Pin(Align.MiddleCentre)),
+            (row.edge = RoundedArea(Color.White, 14)).FillParent(), (row.fill = RoundedArea(Color.White, 12)).FillParent(2),
+            Layer("Icon").Size(80, 80).WithChildren(RoundedArea(Hex(0xF3E8DC), 12).FillParent(), row.icon = Icon(null, 64).Pin(Align.MiddleCentre)),
             Column(gap: 4).Grow().WithChildren(
                 Row(gap: 10).Height(30).WithChildren(row.nameText = Text(25, Ink), row.lvText = Text(19, FlatPopupStyle.Muted, bold: false)),
                 row.effText = Text(21, Ink, bold: false),
-                row.bar = Layer("Bar").Height(12).WithChildren(Round(Hex(0xF0E4D8), 6).FillParent(), row.barFill = Round(Hex(0xF0A03C), 6).FillParent()),
-                row.pips = Row(gap: 8).Height(20).WithChildren(Enumerable.Range(0, ComboStages).Select(static _ => Icon(Find("circle"), 18))),
+                row.bar = Layer("Bar").Height(12).WithChildren(RoundedArea(Hex(0xF0E4D8), 6).FillParent(), row.barFill = RoundedArea(Hex(0xF0A03C), 6).FillParent()),
+                row.pips = Row(gap: 8).Height(20).WithChildren(Enumerable.Range(0, ComboStages).Select(static _ => Icon(FindSprite("circle"), 18))),
                 row.costRow = Row(gap: 14).Height(32), row.note = Text(19, Ink, wrap: true, bold: false)),
-            row.upButton = Push(size: 25).Size(118, 76),
-            row.doneMark = Picture("btn-check").Area).AddComponent(row);
+            row.upButton = TextButton(size: 25).Size(118, 76),
+            row.doneMark = AtlasIcon("btn-check").Area).AddComponent(row);
     }
 
     private static CostChip BuildCostChip()

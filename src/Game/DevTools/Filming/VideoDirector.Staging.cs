@@ -61,7 +61,7 @@ public sealed partial class VideoDirector
 
     private void EndTutorial()
     {
-        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         if (field.Object.Get<FieldTutorial>() is { } tutorial)
         {
             tutorial.Destroy();

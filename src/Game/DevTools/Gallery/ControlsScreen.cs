@@ -36,61 +36,61 @@ internal sealed class ControlsScreen : ITemplate
                 Text(18, FlatPopupStyle.Muted, "Thin, with more room\nbetween its lines", bold: false).Configure(t => t.LineSpacing = 30),
                 Text(18, Ink, "<color=#D0452E>Red</color> <size=26>large</size> <mark=#eaf3fb>marked</mark>"),
                 Text(18, Ink, "Only the first letters show").Configure(t => t.VisibleCharacterCount = 14)),
-            Column(gap: 6).ShareWidthEvenly().On(Bark, Ink).WithChildren(
-                Rimmed(26, BtnText, Hex(0x3A262C), "Rimmed"),
-                Rimmed(20, Color.White, Lack, "3,280"),
+            Column(gap: 6).ShareWidthEvenly().WithBackground(TextRimColor, Ink).WithChildren(
+                OutlinedText(26, BtnText, Hex(0x3A262C), "Rimmed"),
+                OutlinedText(20, Color.White, Lack, "3,280"),
                 Text(18, BtnText, "Margins", Align.UpperRight).Configure(t => t.Margins = (0, 10, 14, 0))));
     }
 
     private static LinearLayout Pictures() => Row(gap: 8).WithChildren(
-        Named("simple", Icon(Find("btn-camp"), 72)),
-        Named("keeps shape", Icon(Find("btn-camp"), 100, 48)),
-        Named("stretched", Icon(Find("btn-camp"), 100, 48).Configure(i => i.ShouldKeepAspect = false)),
-        Named("sliced", Round(Good).Size(90, 64)),
-        Named("finer", Round(Good).Size(90, 64).Configure(i => i.BorderDivisor = 2)),
+        Named("simple", Icon(FindSprite("btn-camp"), 72)),
+        Named("keeps shape", Icon(FindSprite("btn-camp"), 100, 48)),
+        Named("stretched", Icon(FindSprite("btn-camp"), 100, 48).Configure(i => i.ShouldKeepAspect = false)),
+        Named("sliced", RoundedArea(Good).Size(90, 64)),
+        Named("finer", RoundedArea(Good).Size(90, 64).Configure(i => i.BorderDivisor = 2)),
         Named("filled", Filled(ImageMode.FilledUp, 0.6f)),
         Named("round", Filled(ImageMode.FilledClockwise, 0.7f)),
         Named("part", TextureArea(Texture.From(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], isSmooth: false)).Size(64, 64)
             .Configure(v => v.VisiblePart = new Rect(0, 0, 0.66f, 1))));
 
-    private static Image Filled(ImageMode mode, float amount) => Icon(Find("btn-heart"), 64).Configure(i => (i.Mode, i.FillAmount) = (mode, amount));
+    private static Image Filled(ImageMode mode, float amount) => Icon(FindSprite("btn-heart"), 64).Configure(i => (i.Mode, i.FillAmount) = (mode, amount));
 
     private static LinearLayout Effects() => Row(gap: 20).WithChildren(
-        Named("shadow", Picture("btn-shop").WithComponent(new Shadow { Offset = new Vector2(6, -6) })),
-        Named("outline", Picture("btn-shop").WithComponent(new Outline { Color = Lack, Width = 3 })),
-        Named("mask", Icon(Find("circle"), 64).Configure(c => c.Color = Color.White.Fade(0.004f)).WithComponent(new Mask()).WithChildren(Picture("btn-forge", 96).Pin(Align.MiddleCentre))),
-        Named("clip", Layer().Size(64, 64).WithComponent(new ClipArea()).WithChildren(Picture("btn-forge", 96).Pin(Align.MiddleCentre))),
-        Named("half faded", Picture("btn-shop").WithComponent(new FadeGroup { Alpha = 0.5f })),
-        Named("turned", Picture("btn-shop").Configure(p => p.Object.Rotation = 20)),
-        Named("code", Layer().Size(64, 64).On(FlatPopupStyle.Card, Ink).WithChildren(Layer().FillParent().WithComponent(new Dashes { Color = FlatPopupStyle.Card }))),
-        Named("material", Picture("btn-lantern").Configure(p => p.Material = Material.Additive)));
+        Named("shadow", AtlasIcon("btn-shop").WithComponent(new Shadow { Offset = new Vector2(6, -6) })),
+        Named("outline", AtlasIcon("btn-shop").WithComponent(new Outline { Color = Lack, Width = 3 })),
+        Named("mask", Icon(FindSprite("circle"), 64).Configure(c => c.Color = Color.White.Fade(0.004f)).WithComponent(new Mask()).WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
+        Named("clip", Layer().Size(64, 64).WithComponent(new ClipArea()).WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
+        Named("half faded", AtlasIcon("btn-shop").WithComponent(new FadeGroup { Alpha = 0.5f })),
+        Named("turned", AtlasIcon("btn-shop").Configure(p => p.Object.Rotation = 20)),
+        Named("code", Layer().Size(64, 64).WithBackground(FlatPopupStyle.Card, Ink).WithChildren(Layer().FillParent().WithComponent(new Dashes { Color = FlatPopupStyle.Card }))),
+        Named("material", AtlasIcon("btn-lantern").Configure(p => p.Material = Material.Additive)));
 
     private static LinearLayout Layouts() => Row(gap: 14, align: Align.UpperLeft).WithChildren(
-        Named("row, right", Row(gap: 4, pad: 6, align: Align.MiddleRight).Size(150, 90).On("ui-card").WithChildren(Block(20, 30), Block(30, 50), Block(20, 20))),
-        Named("column, centre", Column(gap: 4, pad: 6, align: Align.MiddleCentre, stretch: false).Size(110, 90).On("ui-card").WithChildren(Block(20, 20), Block(60, 20))),
-        Named("shared 1 : 2", Row(gap: 4, pad: 6, stretch: true).Size(150, 90).On("ui-card").WithChildren(Block(0, 0).Grow(), Block(0, 0).Grow(2))),
-        Named("grid", Grid(columns: 3, cell: new(24, 24), gap: new(4), pad: 6).Size(100, 90).On("ui-card").WithChildren(
+        Named("row, right", Row(gap: 4, pad: 6, align: Align.MiddleRight).Size(150, 90).WithBackground("ui-card").WithChildren(Block(20, 30), Block(30, 50), Block(20, 20))),
+        Named("column, centre", Column(gap: 4, pad: 6, align: Align.MiddleCentre, stretch: false).Size(110, 90).WithBackground("ui-card").WithChildren(Block(20, 20), Block(60, 20))),
+        Named("shared 1 : 2", Row(gap: 4, pad: 6, stretch: true).Size(150, 90).WithBackground("ui-card").WithChildren(Block(0, 0).Grow(), Block(0, 0).Grow(2))),
+        Named("grid", Grid(columns: 3, cell: new(24, 24), gap: new(4), pad: 6).Size(100, 90).WithBackground("ui-card").WithChildren(
             Block(0, 0), Block(0, 0), Block(0, 0), Block(0, 0))),
-        Named("fits", Column(pad: 10).FitContent().On("ui-card").WithChildren(Text(18, Ink, "as large\nas its text"))));
+        Named("fits", Column(pad: 10).FitContent().WithBackground("ui-card").WithChildren(Text(18, Ink, "as large\nas its text"))));
 
     private static LinearLayout Inputs()
     {
         UiRect list;
-        var dropdown = Row(pad: (16, 0)).Size(220, 64).On("ui-card").AddComponent(new Dropdown
+        var dropdown = Row(pad: (16, 0)).Size(220, 64).WithBackground("ui-card").AddComponent(new Dropdown
         {
             CreateEntry = (text, chosen) => Row(pad: (10, 0)).Height(64).WithChildren(Text(22, chosen ? Good : Ink, text)),
         });
         dropdown.WithChildren(
             dropdown.Caption = Text(22, Ink).Grow(), Text(18, FlatPopupStyle.Muted, "▼"),
-            list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).On("ui-card").StartHidden());
+            list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).WithBackground("ui-card").StartHidden());
         (dropdown.List, dropdown.Options) = (list, ["한국어", "English", "日本語"]);
         return Column(gap: 12).WithChildren(
             Row(gap: 14, stretch: true).Height(76).WithChildren(
-                Push().ShareWidthEvenly().Configure(b => b.SetText("Tap")),
-                Push("tan").ShareWidthEvenly().Configure(b => b.SetText("Another")),
-                Push().ShareWidthEvenly().Configure(b => b.Set("Dead", null, false))),
+                TextButton().ShareWidthEvenly().Configure(b => b.SetText("Tap")),
+                TextButton("tan").ShareWidthEvenly().Configure(b => b.SetText("Another")),
+                TextButton().ShareWidthEvenly().Configure(b => b.Set("Dead", null, false))),
             Row(gap: 14).WithChildren(
-                Layer("Input").Size(260, 64).On("ui-card").WithChildren(Text(24, Ink, "").FillParent((16, 0))).AddComponent(new InputField
+                Layer("Input").Size(260, 64).WithBackground("ui-card").WithChildren(Text(24, Ink, "").FillParent((16, 0))).AddComponent(new InputField
                 {
                     CharacterLimit = 8, Text = "모카",
                 }),

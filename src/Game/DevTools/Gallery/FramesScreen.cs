@@ -18,6 +18,6 @@ internal sealed class FramesScreen : ITemplate
             ProfileBalance.Frames.Select((f, i) => Portrait(f.Id, ProfileBalance.Icons[i % ProfileBalance.Icons.Length].Id, false)).Append(Portrait("gold", "hero", true))));
 
     private static UiRect Portrait(string frame, string icon, bool dim) => Layer(frame).WithChildren(
-        Face().Configure(f => f.Set(icon, frame, dim)).Pin(Align.MiddleCentre),
+        PlayerPortrait().Configure(f => f.Set(icon, frame, dim)).Pin(Align.MiddleCentre),
         Text(17, PixelUi.BtnText, frame, Align.MiddleCentre).Pin(Align.LowerCentre, 0, 0, 170, 24));
 }

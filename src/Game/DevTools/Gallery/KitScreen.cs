@@ -22,29 +22,29 @@ internal sealed class KitScreen : ITemplate
             Buttons(b => b.Set("Off", null, false)),
             Row(gap: 10).Height(84).WithChildren(
                 CloseButton().Size(72, 72),
-                IconPush("green", "btn-plus").Size(72, 72),
-                Push("green", "btn-ad").Size(210, 84).Configure(b => b.Set("Double", null)),
-                Push("gold").Size(190, 84).Configure(b => { b.Set("Buy", null); b.SetSub("a smaller line"); })),
+                IconButton("green", "btn-plus").Size(72, 72),
+                TextButton("green", "btn-ad").Size(210, 84).Configure(b => b.Set("Double", null)),
+                TextButton("gold").Size(190, 84).Configure(b => { b.Set("Buy", null); b.SetSub("a smaller line"); })),
             Note("tabs, toggles, gauges"),
             Row(gap: 16).WithChildren(
                 Tabs(Choice("Pick", false, false), Choice("Weapon", true, false), Choice("Cape", false, true)).Width(380),
                 Toggle().Configure(t => t.Set(true, null)), Toggle().Configure(t => t.Set(false, null)),
-                Column(gap: 6).WithChildren(Bar(140, 24, PixelUi.Hex(0x6CC24A)).Configure(b => b.Set(0.7f, "328 / 400")),
-                    Bar(140, 20, PixelUi.Hex(0x4F9DFF)).Configure(b => b.Set(0.5f)))),
+                Column(gap: 6).WithChildren(ProgressBar(140, 24, PixelUi.Hex(0x6CC24A)).Configure(b => b.Set(0.7f, "328 / 400")),
+                    ProgressBar(140, 20, PixelUi.Hex(0x4F9DFF)).Configure(b => b.Set(0.5f)))),
             Note("slots: rank 0 to 10, chosen, empty, locked"),
             Grid(columns: 7, cell: new(90, 90), gap: new(10)).WithChildren(Slots()),
             Note("chips: plain, doubled, gear, words"),
             Row(gap: 12).WithChildren(
-                Chip().Configure(c => c.Set(Find("HUD_Icon_Goods_Gem"), "30", false)),
-                Chip().Configure(c => c.Set(Find("wing-feather"), "x2  10", false, true)),
-                Chip().Configure(c => c.Set(Find("btn-cape"), null, true)),
+                Chip().Configure(c => c.Set(FindSprite("HUD_Icon_Goods_Gem"), "30", false)),
+                Chip().Configure(c => c.Set(FindSprite("wing-feather"), "x2  10", false, true)),
+                Chip().Configure(c => c.Set(FindSprite("btn-cape"), null, true)),
                 Chip().Configure(c => c.SetText("No more ads"))),
             Note("bubbles"),
             Layer("Bubbles").Height(170).WithChildren(Speech(0, true), Speech(360, false))));
 
     private static Label Note(string text) => Text(16, FlatPopupStyle.Muted, text);
 
-    private static LinearLayout Buttons(Action<FlatButton> set) => Row(gap: 10, stretch: true).Height(76).WithChildren(Skins.Select(skin => Push(skin, size: 24).ShareWidthEvenly().Configure(set)));
+    private static LinearLayout Buttons(Action<FlatButton> set) => Row(gap: 10, stretch: true).Height(76).WithChildren(Skins.Select(skin => TextButton(skin, size: 24).ShareWidthEvenly().Configure(set)));
 
     private static void Press(FlatButton button) => ((IPressTarget)button.face!).OnPointerDown(null!);
 
@@ -57,15 +57,15 @@ internal sealed class KitScreen : ITemplate
     private static IEnumerable<Component> Slots()
     {
         string[] icons = ["mob-jelly", "wall-ore-tier-2-copper-64", "ingot-2-copper-64", "ingot-3-iron-64", "ingot-4-jade-64", "ingot-5-ruby-64", "ingot-6-frost-64"];
-        for (var tier = 0; tier <= 10; tier++) yield return Slot().Configure(s => s.Set(Find(icons[tier % icons.Length]), 3 + 7 * tier, tier, null));
-        yield return Slot().Configure(s => s.Set(Find("rare-shell"), 2, 7, null)).WithChildren(Chosen());
-        yield return EmptyPlace();
-        yield return LockedPlace();
+        for (var tier = 0; tier <= 10; tier++) yield return Slot().Configure(s => s.Set(FindSprite(icons[tier % icons.Length]), 3 + 7 * tier, tier, null));
+        yield return Slot().Configure(s => s.Set(FindSprite("rare-shell"), 2, 7, null)).WithChildren(SelectionFrame());
+        yield return EmptySlot();
+        yield return LockedSlot();
     }
 
     private static UiRect Speech(float x, bool above)
     {
-        UiRect down = Tail(), up = Tail(up: true);
+        UiRect down = BubbleTail(), up = BubbleTail(up: true);
         (down.Object.IsActive, up.Object.IsActive) = (above, !above);
         (down.Position, up.Position) = (down.Position with { X = 60 }, up.Position with { X = 60 });
         return Bubble(down, up, 330).Pin(Align.UpperLeft, x, 10).WithChildren(Text(22, PixelUi.Ink, above ? "Tap the anvil to forge." : "Found in the moss forest", wrap: true)).Area;

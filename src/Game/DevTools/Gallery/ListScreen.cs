@@ -29,7 +29,7 @@ internal sealed class ListScreen : ITemplate
         var breathing = rows[1].Object.Require<ListRow>();
         return Layer("List").FillParent().WithChildren(
             ColorArea(Hex(0x1F151D)).FillParent(),
-            Column(gap: 16, pad: (32, 20)).Pin(Align.MiddleCentre, 0, 0, 650, 1150).On("ui-panel").WithChildren(
+            Column(gap: 16, pad: (32, 20)).Pin(Align.MiddleCentre, 0, 0, 650, 1150).WithBackground("ui-panel").WithChildren(
                 Title("btn-bag", Text(34, Ink, "200 rows")),
                 ScrollArea(Column(gap: 8, pad: (0, 4)).WithChildren(rows)).Height(1000).WithName("Rows").WithComponent(new Breathing { row = breathing })));
     }
@@ -37,13 +37,13 @@ internal sealed class ListScreen : ITemplate
     private static ListRow Entry(int index)
     {
         var row = new ListRow();
-        return Row(gap: 12, pad: 12, align: Align.UpperLeft).On(index % 5 == 0 ? "ui-card-met" : "ui-card").WithChildren(
-            Picture(Icons[index % Icons.Length]),
+        return Row(gap: 12, pad: 12, align: Align.UpperLeft).WithBackground(index % 5 == 0 ? "ui-card-met" : "ui-card").WithChildren(
+            AtlasIcon(Icons[index % Icons.Length]),
             Column(gap: 4).Grow().WithChildren(
                 Row().WithChildren(Text(24, Ink, $"Row {index + 1}"), FlexibleSpace(), Text(20, Good, $"+{index % 9 + 1}%")),
                 row.about = Text(19, FlatPopupStyle.Muted, Texts[index % Texts.Length], Align.UpperLeft, wrap: true, bold: false),
                 Row(gap: 6).WithChildren(Tag("moss"), Tag("tier " + (index % 7 + 1))))).MakeButton().AddComponent(row);
     }
 
-    private static LinearLayout Tag(string text) => Row(pad: (10, 3)).On(Hex(0xF3E6DA), Hex(0xECDBC9)).WithChildren(Text(16, FlatPopupStyle.Muted, text));
+    private static LinearLayout Tag(string text) => Row(pad: (10, 3)).WithBackground(Hex(0xF3E6DA), Hex(0xECDBC9)).WithChildren(Text(16, FlatPopupStyle.Muted, text));
 }

@@ -45,7 +45,7 @@ internal sealed class SamplePopup : GamePopup
         var pills = Row(body!, 8);
         GemPill(pills);
         FeatherPill(pills, 3);
-        Pill(pills, Ui("btn-heart"), "low", red: true);
+        Pill(pills, Ui("btn-heart"), "low", isRed: true);
         var box = Box(body!);
         Text(box, "A box with a wrapped text. It has as many lines as it needs, and what stands below makes room for them.", 20, Ink, Align.MiddleLeft);
         var chips = Row(box, 8, Align.MiddleLeft);

@@ -13,7 +13,7 @@ internal sealed class SampleScreen : ITemplate
 {
     public static SceneObject Build()
     {
-        var p = new SamplePopup { round16 = Find("round16"), round26 = Find("round26"), circle = Find("circle") };
+        var p = new SamplePopup { round16 = FindSprite("round16"), round26 = FindSprite("round26"), circle = FindSprite("circle") };
         return Layer("SamplePopup").FillParent().WithChildren(
             p.dimButton = ColorArea(PixelUi.Hex(0x1F151D, 190)).FillParent().MakeButton(),
             Column().FitContent(width: false).Pin(Align.MiddleCentre).WithComponent(new Image()).WithComponent(new Shadow()).MakeTappable().WithChildren(

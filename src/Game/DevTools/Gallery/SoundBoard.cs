@@ -44,7 +44,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
 
     private Button MakeKey(string name, Color color, Action tapped)
     {
-        var face = keys[name] = Round(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
+        var face = keys[name] = RoundedArea(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
         return face.MakeButton(tapped);
     }
 

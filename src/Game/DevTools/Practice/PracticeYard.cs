@@ -56,7 +56,7 @@ public sealed class PracticeYard : Component
     private static UserData CreateTrainedSave()
     {
         var save = UserDataManager.Instance.Data = new UserData();
-        FieldTutorial.Skip(save.Camp);
+        FieldTutorial.MarkAllAsDone(save.Camp);
         save.Train.Lv["combo"] = 3;
         var bag = save.Inventory;
         bag.Started = true;

@@ -46,7 +46,7 @@ public sealed partial class FieldText
             }
             items.RemoveAt(i);
             item.Body.IsActive = false;
-            WordRoom.Leave(item);
+            OverlayLayout.Release(item);
             freeItems.Push(item);
         }
     }
@@ -115,9 +115,9 @@ public sealed partial class FieldText
         var finalBounds = Rect.Around(bounds.Center, bounds.Size * finalScale);
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
-        if (item.Age == 0) item.AvoidsLowButtons = WordRoom.IsLow(box);
-        var position = WordRoom.Within(box, remainingRise, item.AvoidsLowButtons);
-        position.Y += WordRoom.Aside(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
+        if (item.Age == 0) item.AvoidsLowButtons = OverlayLayout.MustAvoidLowButtons(box);
+        var position = OverlayLayout.MoveIntoView(box, remainingRise, item.AvoidsLowButtons);
+        position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
         item.Body.WorldPosition = position;
     }
 

@@ -34,7 +34,7 @@ public sealed partial class FieldText
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, extraScale);
         number.Color = number.Color.WithAlpha(alpha);
-        var aside = HeroRoom.ShortestWay(number.LocalBounds.Move(item.Body.WorldPosition));
+        var aside = HeroVisibleArea.GetShortestShift(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += aside;
         // While the number pops up, it makes room for the hero only for a moment. Later, he pushes it along when he walks into it.
         if (extraScale == 0) item.Position += aside;
@@ -72,7 +72,7 @@ public sealed partial class FieldText
         var offset = new Vector2(sideways, 0);
         while ((offset + halfRise).LengthSquared() < (nearest + halfRise).LengthSquared())
         {
-            if (FindBlockedArea(area.Move(offset).Grow(-WordRoom.Touch)) is not { } blocked) return offset;
+            if (FindBlockedArea(area.Move(offset).Grow(-OverlayLayout.TouchTolerance)) is not { } blocked) return offset;
             offset.Y = up ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
         }
         return nearest;
@@ -91,10 +91,10 @@ public sealed partial class FieldText
         var rise = RisePx * UnitsPerPx;
         var searchArea = Rect.Around(item.Position, new Vector2(2 * SearchDistance));
         blockedAreas.Clear();
-        WordRoom.AddTaken(blockedAreas);
+        OverlayLayout.AddReservedAreas(blockedAreas);
         foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
             if (reserved.Overlaps(searchArea)) blockedAreas.Add(reserved);
-        if (HeroRoom.Box is { IsEmpty: false } hero) blockedAreas.Add(hero);
+        if (HeroVisibleArea.Area is { IsEmpty: false } hero) blockedAreas.Add(hero);
         // A number that starts below one of these would rise into it, so the space below is blocked as well.
         foreach (ref var area in CollectionsMarshal.AsSpan(blockedAreas)) area = area with { Y = area.Y - rise, Height = area.Height + rise };
         foreach (var other in items)

@@ -39,7 +39,7 @@ public sealed partial class FieldDrops
     public static Sprite? GearArt(GearItem? item)
     {
         if (item?.Lantern is not { } id) return GearDB.Icon(item);
-        return LanternBalance.Of(id) is { } lantern ? HeroGearTable.Lantern(lantern.Art) : null;
+        return LanternBalance.Of(id) is { } lantern ? HeroGearTable.GetLanternSprite(lantern.Art) : null;
     }
 
     /// <summary>Finds the point of the field under the bag button. Returns false when there is no button.</summary>

@@ -129,7 +129,7 @@ public sealed partial class FieldLootShow : Component
         if (item.IsFlyingToBag) return;
         var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestPx, GapPx) / 2 * px);
         var top = center.Y + (item.RestPx / 2 + JumpPx) * px;
-        WordRoom.Take(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
+        OverlayLayout.Reserve(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
     }
 
     private static Sprite? GetMaterialIcon(string? key) =>

@@ -69,7 +69,7 @@ public sealed partial class FieldLostBag : Component
     protected override void OnDestroyed()
     {
         if (health != null) health.Fainted -= OnFainted;
-        FaintPopup.Forget();
+        FaintPopup.DiscardRequest();
     }
 
     private static void ShowBanner(string key) => FieldHud.Instance?.Banner(Loc.Get(key), BannerSeconds);

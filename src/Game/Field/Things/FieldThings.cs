@@ -109,7 +109,7 @@ public sealed partial class FieldThings : Component
 
     protected override void OnDestroyed()
     {
-        BossRewardPopup.Forget();
+        BossRewardPopup.DiscardRequest();
         StopPlacement();
         foreach (var nest in nests) FieldHittables.Remove(nest);
         foreach (var chest in chests) FieldHittables.Remove(chest);

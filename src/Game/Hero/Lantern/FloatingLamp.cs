@@ -27,14 +27,14 @@ public sealed class FloatingLamp
     }
 
     /// <summary>Whether the lamp is visible. It stays invisible as long as it has no sprite.</summary>
-    public bool Seen
+    public bool IsVisible
     {
         get => root.IsActive;
         set => root.IsActive = value && lamp.Sprite != null;
     }
 
     /// <summary>Sets the lamp's sprite and the colour of its light.</summary>
-    public void Show(Sprite? sprite, Color light)
+    public void SetSprite(Sprite? sprite, Color light)
     {
         lamp.Sprite = sprite;
         glow.Color = light.WithAlpha(GlowAlpha);
@@ -46,7 +46,7 @@ public sealed class FloatingLamp
     /// <summary>Moves the lamp to a position, and animates it.</summary>
     /// <param name="time">Time of the animation. Lamps with different times don't sway alike.</param>
     /// <param name="lean">Angle in degrees by which the lamp leans while it moves.</param>
-    public void Hang(Vector2 position, Instant time, float lean = 0)
+    public void MoveTo(Vector2 position, Instant time, float lean = 0)
     {
         root.Position = position + new Vector2(0, BobHeight * time.GetWave(2.4f));
         body.Rotation = 4 * time.GetWave(1.7f) - lean;

@@ -60,7 +60,7 @@ public sealed class HeroLantern : Component
     {
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         health = Object.Get<HeroHealth>();
-        Object.Require<HeroController>().Carried += _ => isPlaced = false;
+        Object.Require<HeroController>().Teleported += _ => isPlaced = false;
     }
 
     protected override void OnLateUpdate()
@@ -69,9 +69,9 @@ public sealed class HeroLantern : Component
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
         groundLight ??= GroundLight.Create(GameField.Instance?.UnitRoot, GroundLightRadius);
         ShowWornLantern(lamp);
-        lamp.Seen = !HeroPets.Hidden && health is not { IsDown: true };
-        groundLight.IsEnabled = lamp.Seen;
-        if (!lamp.Seen) isPlaced = false;
+        lamp.IsVisible = !HeroPets.Hidden && health is not { IsDown: true };
+        groundLight.IsEnabled = lamp.IsVisible;
+        if (!lamp.IsVisible) isPlaced = false;
         else if (!isPlaced || !GameField.Frozen) MoveLampAndLight(lamp);
     }
 
@@ -91,7 +91,7 @@ public sealed class HeroLantern : Component
         var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
         var paleness = Math.Clamp((weakestChannel - WarmLight.B) / (PaleThreshold - WarmLight.B), 0, 1);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
-        lamp.Show(worn == null ? null : HeroGearTable.Lantern(worn.Art), light);
+        lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
     }
 
     private void MoveLampAndLight(FloatingLamp lamp)
@@ -108,10 +108,10 @@ public sealed class HeroLantern : Component
     {
         var previousX = position.X;
         var followShare = 1 - MathF.Exp(-dt * FollowRate);
-        ExtraHeight += followShare * ((overhead?.Room ?? 0) - ExtraHeight);
+        ExtraHeight += followShare * ((overhead?.OverheadHeight ?? 0) - ExtraHeight);
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         speedX += (1 - MathF.Exp(-dt * SpeedSmoothing)) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
-        lamp.Hang(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLean, MaxLean));
+        lamp.MoveTo(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLean, MaxLean));
     }
 
     private void UpdateGroundLight(Vector2 feet, float dt)

@@ -48,7 +48,7 @@ public sealed partial class HeroLanternPower : Component
         Health = Object.Get<HeroHealth>();
         Miner = Object.Get<HeroMiner>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
-        Object.Require<HeroController>().Carried += offset => power?.OnHeroCarried(offset);
+        Object.Require<HeroController>().Teleported += offset => power?.OnHeroCarried(offset);
     }
 
     protected override void OnEnabled()

@@ -51,7 +51,7 @@ public sealed partial class HeroPets : Component
         health = Object.Get<HeroHealth>();
         stats = Object.Get<HeroStats>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
-        Object.Require<HeroController>().Carried += distance =>
+        Object.Require<HeroController>().Teleported += distance =>
         {
             foreach (var pet in pets) pet.MoveBy(distance);
         };

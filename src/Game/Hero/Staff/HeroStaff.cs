@@ -57,7 +57,7 @@ public sealed partial class HeroStaff : Component
     public float CastTime => Casting ? cast!.Time : -1;
 
     /// <summary>True when the hero has enough mana for a spell.</summary>
-    public bool IsPaid => GameField.Instance is not { Mana: var mana } || mana.Can(GetManaCost(mana));
+    public bool HasEnoughMana => GameField.Instance is not { Mana: var mana } || mana.Can(GetManaCost(mana));
 
     /// <summary>True when a spell would find a target.</summary>
     public bool HasTarget => Spell is { } spell && FindTarget(spell) != null;

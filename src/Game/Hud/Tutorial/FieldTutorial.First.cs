@@ -95,7 +95,7 @@ public sealed partial class FieldTutorial
     {
         var world = game.World!;
         var here = CellPos.FromPoint(HeroPosition);
-        var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble is { IsShown: true } shown ? WordRoom.GetWorldArea(shown.Area) : default;
+        var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble is { IsShown: true } shown ? OverlayLayout.GetWorldArea(shown.Area) : default;
         Vector2? found = null;
         var best = int.MaxValue;
         for (var dy = -WallSearchRadius; dy <= WallSearchRadius; dy++)

@@ -21,7 +21,7 @@ public sealed partial class FieldTutorial
     {
         LanternBalance.Give(LanternBalance.Basic);
         if (LanternBalance.Of(LanternBalance.Basic) is not { } lantern) yield break;
-        if (HeroGearTable.Lantern(lantern.Art) is { } picture)
+        if (HeroGearTable.GetLanternSprite(lantern.Art) is { } picture)
         {
             var lamp = new GiftLamp(game.UnitRoot, picture, lantern.Color);
             yield return Wait.For(FlyToHero(lamp, lantern));
@@ -32,7 +32,7 @@ public sealed partial class FieldTutorial
         FieldFx.Instance?.Burst(HeroPosition + new Vector2(0, 1.6f), lantern.Color, 22);
         for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
         {
-            var e = UiTween.Out(t);
+            var e = UiTween.EaseOut(t);
             FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, e);
             FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, e);
             yield return Wait.NextFrame;

@@ -51,7 +51,7 @@ public sealed partial class FieldTutorial : Component
     }
 
     /// <summary>Marks all lessons as finished. For developer tools and tests.</summary>
-    public static void Skip(CampData camp) => camp.Tutorial = camp.SmithTutorial = camp.FaintTutorial = camp.MapTutorial = Done;
+    public static void MarkAllAsDone(CampData camp) => camp.Tutorial = camp.SmithTutorial = camp.FaintTutorial = camp.MapTutorial = Done;
 
     protected override void OnStart()
     {

@@ -40,7 +40,7 @@ public sealed partial class TutorialView
         if (speakerFeet != null && (mustHangBelow || y + size.Y > half.Y - topSafe)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
         y = MathF.Max(MathF.Min(y, half.Y - margin - size.Y), margin - half.Y);
         bubble.Position = new Vector2(x, y);
-        WordRoom.Take(bubble);
+        OverlayLayout.Reserve(bubble);
     }
 
     /// <summary>Places the four dimmed areas around the clear one, and the ring and the paw that point at it.</summary>

@@ -63,7 +63,7 @@ public sealed partial class MapPopup
 
     private void OnTrashTapped()
     {
-        if (confirmPin < 0 || !Sure("trash")) return;
+        if (confirmPin < 0 || !TryConfirm("trash")) return;
         var pin = confirmPin;
         CloseConfirm();
         RemovePin(pin, canUndo: false);

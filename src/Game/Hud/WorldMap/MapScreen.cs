@@ -31,16 +31,16 @@ public sealed class MapScreen : ITemplate
         };
         return Layer("MapPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Dim).FillParent().MakeButton(),
-            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre).On("ui-panel").MakeTappable().WithChildren(
-                Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(Picture("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
+            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre).WithBackground("ui-panel").MakeTappable().WithChildren(
+                Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(AtlasIcon("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
                 BuildMap(popup),
                 popup.footRow = Row(gap: 10).Height(FootHeight).WithChildren(
-                    popup.campBtn = Push("tan", "btn-camp", 24).Size(206, FootHeight),
-                    popup.saveBtn = Push("green", "btn-pin", 24).Size(282, FootHeight),
-                    popup.editBtn = Push("tan", "btn-edit", 21, 32).Size(162, FootHeight)).Area,
+                    popup.campBtn = TextButton("tan", "btn-camp", 24).Size(206, FootHeight),
+                    popup.saveBtn = TextButton("green", "btn-pin", 24).Size(282, FootHeight),
+                    popup.editBtn = TextButton("tan", "btn-edit", 21, 32).Size(162, FootHeight)).Area,
                 popup.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).WithChildren(
                     Text(24, FlatPopupStyle.Muted, wrap: true).WithKey("ui_map_edit_hint").Grow(),
-                    popup.doneBtn = Push("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
+                    popup.doneBtn = TextButton("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
                 BuildFeatherCount(popup).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
                 popup.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
             BuildConfirm(popup)).AddComponent(popup).Object;
@@ -48,16 +48,16 @@ public sealed class MapScreen : ITemplate
 
     /// <summary>Builds the number of feathers. Its box grows with the number.</summary>
     private static LinearLayout BuildFeatherCount(MapPopup popup) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
-        (popup.featherEdge = Round(Color.White, 22)).FillParent(),
-        (popup.featherFill = Round(Color.White, 20)).FillParent(2),
-        Picture("wing-feather", 32),
+        (popup.featherEdge = RoundedArea(Color.White, 22)).FillParent(),
+        (popup.featherFill = RoundedArea(Color.White, 20)).FillParent(2),
+        AtlasIcon("wing-feather", 32),
         popup.featherText = Text(24, Ink, align: Align.MiddleCentre).Grow());
 
     private static UiRect BuildMap(MapPopup popup) => Layer("Map").Size(MapSize, MapSize).WithChildren(
         Layer("Cut").FillParent(6).WithComponent(new ClipArea()).WithChildren(
             Layer("Sheet").FillParent(-6).MakeTappable().WithComponent(popup.drag = new MapDrag()).WithChildren(
                 popup.mapImage = TextureArea().FillParent(),
-                popup.compassRose = Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
+                popup.compassRose = Icon(FindSprite("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
                 popup.markers = Layer("Marks").FillParent().WithChildren(
                     popup.ghostLayer = Layer("Ghosts").FillParent(),
                     popup.dotLayer = Layer("Dots").FillParent(),
@@ -69,17 +69,17 @@ public sealed class MapScreen : ITemplate
                     popup.pinLayer = Layer("Pins").FillParent(),
                     popup.searchedLayer = Layer("Finds").FillParent(),
                     popup.labelLayer = Layer("Names").FillParent()))),
-        Icon(Find("map-paper-top"), MapSize, TornEdgeWidth).Pin(Align.UpperCentre),
-        Icon(Find("map-paper-bottom"), MapSize, TornEdgeWidth).Pin(Align.LowerCentre),
-        Icon(Find("map-paper-left"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleLeft),
-        Icon(Find("map-paper-right"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleRight),
-        popup.zoomIn = IconPush("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
-        popup.zoomOut = IconPush("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
-        popup.here = IconPush("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
+        Icon(FindSprite("map-paper-top"), MapSize, TornEdgeWidth).Pin(Align.UpperCentre),
+        Icon(FindSprite("map-paper-bottom"), MapSize, TornEdgeWidth).Pin(Align.LowerCentre),
+        Icon(FindSprite("map-paper-left"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleLeft),
+        Icon(FindSprite("map-paper-right"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleRight),
+        popup.zoomIn = IconButton("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
+        popup.zoomOut = IconButton("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
+        popup.here = IconButton("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
 
     private static UiRect BuildCampMark(MapPopup popup) => popup.campMark = AnchorToMapCorner(Layer("Camp").Size(76, 80), 0)
         .WithComponent(popup.campGroup = new FadeGroup()).WithChildren(
-        popup.campButton = Icon(Find("map-camp"), 76, 80).FillParent().MakeButton());
+        popup.campButton = Icon(FindSprite("map-camp"), 76, 80).FillParent().MakeButton());
 
     /// <summary>Builds the confirmation that asks before the hero travels.</summary>
     private static UiRect BuildConfirm(MapPopup popup)
@@ -87,7 +87,7 @@ public sealed class MapScreen : ITemplate
         popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
         popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
         var panel = Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)
-            .On("ui-panel").MakeTappable()
+            .WithBackground("ui-panel").MakeTappable()
             .WithChildren(BuildDestination(popup), BuildPrice(popup), popup.armText, BuildConfirmButtons(popup), BuildFeatherOffer(popup));
         var sheet = Layer("Confirm").FillParent().WithChildren(popup.confirmDim, panel);
         popup.confirm = sheet.Object;
@@ -97,41 +97,41 @@ public sealed class MapScreen : ITemplate
     private static LinearLayout BuildDestination(MapPopup popup)
     {
         popup.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32);
-        var pin = Icon(Find("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(popup.pinNo);
-        var camp = Picture("btn-camp").Pin(Align.MiddleCentre);
+        var pin = Icon(FindSprite("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(popup.pinNo);
+        var camp = AtlasIcon("btn-camp").Pin(Align.MiddleCentre);
         (popup.pinArt, popup.campArt) = (pin.Object, camp.Object);
         popup.confirmTitle = Text(32, Ink);
         popup.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false);
         return Row(gap: 20).Height(94).WithChildren(
-            Layer("Art").Size(94, 94).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(pin, camp),
+            Layer("Art").Size(94, 94).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(pin, camp),
             Column(gap: 4).Grow().WithChildren(popup.confirmTitle, popup.confirmSub));
     }
 
     private static LinearLayout BuildPrice(MapPopup popup)
     {
-        popup.bandFill = Round(Color.White, 14);
-        popup.bandFeather = Picture("wing-feather", 32);
+        popup.bandFill = RoundedArea(Color.White, 14);
+        popup.bandFeather = AtlasIcon("wing-feather", 32);
         popup.bandText = Text(24, Ink);
         return Row(gap: 8, align: Align.MiddleCentre).Height(56).WithChildren(popup.bandFill.FillParent(), popup.bandFeather, popup.bandText);
     }
 
     private static LinearLayout BuildConfirmButtons(MapPopup popup)
     {
-        popup.trashFill = Round(Color.White, 12);
+        popup.trashFill = RoundedArea(Color.White, 12);
         popup.trash = Layer("Trash").Size(76, 76).WithChildren(
-            Round(FlatPopupStyle.Line, 14).FillParent(),
+            RoundedArea(FlatPopupStyle.Line, 14).FillParent(),
             popup.trashFill.FillParent(2),
-            Picture("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton();
-        popup.noBtn = Push("tan", size: 25).Height(76).Grow();
-        popup.goBtn = Push("green", "wing-feather", 26).Height(76).Grow(1.36f);
+            AtlasIcon("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton();
+        popup.noBtn = TextButton("tan", size: 25).Height(76).Grow();
+        popup.goBtn = TextButton("green", "wing-feather", 26).Height(76).Grow(1.36f);
         return Row(gap: 10).Height(76).WithChildren(popup.trash, popup.noBtn, popup.goBtn);
     }
 
     private static LinearLayout BuildFeatherOffer(MapPopup popup)
     {
-        var offer = Row(gap: 12, pad: (16, 0)).Height(76).On("ui-card").WithChildren(
-            Picture("wing-feather", 48), Text(24, Ink).WithKey("ui_map_offer", ShopCatalog.FeatherPack.Feathers).Grow(),
-            popup.featherOfferBuy = Push("gold", size: 24).Size(170, 60));
+        var offer = Row(gap: 12, pad: (16, 0)).Height(76).WithBackground("ui-card").WithChildren(
+            AtlasIcon("wing-feather", 48), Text(24, Ink).WithKey("ui_map_offer", ShopCatalog.FeatherPack.Feathers).Grow(),
+            popup.featherOfferBuy = TextButton("gold", size: 24).Size(170, 60));
         popup.featherOffer = offer.Object;
         return offer;
     }
@@ -146,23 +146,23 @@ public sealed class MapScreen : ITemplate
     private static MapDot BuildDot()
     {
         var d = new MapDot();
-        return AnchorToMapCorner(Icon(Find("circle"), 16)).WithChildren(d.fill = Icon(Find("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(d);
+        return AnchorToMapCorner(Icon(FindSprite("circle"), 16)).WithChildren(d.fill = Icon(FindSprite("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(d);
     }
 
     private static MapGhost BuildRing()
     {
         var g = new MapGhost();
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
-            g.fill = Icon(Find("circle"), 100).FillParent(),
+            g.fill = Icon(FindSprite("circle"), 100).FillParent(),
             // Without this dark edge, the ring is hard to see on bright caves.
-            Icon(Find("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(-3),
-            g.ring = Icon(Find("map-hint-ring"), 102).FillParent()).AddComponent(g);
+            Icon(FindSprite("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(-3),
+            g.ring = Icon(FindSprite("map-hint-ring"), 102).FillParent()).AddComponent(g);
     }
 
     private static MapEdgeArrow BuildEdgeArrow()
     {
         var w = new MapEdgeArrow();
-        return AnchorToMapCorner(w.arrow = Icon(Find("map-way"), 36, 28)).AddComponent(w);
+        return AnchorToMapCorner(w.arrow = Icon(FindSprite("map-way"), 36, 28)).AddComponent(w);
     }
 
     private static MapBoss BuildBoss()
@@ -170,27 +170,27 @@ public sealed class MapScreen : ITemplate
         var b = new MapBoss();
         return AnchorToMapCorner(Layer("Boss")).WithChildren(
             b.glow = Icon(FxSprites.SoftGlow, 100).Configure(static i => i.Color = Hex(0xFF4A3A, 150)).FillParent(-26),
-            b.bg = Icon(Find("circle"), 48).FillParent(),
-            Icon(Find("circle"), 48).WithComponent(new Mask()).FillParent(2).WithChildren(b.face = Icon(null, 48).FillParent()),
-            b.ring = Icon(Find("map-horns"), 68, 84).FillParent((-8, -26, -8, -8)),
-            b.check = Picture("btn-check", 32).Pin(Align.LowerRight, -12, -8)).AddComponent(b);
+            b.bg = Icon(FindSprite("circle"), 48).FillParent(),
+            Icon(FindSprite("circle"), 48).WithComponent(new Mask()).FillParent(2).WithChildren(b.face = Icon(null, 48).FillParent()),
+            b.ring = Icon(FindSprite("map-horns"), 68, 84).FillParent((-8, -26, -8, -8)),
+            b.check = AtlasIcon("btn-check", 32).Pin(Align.LowerRight, -12, -8)).AddComponent(b);
     }
 
     private static Label BuildLabel()
     {
-        var label = Rimmed(20, Color.White, Hex(0x1F151D), width: 3);
+        var label = OutlinedText(20, Color.White, Hex(0x1F151D), width: 3);
         AnchorToMapCorner(label, 0).FitContent();
         return label;
     }
 
     private static MapPin BuildPin()
     {
-        var pin = new MapPin { onSprite = Find("map-pin-on"), lockedSprite = Find("map-pin-locked") };
+        var pin = new MapPin { onSprite = FindSprite("map-pin-on"), lockedSprite = FindSprite("map-pin-locked") };
         pin.button = AnchorToMapCorner(Layer("Pin").Size(56, 76), 0).WithChildren(
             pin.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(
                 pin.pic = Icon(pin.onSprite, 48, 72).FillParent(),
                 pin.number = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 44, 32),
-                pin.x = Icon(Find("map-pin-cross"), 34).Pin(Align.UpperRight, -18, -8).Object)).MakeButton();
+                pin.x = Icon(FindSprite("map-pin-cross"), 34).Pin(Align.UpperRight, -18, -8).Object)).MakeButton();
         return pin.button.AddComponent(pin);
     }
 }

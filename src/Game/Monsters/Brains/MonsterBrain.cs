@@ -45,7 +45,7 @@ public abstract class MonsterBrain : Component
     public virtual Vector2 RemainingCharge => default;
 
     /// <summary>True for monsters that attack at close range. The others keep away from the hero.</summary>
-    public virtual bool ComesNear => true;
+    public virtual bool IsCloseFighter => true;
 
     /// <summary>True while the monster charges at the hero.</summary>
     public virtual bool Dashing => false;

@@ -60,7 +60,7 @@ public sealed partial class RangedBrain
         var offset = new Vector2(Rand.Rules.NextFloat(-10, 10), Rand.Rules.NextFloat(-6, 6)) / MonsterShot.CellPx;
         shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
-        var puddleDamage = FieldPools.Hurts(kind) ? GetShare(HitDamage, PuddleDamageShare) : 0;
+        var puddleDamage = FieldPools.IsHarmful(kind) ? GetShare(HitDamage, PuddleDamageShare) : 0;
         shot.Puddle(kind, puddleLife, puddleDamage, puddle0, puddle1);
     }
 }

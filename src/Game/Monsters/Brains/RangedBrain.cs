@@ -36,7 +36,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     public override bool Winding => state == State.Windup;
 
-    public override bool ComesNear => false;
+    public override bool IsCloseFighter => false;
 
     public override MonsterAttackPose AttackPose => state switch
     {

@@ -19,7 +19,7 @@ public static class MonsterTemplates
     private const float SpritePixel = 1 / 43.2f, CrownSpriteHeight = 13 * SpritePixel;
 
     /// <summary>Tells the spawner which monsters live in each region.</summary>
-    public static MonsterSpawner Populate(MonsterSpawner spawner)
+    public static MonsterSpawner FillRegions(MonsterSpawner spawner)
     {
         spawner.regions = [.. WorldRegions.All.Select(CreateRegion)];
         return spawner;
@@ -104,7 +104,7 @@ public static class MonsterTemplates
             illustratedMoundFront = FindSprite($"monster-{kind.Name}-mound-front"),
             illustratedPeek = FindSprite($"monster-{kind.Name}-peek"),
             illustratedRoll = row.RollsInCharge,
-            fly = kind.Fly,
+            fly = kind.IsFlying,
             still = row.Speed == 0,
             attack = row.AttackWord,
             tell = row.WarningTime,

@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Screens.Bag;
 
 /// <summary>A cell of a bag. It contains an item, is empty, or is locked.</summary>
-public sealed class BagCell : TapPiece
+public sealed class BagCell : TappableElement
 {
     public static readonly (Color Fill, Color Edge) LockedColors = (PixelUi.Hex(0xF3EBE2), PixelUi.Hex(0xE8DCCF));
 

@@ -21,7 +21,7 @@ public sealed class BagInfoBubble : InfoBubble
         art.IsEnabled = sprite != null;
         (kindText.Text, nameText.Text, whereText.Text) = (kind, name, where);
         usesHead.Object.IsActive = usesRoot.Object.IsActive = uses.Count > 0;
-        var chips = PixelUi.Sync(usesRoot, useTemplate, uses.Count);
+        var chips = PixelUi.EnsureCells(usesRoot, useTemplate, uses.Count);
         for (var i = 0; i < chips.Count; i++) chips[i].Set(uses[i].Icon, uses[i].Text);
     }
 

@@ -20,17 +20,17 @@ internal static class BagKit
     {
         var cell = new BagCell();
         return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
-            cell.fill = Round(Color.White, 14).FillParent(1),
-            cell.edge = SlicedImage(Find("ui-slot-tint")).FillParent(),
-            cell.dash = EmptyPlace().FillParent(),
+            cell.fill = RoundedArea(Color.White, 14).FillParent(1),
+            cell.edge = SlicedImage(FindSprite("ui-slot-tint")).FillParent(),
+            cell.dash = EmptySlot().FillParent(),
             cell.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
-            cell.lockMark = Picture("btn-lock", 32).Pin(Align.MiddleCentre),
-            cell.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).FillParent((0, 0, 8, 2)),
-            cell.tagText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.UpperLeft).FillParent((8, 2, 0, 0)),
-            cell.selected = Chosen()).WithComponent(new PressScale()).AddComponent(cell);
+            cell.lockMark = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre),
+            cell.countText = OutlinedText(21, PixelUi.Ink, Color.White, align: Align.LowerRight).FillParent((0, 0, 8, 2)),
+            cell.tagText = OutlinedText(21, PixelUi.Ink, Color.White, align: Align.UpperLeft).FillParent((8, 2, 0, 0)),
+            cell.selected = SelectionFrame()).WithComponent(new PressScale()).AddComponent(cell);
     }
 
     /// <summary>A button that buys one more row of cells. The screen shows a second one, with another text, to ask for confirmation.</summary>
     public static FlatButton BuyRowButton(string key) =>
-        Push("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
+        TextButton("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
 }

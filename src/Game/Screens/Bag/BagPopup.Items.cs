@@ -119,7 +119,7 @@ public sealed partial class BagPopup
     /// <summary>Drops materials beside the hero. He can't pick them up before he has walked away from them.</summary>
     private void DropMaterial(StoredCell stack)
     {
-        if (!Sure(InfoBubble.DropAction)) return;
+        if (!TryConfirm(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(stack.MaterialKey) < stack.Count)
         {
             Refresh();
@@ -136,7 +136,7 @@ public sealed partial class BagPopup
 
     private void DeleteMaterial(StoredCell stack)
     {
-        if (!Sure(InfoBubble.DeleteAction)) return;
+        if (!TryConfirm(InfoBubble.DeleteAction)) return;
         Inventory.RemoveMat(stack.MaterialKey!, Math.Min(stack.Count, Inventory.Count(stack.MaterialKey)));
         FinishAction(null, Loc.Get("bag_mat_deleted", GetName(stack), stack.Count));
     }

@@ -52,7 +52,7 @@ public sealed partial class BagPopup
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
         remoteCount.Text = Loc.Get("bag_slots", used, capacity);
         remoteCount.Color = used < capacity ? CountColor : FullColor;
-        var cells = PixelUi.Sync(remoteGrid, cellTemplate, (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns);
+        var cells = PixelUi.EnsureCells(remoteGrid, cellTemplate, (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -69,7 +69,7 @@ public sealed partial class BagPopup
         remoteExpand.Object.IsActive = HasRemoteStorage && Armed != BuyRowAction;
         remoteExpandArmed.Object.IsActive = HasRemoteStorage && Armed == BuyRowAction;
         if (!CampStorage.HasExtraRow)
-            foreach (var cell in PixelUi.Sync(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+            foreach (var cell in PixelUi.EnsureCells(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
         remoteNote.Text = HasRemoteStorage ? Loc.Get("bag_remote_safe") : "";
     }
 
@@ -78,7 +78,7 @@ public sealed partial class BagPopup
     {
         if (!HasRemoteStorage) return;
         selection.ClearWithoutRedraw();
-        if (!Sure(BuyRowAction)) return;
+        if (!TryConfirm(BuyRowAction)) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);
         Refresh();
@@ -129,7 +129,7 @@ public sealed partial class BagPopup
 
     private void DeleteStored(StoredCell cell)
     {
-        if (!Sure(InfoBubble.DeleteAction)) return;
+        if (!TryConfirm(InfoBubble.DeleteAction)) return;
         CampStorage.Delete(cell);
         FinishAction(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
     }

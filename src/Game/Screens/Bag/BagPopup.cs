@@ -104,7 +104,7 @@ public sealed partial class BagPopup : PixelPopup
 
     private void DrawMaterials(List<StoredCell> stacks, int capacity)
     {
-        var cells = PixelUi.Sync(matGrid, cellTemplate, Math.Max(stacks.Count, capacity));
+        var cells = PixelUi.EnsureCells(matGrid, cellTemplate, Math.Max(stacks.Count, capacity));
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stacks.Count)
@@ -121,7 +121,7 @@ public sealed partial class BagPopup : PixelPopup
         }
         lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;
-        foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, Inventory.PassMatSlots)) cell.SetLocked(ExplainBagPass);
+        foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, Inventory.PassMatSlots)) cell.SetLocked(ExplainBagPass);
         lockText.Text = Loc.Get("bag_pass_lock", Inventory.BaseMatSlots + Inventory.PassMatSlots);
         lockNote.Object.IsActive = !IapService.HasStore;
     }

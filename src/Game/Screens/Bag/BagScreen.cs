@@ -22,8 +22,8 @@ public sealed class BagScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new BagPopup { cellTemplate = Cell, tabs = [Tab(), Tab()] };
-        var sheet = Sheet(popup, Title("btn-bag", "ui_bag_title"), gap: 14,
-            Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = Picture("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
+        var sheet = PopupSheet(popup, Title("btn-bag", "ui_bag_title"), gap: 14,
+            Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
             Layer("Views").Size(Width, ViewHeight).WithChildren(MaterialView(popup), StorageView(popup)));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
@@ -46,7 +46,7 @@ public sealed class BagScreen : ITemplate
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
             popup.lockGrid = CellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
-                .On(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder)
+                .WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder)
                 .WithChildren(popup.lockText = Text(24, Ink), popup.lockNote = NotForSaleNote(20)).MakeButton());
         popup.lockRoot = block.Object;
         return block;
@@ -66,8 +66,8 @@ public sealed class BagScreen : ITemplate
         var gate = Layer("Gate").FillParent().MakeTappable().WithChildren(
             ColorArea(FlatPopupStyle.Paper.Fade(0.86f)).FillParent(),
             Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
-                Painting("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
-                popup.gateButton = Push(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
+                FullSizeImage("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
+                popup.gateButton = TextButton(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
                 popup.gateNote = NotForSaleNote(24)));
         popup.remoteGate = gate.Object;
         var view = Layer("Remote").FillParent().WithChildren(popup.remoteScroll = ScrollArea(Column(gap: 9).WithChildren(
@@ -80,10 +80,10 @@ public sealed class BagScreen : ITemplate
 
     private static LinearLayout Bubble(BagPopup popup)
     {
-        var bubble = popup.bubble = new BagInfoBubble { useTemplate = UseTemplate, tailDown = Tail(), tailUp = Tail(up: true) };
+        var bubble = popup.bubble = new BagInfoBubble { useTemplate = UseTemplate, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(
-                Layer("Art").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Line)
+                Layer("Art").Size(84, 84).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line)
                     .WithChildren(bubble.art = Icon(null, 64).Pin(Align.MiddleCentre)),
                 Column(gap: 2).Grow().WithChildren(bubble.kindText = Text(20, MutedColor, bold: false), bubble.nameText = Text(27, Ink, wrap: true))),
             bubble.whereText = Text(21, Ink, wrap: true, bold: false),
@@ -91,19 +91,19 @@ public sealed class BagScreen : ITemplate
             bubble.usesRoot = Layer("Uses").AddComponent(new WrapLayout { Spacing = new Vector2(8, 8) }),
             bubble.warnText = Text(20, Hex(0xD9483A), wrap: true),
             Row(gap: 8).Height(60).WithChildren(
-                bubble.dropButton = ActionButton("tan"), bubble.dropArmed = Sure(60),
-                bubble.delButton = ActionButton("tan"), bubble.delArmed = Sure(60),
+                bubble.dropButton = ActionButton("tan"), bubble.dropArmed = ConfirmButton(60),
+                bubble.delButton = ActionButton("tan"), bubble.delArmed = ConfirmButton(60),
                 bubble.mainButton = ActionButton("green"),
-                bubble.mainLocked = ActionButton("tan").WithChildren(Picture("btn-lock", 32).Pin(Align.UpperRight, -6, -12))))
+                bubble.mainLocked = ActionButton("tan").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.UpperRight, -6, -12))))
             .AddComponent(bubble).Object.Require<LinearLayout>();
     }
 
-    private static FlatButton ActionButton(string skin) => Push(skin, size: 20).Height(60).ShareWidthEvenly();
+    private static FlatButton ActionButton(string skin) => TextButton(skin, size: 20).Height(60).ShareWidthEvenly();
 
     private static UseChip UseTemplate()
     {
         var chip = new UseChip();
-        return Row(gap: 6, pad: (8, 0, 12, 0)).Height(38).On(Color.White, FlatPopupStyle.Line).WithChildren(
+        return Row(gap: 6, pad: (8, 0, 12, 0)).Height(38).WithBackground(Color.White, FlatPopupStyle.Line).WithChildren(
             chip.icon = Icon(null, 32), chip.label = Text(19, Ink, bold: false)).AddComponent(chip);
     }
 }

@@ -97,7 +97,7 @@ public sealed class StoragePopup : PixelPopup
         BagCell? movedCell = null;
         var stored = CampStorage.GetCells();
         ShowCount(storeCount, CampStorage.CountUsedCells(), CampStorage.Capacity);
-        var cells = PixelUi.Sync(storeGrid, cellTemplate, (Math.Max(stored.Count, CampStorage.Capacity) + Columns - 1) / Columns * Columns);
+        var cells = PixelUi.EnsureCells(storeGrid, cellTemplate, (Math.Max(stored.Count, CampStorage.Capacity) + Columns - 1) / Columns * Columns);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -111,7 +111,7 @@ public sealed class StoragePopup : PixelPopup
         }
         lockRoot.IsActive = !CampStorage.HasExtraRow;
         if (CampStorage.HasExtraRow) return movedCell;
-        foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
         expandButton.Object.IsActive = Armed == null;
         expandArmed.Object.IsActive = Armed != null;
         return movedCell;
@@ -129,7 +129,7 @@ public sealed class StoragePopup : PixelPopup
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
         if (selectedFilter > 0) all.RemoveAll(c => c.Cell.Gear != null != (selectedFilter == 1));
-        var cells = PixelUi.Sync(bagGrid, cellTemplate, Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns) * Columns);
+        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns) * Columns);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= all.Count)
@@ -167,7 +167,7 @@ public sealed class StoragePopup : PixelPopup
     [Pays]
     private void BuyRow()
     {
-        if (!Sure("row")) return;
+        if (!TryConfirm("row")) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);
         Refresh();

@@ -29,8 +29,8 @@ public sealed class StorageScreen : ITemplate
             popup.expandButton = BuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
             popup.expandArmed = BuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
         popup.lockRoot = locked.Object;
-        return Sheet(popup, Title("btn-chest", "ui_storage_title"), gap: 10,
-            Column(gap: 9, pad: (13, 10, 13, 14)).On(StorageFill, StorageEdge).WithChildren(
+        return PopupSheet(popup, Title("btn-chest", "ui_storage_title"), gap: 10,
+            Column(gap: 9, pad: (13, 10, 13, 14)).WithBackground(StorageFill, StorageEdge).WithChildren(
                 SectionHeader("btn-chest", "ui_storage_store", popup.storeCount = Text(21, Ink)),
                 popup.storeGrid = CellGrid(StorageCellSize, 11), locked),
             SectionHeader("btn-bag", "ui_storage_bag", popup.bagCount = Text(21, Ink)),
@@ -39,5 +39,5 @@ public sealed class StorageScreen : ITemplate
     }
 
     private static LinearLayout SectionHeader(string icon, string key, Label count) =>
-        Row(gap: 8).Height(34).WithChildren(Picture(icon, 32), Text(22, Ink).WithKey(key).Grow(), count);
+        Row(gap: 8).Height(34).WithChildren(AtlasIcon(icon, 32), Text(22, Ink).WithKey(key).Grow(), count);
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>
 /// Covers something that appears unexpectedly, because the player's first taps were meant for what was there before.
 /// The cover disappears after a moment. If the player keeps tapping, it stays until they pause, unless taps only continue a text.
-/// The back key doesn't close a covered popup. Components that handle other keys wait for <see cref="Passed"/>.
+/// The back key doesn't close a covered popup. Components that handle other keys wait for <see cref="HasPassed"/>.
 /// The moment starts again whenever the object is activated.
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
@@ -21,12 +21,12 @@ public sealed class FirstMoment : UiElement, IPressTarget
     private PopupBase? coveredPopup;
     private bool tapOnlyContinues;
 
-    public bool Passed => remainingSec <= 0;
+    public bool HasPassed => remainingSec <= 0;
 
     /// <summary>Creates a cover. Put it above everything that reacts to taps.</summary>
-    /// <param name="readsOn">True when a tap on the covered area would only continue a text.</param>
-    public static FirstMoment Cover(bool readsOn = false) =>
-        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new FirstMoment { tapOnlyContinues = readsOn });
+    /// <param name="tapOnlyContinues">True when a tap on the covered area would only continue a text.</param>
+    public static FirstMoment Cover(bool tapOnlyContinues = false) =>
+        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new FirstMoment { tapOnlyContinues = tapOnlyContinues });
 
     protected override void OnEnabled()
     {
@@ -39,7 +39,7 @@ public sealed class FirstMoment : UiElement, IPressTarget
     {
         remainingSec -= Clock.PerceivedDelta;
         if (!tapOnlyContinues && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToSee);
-        if (Passed) Object.IsActive = false;
+        if (HasPassed) Object.IsActive = false;
     }
 
     protected override void OnDisabled()

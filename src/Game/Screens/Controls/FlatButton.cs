@@ -5,7 +5,7 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>The button of all screens. One call sets its text, action and state; screens repeat it on every refresh.</summary>
-public sealed class FlatButton : TapPiece
+public sealed class FlatButton : TappableElement
 {
     private static readonly Color DisabledGrey = new(0.5f, 0.5f, 0.5f);
 
@@ -22,11 +22,11 @@ public sealed class FlatButton : TapPiece
     public Color offEdge = DisabledGrey, offLight = DisabledGrey, offFill = DisabledGrey, offText = Color.White, offSub = Color.White;
 
     /// <summary>Sets text, action and state. Null keeps the present text.</summary>
-    public void Set(string? text, Action? tap, bool enabled = true)
+    public void Set(string? text, Action? tap, bool isEnabled = true)
     {
         if (text != null) SetText(text);
         onTap = tap;
-        SetEnabled(enabled);
+        SetEnabled(isEnabled);
     }
 
     public void SetText(string text)
@@ -45,15 +45,15 @@ public sealed class FlatButton : TapPiece
         sub.Text = text ?? "";
     }
 
-    public void SetEnabled(bool enabled)
+    public void SetEnabled(bool isEnabled)
     {
-        Button.IsInteractable = enabled;
-        face?.SetEnabled(enabled);
-        Tint(edge, enabled ? onEdge : offEdge);
-        Tint(glow, enabled ? onLight : offLight);
-        Tint(fill, enabled ? onFill : offFill);
-        Tint(label, enabled ? onText : offText);
-        Tint(sub, enabled ? onSub : offSub);
+        Button.IsInteractable = isEnabled;
+        face?.SetEnabled(isEnabled);
+        Tint(edge, isEnabled ? onEdge : offEdge);
+        Tint(glow, isEnabled ? onLight : offLight);
+        Tint(fill, isEnabled ? onFill : offFill);
+        Tint(label, isEnabled ? onText : offText);
+        Tint(sub, isEnabled ? onSub : offSub);
     }
 
     private static void Tint(Graphic? part, Color color)

@@ -5,7 +5,7 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>One tab of a bar. The screen decides which tab is selected.</summary>
-public sealed class FlatTab : TapPiece
+public sealed class FlatTab : TappableElement
 {
     public Label? label;
     public SceneObject? selected, dot;

@@ -4,7 +4,7 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>A switch. It never changes by itself: the tap changes the setting, and then the screen shows the new state.</summary>
-public sealed class FlatToggle : TapPiece
+public sealed class FlatToggle : TappableElement
 {
     public Image track = null!;
     public UiRect knob = null!;

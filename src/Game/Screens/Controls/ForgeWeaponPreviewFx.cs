@@ -16,7 +16,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     public Image art = null!;
 
     /// <summary>True when the background of the image is bright.</summary>
-    public bool onPaper;
+    public bool isOnBrightPage;
 
     private readonly WeaponAuraParticles particles = new();
 
@@ -29,7 +29,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     }
 
     protected override void Draw(DrawList list, in Matrix3x2 place, Color color) =>
-        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetUnitSize()) * place, color, onPaper);
+        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetUnitSize()) * place, color, isOnBrightPage);
 
     protected override void OnUpdate()
     {

@@ -48,11 +48,11 @@ public abstract partial class GamePopup
         return row;
     }
 
-    protected LinearLayout Pill(UiRect parent, Sprite? icon, string text, bool red = false, float iconSize = 36)
+    protected LinearLayout Pill(UiRect parent, Sprite? icon, string text, bool isRed = false, float iconSize = 36)
     {
-        var pill = Panel(parent, red ? Hex(0xFFE0DC) : Hex(0xFFF7E6), red ? Short : Brown, 22, 3);
+        var pill = Panel(parent, isRed ? Hex(0xFFE0DC) : Hex(0xFFF7E6), isRed ? Short : Brown, 22, 3);
         if (icon != null) Icon(pill, icon, iconSize);
-        Text(pill, text, 21, red ? Short : Ink, wrap: false);
+        Text(pill, text, 21, isRed ? Short : Ink, wrap: false);
         return AddLinearLayout(pill, false, (8, 4, 16, 4), 4, Align.MiddleCentre, false);
     }
 

@@ -6,7 +6,7 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>A slot for one item, tinted by the item's tier.</summary>
-public sealed class ItemSlot : TapPiece
+public sealed class ItemSlot : TappableElement
 {
     public Image fill = null!, edge = null!, icon = null!;
     public SceneObject countBadge = null!;

@@ -13,46 +13,46 @@ namespace Lampwarren.Game.Screens.Controls;
 public static partial class Kit
 {
     /// <summary>Dark outline colour for texts on busy backgrounds.</summary>
-    public static readonly Color Bark = PixelUi.Hex(0x5A3A2E);
+    public static readonly Color TextRimColor = PixelUi.Hex(0x5A3A2E);
 
     private static readonly Color BackdropColor = PixelUi.Hex(0x1F151D, 190);
 
-    public static Sprite? Find(string name) => AtlasManager.Instance.Find(name);
+    public static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
     /// <summary>An icon from the atlases. At the usual size of 64, each of its pixels covers 2 × 2 design pixels.</summary>
-    public static Image Picture(string name, float size = 64) => Icon(Find(name), size);
+    public static Image AtlasIcon(string name, float size = 64) => Icon(FindSprite(name), size);
 
     /// <summary>An image in the size in which it was painted.</summary>
-    public static Image Painting(string? name = null) =>
-        UiRect.Create("Painting").Object.Add(new Image { Sprite = name == null ? null : Find(name) }).FitContent();
+    public static Image FullSizeImage(string? name = null) =>
+        UiRect.Create("Painting").Object.Add(new Image { Sprite = name == null ? null : FindSprite(name) }).FitContent();
 
     /// <summary>A text with an outline, for busy backgrounds.</summary>
-    public static Label Rimmed(float size, Color color, Color rim, string text = "", float width = 3, Align align = Align.MiddleCentre) =>
+    public static Label OutlinedText(float size, Color color, Color rim, string text = "", float width = 3, Align align = Align.MiddleCentre) =>
         Text(size, color, text, align).Configure(t => t.Outline = new TextOutline(rim, width / size));
 
     /// <summary>A coloured area with rounded corners.</summary>
-    public static Image Round(Color color, float radius = 16) => SlicedImage(Find("round16"), color, 16 / radius);
+    public static Image RoundedArea(Color color, float radius = 16) => SlicedImage(FindSprite("round16"), color, 16 / radius);
 
-    /// <summary>Like <see cref="Round"/>, but the middle isn't drawn, because something opaque covers it.</summary>
-    public static Image Ring(Color color, float radius = 16) => Round(color, radius).Configure(static r => r.IsMiddleCovered = true);
+    /// <summary>Like <see cref="RoundedArea"/>, but the middle isn't drawn, because something opaque covers it.</summary>
+    public static Image RoundedBorder(Color color, float radius = 16) => RoundedArea(color, radius).Configure(static r => r.IsMiddleCovered = true);
 
     /// <summary>Adds a stretched sprite as the background, for example "ui-card", "ui-card-met" or "ui-toast".</summary>
-    public static T On<T>(this T piece, string sprite) where T : Component =>
-        piece.WithComponent(new Image { Sprite = Find(sprite), Mode = ImageMode.Sliced });
+    public static T WithBackground<T>(this T piece, string sprite) where T : Component =>
+        piece.WithComponent(new Image { Sprite = FindSprite(sprite), Mode = ImageMode.Sliced });
 
     /// <summary>Adds a rounded area with a thin edge as the background.</summary>
-    public static T On<T>(this T piece, Color fill, Color edge) where T : Component
+    public static T WithBackground<T>(this T piece, Color fill, Color edge) where T : Component
     {
-        var border = new Image { Sprite = Find("round16"), Mode = ImageMode.Sliced, Color = edge, IsMiddleCovered = fill.A >= 1 };
-        return piece.WithComponent(border).WithChildren(Round(fill).FillParent(2));
+        var border = new Image { Sprite = FindSprite("round16"), Mode = ImageMode.Sliced, Color = edge, IsMiddleCovered = fill.A >= 1 };
+        return piece.WithComponent(border).WithChildren(RoundedArea(fill).FillParent(2));
     }
 
     /// <summary>A complete popup: a dimmed backdrop, and a panel as high as its content, with a title and a close button.</summary>
-    public static SceneObject Sheet(PixelPopup popup, UiNode title, float gap, params ReadOnlySpan<UiNode> content) =>
+    public static SceneObject PopupSheet(PixelPopup popup, UiNode title, float gap, params ReadOnlySpan<UiNode> content) =>
         Layer(popup.GetType().Name).FillParent().WithChildren(
             popup.dimButton = ColorArea(BackdropColor).FillParent().MakeButton(),
             Column(gap, pad: (32, 20, 32, 44)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
-                .On("ui-panel").MakeTappable().WithChildren(
+                .WithBackground("ui-panel").MakeTappable().WithChildren(
                 title,
                 popup.closeButton = CloseButton().Pin(Align.UpperRight, 16, 12, 72, 72).Button)
             .WithChildren(content)).AddComponent(popup).Object;
@@ -62,33 +62,33 @@ public static partial class Kit
 
     /// <summary>A title whose text is set by the popup.</summary>
     public static LinearLayout Title(string icon, Label text) => Row(gap: 12, pad: (0, 0, 84, 0)).Height(64).WithChildren(
-        Picture(icon, 48), text,
+        AtlasIcon(icon, 48), text,
         ColorArea(FlatPopupStyle.Line).Pin(Align.LowerLeft, 0, -6, 586, 2));
 
-    public static FlatButton CloseButton() => IconPush("tan", "btn-close");
+    public static FlatButton CloseButton() => IconButton("tan", "btn-close");
 
     /// <summary>A button with an icon and no text.</summary>
-    public static FlatButton IconPush(string skin, string icon, float iconSize = 32) => BuildButton(skin, new FlatButton(), Picture(icon, iconSize));
+    public static FlatButton IconButton(string skin, string icon, float iconSize = 32) => BuildButton(skin, new FlatButton(), AtlasIcon(icon, iconSize));
 
     /// <summary>
     /// A button with a text. The skin is "green", "tan", "red", "gold" or "hud". Without a fixed size, the button is as large as its
     /// content. <see cref="FlatButton.SetSub"/> shows a second, smaller line.
     /// </summary>
-    public static FlatButton Push(string skin = "green", string? icon = null, float size = 28, float iconSize = 48)
+    public static FlatButton TextButton(string skin = "green", string? icon = null, float size = 28, float iconSize = 48)
     {
         var text = skin is "green" or "red" ? PixelUi.BtnText : PixelUi.Ink;
         var button = new FlatButton { onText = text, onSub = text.Fade(0.85f), offText = GamePopup.OffText, offSub = GamePopup.OffText };
         var words = Column(align: Align.MiddleCentre, stretch: false).WithName("Words").WithChildren(
             button.label = Text(size, text, align: Align.MiddleCentre).WithName("Label"),
             button.sub = Text(MathF.Round(size * 0.72f), button.onSub, align: Align.MiddleCentre).WithName("Sub").StartHidden());
-        return BuildButton(skin, button, icon == null ? Row().WithChildren(words) : Row(gap: 10).WithChildren(Picture(icon, iconSize), words));
+        return BuildButton(skin, button, icon == null ? Row().WithChildren(words) : Row(gap: 10).WithChildren(AtlasIcon(icon, iconSize), words));
     }
 
     /// <summary>A button that asks for a second tap. It takes the width that it needs from the buttons beside it.</summary>
-    public static FlatButton Sure(float height) => Push("red", size: 20).Height(height);
+    public static FlatButton ConfirmButton(float height) => TextButton("red", size: 20).Height(height);
 
     /// <summary>A bar of tabs, all equally wide.</summary>
-    public static LinearLayout Tabs(params ReadOnlySpan<UiNode> tabs) => Row(stretch: true, pad: 4).Height(72).On("ui-tabs").WithChildren(tabs);
+    public static LinearLayout Tabs(params ReadOnlySpan<UiNode> tabs) => Row(stretch: true, pad: 4).Height(72).WithBackground("ui-tabs").WithChildren(tabs);
 
     /// <param name="size">Size of the font.</param>
     /// <param name="icon">Name of the icon before the text, or null.</param>
@@ -97,32 +97,32 @@ public static partial class Kit
         var tab = new FlatTab { onText = PixelUi.Ink, offText = FlatPopupStyle.Muted };
         tab.label = Text(size, tab.offText, align: Align.MiddleCentre);
         UiNode words = icon == null ? tab.label.FillParent((0, 0, 0, 4))
-            : Row(gap: 8, align: Align.MiddleCentre).FillParent((0, 0, 0, 4)).WithChildren(Picture(icon, 32), tab.label);
+            : Row(gap: 8, align: Align.MiddleCentre).FillParent((0, 0, 0, 4)).WithChildren(AtlasIcon(icon, 32), tab.label);
         return Layer("Tab").ShareWidthEvenly().MakeTappable().WithChildren(
-            tab.selected = SlicedImage(Find("ui-tab")).FillParent().Object,
+            tab.selected = SlicedImage(FindSprite("ui-tab")).FillParent().Object,
             words,
             tab.dot = NewsDot().Pin(Align.UpperRight, 10, 8).StartHidden().Object).AddComponent(tab);
     }
 
     /// <summary>A red dot, which marks something new.</summary>
-    public static Image NewsDot() => Icon(Find("circle"), 18).Configure(d => d.Color = Bark).WithChildren(
-        Icon(Find("circle"), 14).Configure(d => d.Color = PixelUi.Hex(0xF0503C)).Pin(Align.MiddleCentre));
+    public static Image NewsDot() => Icon(FindSprite("circle"), 18).Configure(d => d.Color = TextRimColor).WithChildren(
+        Icon(FindSprite("circle"), 14).Configure(d => d.Color = PixelUi.Hex(0xF0503C)).Pin(Align.MiddleCentre));
 
     public static FlatToggle Toggle()
     {
         var toggle = new FlatToggle { onX = 36, offX = 4 };
         return Layer("Toggle").Size(72, 40).MakeTappable().WithChildren(
-            toggle.track = Icon(Find("ui-toggle"), 72, 40).Configure(i => i.Color = toggle.offColor).FillParent(),
-            toggle.knob = Icon(Find("ui-toggle-knob"), 32, 34).Pin(Align.MiddleLeft, 4, 1).Area).AddComponent(toggle);
+            toggle.track = Icon(FindSprite("ui-toggle"), 72, 40).Configure(i => i.Color = toggle.offColor).FillParent(),
+            toggle.knob = Icon(FindSprite("ui-toggle-knob"), 32, 34).Pin(Align.MiddleLeft, 4, 1).Area).AddComponent(toggle);
     }
 
     public static RewardChip Chip()
     {
-        var chip = new RewardChip { normalFace = Find("ui-chip"), gearFace = Find("ui-chip-gear") };
+        var chip = new RewardChip { normalFace = FindSprite("ui-chip"), gearFace = FindSprite("ui-chip-gear") };
         return Layer("Chip").Size(96, 112).WithChildren(
             chip.fill = SlicedImage(chip.normalFace).FillParent(),
             chip.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 10),
-            chip.count = Rimmed(22, Color.White, Bark).Pin(Align.LowerCentre, 0, 10, 96, 28),
+            chip.count = OutlinedText(22, Color.White, TextRimColor).Pin(Align.LowerCentre, 0, 10, 96, 28),
             chip.plain = Text(20, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).FillParent((6, 4, 6, 10)).StartHidden()).AddComponent(chip);
     }
 
@@ -130,38 +130,38 @@ public static partial class Kit
     {
         var slot = new ItemSlot();
         return Layer("Slot").Size(size, size).WithComponent(slot.group = new FadeGroup()).MakeTappable().WithChildren(
-            slot.fill = Round(FlatPopupStyle.Card, 14).FillParent(1),
-            slot.edge = SlicedImage(Find("ui-slot-tint")).FillParent(),
-            slot.mark = Icon(Find("circle"), 8).Pin(Align.UpperLeft, 8, 8),
+            slot.fill = RoundedArea(FlatPopupStyle.Card, 14).FillParent(1),
+            slot.edge = SlicedImage(FindSprite("ui-slot-tint")).FillParent(),
+            slot.mark = Icon(FindSprite("circle"), 8).Pin(Align.UpperLeft, 8, 8),
             slot.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
             slot.countBadge = Layer("Count").FillParent().WithChildren(
-                slot.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).FillParent((0, 0, 8, 2))))
+                slot.countText = OutlinedText(21, PixelUi.Ink, Color.White, align: Align.LowerRight).FillParent((0, 0, 8, 2))))
             .WithComponent(new PressScale()).AddComponent(slot);
     }
 
     /// <summary>The frame of a selected slot. Add it as the last child, above all others.</summary>
-    public static Image Chosen() => SlicedImage(Find("ui-slot-frame")).FillParent(-1);
+    public static Image SelectionFrame() => SlicedImage(FindSprite("ui-slot-frame")).FillParent(-1);
 
     /// <summary>The background of an empty slot.</summary>
-    public static UiRect EmptyPlace() =>
-        Layer("Empty").On("ui-slot-empty").WithChildren(Layer().FillParent().WithComponent(new Dashes { Color = FlatPopupStyle.Paper }));
+    public static UiRect EmptySlot() =>
+        Layer("Empty").WithBackground("ui-slot-empty").WithChildren(Layer().FillParent().WithComponent(new Dashes { Color = FlatPopupStyle.Paper }));
 
     /// <summary>The background of a slot that the player doesn't own yet.</summary>
-    public static UiRect LockedPlace() => Layer("Locked").On("ui-slot-locked").WithChildren(Picture("btn-lock", 32).Pin(Align.MiddleCentre));
+    public static UiRect LockedSlot() => Layer("Locked").WithBackground("ui-slot-locked").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre));
 
     /// <summary>The player's portrait in its frame.</summary>
-    public static Portrait Face(float radius = 44)
+    public static Portrait PlayerPortrait(float radius = 44)
     {
         var portrait = new Portrait { radius = radius };
         return Layer("Portrait").Size(2 * radius, 2 * radius).WithChildren(
-            Icon(Find("circle"), 2 * radius).Configure(d => d.Color = PixelUi.Hex(0x76606C)).WithComponent(new Mask()).FillParent().WithChildren(
+            Icon(FindSprite("circle"), 2 * radius).Configure(d => d.Color = PixelUi.Hex(0x76606C)).WithComponent(new Mask()).FillParent().WithChildren(
                 portrait.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre),
                 portrait.lockedShade = ColorArea(PixelUi.Hex(0x2A1C24, 150)).FillParent()),
             Layer("Frame").FillParent().WithComponent(portrait.framePaint = new UiPaint())).AddComponent(portrait);
     }
 
     /// <summary>Makes an element catch taps, so that they don't reach the elements behind it.</summary>
-    public static T Solid<T>(this T piece) where T : Component
+    public static T CatchTaps<T>(this T piece) where T : Component
     {
         piece.MakeButton();
         return piece;
@@ -170,31 +170,31 @@ public static partial class Kit
     /// <summary>A speech bubble. <see cref="PixelUi.PlaceBubble"/> moves it to a cell.</summary>
     public static LinearLayout Bubble(UiRect tailDown, UiRect tailUp, float width = 420, float gap = 12) =>
         Column(gap, pad: (20, 18, 20, 24)).Width(width).FitContent(width: false).Pin(Align.MiddleCentre).Configure(b => b.Area.Pivot = new Vector2(0, 1))
-            .On("ui-bubble").Solid().WithChildren(tailUp, tailDown);
+            .WithBackground("ui-bubble").CatchTaps().WithChildren(tailUp, tailDown);
 
     /// <summary>The tail of a speech bubble. A bubble has two: one points down, to a cell below, the other one up.</summary>
-    public static UiRect Tail(bool up = false) =>
-        Icon(Find("ui-bubble-tail"), 28, 16).Pin(up ? Align.UpperLeft : Align.LowerLeft, 0, up ? 2 : -8).MakeTappable()
+    public static UiRect BubbleTail(bool up = false) =>
+        Icon(FindSprite("ui-bubble-tail"), 28, 16).Pin(up ? Align.UpperLeft : Align.LowerLeft, 0, up ? 2 : -8).MakeTappable()
             .Configure(t => t.Object.Scale = new Vector2(1, up ? -1 : 1)).Area.Configure(t => t.Pivot = new Vector2(0.5f, t.Pivot.Y));
 
     /// <summary>A bar that is filled from the left.</summary>
-    public static Gauge Bar(float width, float height, Color color)
+    public static Gauge ProgressBar(float width, float height, Color color)
     {
         var gauge = new Gauge();
-        return Layer("Gauge").Size(width, height).On("ui-bar").WithChildren(
-            gauge.fill = SlicedImage(Find("ui-bar-fill"), color).FillParent(4).WithChildren(
+        return Layer("Gauge").Size(width, height).WithBackground("ui-bar").WithChildren(
+            gauge.fill = SlicedImage(FindSprite("ui-bar-fill"), color).FillParent(4).WithChildren(
                 gauge.shine = ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - (height > 24 ? 14 : 12)))),
-            gauge.text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).FillParent()).AddComponent(gauge);
+            gauge.text = OutlinedText(height * 0.72f, Color.White, TextRimColor, width: 2).FillParent()).AddComponent(gauge);
     }
 
     private static FlatButton BuildButton(string skin, FlatButton button, UiNode content)
     {
         var whole = Row(pad: (12, 0, 12, 6), align: Align.MiddleCentre).WithName("Button")
-            .On("ui-button-" + skin).WithChildren(content).MakeTappable();
+            .WithBackground("ui-button-" + skin).WithChildren(content).MakeTappable();
         button.face = whole.AddComponent(new ButtonFace
         {
             image = whole.Object.Require<Image>(), content = whole,
-            raised = Find("ui-button-" + skin), pressed = Find($"ui-button-{skin}-down"), disabled = Find("ui-button-off"),
+            raised = FindSprite("ui-button-" + skin), pressed = FindSprite($"ui-button-{skin}-down"), disabled = FindSprite("ui-button-off"),
         });
         return whole.AddComponent(button);
     }

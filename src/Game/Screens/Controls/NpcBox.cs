@@ -13,12 +13,12 @@ public sealed class NpcBox : UiElement
 
     /// <param name="box">The component to attach.</param>
     /// <param name="backdrop">Colour behind the face.</param>
-    public static LinearLayout Make(NpcBox box, Color backdrop) => Row(gap: 22).Height(178).WithChildren(
+    public static LinearLayout Build(NpcBox box, Color backdrop) => Row(gap: 22).Height(178).WithChildren(
         Layer("Face").Size(188, 178).WithChildren(
-            Kit.Round(PixelUi.Hex(0xC08A63), 14).FillParent(), Kit.Round(backdrop, 12).FillParent(2),
+            Kit.RoundedArea(PixelUi.Hex(0xC08A63), 14).FillParent(), Kit.RoundedArea(backdrop, 12).FillParent(2),
             Layer("Cut").FillParent(2).WithComponent(new ClipArea()).WithChildren(box.face = Icon(null, 192).Pin(Align.LowerCentre, 0, -6))),
-        Layer("Speech").Height(178).Grow().On("ui-bubble").WithChildren(
-            Icon(Kit.Find("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -5, 8).Configure(static t => t.Object.Rotation = -90),
+        Layer("Speech").Height(178).Grow().WithBackground("ui-bubble").WithChildren(
+            Icon(Kit.FindSprite("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -5, 8).Configure(static t => t.Object.Rotation = -90),
             box.line = Text(25, PixelUi.Ink, wrap: true).FillParent((24, 12, 20, 20)))).WithComponent(box);
 
     public void Set(string npc, string speech)

@@ -36,7 +36,7 @@ public abstract class PixelPopup : PopupBase
 
     public override void OnClose() => Unsubscribe();
 
-    public static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);
+    public static void Toast(string text, float seconds = 1.7f) => Toasts.Show(text, seconds);
 
     /// <summary>Returns a sprite from the atlases, or null while they aren't loaded.</summary>
     public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
@@ -47,7 +47,7 @@ public abstract class PixelPopup : PopupBase
     /// <summary>Returns true for the second tap on an action. The first tap only asks for confirmation.</summary>
     /// <param name="action">Name of the action. Only one action at a time can wait for its second tap.</param>
     /// <param name="seconds">How long the second tap is possible.</param>
-    protected bool Sure(string action, float seconds = float.PositiveInfinity) =>
+    protected bool TryConfirm(string action, float seconds = float.PositiveInfinity) =>
         (secondTap ??= Object.Add(new SecondTap(Refresh))).TryConfirm(action, seconds);
 
     protected override void OnCreated()

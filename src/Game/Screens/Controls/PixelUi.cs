@@ -44,12 +44,12 @@ public static class PixelUi
     private const float BottomMargin = 16;
 
     /// <summary>Converts a colour from 0xRRGGBB. Higher bits are ignored.</summary>
-    public static Color Hex(int rgb, int a = 255) => Color.FromBytes((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255, a & 255);
+    public static Color Hex(int rgb, int alpha = 255) => Color.FromBytes((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255, alpha & 255);
 
     /// <summary>Converts a colour to #RRGGBB, for colour tags in texts.</summary>
-    public static string Html(Color c)
+    public static string Html(Color color)
     {
-        var p = c.ToPixel();
+        var p = color.ToPixel();
         return string.Create(CultureInfo.InvariantCulture, $"#{p.R:X2}{p.G:X2}{p.B:X2}");
     }
 
@@ -82,11 +82,11 @@ public static class PixelUi
     }
 
     /// <summary>Sets a text in one line. If it is wider than the available room, it gets a smaller font.</summary>
-    public static void FitText(Label label, string text, float size, float room)
+    public static void FitText(Label label, string text, float size, float maxWidth)
     {
         if (label.Text == text) return;
         (label.Text, label.Size) = (text, size);
-        label.Size *= Math.Min(1, room / label.PreferredWidth);
+        label.Size *= Math.Min(1, maxWidth / label.PreferredWidth);
     }
 
     public static Rect RectIn(UiRect rt, UiRect to) => rt.GetRectIn(to);
@@ -103,7 +103,7 @@ public static class PixelUi
     /// Returns this many cells below a parent. Existing cells are used again and superfluous ones hidden, so that a redraw normally
     /// creates no objects.
     /// </summary>
-    public static List<T> Sync<T>(UiNode parent, Func<T> template, int count) where T : Component
+    public static List<T> EnsureCells<T>(UiNode parent, Func<T> template, int count) where T : Component
     {
         var cells = new List<T>(count);
         var children = parent.Object.Children;

@@ -4,7 +4,7 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>A button in one of five colour styles. The game's screens use <see cref="FlatButton"/> at present.</summary>
-public sealed class PxButton : TapPiece
+public sealed class PxButton : TappableElement
 {
     public Image? fill, edge, bevel;
     public Label? label, sub;

@@ -16,9 +16,9 @@ public sealed class RewardChip : UiElement
     /// <summary>Background sprites. With null, <see cref="fill"/> keeps the sprite that it has.</summary>
     public Sprite? normalFace, gearFace;
 
-    public void Set(Sprite? sprite, string? countText, bool gear, bool isDoubled = false)
+    public void Set(Sprite? sprite, string? countText, bool isGear, bool isDoubled = false)
     {
-        SetBackground(gear);
+        SetBackground(isGear);
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         count.Object.IsActive = !string.IsNullOrEmpty(countText);

@@ -5,7 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Screens.Gear;
 
 /// <summary>A cell for a piece of gear.</summary>
-public sealed class GearCell : TapPiece
+public sealed class GearCell : TappableElement
 {
     private static readonly Color GhostTint = new(0.55f, 0.5f, 0.45f, 0.22f);
 

@@ -83,7 +83,7 @@ public sealed class GearOptionPopup : PixelPopup
 
     private void FillRows(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
     {
-        var cells = PixelUi.Sync(rows, rowTemplate, options.Count);
+        var cells = PixelUi.EnsureCells(rows, rowTemplate, options.Count);
         for (var i = 0; i < cells.Count; i++)
         {
             var option = options[i];

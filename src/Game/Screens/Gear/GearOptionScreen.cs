@@ -18,9 +18,9 @@ public sealed class GearOptionScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new GearOptionPopup { rowTemplate = OptionRow };
-        return Sheet(popup, Title("btn-reroll", "ui_gearopt_title"), gap: 18,
+        return PopupSheet(popup, Title("btn-reroll", "ui_gearopt_title"), gap: 18,
             Row(gap: 22).Height(130).WithChildren(
-                Layer("Art").Size(130, 130).On(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(popup.art = Icon(null, 96).Pin(Align.MiddleCentre)),
+                Layer("Art").Size(130, 130).WithBackground(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(popup.art = Icon(null, 96).Pin(Align.MiddleCentre)),
                 Column(gap: 3).Grow().WithChildren(
                     popup.kindText = Text(21, MutedColor, wrap: true, bold: false),
                     popup.nameText = Text(30, Ink),
@@ -28,21 +28,21 @@ public sealed class GearOptionScreen : ITemplate
             popup.pickView = Column(gap: 8).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_now"), popup.nowRows = Column(gap: 8)).Area,
             popup.chooseView = Row(gap: 22, align: Align.UpperLeft).WithChildren(
                 Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
-                    Row().WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_old").Grow(), Picture("btn-arrow", 32)), popup.oldRows = Column(gap: 8)),
+                    Row().WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_old").Grow(), AtlasIcon("btn-arrow", 32)), popup.oldRows = Column(gap: 8)),
                 Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
                     Row().Height(32).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_new")), popup.newRows = Column(gap: 8))).Area,
             popup.noteText = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true, bold: false),
-            popup.rollButton = Push("gold", "btn-reroll", 27).Height(88),
+            popup.rollButton = TextButton("gold", "btn-reroll", 27).Height(88),
             popup.chooseButtons = Row(gap: 22).Height(88).WithChildren(
-                popup.keepButton = Push("tan", size: 27).Height(88).ShareWidthEvenly(),
-                popup.applyButton = Push(size: 27).Height(88).ShareWidthEvenly()).Area);
+                popup.keepButton = TextButton("tan", size: 27).Height(88).ShareWidthEvenly(),
+                popup.applyButton = TextButton(size: 27).Height(88).ShareWidthEvenly()).Area);
     }
 
     private static GearOptRow OptionRow()
     {
         var row = new GearOptRow();
         return Row(gap: 8, pad: (16, 0, 14, 0)).Height(60).WithChildren(
-            (row.edge = Round(Color.White, 14)).FillParent(), (row.fill = Round(Color.White, 12)).FillParent(2),
+            (row.edge = RoundedArea(Color.White, 14)).FillParent(), (row.fill = RoundedArea(Color.White, 12)).FillParent(2),
             // The name may take two lines.
             row.nameText = Text(20, Ink, wrap: true).Grow(), row.valueText = Text(22, Ink, align: Align.MiddleRight)).AddComponent(row);
     }

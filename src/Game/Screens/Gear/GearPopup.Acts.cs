@@ -72,7 +72,7 @@ public sealed partial class GearPopup
 
     private void DropGear(string key, GearItem piece)
     {
-        if (!CheckCanDiscard(key, piece) || !Sure(InfoBubble.DropAction)) return;
+        if (!CheckCanDiscard(key, piece) || !TryConfirm(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
         {
             Refresh();
@@ -91,7 +91,7 @@ public sealed partial class GearPopup
 
     private void DeleteGear(string key, GearItem piece)
     {
-        if (!CheckCanDiscard(key, piece) || !Sure(InfoBubble.DeleteAction)) return;
+        if (!CheckCanDiscard(key, piece) || !TryConfirm(InfoBubble.DeleteAction)) return;
         CampStorage.GetBagList(key).Remove(piece);
         Inventory.NotifyChanged();
         FinishAction(Loc.Get("bag_gear_deleted"));

@@ -150,7 +150,7 @@ public sealed partial class GearPopup : PixelPopup
         countText.Color = count < Inventory.GearSlots ? BagPopup.CountColor : BagPopup.FullColor;
         var entries = GetUnwornGear(FilterCategories[selectedFilter]);
         var rows = (entries.Count + Columns - 1) / Columns;
-        var cells = PixelUi.Sync(bagGrid, cellTemplate, Columns * Math.Max(rows, selectedFilter == 0 ? Inventory.GearSlots / Columns : MinRows));
+        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, Columns * Math.Max(rows, selectedFilter == 0 ? Inventory.GearSlots / Columns : MinRows));
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) FillCell(cells[i], entries[i].Key, entries[i].Item);

@@ -24,15 +24,15 @@ public sealed class GearScreen : ITemplate
     {
         var popup = new GearPopup { cellTemplate = Cell, wornCells = [Cell(), Cell(), Cell(), Cell(), Cell(), Cell()], statTexts = new Label[4] };
         popup.chips = [.. ChipIcons.Select(FilterTab)];
-        var sheet = Sheet(popup, Title("btn-gear", "ui_gear_title"), gap: 14,
+        var sheet = PopupSheet(popup, Title("btn-gear", "ui_gear_title"), gap: 14,
             Row(gap: 12).Height(246).WithChildren(
                 Layer("Worn").Size(364, 246).WithChildren(
-                    Icon(Find("gear-rack"), 364, 246).FillParent(),
+                    Icon(FindSprite("gear-rack"), 364, 246).FillParent(),
                     Grid(columns: 3, cell: new(CellSize), gap: new(8), align: Align.MiddleCentre).FillParent().WithChildren(popup.wornCells)),
                 Column(gap: 8).Grow().WithChildren(
                     StatRow(popup, 0, "icon-tab-attack", "ui_gear_stat_atk"), StatRow(popup, 1, "btn-pickaxe", "ui_gear_stat_mine"),
                     StatRow(popup, 2, "btn-heart", "ui_gear_stat_hp"), StatRow(popup, 3, "btn-lantern", "ui_gear_stat_light"))),
-            Row(stretch: true, pad: 4).Height(82).On("ui-tabs").WithChildren(popup.chips),
+            Row(stretch: true, pad: 4).Height(82).WithBackground("ui-tabs").WithChildren(popup.chips),
             popup.bagScroll = ScrollArea(popup.bagGrid = Grid(columns: 5, cell: new(CellSize), gap: new(11))).Height(GridHeight),
             popup.countText = Text(22, Ink, align: Align.MiddleCentre));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
@@ -44,10 +44,10 @@ public sealed class GearScreen : ITemplate
     /// <summary>The description of a piece. The shop uses it too, without the buttons.</summary>
     internal static LinearLayout Bubble(GearInfoBubble bubble)
     {
-        (bubble.tailDown, bubble.tailUp) = (Tail(), Tail(up: true));
+        (bubble.tailDown, bubble.tailUp) = (BubbleTail(), BubbleTail(up: true));
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 440).WithChildren(
             Row(gap: 14).Height(88).WithChildren(
-                Layer("Art").Size(88, 88).On(FlatPopupStyle.Card, FlatPopupStyle.Line)
+                Layer("Art").Size(88, 88).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line)
                     .WithChildren(bubble.art = Icon(null, 64).Pin(Align.MiddleCentre)),
                 Column(gap: 1).Grow().WithChildren(
                     bubble.kindText = Text(19, FlatPopupStyle.Muted, wrap: true, bold: false),
@@ -56,12 +56,12 @@ public sealed class GearScreen : ITemplate
             bubble.linesText = Text(21, Hex(0x3F8A30), wrap: true, bold: false),
             bubble.noteText = Text(20, Hex(0xD9483A), wrap: true),
             bubble.toolRow = Row(gap: 8).Height(58).WithChildren(
-                bubble.optionButton = Push("gold", "btn-reroll", 20, 32).Height(58).Grow(1.7f)
+                bubble.optionButton = TextButton("gold", "btn-reroll", 20, 32).Height(58).Grow(1.7f)
                     .WithChildren(bubble.optionDot = NewsDot().Pin(Align.UpperRight, -4, -4)),
-                bubble.storeButton = Push("tan", "btn-chest", 20, 32).Height(58).Grow()).Area,
+                bubble.storeButton = TextButton("tan", "btn-chest", 20, 32).Height(58).Grow()).Area,
             bubble.mainRow = Row(gap: 8).Height(62).WithChildren(
-                bubble.dropButton = ActionButton("tan"), bubble.dropArmed = Sure(62),
-                bubble.delButton = ActionButton("tan"), bubble.delArmed = Sure(62),
+                bubble.dropButton = ActionButton("tan"), bubble.dropArmed = ConfirmButton(62),
+                bubble.delButton = ActionButton("tan"), bubble.delArmed = ConfirmButton(62),
                 bubble.mainButton = ActionButton("green")).Area)
             .WithComponent(bubble);
     }
@@ -70,28 +70,28 @@ public sealed class GearScreen : ITemplate
     {
         var cell = new GearCell();
         return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
-            cell.fill = Round(Hex(0xFFF9EC), 14).FillParent(1),
-            cell.edge = SlicedImage(Find("ui-slot-tint"), Hex(0xE3D2BE)).FillParent(),
-            cell.dash = EmptyPlace().FillParent(),
+            cell.fill = RoundedArea(Hex(0xFFF9EC), 14).FillParent(1),
+            cell.edge = SlicedImage(FindSprite("ui-slot-tint"), Hex(0xE3D2BE)).FillParent(),
+            cell.dash = EmptySlot().FillParent(),
             // Gear is shown larger than materials: each pixel of its sprite covers 3 × 3 design pixels.
             cell.icon = Icon(null, 96).Pin(Align.MiddleCentre),
             cell.kindText = Text(17, FlatPopupStyle.Muted, align: Align.LowerCentre).FillParent((0, 0, 0, 8)),
-            cell.selected = Chosen(),
+            cell.selected = SelectionFrame(),
             cell.newMark = NewsDot().Pin(Align.UpperRight, -4, -4)).WithComponent(new PressScale()).AddComponent(cell);
     }
 
-    private static FlatButton ActionButton(string skin) => Push(skin, size: 20).Height(62).ShareWidthEvenly();
+    private static FlatButton ActionButton(string skin) => TextButton(skin, size: 20).Height(62).ShareWidthEvenly();
 
     private static FlatTab FilterTab(string icon)
     {
         var tab = new FlatTab { onText = Ink, offText = FlatPopupStyle.Muted };
         return Layer("Chip").ShareWidthEvenly().MakeTappable().WithChildren(
-            tab.selected = SlicedImage(Find("ui-tab")).FillParent().Object,
-            Picture(icon, 32).Pin(Align.UpperCentre, 0, 10),
+            tab.selected = SlicedImage(FindSprite("ui-tab")).FillParent().Object,
+            AtlasIcon(icon, 32).Pin(Align.UpperCentre, 0, 10),
             tab.label = Text(18, tab.offText, align: Align.LowerCentre).FillParent((0, 0, 0, 8))).AddComponent(tab);
     }
 
     private static LinearLayout StatRow(GearPopup popup, int i, string icon, string key) =>
-        Row(gap: 8, pad: (10, 0, 14, 0)).Height(55).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
-            Picture(icon, 32), Text(20, FlatPopupStyle.Muted, bold: false).WithKey(key).Grow(), popup.statTexts[i] = Text(26, Ink, align: Align.MiddleRight));
+        Row(gap: 8, pad: (10, 0, 14, 0)).Height(55).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
+            AtlasIcon(icon, 32), Text(20, FlatPopupStyle.Muted, bold: false).WithKey(key).Grow(), popup.statTexts[i] = Text(26, Ink, align: Align.MiddleRight));
 }

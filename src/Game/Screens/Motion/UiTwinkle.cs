@@ -13,15 +13,15 @@ public sealed class UiTwinkle : UiElement
     public float Delay { get; set; }
 
     /// <summary>Opacity and scale when the element is at its darkest.</summary>
-    public float Dimmest { get; set; } = 0.25f;
-    public float Smallest { get; set; } = 0.6f;
+    public float MinOpacity { get; set; } = 0.25f;
+    public float MinScale { get; set; } = 0.6f;
 
     protected override void OnCreated() => graphic = Object.Get<Graphic>();
 
     protected override void OnUpdate()
     {
         var a = 0.5f + 0.5f * (Clock.UnscaledTime - Delay).GetWave(Math.Tau / Period);
-        if (graphic != null) graphic.Color = graphic.Color.WithAlpha(Dimmest + (1 - Dimmest) * a);
-        Object.Scale = new Vector2(Smallest + (1 - Smallest) * a);
+        if (graphic != null) graphic.Color = graphic.Color.WithAlpha(MinOpacity + (1 - MinOpacity) * a);
+        Object.Scale = new Vector2(MinScale + (1 - MinScale) * a);
     }
 }

@@ -14,7 +14,7 @@ public sealed class OptionScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new OptionPopup();
-        return Sheet(popup, Title("btn-options", "ui_option_title"), gap: 16,
+        return PopupSheet(popup, Title("btn-options", "ui_option_title"), gap: 16,
             Column(gap: 12, pad: (0, 4, 0, 0)).WithChildren(
                 OptionRow("icon-option-music", "ui_option_bgm", popup.bgm = Toggle()),
                 OptionRow("icon-option-sound", "ui_option_sfx", popup.sfx = Toggle()),
@@ -24,17 +24,17 @@ public sealed class OptionScreen : ITemplate
     }
 
     private static LinearLayout OptionRow(string icon, string key, UiNode control) =>
-        Row(gap: 16, pad: (18, 0)).Height(88).On("ui-card").WithChildren(
-            Picture(icon, 48), Text(26, PixelUi.Ink).WithKey(key), FlexibleSpace(), control);
+        Row(gap: 16, pad: (18, 0)).Height(88).WithBackground("ui-card").WithChildren(
+            AtlasIcon(icon, 48), Text(26, PixelUi.Ink).WithKey(key), FlexibleSpace(), control);
 
     private static Dropdown LanguageDropdown()
     {
         UiRect list;
-        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).On("ui-tabs").AddComponent(new Dropdown { CreateEntry = LanguageEntry });
+        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).WithBackground("ui-tabs").AddComponent(new Dropdown { CreateEntry = LanguageEntry });
         field.WithChildren(
             field.Caption = Text(24, PixelUi.Ink).Grow(),
-            Picture("btn-arrow", 24).Configure(a => a.Object.Rotation = -90),
-            list = Column(pad: OptionPopup.ListPadding / 2).Pin(Align.UpperRight, 0, 64, 220, 0).On("ui-bubble").StartHidden());
+            AtlasIcon("btn-arrow", 24).Configure(a => a.Object.Rotation = -90),
+            list = Column(pad: OptionPopup.ListPadding / 2).Pin(Align.UpperRight, 0, 64, 220, 0).WithBackground("ui-bubble").StartHidden());
         field.List = list;
         return field;
     }
@@ -42,5 +42,5 @@ public sealed class OptionScreen : ITemplate
     private static UiNode LanguageEntry(string name, bool isSelected) =>
         Row(pad: (16, 0)).Height(OptionPopup.LanguageHeight).WithChildren(
             Text(24, isSelected ? PixelUi.Good : PixelUi.Ink, name), FlexibleSpace(),
-            Picture("btn-check", 32).Configure(c => c.Object.IsActive = isSelected));
+            AtlasIcon("btn-check", 32).Configure(c => c.Object.IsActive = isSelected));
 }

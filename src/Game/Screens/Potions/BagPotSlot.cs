@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Screens.Potions;
 
 /// <summary>One of the two quick slots, as the potion bag shows it.</summary>
-public sealed class BagPotSlot : TapPiece
+public sealed class BagPotSlot : TappableElement
 {
     /// <summary>Parts of a full slot. "Picked" marks the slot that the player has tapped.</summary>
     public Image ring = null!, picked = null!, icon = null!, countBadge = null!;

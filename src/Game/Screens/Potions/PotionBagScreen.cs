@@ -22,19 +22,19 @@ public sealed class PotionBagScreen : ITemplate
         var popup = new PotionBagPopup { cellTemplate = BagKit.Cell };
         var (first, second) = (Slot("1"), Slot("2"));
         popup.potSlots = [first, second];
-        var sheet = Sheet(popup, Title("potion-heal", "ui_potionbag_title"), gap: 18,
+        var sheet = PopupSheet(popup, Title("potion-heal", "ui_potionbag_title"), gap: 18,
             Layer("Belt").Height(196).WithChildren(
-                Icon(Find("potion-belt"), 586, 72).Pin(Align.MiddleCentre),
+                Icon(FindSprite("potion-belt"), 586, 72).Pin(Align.MiddleCentre),
                 first.Area.Pin(Align.MiddleCentre, -114, 0), second.Area.Pin(Align.MiddleCentre, 114, 0)),
             popup.potGrid = BagKit.CellGrid(),
-            popup.potInfo = Column(gap: 12, pad: (15, 12, 15, 16)).On("ui-card").WithChildren(
+            popup.potInfo = Column(gap: 12, pad: (15, 12, 15, 16)).WithBackground("ui-card").WithChildren(
                 Row(gap: 14).Height(96).WithChildren(
                     popup.potArt = Icon(null, 96),
                     Column(gap: 2).Grow().WithChildren(
                         popup.potName = Text(27, Ink),
                         popup.potDesc = Text(21, FlatPopupStyle.Muted, wrap: true, bold: false),
                         popup.potBlue = Text(21, Hex(0x3A78B0)))),
-                popup.potOn = Push(size: 25).Height(72), popup.potOff = Push("tan", size: 25).Height(72)).Area,
+                popup.potOn = TextButton(size: 25).Height(72), popup.potOff = TextButton("tan", size: 25).Height(72)).Area,
             popup.potNote = Text(21, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // The panel grows only downwards, so that the potions don't move away from under the pointer.
@@ -49,14 +49,14 @@ public sealed class PotionBagScreen : ITemplate
             slot.picked = Disc(SlotSize + 18, Orange),
             Disc(SlotSize, Dark), Disc(SlotSize - 8, Cream),
             slot.ring = Disc(SlotSize - 30, Sand),
-            slot.dash = Icon(Find("map-hint-ring"), 110).Configure(static d => d.Color = Hex(0xC9A88F)).Pin(Align.MiddleCentre).Area,
-            slot.plus = Picture("btn-plus", 48).Configure(static i => i.Color = Hex(0xE0B088)).Pin(Align.MiddleCentre).Area,
+            slot.dash = Icon(FindSprite("map-hint-ring"), 110).Configure(static d => d.Color = Hex(0xC9A88F)).Pin(Align.MiddleCentre).Area,
+            slot.plus = AtlasIcon("btn-plus", 48).Configure(static i => i.Color = Hex(0xE0B088)).Pin(Align.MiddleCentre).Area,
             slot.icon = Icon(null, 96).Pin(Align.MiddleCentre),
-            slot.countBadge = Round(Dark, 14).Pin(Align.LowerRight, 0, 0, 50, 34).WithChildren(
+            slot.countBadge = RoundedArea(Dark, 14).Pin(Align.LowerRight, 0, 0, 50, 34).WithChildren(
                 slot.countText = Text(22, Cream, align: Align.MiddleCentre).FillParent()),
             Disc(40, Orange).Pin(Align.UpperLeft, -4, -2, 40, 40).WithChildren(Text(22, Color.White, number, Align.MiddleCentre).FillParent()))
         .AddComponent(slot);
     }
 
-    private static Image Disc(float size, Color color) => Icon(Find("circle"), size).Configure(d => d.Color = color).Pin(Align.MiddleCentre);
+    private static Image Disc(float size, Color color) => Icon(FindSprite("circle"), size).Configure(d => d.Color = color).Pin(Align.MiddleCentre);
 }

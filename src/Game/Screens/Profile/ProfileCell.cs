@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 namespace Lampwarren.Game.Screens.Profile;
 
 /// <summary>One frame or face that the player can choose for the portrait.</summary>
-public sealed class ProfileCell : TapPiece
+public sealed class ProfileCell : TappableElement
 {
     private static readonly Color TextColor = Hex(0x3D2A1F), WarningColor = Hex(0xD9483A);
 

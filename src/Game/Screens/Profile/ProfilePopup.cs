@@ -63,7 +63,7 @@ public sealed class ProfilePopup : PixelPopup
         tabs[0].SetText(Loc.Get("profileui_tab_frame", frames.Count(ProfileBalance.Unlocked), frames.Length));
         tabs[1].SetText(Loc.Get("profileui_tab_icon", icons.Count(ProfileBalance.Unlocked), icons.Length));
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
-        var cells = PixelUi.Sync(grid, cellTemplate, selectedTab == 0 ? frames.Length : icons.Length);
+        var cells = PixelUi.EnsureCells(grid, cellTemplate, selectedTab == 0 ? frames.Length : icons.Length);
         for (var i = 0; i < cells.Count; i++)
         {
             if (selectedTab == 0) FillFrameCell(cells[i], frames[i]);
@@ -128,7 +128,7 @@ public sealed class ProfilePopup : PixelPopup
         hintText.Text = problem ?? Loc.Get("profileui_name_hint", ProfileBalance.NameMax);
         hintText.Color = problem != null ? ErrorColor : hintColor;
         // Red is hard to read with a dark outline.
-        hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.Bark, hintText.Outline.Width);
+        hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.TextRimColor, hintText.Outline.Width);
     }
 
     [Pays]
@@ -196,7 +196,7 @@ public sealed class ProfilePopup : PixelPopup
             Toast(Loc.Get("profileui_unlock_when", ProfileBalance.Condition(frame, out _, " · ")));
             return;
         }
-        if (!Sure(frame.Id)) return;
+        if (!TryConfirm(frame.Id)) return;
         var isPaid = TryPay(frame.Price, "frame", () =>
         {
             Camp.Bought.Add(frame.Id);

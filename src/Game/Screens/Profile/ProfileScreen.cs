@@ -19,36 +19,36 @@ public sealed class ProfileScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new ProfilePopup { cellTemplate = Cell, tabs = [Tab(), Tab()] };
-        return Sheet(popup, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
-            Layer("Head").Height(HeadHeight).On(Wall, WallEdge).WithChildren(
-                Icon(Find("profile-wall"), 586, HeadHeight).FillParent(),
+        return PopupSheet(popup, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
+            Layer("Head").Height(HeadHeight).WithBackground(Wall, WallEdge).WithChildren(
+                Icon(FindSprite("profile-wall"), 586, HeadHeight).FillParent(),
                 (popup.headAvatar = Head()).Area.Pin(Align.MiddleLeft, 38, -4),
                 popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
-                    popup.fish = Icon(Find("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
-                    popup.nameText = Rimmed(36, Color.White, Bark, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
-                    popup.renameButton = Push("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
+                    popup.fish = Icon(FindSprite("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
+                    popup.nameText = OutlinedText(36, Color.White, TextRimColor, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
+                    popup.renameButton = TextButton("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
                 popup.editGroup = Layer("Edit").FillParent((232, 0, 20, 0)).WithChildren(
-                    popup.input = Layer("Input").Pin(Align.UpperLeft, 0, 12, 334, 62).On("ui-card").MakeTappable()
+                    popup.input = Layer("Input").Pin(Align.UpperLeft, 0, 12, 334, 62).WithBackground("ui-card").MakeTappable()
                         .WithChildren(Text(27, Ink).FillParent((18, 0))).AddComponent(new InputField()),
-                    popup.hintText = Rimmed(19, Color.White, Bark, align: Align.MiddleLeft, width: 2).Pin(Align.UpperLeft, 0, 80, 334, 30),
-                    popup.cancelButton = Push("tan", size: 21).Pin(Align.UpperLeft, 0, 116, 116, 60),
-                    popup.confirmButton = Push(size: 21).Pin(Align.UpperLeft, 124, 116, 210, 60))),
+                    popup.hintText = OutlinedText(19, Color.White, TextRimColor, align: Align.MiddleLeft, width: 2).Pin(Align.UpperLeft, 0, 80, 334, 30),
+                    popup.cancelButton = TextButton("tan", size: 21).Pin(Align.UpperLeft, 0, 116, 116, 60),
+                    popup.confirmButton = TextButton(size: 21).Pin(Align.UpperLeft, 124, 116, 210, 60))),
             Tabs(popup.tabs[0], popup.tabs[1]),
             popup.scroll = ScrollArea(popup.grid = Grid(columns: 3, cell: new(188, 228), gap: new(11, 10))).Height(GridHeight));
     }
 
-    private static Portrait Head() => Face(74);
+    private static Portrait Head() => PlayerPortrait(74);
 
     private static ProfileCell Cell()
     {
         var cell = new ProfileCell();
         return Layer("Cell").Size(188, 228).MakeTappable().WithChildren(
-            (cell.edge = Round(Color.White, 14)).FillParent(), (cell.fill = Round(Color.White, 12)).FillParent(2),
-            (cell.avatar = Face(47)).Area.Pin(Align.UpperCentre, 0, 28),
-            cell.lockMark = Picture("btn-lock", 48).Pin(Align.UpperCentre, 0, 50).Area,
+            (cell.edge = RoundedArea(Color.White, 14)).FillParent(), (cell.fill = RoundedArea(Color.White, 12)).FillParent(2),
+            (cell.avatar = PlayerPortrait(47)).Area.Pin(Align.UpperCentre, 0, 28),
+            cell.lockMark = AtlasIcon("btn-lock", 48).Pin(Align.UpperCentre, 0, 50).Area,
             Column(gap: 2, pad: (6, 0), align: Align.UpperCentre).Pin(Align.UpperCentre, 0, 134, 188, 88).WithChildren(
                 cell.nameText = Text(21, Ink, align: Align.MiddleCentre), cell.noteText = Text(17, Ink, align: Align.MiddleCentre, wrap: true, bold: false)),
-            cell.progText = Rimmed(18, Color.White, Bark, width: 2, align: Align.MiddleRight).Pin(Align.UpperRight, 10, 8, 100, 26))
+            cell.progText = OutlinedText(18, Color.White, TextRimColor, width: 2, align: Align.MiddleRight).Pin(Align.UpperRight, 10, 8, 100, 26))
         .WithComponent(new PressScale()).AddComponent(cell);
     }
 }

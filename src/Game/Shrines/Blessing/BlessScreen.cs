@@ -23,7 +23,7 @@ public sealed class BlessScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new BlessPopup();
-        var whole = Sheet(p, Layer(), 14,
+        var whole = PopupSheet(p, Layer(), 14,
             p.stage = Icon(null, Width, StageHeight).WithChildren(
                 p.glow = Icon(FxSprites.SoftGlow, 340).Pin(Align.MiddleCentre, 0, 6),
                 p.spirit = Icon(null, 224, 200).Pin(Align.MiddleCentre, 0, 4).WithComponent(new UiBob { Period = 2.4f, Amp = 6 })),
@@ -31,16 +31,16 @@ public sealed class BlessScreen : ITemplate
                 p.titleText = Text(36, PixelUi.Ink, align: Align.MiddleCentre),
                 p.descText = Text(22, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false)),
             Row(gap: 12).WithChildren((p.pips = [Pip(), Pip()]).Select(static one => one.Place)),
-            Row(gap: 16, pad: (16, 10, 16, 10)).Height(102).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
-                Layer().Size(80, 80).On(FlatPopupStyle.Neutral, FlatPopupStyle.Neutral).WithChildren(
+            Row(gap: 16, pad: (16, 10, 16, 10)).Height(102).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
+                Layer().Size(80, 80).WithBackground(FlatPopupStyle.Neutral, FlatPopupStyle.Neutral).WithChildren(
                     p.hazard = Icon(null, 64).Pin(Align.MiddleCentre),
-                    Picture("btn-check", 32).Pin(Align.LowerRight, -6, -8)),
+                    AtlasIcon("btn-check", 32).Pin(Align.LowerRight, -6, -8)),
                 Column(gap: 2, align: Align.MiddleLeft).Grow().WithChildren(
                     p.effectText = Text(27, PixelUi.Ink),
                     p.effectSub = Text(20, FlatPopupStyle.Muted, bold: false))),
-            p.okButton = Push("green").Height(86).Configure(static b => b.label!.WithKey("common_ok")));
+            p.okButton = TextButton("green").Height(86).Configure(static b => b.label!.WithKey("common_ok")));
         p.sparkles = [.. Sparkles.Select(static (s, i) => Icon(null, s.Size).Pin(Align.MiddleCentre, s.X, s.Y)
-            .WithComponent(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i, Dimmest = 0.2f, Smallest = 0.7f }))];
+            .WithComponent(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i, MinOpacity = 0.2f, MinScale = 0.7f }))];
         p.stage.WithChildren(p.sparkles);
         // Hide the cross, so that the button is the only visible way to close the popup. A tap beside the popup closes it, too.
         p.closeButton!.StartHidden();
@@ -51,10 +51,10 @@ public sealed class BlessScreen : ITemplate
 
     private static BlessPopup.Pip Pip()
     {
-        var edge = SlicedImage(Find("round16")).FillParent();
+        var edge = SlicedImage(FindSprite("round16")).FillParent();
         var icon = Icon(null, 28);
         var text = Text(22, PixelUi.Ink);
         return new(Layer("Pip").Height(56).ShareWidthEvenly().WithChildren(
-            edge, Round(FlatPopupStyle.Paper).FillParent(2), Row(gap: 12, align: Align.MiddleCentre).FillParent().WithChildren(icon, text)), icon, edge, text);
+            edge, RoundedArea(FlatPopupStyle.Paper).FillParent(2), Row(gap: 12, align: Align.MiddleCentre).FillParent().WithChildren(icon, text)), icon, edge, text);
     }
 }

@@ -48,7 +48,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             SpawnWave();
             return;
         }
-        wave.End();
+        wave.RemoveMonsters();
         Hp--;
         FlashTime = 0.25f;
         FieldFx.Shake(0.3f);
@@ -66,7 +66,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     /// <summary>Stops the wave. If the hero comes back, the same wave starts again.</summary>
     protected override void EndFight()
     {
-        if (!IsBroken) wave.End();
+        if (!IsBroken) wave.RemoveMonsters();
         pauseLeft = 0;
     }
 
@@ -87,7 +87,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     private void SpawnWave()
     {
-        wave.End();
+        wave.RemoveMonsters();
         var number = MaxHp - Hp;
         for (var i = 0; i < Waves[number].Length; i++)
         {
@@ -95,7 +95,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
             SpawnBurst(at + new Vector2(0, 0.4f), Shard, 14);
             FieldFx.Instance?.Chips(at, ChipColors, 6);
-            wave.Call(isGolem ? "Golem" : "Cbug", isGolem, RegionId.Crystal, at);
+            wave.SpawnMonster(isGolem ? "Golem" : "Cbug", isGolem, RegionId.Crystal, at);
         }
         FieldFx.Shake(0.2f);
         GameSfx.Play("clank", 0.7f);

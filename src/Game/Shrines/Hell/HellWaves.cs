@@ -51,7 +51,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         }
         else if (IsHeroDown || !HellPacks.IsInOrNear(site, HeroPosition))
         {
-            wave.End();
+            wave.RemoveMonsters();
             isRunning = false;
         }
         else if (pauseLeft > 0)
@@ -71,7 +71,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
 
     private void SpawnWave()
     {
-        wave.End();
+        wave.RemoveMonsters();
         var first = Rand.Rules.NextInt(0, SpawnPositions.Length);
         for (var i = 0; i < Waves[beatenWaves].Length; i++)
         {
@@ -79,14 +79,14 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             var at = new Vector2(site.X0, site.Y0) + SpawnPositions[(first + 3 * i) % SpawnPositions.Length]
                 + new Vector2(Rand.Rules.NextFloat(-0.6f, 0.6f), Rand.Rules.NextFloat(-0.6f, 0.6f));
             SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, 10);
-            wave.Call(rig, elite, RegionId.Hell, at);
+            wave.SpawnMonster(rig, elite, RegionId.Hell, at);
         }
         ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveText);
     }
 
     private void OnWaveBeaten()
     {
-        wave.End();
+        wave.RemoveMonsters();
         beatenWaves++;
         FieldFx.Shake(0.2f);
         GameSfx.Play("hitBig");

@@ -114,7 +114,7 @@ public sealed class HeroXray : Component
 
     private void UpdateHeroImage(Vector2 feet, WorldGrid world)
     {
-        var (isBlinking, isInvisible) = (blink is { Blinks: true }, blink is { Hides: true });
+        var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
         var step = CoverFadeRate * Clock.Delta;
         monsterCover = IsCoveredByMonster(feet) ? MathF.Min(monsterCover + step, 1) : MathF.Max(monsterCover - step, 0);

@@ -14,7 +14,7 @@ public static class CaveSkin
     public const string FloorsAtlas = "Floors";
 
     /// <summary>Width and height of a wall's pattern in cells. After that it repeats.</summary>
-    private const int PatternCells = WallArt.Pattern / WallArt.Cell;
+    private const int PatternCells = WallArt.PatternSize / WallArt.Cell;
 
     /// <summary>The kinds of pools, in the order in which the shader counts them.</summary>
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];

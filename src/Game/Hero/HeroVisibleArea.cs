@@ -7,12 +7,12 @@ namespace Lampwarren.Game.Hero;
 /// <summary>
 /// The area with the hero and the bars above his head, which texts and buttons must not cover. All boxes are in world coordinates.
 /// </summary>
-public static class HeroRoom
+public static class HeroVisibleArea
 {
     private const float HalfWidth = 0.6f, FeetOffset = -0.15f, TopOffset = 1.65f;
 
     /// <summary>Empty without a hero, and while a cutscene hides him.</summary>
-    public static Rect Box
+    public static Rect Area
     {
         get
         {
@@ -24,27 +24,27 @@ public static class HeroRoom
 
     /// <summary>Returns how far a box has to move up so that it doesn't cover the hero. 0 when it doesn't cover him.</summary>
     /// <param name="box">The box of a text or a button.</param>
-    /// <param name="below">True for a box that belongs below the hero. It has to move down, so the result is negative.</param>
-    public static float Clear(in Rect box, bool below = false)
+    /// <param name="isBelowHero">True for a box that belongs below the hero. It has to move down, so the result is negative.</param>
+    public static float GetVerticalShift(in Rect box, bool isBelowHero = false)
     {
-        var area = Box;
+        var area = Area;
         if (!area.Overlaps(box)) return 0;
-        return below ? area.Bottom - box.Top : area.Top - box.Bottom;
+        return isBelowHero ? area.Bottom - box.Top : area.Top - box.Bottom;
     }
 
     /// <summary>Returns the shortest movement after which a box doesn't cover the hero. A hero who walks into a box pushes it along.</summary>
-    public static Vector2 ShortestWay(in Rect box)
+    public static Vector2 GetShortestShift(in Rect box)
     {
-        if (!Box.Overlaps(box)) return default;
-        var (up, down, sideways) = (Clear(box), Clear(box, below: true), Sides(box).Near);
+        if (!Area.Overlaps(box)) return default;
+        var (up, down, sideways) = (GetVerticalShift(box), GetVerticalShift(box, isBelowHero: true), GetSidewaysShifts(box).Near);
         var vertical = up < -down ? up : down;
         return MathF.Abs(sideways.X) < MathF.Abs(vertical) ? sideways : new Vector2(0, vertical);
     }
 
     /// <summary>Returns the movements to the left and right after which a box doesn't cover the hero, the shorter one first.</summary>
-    public static (Vector2 Near, Vector2 Far) Sides(in Rect box)
+    public static (Vector2 Near, Vector2 Far) GetSidewaysShifts(in Rect box)
     {
-        var (left, right) = (new Vector2(Box.Left - box.Right, 0), new Vector2(Box.Right - box.Left, 0));
+        var (left, right) = (new Vector2(Area.Left - box.Right, 0), new Vector2(Area.Right - box.Left, 0));
         return -left.X < right.X ? (left, right) : (right, left);
     }
 }

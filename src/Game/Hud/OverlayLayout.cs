@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hud;
 // - GetVerticalShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
 // All areas and distances are in the world, in cells, unless a name ends in Px.
-public static class WordRoom
+public static class OverlayLayout
 {
     /// <summary>Space between a box and the edge of the view, or the display.</summary>
     private const float GapPx = 12;
@@ -30,7 +30,7 @@ public static class WordRoom
     private const float MaxJump = 0.3f;
 
     /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
-    public const float Touch = 0.01f;
+    public const float TouchTolerance = 0.01f;
 
     private static readonly List<Reservation> Reservations = [];
     private static readonly StaticReset Resets = new(Reservations.Clear);
@@ -40,8 +40,8 @@ public static class WordRoom
     /// where it is.
     /// </summary>
     /// <param name="riseDistance">How far the box will rise later. It keeps clear of the shop button at that height, too.</param>
-    /// <param name="avoidsLowButtons">Whether the box stays clear of the buttons at the bottom: see <see cref="IsLow"/>.</param>
-    public static Vector2 Within(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
+    /// <param name="avoidsLowButtons">Whether the box stays clear of the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
+    public static Vector2 MoveIntoView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         var center = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
@@ -77,27 +77,27 @@ public static class WordRoom
     /// Returns whether the buttons at the bottom may hide a box, now or when the hero walks up and the box moves down in the view.
     /// Ask only once, when the box appears: if the answer changed later, the box would jump aside.
     /// </summary>
-    public static bool IsLow(in Rect box)
+    public static bool MustAvoidLowButtons(in Rect box)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
-        var lowAreaTop = HeroRoom.Box.Bottom;
+        var lowAreaTop = HeroVisibleArea.Area.Bottom;
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             if (button.Object.IsActiveInScene) lowAreaTop = MathF.Max(lowAreaTop, GetWorldArea(button).Top);
         return box.Bottom < lowAreaTop;
     }
 
     /// <summary>Reserves an area for something that doesn't move out of the way. Call it in each frame.</summary>
-    /// <param name="who">The component that shows something there. It has one reservation at a time.</param>
-    public static void Take(object who, in Rect box)
+    /// <param name="owner">The component that shows something there. It has one reservation at a time.</param>
+    public static void Reserve(object owner, in Rect box)
     {
-        ref var reservation = ref GetReservation(who, out _);
+        ref var reservation = ref GetReservation(owner, out _);
         (reservation.Area, reservation.IsFixed) = (box, true);
     }
 
     /// <summary>Reserves the area that a part of the display covers.</summary>
-    public static void Take(UiRect part) => Take(part, GetWorldArea(part));
+    public static void Reserve(UiRect part) => Reserve(part, GetWorldArea(part));
 
     /// <summary>Returns the area of the field behind a part of the display.</summary>
     public static Rect GetWorldArea(UiRect part)
@@ -114,12 +114,12 @@ public static class WordRoom
     /// <param name="owner">The component or text that the box belongs to.</param>
     /// <param name="box">The area that the box would have if nothing were in its way.</param>
     /// <param name="riseDistance">How far the box will rise later. It must have room for that, too.</param>
-    /// <param name="avoidsLowButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="IsLow"/>.</param>
-    public static float Aside(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
+    /// <param name="avoidsLowButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
+    public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         ref var reservation = ref GetReservation(owner, out var isNew);
         // The view may have moved since the last frame, so the shifted box has to be moved into it again.
-        if (reservation.Shift != 0) reservation.Shift = Within(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
+        if (reservation.Shift != 0) reservation.Shift = MoveIntoView(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
         var step = GetShorterShift(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
         reservation.Shift += step;
         reservation.Area = MoveUp(box, reservation.Shift);
@@ -127,18 +127,18 @@ public static class WordRoom
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
         var shownShift = reservation.Shift + reservation.RemainingSlide;
         // While the box slides to its new position, it may cross the hero.
-        return shownShift + HeroRoom.Clear(MoveUp(box, shownShift), below: reservation.Area.Center.Y < HeroRoom.Box.Center.Y);
+        return shownShift + HeroVisibleArea.GetVerticalShift(MoveUp(box, shownShift), isBelowHero: reservation.Area.Center.Y < HeroVisibleArea.Area.Center.Y);
     }
 
     /// <summary>Adds all reserved areas to a list. For callers that choose a position only once.</summary>
-    public static void AddTaken(List<Rect> areas)
+    public static void AddReservedAreas(List<Rect> areas)
     {
         foreach (ref readonly var reservation in CollectionsMarshal.AsSpan(Reservations))
             if (!reservation.IsOutdated) areas.Add(reservation.Area);
     }
 
     /// <summary>Ends a reservation at once. Needed for pooled objects, which may show something else in the next frame.</summary>
-    public static void Leave(object owner)
+    public static void Release(object owner)
     {
         for (var i = Reservations.Count - 1; i >= 0; i--)
             if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
@@ -183,15 +183,15 @@ public static class WordRoom
         var up = GetShift(box, owner, checkedRise, isUp: true);
         var down = GetShift(box, owner, checkedRise, isUp: false);
         var (highest, lower) = (MoveUp(box, up + riseDistance), MoveUp(box, down));
-        if (avoidsLowButtons && Within(lower, avoidsLowButtons: true).Y > lower.Center.Y + Touch) return up;
-        return up < -down && Within(highest).Y > highest.Center.Y - Touch ? up : down;
+        if (avoidsLowButtons && MoveIntoView(lower, avoidsLowButtons: true).Y > lower.Center.Y + TouchTolerance) return up;
+        return up < -down && MoveIntoView(highest).Y > highest.Center.Y - TouchTolerance ? up : down;
     }
 
     /// <summary>Returns how far the box has to move in one direction until nothing is in its way. Negative for down.</summary>
     private static float GetShift(in Rect box, object owner, float checkedRise, bool isUp)
     {
         var shift = 0f;
-        while (FindObstacle(MoveUp(box, shift).Grow(-Touch), owner, checkedRise) is { } obstacle)
+        while (FindObstacle(MoveUp(box, shift).Grow(-TouchTolerance), owner, checkedRise) is { } obstacle)
             shift = isUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
         return shift;
     }
@@ -199,7 +199,7 @@ public static class WordRoom
     /// <summary>Returns an area that the box would cover: the hero, a fixed reservation, or one that is older than the owner's.</summary>
     private static Rect? FindObstacle(in Rect box, object owner, float checkedRise)
     {
-        if (HeroRoom.Box.Overlaps(box)) return HeroRoom.Box;
+        if (HeroVisibleArea.Area.Overlaps(box)) return HeroVisibleArea.Area;
         var isOlder = true;
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(Reservations))
         {
