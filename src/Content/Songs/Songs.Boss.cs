@@ -33,14 +33,14 @@ public static partial class Songs
             wall = new(Strings, "123-------", 0.6f, 60);
         return new("boss", "Dm", 160, 4, 2, 0, 0.243f,
             new("Dm Bb C Am Dm Gm Bb A7", 0.9f, new(Trumpet, ask, 0.9f), gallop, bows, beat, crash),
-            new("Dm C Bb F/A Gm Dm/A A7 Dm", 1, new(Trumpet, answer, 0.9f), new(Horn, "", 0.44f, Below: true), gallop,
+            new("Dm C Bb F/A Gm Dm/A A7 Dm", 1, new(Trumpet, answer, 0.9f), new(Horn, "", 0.44f, IsSecondVoice: true), gallop,
                 bows, beat),
             new("F C Gm Dm Bb F/A Gm A7", 0.8f, new(Horn, hope, 0.95f), new(Harp, "1 2 3 4 5 4 3 2", 0.4f, 60), wall,
                 new(LowBass, "b--- q- >-", 0.65f, 43), new(Kit, "k . r . k . r r", 0.75f)),
             new("Bb C Dm Dm Bb C Asus4 A7", 0.95f, new(Trumpet, call, 0.85f), gallop, bows, wall, beat, crash),
-            new("Dm Bb C Am Dm Gm Bb A7", 1, new(Horn, ask, 1), new(Cello, "", 0.56f, Below: true), gallop, bows,
+            new("Dm Bb C Am Dm Gm Bb A7", 1, new(Horn, ask, 1), new(Cello, "", 0.56f, IsSecondVoice: true), gallop, bows,
                 beat),
-            new("Dm C Bb F/A Gm Dm/A A7 Dm", 1.1f, new(Trumpet, answer, 0.95f), new(Horn, "", 0.48f, Below: true),
+            new("Dm C Bb F/A Gm Dm/A A7 Dm", 1.1f, new(Trumpet, answer, 0.95f), new(Horn, "", 0.48f, IsSecondVoice: true),
                 gallop, bows, wall, beat, crash));
     }
 }

@@ -35,7 +35,7 @@ public static partial class Songs
             gown = new(Strings, "123-----------", 0.6f, 59);
         return new("bossQueen", "Bm", 120, 3, 4, 0, 0.236f,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", 0.9f, new(Trumpet, ask, 0.9f), court, drum, bass, snare),
-            new("Bm A7 D G Em Bm/F# F#7 Bm", 1, new(Trumpet, answer, 0.9f), new(Horn, "", 0.44f, Below: true), court,
+            new("Bm A7 D G Em Bm/F# F#7 Bm", 1, new(Trumpet, answer, 0.9f), new(Horn, "", 0.44f, IsSecondVoice: true), court,
                 drum, bass, snare),
             new("D A/C# Bm F#m G D/F# Em F#7", 0.8f, new(Flute, grace, 0.85f),
                 new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", 0.34f, 62), gown, new(LowBass, "b------- >---", 0.55f, 43)),
@@ -43,7 +43,7 @@ public static partial class Songs
                 new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", 0.34f, 62), gown, drum, bass, snare),
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", 1, new(Horn, ask, 0.95f), new(Hum, "13-----------", 0.6f, 50), court,
                 drum, bass, snare),
-            new("Bm A7 D G Em Bm/F# F#7 Bm", 1.1f, new(Trumpet, answer, 0.95f), new(Horn, "", 0.48f, Below: true),
+            new("Bm A7 D G Em Bm/F# F#7 Bm", 1.1f, new(Trumpet, answer, 0.95f), new(Horn, "", 0.48f, IsSecondVoice: true),
                 court, gown, drum, bass, snare));
     }
 }

@@ -47,10 +47,10 @@ public static partial class Songs
             [new(one, answer1, 0.9f), new(two, answer2, 0.8f), run, bows, beat, .. more]);
         return new("bossTwinsHard", "Em", 176, 4, 2, 0, 0.248f,
             Ask(0.85f), Answer(0.95f),
-            new("C D Em Em C D G B7", 1, new(Horn, flight, 0.95f), new(two, "", 0.56f, Below: true), wall,
+            new("C D Em Em C D G B7", 1, new(Horn, flight, 0.95f), new(two, "", 0.56f, IsSecondVoice: true), wall,
                 new(LowBass, "b--- q- >-", 0.65f, 42), new(Harp, "1 2 3 4 5 4 3 2", 0.4f, 60),
                 new(Kit, "k . r r k . s .", 0.75f)),
-            new("Am Em F#m7b5 B7 Am C F B7", 1, new(one, chase, 0.85f), new(two, "", 0.64f, Below: true), run, beat,
+            new("Am Em F#m7b5 B7 Am C F B7", 1, new(one, chase, 0.85f), new(two, "", 0.64f, IsSecondVoice: true), run, beat,
                 wall),
             Ask(1, wall), Answer(1.05f, wall));
     }

@@ -41,9 +41,9 @@ public static partial class Songs
             new("Bb F/A Gm7 F Bb F/A Gm7 C7", 0.85f, new(Clarinet, away, 0.75f), rocking, bass),
             new("Am7 Dm7 Gm7 C7 Bb Bbm6 F/C C7", 0.85f, new(Ocarina, night, 0.75f), rocking,
                 new(Bass, "b-----", 0.5f, 43), new(Strings, "123-----", 0.5f, 58)),
-            new("F Dm Bb C7 F/A Bb Gm7 C7", 0.9f, new(MusicBox, again, 0.9f), new(Clarinet, "", 0.4f, Below: true),
+            new("F Dm Bb C7 F/A Bb Gm7 C7", 0.9f, new(MusicBox, again, 0.9f), new(Clarinet, "", 0.4f, IsSecondVoice: true),
                 waltz, bass, reply),
-            new("F Dm Bb F/A Gm7 C7 F F", 1, new(Flute, answer, 0.75f), new(MusicBox, "", 0.32f, Below: true),
+            new("F Dm Bb F/A Gm7 C7 F F", 1, new(Flute, answer, 0.75f), new(MusicBox, "", 0.32f, IsSecondVoice: true),
                 rocking, bass, new(Strings, "123-----", 0.45f, 58)));
     }
 }

@@ -35,7 +35,7 @@ public static partial class Songs
             new("F#m E D A/C# Bm G C#7 F#m", 0.9f, new(Glass, answer, 1), facets, hall, deep),
             new("D E F#m A D E Bm C#7", 1.05f, new(Flute, shine, 0.75f), new(Harp, "1 2 3 4 5 4 3 2", 0.36f, 62),
                 hall, slow, new(Chime, "b-------", 0.35f, 66)),
-            new("F#m D Bm C#7 Bm G C#7 F#m", 0.9f, new(Glass, home, 1), new(Voice, "", 0.36f, Below: true), facets,
+            new("F#m D Bm C#7 Bm G C#7 F#m", 0.9f, new(Glass, home, 1), new(Voice, "", 0.36f, IsSecondVoice: true), facets,
                 hall, deep));
     }
 }

@@ -37,7 +37,7 @@ public static partial class Songs
             new("Am G F C/E Dm Am/C E7 Am", 0.95f, new(Ocarina, answer, 0.85f), lute, air, bass, sand),
             new("F G C Am F G E E7", 1.05f, new(Reed, dunes, 0.8f), new(Lute, "1 2 3 4 3 2 3 2", 0.24f, 57),
                 new(Strings, "123-------", 0.5f, 58), slow, sand),
-            new("Am Am F E Dm Am/C E7 Am", 0.85f, new(Lute, home, 1), new(Ocarina, "", 0.4f, Below: true),
+            new("Am Am F E Dm Am/C E7 Am", 0.85f, new(Lute, home, 1), new(Ocarina, "", 0.4f, IsSecondVoice: true),
                 new(Harp, "b- . 3- . 2-", 0.35f, 52), air, bass, sand));
     }
 }

@@ -31,9 +31,9 @@ public static partial class Songs
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", 0.95f, new(Horn, answer, 0.9f), drive, toms, strings),
             new("Fm Cm/Eb Db Cm Fm Cm/G Dm7b5 G7", 0.8f, new(Cello, embers, 1), new(LowBass, "b------ >", 0.6f, 41),
                 new(Kit, "u . . . t . . .", 0.7f), dark, new(Chime, "b-------", 0.3f, 60)),
-            new("Cm Cm Ab G Cm Fm Db G7", 1, new(Horn, ask, 0.9f), new(Cello, "", 0.48f, Below: true), drive, toms,
+            new("Cm Cm Ab G Cm Fm Db G7", 1, new(Horn, ask, 0.9f), new(Cello, "", 0.48f, IsSecondVoice: true), drive, toms,
                 strings, dark),
-            new("Cm Bb Ab Eb/G Fm Db G7 Cm", 1.1f, new(Horn, answer, 1), new(Cello, "", 0.56f, Below: true), drive,
+            new("Cm Bb Ab Eb/G Fm Db G7 Cm", 1.1f, new(Horn, answer, 1), new(Cello, "", 0.56f, IsSecondVoice: true), drive,
                 toms, strings, dark));
     }
 }

@@ -36,13 +36,13 @@ public static partial class Songs
             feet = new(Kit, "k .- x- x s .- x- x", 0.6f);
         return new("hive", "D", 132, 4, 3, 0, 0.186f,
             new("D D G A D Bm Em7 A7", 0.85f, new(Clarinet, ask, 0.75f), bees, drone, bass),
-            new("D D G Gm D/A A7 D D", 0.95f, new(Clarinet, answer, 0.75f), new(Flute, "", 0.48f, Below: true), bees,
+            new("D D G Gm D/A A7 D D", 0.95f, new(Clarinet, answer, 0.75f), new(Flute, "", 0.48f, IsSecondVoice: true), bees,
                 drone, bass, feet),
             new("Bm F#m G D Em Bm E7 A7", 0.8f, new(Reed, hum, 0.75f),
                 new(Fiddles, "1 1 1 2 2 2 3 3 3 2 2 2", 0.35f, 62), drone, new(Bass, "b----- q--- .-", 0.55f, 43)),
-            new("Bm F#m G D/F# Em Bm/D Em7 A7", 1, new(Flute, song, 0.8f), new(Reed, "", 0.44f, Below: true), bees,
+            new("Bm F#m G D/F# Em Bm/D Em7 A7", 1, new(Flute, song, 0.8f), new(Reed, "", 0.44f, IsSecondVoice: true), bees,
                 drone, bass, feet),
-            new("D D G Gm D/A A7 D D", 1.05f, new(Flute, answer, 0.8f), new(Clarinet, "", 0.48f, Below: true), bees,
+            new("D D G Gm D/A A7 D D", 1.05f, new(Flute, answer, 0.8f), new(Clarinet, "", 0.48f, IsSecondVoice: true), bees,
                 new(Fiddles, ".-- 23-- .-- 23--", 0.35f, 62), drone, bass, feet));
     }
 }

@@ -30,7 +30,7 @@ public static partial class Songs
             new("Emaj7 Amaj7 E C#m7 Amaj7 G#m7 F#m7 B7", 0.85f, new(Glass, ask, 0.9f), breath, drip, far),
             new("C#m7 Amaj7 F#m7 G#m7 C#m7 Amaj7 Am6 B7", 0.9f, new(Flute, cold, 0.65f), breath,
                 new(Harp, "1- 2- 3- 4-", 0.34f, 59), deep, drip),
-            new("Emaj7 Amaj7 E/G# C#m7 F#m7 B7 E E", 1, new(Glass, answer, 0.95f), new(Flute, "", 0.21f, Below: true),
+            new("Emaj7 Amaj7 E/G# C#m7 F#m7 B7 E E", 1, new(Glass, answer, 0.95f), new(Flute, "", 0.21f, IsSecondVoice: true),
                 breath, drip, deep));
     }
 }

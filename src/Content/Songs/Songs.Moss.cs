@@ -32,13 +32,13 @@ public static partial class Songs
             leaves = new(Kit, "x . x x . x x .", 0.3f);
         return new("moss", "G", 112, 4, 2, 3, 0.164f,
             new("G A7/G Cmaj7 D G Em7 Am7 D7", 0.8f, new(Clarinet, ask, 0.8f), steps, drops),
-            new("G A7/G Cmaj7 Cm6 G/D D7 G G", 0.9f, new(Clarinet, answer, 0.8f), new(Pizz, "", 0.48f, Below: true),
+            new("G A7/G Cmaj7 Cm6 G/D D7 G G", 0.9f, new(Clarinet, answer, 0.8f), new(Pizz, "", 0.48f, IsSecondVoice: true),
                 steps, drops, bass, leaves),
             new("Em Bm7 C G/B Am7 Em7 A7 D7", 0.8f, new(Flute, dew, 0.8f), new(Harp, "1 2 3 4 5 4 3 2", 0.34f, 60),
                 new(Bass, "b-------", 0.5f, 43)),
-            new("Em Bm7 C G/B Am7 G/B C D7", 1, new(Flute, sun, 0.85f), new(Clarinet, "", 0.44f, Below: true),
+            new("Em Bm7 C G/B Am7 G/B C D7", 1, new(Flute, sun, 0.85f), new(Clarinet, "", 0.44f, IsSecondVoice: true),
                 new(Harp, "1 2 3 4 5 4 3 2", 0.34f, 60), bass, new(Strings, "123-------", 0.4f, 60), leaves),
             new("G A7/G Cmaj7 Cm6 G/D D7 G G", 0.95f, new(Kalimba, answer, 0.95f),
-                new(Clarinet, "", 0.4f, Below: true), steps, drops, bass, leaves));
+                new(Clarinet, "", 0.4f, IsSecondVoice: true), steps, drops, bass, leaves));
     }
 }

@@ -1,12 +1,14 @@
 namespace Lampwarren.Content.Sounds;
 
+// The filter for noise and reverb.
 public sealed partial class SfxSynth
 {
-    /// <summary>One second-order filter section. Band-pass takes q as it is, the others in decibels.</summary>
+    /// <summary>A second-order filter. For "bandpass", q is the quality factor; for "highpass" and "lowpass" it is in decibels.</summary>
     public sealed class Biquad
     {
         private double b0, b1, b2, a1, a2, x1, x2, y1, y2;
 
+        /// <summary>Sets the kind of the filter, its frequency in hertz and its quality.</summary>
         public void Set(string kind, double f, double q)
         {
             var w = 2 * Math.PI * Math.Min(f, Rate / 2 - 1) / Rate;
@@ -26,6 +28,7 @@ public sealed partial class SfxSynth
             a2 = (1 - alpha) / a0;
         }
 
+        /// <summary>Filters the next sample.</summary>
         public float Run(double x)
         {
             var y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
