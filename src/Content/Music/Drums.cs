@@ -8,6 +8,7 @@ namespace Lampwarren.Content.Music;
 /// </summary>
 public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Reverb)
 {
+    /// <summary>Kick, snare, hi-hat (h), shaker (x), rim of the snare (r), three toms (t, u, d) and crash cymbal.</summary>
     private static readonly Dictionary<char, (float[] Wave, float Pan)> Sounds = new()
     {
         ['k'] = (Render(Kick), 0),
@@ -45,10 +46,10 @@ public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Rever
         s.Noise(0, 0.02f, 0.35f, 2400, 1800, 1.5f);
     }
 
-    private static void Tom(SfxSynth s, float from, float to, float dur, float vol)
+    private static void Tom(SfxSynth s, float fromHz, float toHz, float duration, float volume)
     {
-        s.Tone(0, from, to, dur, vol);
-        s.Noise(0, 0.05f, 0.25f, from * 6, from * 3, 1);
+        s.Tone(0, fromHz, toHz, duration, volume);
+        s.Noise(0, 0.05f, 0.25f, fromHz * 6, fromHz * 3, 1);
     }
 
     private static void Crash(SfxSynth s)

@@ -12,7 +12,7 @@ namespace Lampwarren.Content.Music;
 /// <summary>Mixes the notes of a song into a stereo loop, with echo and reverb.</summary>
 public sealed unsafe class StereoMix : IDisposable
 {
-    /// <summary>Samples that are mixed at once, the longest note, and the time that the reverb needs before the loop begins. In samples.</summary>
+    /// <summary>Size of a block, length of the longest note, and the time that the reverb needs before the loop begins. All are in samples.</summary>
     private const int BlockSize = 4096, LongestNote = 13 * SfxSynth.Rate / 2, ReverbWarmUp = 3 * SfxSynth.Rate;
 
     private const float ReverbVolume = 0.3f;
@@ -83,24 +83,24 @@ public sealed unsafe class StereoMix : IDisposable
     }
 
     /// <summary>Adds a rendered note. It starts at a time in seconds after the beginning of the song.</summary>
-    public void Add(ReadOnlySpan<float> wave, float start, float vol, float pan, float reverb)
+    public void Add(ReadOnlySpan<float> wave, float start, float volume, float pan, float reverb)
     {
         if (wave.Length > LongestNote) throw new ArgumentException("The note is too long.");
-        var at = GetRingIndex(GetSampleNumber(start));
+        var index = GetRingIndex(GetSampleNumber(start));
         while (!wave.IsEmpty)
         {
-            var part = wave[..Math.Min(wave.Length, ringSize - at)];
-            AddScaled(Left[at..], part, vol * MathF.Sqrt(1 - pan));
-            AddScaled(Right[at..], part, vol * MathF.Sqrt(1 + pan));
-            AddScaled(ReverbInput[at..], part, vol * reverb);
+            var part = wave[..Math.Min(wave.Length, ringSize - index)];
+            AddScaled(Left[index..], part, volume * MathF.Sqrt(1 - pan));
+            AddScaled(Right[index..], part, volume * MathF.Sqrt(1 + pan));
+            AddScaled(ReverbInput[index..], part, volume * reverb);
             wave = wave[part.Length..];
-            at = 0;
+            index = 0;
         }
     }
 
     /// <summary>
-    /// Reads samples from a number on, left and right alternating. Rare peaks are softened instead of clipped. Samples can be read
-    /// only once and in their order.
+    /// Reads the next samples, beginning with sample "from". Left and right alternate. Rare peaks are softened instead of clipped.
+    /// Each sample can be read only once, because its memory is used again.
     /// </summary>
     public void Read(int from, float gain, Span<short> samples)
     {

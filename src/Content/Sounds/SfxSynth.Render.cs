@@ -19,10 +19,10 @@ public sealed partial class SfxSynth
     }
 
     /// <summary>Renders a loop of a length in seconds. What sounds longer is mixed into the beginning, so that the loop has no seam.</summary>
-    public float[] RenderLoop(float len)
+    public float[] RenderLoop(float length)
     {
         var once = Render();
-        var loop = new float[(int)(len * Rate)];
+        var loop = new float[(int)(length * Rate)];
         for (var i = 0; i < once.Length; i++) loop[i % loop.Length] += once[i];
         for (var i = 0; i < loop.Length; i++) loop[i] = Math.Clamp(loop[i], -1, 1);
         return loop;

@@ -10,12 +10,15 @@ namespace Lampwarren.Game.Story;
 /// <param name="rig2">The second boss of a pair.</param>
 public abstract partial class BossStoryStage(string episode, string? rig = null, string? rig2 = null) : ComicStage
 {
+    /// <summary>Usual positions of the boss, its reward and the hero. HeroS is the hero's height.</summary>
     protected const float BossX = 268, BossY = 1086, DropX = 328, DropY = 1206, HeroX = 528, HeroY = 1176, HeroS = 380;
 
     /// <summary>Name of the boss whose lair is shown. The last story takes place in the lair of the twins.</summary>
     private readonly string lair = episode == BossStory.Deep ? "twins" : episode;
 
     protected StageFigure? boss, boss2;
+
+    /// <summary>Whether the bosses have begun to fall over.</summary>
     protected bool bossDown, boss2Down;
 
     protected static Sprite? Stick => FindSprite("comic-sword-stick");

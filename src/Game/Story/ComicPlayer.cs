@@ -28,6 +28,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public const string AtlasName = "Stories";
 
     private const float FadeSeconds = 0.5f, HintHopHeight = 10, HintSeconds = 0.8f;
+
     /// <summary>Longest time step of a frame, in seconds. After a stutter the comic goes on from where it was.</summary>
     private const float LongestStep = 0.05f;
 
@@ -113,7 +114,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         return player;
     }
 
-    /// <summary>Returns the time to which a cut jumps at least when the player asks for all its texts, in seconds.</summary>
+    /// <summary>When the player taps to see all texts of a cut, the cut jumps at least to this time. In seconds.</summary>
     protected virtual float RevealHold(int cut) => 0;
 
     /// <summary>Called once when the comic ends or is removed, before the caller is notified.</summary>

@@ -31,6 +31,7 @@ public abstract partial class ComicStage
         return figure;
     }
 
+    /// <summary>Draws the hero. The position is the centre of his feet, the size his height.</summary>
     protected void Hero(float x, float y, float size, float rot = 0, Mood? mood = null)
     {
         hero.Mood = panic ? Mood.Panic : mood ?? Mood.Calm;
@@ -60,6 +61,7 @@ public abstract partial class ComicStage
         DrawRig(cat, x, y, size, flip, dark, bob, rot);
     }
 
+    /// <summary>Draws a figure. "dark" moves its colours towards <paramref name="tintTo"/>, 0 to 1. The others are as in <see cref="Npc"/>.</summary>
     protected void DrawRig(StageFigure? figure, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, float rot = 0,
         Color? tintTo = null)
     {

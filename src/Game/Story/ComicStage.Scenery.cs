@@ -9,12 +9,12 @@ public abstract partial class ComicStage
     private static readonly Color BeamEdge = Hex("#5fd0ff66"), BeamCore = Hex("#e8fbffdd"), Gloom = Hex("#05030a"),
         Moonlight = Hex("#cfe0ff");
 
-    private readonly List<Dust> crumbs = [];
+    private readonly List<Crumb> crumbs = [];
 
     /// <summary>Whether the great lamp in the palace hall is burning.</summary>
     protected bool lampLit;
 
-    private struct Dust
+    private struct Crumb
     {
         public float X, Y, SpeedX, SpeedY, Size, Life;
     }
@@ -124,7 +124,7 @@ public abstract partial class ComicStage
     {
         for (; n > 0; n--)
         {
-            crumbs.Add(new Dust
+            crumbs.Add(new Crumb
             {
                 X = x + (Random - 0.5f) * spread, Y = y, SpeedX = 60 * (Random - 0.5f), SpeedY = vy + 80 * Random, Size = 4 + 9 * Random,
                 Life = 1.5f + Random,
@@ -134,7 +134,7 @@ public abstract partial class ComicStage
 
     /// <summary>Throws a single crumb.</summary>
     protected void ThrowCrumb(float x, float y, float vx, float vy, float size, float life) =>
-        crumbs.Add(new Dust { X = x, Y = y, SpeedX = vx, SpeedY = vy, Size = size, Life = life });
+        crumbs.Add(new Crumb { X = x, Y = y, SpeedX = vx, SpeedY = vy, Size = size, Life = life });
 
     /// <summary>Moves all crumbs and draws them.</summary>
     /// <param name="dt">Seconds since the last frame.</param>

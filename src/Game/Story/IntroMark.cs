@@ -13,6 +13,7 @@ public sealed class IntroMark : UiElement
 
     /// <summary>How far it rises while it fades in, in design pixels.</summary>
     public float rise;
+
     public FadeGroup group = null!;
 
     private Vector2? basePosition;

@@ -13,6 +13,7 @@ public sealed class IntroStatWin : UiElement
 
     /// <summary>Letters that appear per second.</summary>
     private const float LettersPerSecond = 20;
+
     private static readonly StringBuilder DistortedText = new();
 
     /// <summary>A text or a dotted line.</summary>
@@ -40,6 +41,7 @@ public sealed class IntroStatWin : UiElement
 
     /// <summary>Whether the window jolts once after it has opened.</summary>
     public bool shake;
+
     public FadeGroup group = null!;
     public Row[] rows = [];
 
