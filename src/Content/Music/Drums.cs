@@ -25,7 +25,7 @@ public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Rever
     public override void Play(Note note, StereoMix mix)
     {
         var (wave, pan) = Sounds[(char)note.Pitch];
-        mix.Add(wave, note.Start, note.Vol * Gain, pan, Reverb);
+        mix.Add(wave, note.Start, note.Volume * Gain, pan, Reverb);
     }
 
     private static void Kick(SfxSynth s)

@@ -25,11 +25,11 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
     {
         if (Detune == 0)
         {
-            mix.Add(RenderWave(note, mix, 0, 0), note.Start, note.Vol * Gain, Pan, Reverb);
+            mix.Add(RenderWave(note, mix, 0, 0), note.Start, note.Volume * Gain, Pan, Reverb);
             return;
         }
-        mix.Add(RenderWave(note, mix, -Detune, 0.3), note.Start, note.Vol * Gain * 0.7f, Pan - 0.45f, Reverb);
-        mix.Add(RenderWave(note, mix, Detune, 0.8), note.Start, note.Vol * Gain * 0.7f, Pan + 0.45f, Reverb);
+        mix.Add(RenderWave(note, mix, -Detune, 0.3), note.Start, note.Volume * Gain * 0.7f, Pan - 0.45f, Reverb);
+        mix.Add(RenderWave(note, mix, Detune, 0.8), note.Start, note.Volume * Gain * 0.7f, Pan + 0.45f, Reverb);
     }
 
     /// <summary>Renders a note.</summary>
@@ -44,7 +44,7 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
         int heldSamples = (int)(note.Length * 0.96f * Rate), sampleCount = heldSamples + (int)(Release * Rate);
         var wave = mix.GetEmptyBuffer(sampleCount);
         float attackStep = 1 / (Attack * Rate), releaseFactor = MathF.Exp(-5 / (Release * Rate)), decayFactor = 1 - MathF.Exp(-3f / Rate);
-        float level = 0, brightness = 0, fullBrightness = Math.Clamp(0.35f + 0.65f * note.Vol, 0, 1.1f);
+        float level = 0, brightness = 0, fullBrightness = Math.Clamp(0.35f + 0.65f * note.Volume, 0, 1.1f);
         double vibrato = 0;
         var isAttackOver = false;
         var breath = new BreathNoise(note.Pitch);

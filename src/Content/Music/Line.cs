@@ -13,4 +13,4 @@ namespace Lampwarren.Content.Music;
 /// notes of its own.</item>
 /// </list>
 /// </summary>
-public sealed record Line(Instrument Voice, string Notes, float Vol, int Around = 0, bool IsSecondVoice = false);
+public sealed record Line(Instrument Instrument, string Notes, float Volume, int Around = 0, bool IsSecondVoice = false);

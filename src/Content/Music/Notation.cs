@@ -23,7 +23,8 @@ internal static class Notation
     {
         var once = ReadTokens(song, text);
         var length = GetLength(once);
-        if (length % song.StepsPerBar != 0) throw new FormatException($"{song.Name}: the pattern \"{text}\" has {length} steps, which are no whole bars");
+        if (length % song.StepsPerBar != 0)
+            throw new FormatException($"{song.Name}: the pattern \"{text}\" has {length} steps, which isn't a whole number of bars");
         for (var from = 0; from < steps; from += length)
             foreach (var t in once)
                 if (from + t.Start < steps && t.Text != ".") yield return t with { Start = from + t.Start };

@@ -32,12 +32,12 @@ public sealed class Score
             {
                 notes.AddRange(CreateSecondVoice(melody, line, chords, firstStep));
             }
-            else if (line.Voice is Drums || line.Around > 0)
+            else if (line.Instrument is Drums || line.Around > 0)
             {
                 foreach (var token in ReadPattern(song, line.Notes, chords.Count))
                     foreach (var letter in token.Text)
                     {
-                        var pitch = line.Voice is Drums ? letter : GetPatternPitch(chords, token, letter, line.Around);
+                        var pitch = line.Instrument is Drums ? letter : GetPatternPitch(chords, token, letter, line.Around);
                         notes.Add(CreateNote(section, line, firstStep, token, pitch, false));
                     }
             }
@@ -58,10 +58,10 @@ public sealed class Score
         var stepInBar = token.Start % song.StepsPerBar;
         var accent = stepInBar == 0 ? 1 : stepInBar % song.StepsPerBeat == 0 ? 0.9f : 0.8f;
         var swell = 0.9f + 0.16f * MathF.Sin(MathF.PI * (token.Start / (float)song.StepsPerBar % 4) / 4);
-        var delay = line.Voice is Drums ? 0 : 0.006f * random.NextSingle();
-        var volume = section.Vol * line.Vol * accent * swell * (0.95f + 0.1f * random.NextSingle());
+        var delay = line.Instrument is Drums ? 0 : 0.006f * random.NextSingle();
+        var volume = section.Volume * line.Volume * accent * swell * (0.95f + 0.1f * random.NextSingle());
         var start = (firstStep + token.Start) * song.StepSeconds + delay;
-        return new Note(start, token.Length * song.StepSeconds, pitch, volume, line.Voice, isMelody);
+        return new Note(start, token.Length * song.StepSeconds, pitch, volume, line.Instrument, isMelody);
     }
 
     /// <summary>Returns the pitch of one letter of a pattern, which depends on the current chord.</summary>
@@ -70,6 +70,7 @@ public sealed class Score
         var chord = chords[token.Start];
         if (char.IsDigit(letter)) return chord.GetTone(letter - '1', around);
         var bass = Harmony.PlaceNear(chord.Bass, around);
+        // "q" is the fifth above the bass note. Chords without a fifth use the octave instead.
         return letter switch
         {
             'b' => bass,
@@ -112,7 +113,7 @@ public sealed class Score
             var allowed = chords[step].Tones.Contains(note.Pitch % 12) ? chords[step].Tones : scale;
             var pitch = note.Pitch - 3;
             while (!allowed.Contains(pitch % 12)) pitch--;
-            yield return note with { Pitch = pitch, Vol = note.Vol * line.Vol, Voice = line.Voice, IsMelody = false };
+            yield return note with { Pitch = pitch, Volume = note.Volume * line.Volume, Instrument = line.Instrument, IsMelody = false };
         }
     }
 }

@@ -133,7 +133,7 @@ public sealed unsafe class StereoMix : IDisposable
         {
             if (nextNote == notes.Length) (nextNote, cycleStart) = (0, cycleStart + Length);
             if (GetSampleNumber(notes[nextNote].Start) >= end) break;
-            notes[nextNote].Voice.Play(notes[nextNote], this);
+            notes[nextNote].Instrument.Play(notes[nextNote], this);
             nextNote++;
         }
         for (; mixedUntil < end; mixedUntil++)

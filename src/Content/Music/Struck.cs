@@ -22,7 +22,7 @@ public sealed record Struck(float Gain, float Pan, float Reverb, float RingSecon
         {
             if (frequency * ratio > 9000) continue;
             // Loud notes are brighter: their high partials are louder.
-            var volume = vol * Math.Pow(Math.Min(1.2, 0.5 + note.Vol), Math.Log2(ratio + 1) - 1);
+            var volume = vol * Math.Pow(Math.Min(1.2, 0.5 + note.Volume), Math.Log2(ratio + 1) - 1);
             var partialSamples = ringSeconds * fade * Rate;
             AddPartial(wave[..(int)Math.Min(sampleCount, partialSamples)], 2 * Math.PI * frequency * ratio / Rate, volume, Math.Pow(0.001, 1 / partialSamples));
         }
@@ -35,7 +35,7 @@ public sealed record Struck(float Gain, float Pan, float Reverb, float RingSecon
             var k = 1 - (i - fadeStart) / (float)(sampleCount - fadeStart);
             wave[i] *= k * k;
         }
-        mix.Add(wave, note.Start, note.Vol * Gain, Pan, Reverb);
+        mix.Add(wave, note.Start, note.Volume * Gain, Pan, Reverb);
     }
 
     /// <summary>Adds a sine wave that fades away. Each sample is calculated from the last two, which is faster than calling a sine function.</summary>

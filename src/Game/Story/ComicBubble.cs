@@ -100,7 +100,7 @@ public sealed class ComicBubble : MeshGraphic
         for (var i = 0; i < outline.Count; i++) length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Count]);
         var pointCount = (int)(length / 34) * 2;
         var points = new Vector2[pointCount];
-        // Walk along the outline and place the points at equal distances: in turn a tooth outside and a notch inside.
+        // Walk along the outline and place points at equal distances, alternately a tooth outside of it and a notch inside.
         float distance = 0, nextPoint = 0;
         for (int i = 0, point = 0; i < outline.Count && point < pointCount; i++)
         {

@@ -32,7 +32,7 @@ public static class SongReport
     /// <summary>Returns all intervals on the first beat of each bar, and on the middle one if the number of beats is even.</summary>
     private static List<Interval> FindIntervals(Song song, List<Note> notes)
     {
-        var pitched = notes.FindAll(n => n.Voice is not Drums);
+        var pitched = notes.FindAll(n => n.Instrument is not Drums);
         var strongBeats = song.BeatsPerBar % 2 == 0 ? 2 : 1;
         var intervals = new List<Interval>();
         for (var beat = 0; beat < song.Bars * strongBeats; beat++)
