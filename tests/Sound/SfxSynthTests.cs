@@ -10,7 +10,7 @@ public sealed class SfxSynthTests
     public void ARenderedSoundIncludesItsEcho(float rev, int samples)
     {
         var s = new SfxSynth(1);
-        if (rev > 0) s.Tone(0, 440, 440, 0.2f, 0.5f, rev: rev);
+        if (rev > 0) s.Tone(0, 440, 440, 0.2f, 0.5f, reverb: rev);
         Assert.Equal(samples, s.Render().Length, 1f);
     }
 
@@ -26,7 +26,7 @@ public sealed class SfxSynthTests
     public void ToneAndNoiseHaveTheRequestedVolumeAndPitch()
     {
         var s = new SfxSynth(1);
-        s.Tone(0, 441, 441, 10, 1, at: 0.001f);
+        s.Tone(0, 441, 441, 10, 1, attack: 0.001f);
         var tone = s.Render();
         Assert.Equal(0.55f, tone[..2000].Max(), 0.01f);
         Assert.Equal(44, Crossings(tone[..4410]));
@@ -49,7 +49,7 @@ public sealed class SfxSynthTests
     public void TheEchoAtTheEndOfALoopContinuesAtItsStart()
     {
         var s = new SfxSynth(1);
-        s.Tone(0.15f, 441, 441, 0.1f, 0.5f, at: 0.05f);
+        s.Tone(0.15f, 441, 441, 0.1f, 0.5f, attack: 0.05f);
         var loop = s.RenderLoop(0.2f);
         Assert.Equal(8820, loop.Length);
         Assert.InRange(loop[..400].Max(), 0.1f, 0.3f);

@@ -1,16 +1,17 @@
 namespace Lampwarren.Content.Music;
 
-/// <summary>Everybody who plays in the cave. Gains are balanced so that a line at volume 1 is a solo voice.</summary>
+/// <summary>All instruments of the game's music. Their gains are balanced: an instrument that plays at volume 1 is as loud as a solo.</summary>
 public static class Band
 {
     public static readonly Drums Kit = new(1.3f, 0.1f);
 
-    // Gain, pan, room; ring in seconds, damped; partials as ratio, volume and fade, or a wire.
+    // Each line: gain, pan, reverb; seconds that a note rings, and whether it is damped. Then the partials: frequency ratio,
+    // volume, and how long the partial rings compared with the lowest one.
     public static readonly Instrument
-        Harp = new Struck(0.28f, -0.3f, 0.35f, 2.2f, false, Wire(12, 1.05f, 0.75f)),
-        Lute = new Struck(0.5f, 0.25f, 0.25f, 1.6f, false, Wire(16, 0.8f, 0.75f)),
-        Pizz = new Struck(0.4f, 0.2f, 0.3f, 0.55f, false, Wire(10, 1, 0.7f)),
-        Bass = new Struck(0.52f, 0, 0.06f, 1.7f, true, Wire(10, 1.1f, 0.7f)),
+        Harp = new Struck(0.28f, -0.3f, 0.35f, 2.2f, false, GetStringPartials(12, 1.05f, 0.75f)),
+        Lute = new Struck(0.5f, 0.25f, 0.25f, 1.6f, false, GetStringPartials(16, 0.8f, 0.75f)),
+        Pizz = new Struck(0.4f, 0.2f, 0.3f, 0.55f, false, GetStringPartials(10, 1, 0.7f)),
+        Bass = new Struck(0.52f, 0, 0.06f, 1.7f, true, GetStringPartials(10, 1.1f, 0.7f)),
         Marimba = new Struck(0.4f, 0.3f, 0.25f, 0.9f, false,
             (1, 1, 1), (3.93f, 0.22f, 0.35f), (9.2f, 0.06f, 0.12f)),
         Kalimba = new Struck(0.68f, -0.2f, 0.35f, 1.5f, false,
@@ -24,30 +25,31 @@ public static class Band
         Timpani = new Struck(0.5f, 0.1f, 0.35f, 1.1f, false,
             (1, 1, 1), (1.5f, 0.5f, 0.7f), (1.98f, 0.3f, 0.5f), (2.44f, 0.15f, 0.35f));
 
-    private static readonly float[] Ah = [700, 1150, 2800], Oh = [450, 800, 2700];
+    private static readonly float[] FormantsOfA = [700, 1150, 2800], FormantsOfO = [450, 800, 2700];
 
-    // Gain, pan, room; attack and release in seconds, sustain; sway, spread in cents; harmonics.
+    // Each line: gain, pan, reverb; attack and release in seconds, sustain level; vibrato and detuning in cents. Then the volumes
+    // of the harmonics.
     public static readonly Instrument
         Flute = new Held(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0, 1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { Breath = 0.09f },
         Ocarina = new Held(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { Breath = 0.11f },
         Clarinet = new Held(0.32f, 0.1f, 0.35f, 0.035f, 0.09f, 0.8f, 8, 0,
             1, 0.08f, 0.6f, 0.08f, 0.35f, 0.06f, 0.2f, 0.04f, 0.12f, 0.03f, 0.06f),
-        Reed = new Held(0.26f, 0.15f, 0.35f, 0.04f, 0.1f, 0.8f, 14, 0, Slope(12, 1)),
-        Horn = new Held(0.3f, -0.1f, 0.4f, 0.045f, 0.12f, 0.75f, 8, 4, Slope(14, 0.85f)),
-        Trumpet = new Held(0.25f, 0.1f, 0.35f, 0.025f, 0.09f, 0.75f, 10, 0, Slope(16, 0.65f)),
-        Cello = new Held(0.28f, 0.2f, 0.35f, 0.06f, 0.14f, 0.85f, 14, 5, Slope(20, 0.8f)),
-        Strings = new Held(0.1f, 0, 0.6f, 0.22f, 0.4f, 0.9f, 8, 7, Slope(24, 0.95f)),
-        Fiddles = new Held(0.25f, -0.1f, 0.35f, 0.018f, 0.07f, 0.6f, 0, 6, Slope(24, 0.9f)),
-        Voice = new Held(0.34f, 0, 0.7f, 0.12f, 0.35f, 0.9f, 18, 5, Slope(10, 1)) { Breath = 0.04f, Vowel = Ah },
-        Choir = new Held(0.11f, 0, 0.7f, 0.3f, 0.6f, 0.95f, 12, 8, Slope(16, 1)) { Breath = 0.03f, Vowel = Oh },
-        Hum = new Held(0.1f, 0, 0.25f, 0.12f, 0.2f, 0.9f, 0, 16, Slope(20, 0.9f)),
-        LowBass = new Held(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, Slope(14, 1.1f));
+        Reed = new Held(0.26f, 0.15f, 0.35f, 0.04f, 0.1f, 0.8f, 14, 0, GetHarmonics(12, 1)),
+        Horn = new Held(0.3f, -0.1f, 0.4f, 0.045f, 0.12f, 0.75f, 8, 4, GetHarmonics(14, 0.85f)),
+        Trumpet = new Held(0.25f, 0.1f, 0.35f, 0.025f, 0.09f, 0.75f, 10, 0, GetHarmonics(16, 0.65f)),
+        Cello = new Held(0.28f, 0.2f, 0.35f, 0.06f, 0.14f, 0.85f, 14, 5, GetHarmonics(20, 0.8f)),
+        Strings = new Held(0.1f, 0, 0.6f, 0.22f, 0.4f, 0.9f, 8, 7, GetHarmonics(24, 0.95f)),
+        Fiddles = new Held(0.25f, -0.1f, 0.35f, 0.018f, 0.07f, 0.6f, 0, 6, GetHarmonics(24, 0.9f)),
+        Voice = new Held(0.34f, 0, 0.7f, 0.12f, 0.35f, 0.9f, 18, 5, GetHarmonics(10, 1)) { Breath = 0.04f, Formants = FormantsOfA },
+        Choir = new Held(0.11f, 0, 0.7f, 0.3f, 0.6f, 0.95f, 12, 8, GetHarmonics(16, 1)) { Breath = 0.03f, Formants = FormantsOfO },
+        Hum = new Held(0.1f, 0, 0.25f, 0.12f, 0.2f, 0.9f, 0, 16, GetHarmonics(20, 0.9f)),
+        LowBass = new Held(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, GetHarmonics(14, 1.1f));
 
-    /// <summary>The harmonics of a bowed or blown tone, each softer than the one below.</summary>
-    private static float[] Slope(int count, float tilt) =>
+    /// <summary>Returns the volumes of the harmonics of a bowed or blown tone. Each one is softer than the one below.</summary>
+    private static float[] GetHarmonics(int count, float tilt) =>
         [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -tilt))];
 
-    /// <summary>The partials of a plucked string: the higher, the softer and the shorter.</summary>
-    private static (float, float, float)[] Wire(int count, float tilt, float fade) =>
+    /// <summary>Returns the partials of a plucked string. The higher a partial is, the softer and shorter it sounds.</summary>
+    private static (float, float, float)[] GetStringPartials(int count, float tilt, float fade) =>
         [.. Enumerable.Range(1, count).Select(h => ((float)h, MathF.Pow(h, -tilt), MathF.Pow(h, -fade)))];
 }

@@ -3,32 +3,34 @@ using Lampwarren.Content.Sounds;
 namespace Lampwarren.Content.Music;
 
 /// <summary>
-/// A light kit, each drum rendered once with the effects' synthesiser. Its notes carry the drum's letter as pitch.
+/// A small drum kit. Each drum is rendered once, with the synthesiser of the sound effects. The pitch of a note is the letter
+/// of its drum.
 /// </summary>
-public sealed record Drums(float Gain, float Room) : Instrument(Gain, 0, Room)
+public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Reverb)
 {
-    private static readonly Dictionary<char, (float[] Wave, float Pan)> Kit = new()
+    /// <summary>Kick, snare, hi-hat (h), shaker (x), rim of the snare (r), three toms (t, u, d) and crash cymbal.</summary>
+    private static readonly Dictionary<char, (float[] Wave, float Pan)> Sounds = new()
     {
-        ['k'] = (Make(Kick), 0),
-        ['s'] = (Make(Snare), 0.05f),
-        ['h'] = (Make(s => s.Noise(0, 0.06f, 0.7f, 6200, 6200, 0.7f)), 0.3f),
-        ['x'] = (Make(s => s.Noise(0, 0.1f, 0.9f, 4000, 4800, 0.8f, at: 0.025f)), -0.35f),
-        ['r'] = (Make(Rim), -0.25f),
-        ['t'] = (Make(s => Tom(s, 165, 88, 0.3f, 0.85f)), -0.2f),
-        ['u'] = (Make(s => Tom(s, 118, 62, 0.36f, 0.95f)), 0.2f),
-        ['d'] = (Make(s => Tom(s, 205, 118, 0.2f, 0.7f)), 0.15f),
-        ['c'] = (Make(Crash), 0.15f),
+        ['k'] = (Render(Kick), 0),
+        ['s'] = (Render(Snare), 0.05f),
+        ['h'] = (Render(s => s.Noise(0, 0.06f, 0.7f, 6200, 6200, 0.7f)), 0.3f),
+        ['x'] = (Render(s => s.Noise(0, 0.1f, 0.9f, 4000, 4800, 0.8f, attack: 0.025f)), -0.35f),
+        ['r'] = (Render(Rim), -0.25f),
+        ['t'] = (Render(s => Tom(s, 165, 88, 0.3f, 0.85f)), -0.2f),
+        ['u'] = (Render(s => Tom(s, 118, 62, 0.36f, 0.95f)), 0.2f),
+        ['d'] = (Render(s => Tom(s, 205, 118, 0.2f, 0.7f)), 0.15f),
+        ['c'] = (Render(Crash), 0.15f),
     };
 
     public override void Play(Note note, StereoMix mix)
     {
-        var (wave, pan) = Kit[(char)note.Pitch];
-        mix.Add(wave, note.Start, note.Vol * Gain, pan, Room);
+        var (wave, pan) = Sounds[(char)note.Pitch];
+        mix.Add(wave, note.Start, note.Volume * Gain, pan, Reverb);
     }
 
     private static void Kick(SfxSynth s)
     {
-        s.Tone(0, 130, 46, 0.26f, 1, at: 0.003f);
+        s.Tone(0, 130, 46, 0.26f, 1, attack: 0.003f);
         s.Noise(0, 0.03f, 0.25f, 1200, 500, 1);
     }
 
@@ -44,19 +46,19 @@ public sealed record Drums(float Gain, float Room) : Instrument(Gain, 0, Room)
         s.Noise(0, 0.02f, 0.35f, 2400, 1800, 1.5f);
     }
 
-    private static void Tom(SfxSynth s, float from, float to, float dur, float vol)
+    private static void Tom(SfxSynth s, float fromHz, float toHz, float duration, float volume)
     {
-        s.Tone(0, from, to, dur, vol);
-        s.Noise(0, 0.05f, 0.25f, from * 6, from * 3, 1);
+        s.Tone(0, fromHz, toHz, duration, volume);
+        s.Noise(0, 0.05f, 0.25f, fromHz * 6, fromHz * 3, 1);
     }
 
     private static void Crash(SfxSynth s)
     {
         for (var i = 0; i < 7; i++)
-            s.Noise(0.1f * i, 0.5f, 0.3f * MathF.Pow(0.6f, i), 5200, 4600, 0.5f, at: i == 0 ? 0.003f : 0.1f);
+            s.Noise(0.1f * i, 0.5f, 0.3f * MathF.Pow(0.6f, i), 5200, 4600, 0.5f, attack: i == 0 ? 0.003f : 0.1f);
     }
 
-    private static float[] Make(Action<SfxSynth> recipe)
+    private static float[] Render(Action<SfxSynth> recipe)
     {
         var s = new SfxSynth(3);
         recipe(s);

@@ -1,9 +1,9 @@
 namespace Lampwarren.Content.Music;
 
-/// <summary>A chord by its symbol: bass note and tones as pitch classes (C = 0).</summary>
+/// <summary>A chord. Its bass note and its tones are pitch classes: semitones above C, 0 to 11.</summary>
 public sealed record Harmony(int Bass, int[] Tones)
 {
-    private static readonly Dictionary<string, int[]> Kinds = new()
+    private static readonly Dictionary<string, int[]> IntervalsByKind = new()
     {
         [""] = [0, 4, 7],
         ["m"] = [0, 3, 7],
@@ -24,54 +24,62 @@ public sealed record Harmony(int Bass, int[] Tones)
         ["madd9"] = [0, 2, 3, 7],
     };
 
-    /// <summary>Reads "Am7", or "C/E" for a chord over another bass note.</summary>
-    public static Harmony Of(string symbol)
+    /// <summary>Reads a chord such as "Am7", or "C/E" for a chord with another bass note.</summary>
+    public static Harmony Parse(string symbol)
     {
         var halves = symbol.Split('/');
-        int at = 0, root = Class(halves[0], ref at), zero = 0;
-        var bass = halves.Length > 1 ? Class(halves[1], ref zero) : root;
-        return new Harmony(bass, [.. Kinds[halves[0][at..]].Select(t => (t + root) % 12)]);
+        var (root, nameLength) = ReadNoteName(halves[0]);
+        var bass = halves.Length > 1 ? ReadNoteName(halves[1]).PitchClass : root;
+        var kind = halves[0][nameLength..];
+        return new Harmony(bass, [.. IntervalsByKind[kind].Select(t => (t + root) % 12)]);
     }
 
-    /// <summary>The chord of every step of a section.</summary>
-    public static List<Harmony> Steps(Song song, string chords)
+    /// <summary>Returns the chord of each step of a section.</summary>
+    public static List<Harmony> GetChordOfEachStep(Song song, string chords)
     {
         var steps = new List<Harmony>();
-        foreach (var bar in Notation.Words(chords))
+        foreach (var bar in Notation.SplitWords(chords))
         {
-            var here = bar.Split(',').Select(Of).ToArray();
-            for (var i = 0; i < song.StepsPerBar; i++) steps.Add(here[i * here.Length / song.StepsPerBar]);
+            var chordsOfBar = bar.Split(',').Select(Parse).ToArray();
+            for (var i = 0; i < song.StepsPerBar; i++) steps.Add(chordsOfBar[i * chordsOfBar.Length / song.StepsPerBar]);
         }
         return steps;
     }
 
-    /// <summary>Reads a letter and its sharps and flats.</summary>
-    public static int Class(string s, ref int at)
+    /// <summary>
+    /// Reads the name of a note at the beginning of a text: a letter with its sharps (#) and flats (b). Also returns the length
+    /// of the name.
+    /// </summary>
+    public static (int PitchClass, int Length) ReadNoteName(string text)
     {
-        var c = "c d ef g a b".IndexOf(char.ToLowerInvariant(s[at++]));
-        for (; at < s.Length && s[at] is '#' or 'b'; at++) c += s[at] == '#' ? 1 : -1;
-        return (c + 12) % 12;
+        // The position of a letter in this text is its pitch class.
+        var pitchClass = "c d ef g a b".IndexOf(char.ToLowerInvariant(text[0]));
+        var length = 1;
+        for (; length < text.Length && text[length] is '#' or 'b'; length++) pitchClass += text[length] == '#' ? 1 : -1;
+        return ((pitchClass + 12) % 12, length);
     }
 
-    /// <summary>The pitch of a class in the octave that ends just below <paramref name="around"/> + 6.</summary>
-    public static int Near(int c, int around) => around - 6 + ((c - around + 6) % 12 + 12) % 12;
+    /// <summary>Returns the MIDI pitch of a pitch class that is nearest to another pitch.</summary>
+    public static int PlaceNear(int pitchClass, int around) => around - 6 + ((pitchClass - around + 6) % 12 + 12) % 12;
 
     /// <summary>
-    /// The chord tones upwards in close position, in the inversion nearest to a pitch: so voices move in small steps.
-    /// Inversions with a semitone among the three lowest tones rub, so they come last.
+    /// Returns the n-th tone of the chord, counted upwards from 0. The lowest tone is chosen so that the chord is as near as
+    /// possible to a pitch. Then the voices move in small steps from chord to chord. Chords with a semitone between their lowest
+    /// three tones sound harsh, so they are chosen only if the others are far away.
     /// </summary>
-    public int Tone(int n, int around)
+    public int GetTone(int n, int around)
     {
-        var low = Tones.SelectMany(t => new[] { Near(t, around - 5), Near(t, around - 5) + 12 }).MinBy(l =>
+        var lowest = Tones.SelectMany(t => new[] { PlaceNear(t, around - 5), PlaceNear(t, around - 5) + 12 }).MinBy(candidate =>
         {
-            int[] three = [.. Stack(l).Take(3)];
-            var rubs = three[1] - three[0] == 1 || three[2] - three[1] == 1;
-            return Math.Abs(three.Average() - around) + (rubs ? 6 : 0);
+            int[] three = [.. GetTonesFrom(candidate).Take(3)];
+            var isHarsh = three[1] - three[0] == 1 || three[2] - three[1] == 1;
+            return Math.Abs(three.Average() - around) + (isHarsh ? 6 : 0);
         });
-        return Stack(low).ElementAt(n);
+        return GetTonesFrom(lowest).ElementAt(n);
     }
 
-    private IEnumerable<int> Stack(int low)
+    /// <summary>Returns all tones of the chord from a pitch upwards, without end.</summary>
+    private IEnumerable<int> GetTonesFrom(int low)
     {
         for (var p = low; ; p++)
             if (Array.IndexOf(Tones, p % 12) >= 0) yield return p;

@@ -4,98 +4,111 @@ using Lampwarren.Content.Sounds;
 namespace Lampwarren.Content.Music;
 
 /// <summary>
-/// Winds, strings and choirs: a wave of harmonics that is held, opens up after the attack and sways a little.
-/// <paramref name="Spread"/> (cents) sets two players apart, left and right; 0 is a single one.
+/// Winds, strings and choirs, which can hold a note. The sound consists of harmonics. It becomes brighter after the attack and has
+/// a light vibrato. If <paramref name="Detune"/> isn't 0, two players sound left and right, this many cents too low and too high.
 /// </summary>
-public sealed record Held(float Gain, float Pan, float Room, float Attack, float Release, float Sustain, float Sway,
-    float Spread, params float[] Harmonics) : Instrument(Gain, Pan, Room)
+public sealed record Held(float Gain, float Pan, float Reverb, float Attack, float Release, float Sustain, float Vibrato,
+    float Detune, params float[] Harmonics) : Instrument(Gain, Pan, Reverb)
 {
-    private const int Rate = SfxSynth.Rate, Size = 1024;
+    private const int Rate = SfxSynth.Rate, TableSize = 1024;
 
-    /// <summary>Of each pitch the body (two lowest harmonics) and the shine (the others), which end before they are shrill.</summary>
-    private readonly ConcurrentDictionary<int, (float[] Body, float[] Shine)> tables = new();
+    /// <summary>One cycle of the wave for each pitch: the two lowest harmonics, and all others up to 7500 Hz. Higher ones would sound shrill.</summary>
+    private readonly ConcurrentDictionary<int, (float[] LowHarmonics, float[] HighHarmonics)> tables = new();
 
-    /// <summary>How much air is heard beside the tone.</summary>
+    /// <summary>Volume of the breath noise.</summary>
     public float Breath { get; init; }
 
-    /// <summary>The frequencies at which a mouth rings, whatever is sung; none for instruments.</summary>
-    public float[] Vowel { get; init; } = [];
+    /// <summary>Frequencies that a mouth amplifies when it sings a vowel. Empty for instruments.</summary>
+    public float[] Formants { get; init; } = [];
 
     public override void Play(Note note, StereoMix mix)
     {
-        if (Spread == 0)
+        if (Detune == 0)
         {
-            mix.Add(Wave(note, mix, 0, 0), note.Start, note.Vol * Gain, Pan, Room);
+            mix.Add(RenderWave(note, mix, 0, 0), note.Start, note.Volume * Gain, Pan, Reverb);
             return;
         }
-        mix.Add(Wave(note, mix, -Spread, 0.3), note.Start, note.Vol * Gain * 0.7f, Pan - 0.45f, Room);
-        mix.Add(Wave(note, mix, Spread, 0.8), note.Start, note.Vol * Gain * 0.7f, Pan + 0.45f, Room);
+        mix.Add(RenderWave(note, mix, -Detune, 0.3), note.Start, note.Volume * Gain * 0.7f, Pan - 0.45f, Reverb);
+        mix.Add(RenderWave(note, mix, Detune, 0.8), note.Start, note.Volume * Gain * 0.7f, Pan + 0.45f, Reverb);
     }
 
-    private Span<float> Wave(Note note, StereoMix mix, float cents, double phase)
+    /// <summary>Renders a note.</summary>
+    /// <param name="note">The note.</param>
+    /// <param name="mix">Lends the memory for it.</param>
+    /// <param name="cents">Difference from the right pitch.</param>
+    /// <param name="phase">Where in its cycle the wave begins, 0 to 1.</param>
+    private Span<float> RenderWave(Note note, StereoMix mix, float cents, double phase)
     {
-        var (body, shine) = tables.GetOrAdd(note.Pitch, Tables);
-        var f = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / Rate;
-        int held = (int)(note.Length * 0.96f * Rate), n = held + (int)(Release * Rate);
-        var wave = mix.Blank(n);
-        float rise = 1 / (Attack * Rate), fall = MathF.Exp(-5 / (Release * Rate)), settle = 1 - MathF.Exp(-3f / Rate);
-        float level = 0, open = 0, bright = Math.Clamp(0.35f + 0.65f * note.Vol, 0, 1.1f);
-        double sway = 0;
-        var risen = false;
-        var air = new Air(note.Pitch);
-        for (var i = 0; i < n; i++)
+        var (lowHarmonics, highHarmonics) = tables.GetOrAdd(note.Pitch, CreateTables);
+        var cyclesPerSample = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / Rate;
+        int heldSamples = (int)(note.Length * 0.96f * Rate), sampleCount = heldSamples + (int)(Release * Rate);
+        var wave = mix.GetEmptyBuffer(sampleCount);
+        float attackStep = 1 / (Attack * Rate), releaseFactor = MathF.Exp(-5 / (Release * Rate)), decayFactor = 1 - MathF.Exp(-3f / Rate);
+        float level = 0, brightness = 0, fullBrightness = Math.Clamp(0.35f + 0.65f * note.Volume, 0, 1.1f);
+        double vibrato = 0;
+        var isAttackOver = false;
+        var breath = new BreathNoise(note.Pitch);
+        for (var i = 0; i < sampleCount; i++)
         {
-            if (i >= held) level *= fall;
-            else if (!risen) risen = (level += rise) >= 1;
-            else level += (Sustain - level) * settle;
-            open += (level * bright - open) * 0.0006f;
-            if (i % 32 == 0 && Sway > 0) sway = SwayAt(i / (double)Rate);
-            phase += f * (1 + sway);
+            if (i >= heldSamples) level *= releaseFactor;
+            else if (!isAttackOver)
+            {
+                level += attackStep;
+                isAttackOver = level >= 1;
+            }
+            else level += (Sustain - level) * decayFactor;
+            brightness += (level * fullBrightness - brightness) * 0.0006f;
+            if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)Rate);
+            phase += cyclesPerSample * (1 + vibrato);
             phase -= (int)phase;
-            var at = phase * Size;
-            var k = (int)at;
-            var x = (float)(at - k);
-            var tone = body[k] + x * (body[k + 1] - body[k]) + open * (shine[k] + x * (shine[k + 1] - shine[k]));
-            if (Breath > 0) tone += Breath * air.Next();
+            var at = phase * TableSize;
+            var index = (int)at;
+            var fraction = (float)(at - index);
+            // Interpolate between two entries of the tables.
+            var tone = lowHarmonics[index] + fraction * (lowHarmonics[index + 1] - lowHarmonics[index])
+                + brightness * (highHarmonics[index] + fraction * (highHarmonics[index + 1] - highHarmonics[index]));
+            if (Breath > 0) tone += Breath * breath.Next();
             wave[i] = level * tone;
         }
-        for (var i = Math.Max(0, n - 200); i < n; i++) wave[i] *= (n - i) / 200f;
+        // Fade out the last samples, otherwise the end would click.
+        for (var i = Math.Max(0, sampleCount - 200); i < sampleCount; i++) wave[i] *= (sampleCount - i) / 200f;
         return wave;
     }
 
-    /// <summary>Nobody sways before the note stands.</summary>
-    private double SwayAt(double t) => Sway * 0.00058 * Math.Clamp(t * 2.5 - 0.5, 0, 1) * Math.Sin(2 * Math.PI * 5.1 * t);
+    /// <summary>Returns the change of pitch at a time. The vibrato begins 0.2 seconds after the note, as with real players.</summary>
+    private double GetVibrato(double t) => Vibrato * 0.00058 * Math.Clamp(t * 2.5 - 0.5, 0, 1) * Math.Sin(2 * Math.PI * 5.1 * t);
 
-    private (float[] Body, float[] Shine) Tables(int pitch)
+    private (float[] LowHarmonics, float[] HighHarmonics) CreateTables(int pitch)
     {
-        var f = SfxSynth.Note(pitch);
-        float[] loud = [.. Harmonics.TakeWhile((_, h) => f * (h + 1) < 7500)];
-        float[] sung = [.. loud.Select((v, h) => v * Ring(f * (h + 1)))];
-        // A vowel changes the colour, not how loud a note is.
-        var even = MathF.Sqrt(loud.Sum(v => v * v) / sung.Sum(v => v * v));
-        float[] body = new float[Size + 1], shine = new float[Size + 1];
-        for (var h = 0; h < sung.Length; h++)
+        var frequency = SfxSynth.Note(pitch);
+        float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < 7500)];
+        float[] sungVolumes = [.. volumes.Select((v, h) => v * GetFormantGain(frequency * (h + 1)))];
+        // Correct the volume, because a vowel should change only the timbre.
+        var correction = MathF.Sqrt(volumes.Sum(v => v * v) / sungVolumes.Sum(v => v * v));
+        float[] lowHarmonics = new float[TableSize + 1], highHarmonics = new float[TableSize + 1];
+        for (var h = 0; h < sungVolumes.Length; h++)
         {
-            var table = h < 2 ? body : shine;
-            for (var i = 0; i <= Size; i++) table[i] += sung[h] * even * MathF.Sin(2 * MathF.PI * (h + 1) * i / Size);
+            var table = h < 2 ? lowHarmonics : highHarmonics;
+            for (var i = 0; i <= TableSize; i++) table[i] += sungVolumes[h] * correction * MathF.Sin(2 * MathF.PI * (h + 1) * i / TableSize);
         }
-        return (body, shine);
+        return (lowHarmonics, highHarmonics);
     }
 
-    private float Ring(float f)
+    /// <summary>Returns how much a mouth amplifies a frequency.</summary>
+    private float GetFormantGain(float frequency)
     {
-        if (Vowel.Length == 0) return 1;
+        if (Formants.Length == 0) return 1;
         var gain = 0.35f;
-        foreach (var peak in Vowel)
+        foreach (var peak in Formants)
         {
-            var off = (f - peak) / (60 + 0.12f * peak);
-            gain += 1 / (1 + off * off);
+            var distance = (frequency - peak) / (60 + 0.12f * peak);
+            gain += 1 / (1 + distance * distance);
         }
         return gain;
     }
 
-    /// <summary>Noise around the third harmonic.</summary>
-    private struct Air(int pitch)
+    /// <summary>The noise of breath: random numbers through a filter around the third harmonic.</summary>
+    private struct BreathNoise(int pitch)
     {
         private readonly float cut = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / Rate);
         private uint seed = (uint)pitch * 7919;

@@ -1,15 +1,16 @@
 namespace Lampwarren.Content.Music;
 
 /// <summary>
-/// What one instrument plays in a section. A token sounds one step and each "-" behind it one more; "." rests, "=" for
-/// a whole bar; "|" must stand at the end of a bar.
+/// What one instrument plays in a section. Notes are separated by spaces. A note lasts one step, and one more for each "-" after
+/// it. "." is a rest of one step, "=" a rest of a whole bar. "|" marks the end of a bar and is checked.
 /// <list type="bullet">
-/// <item>Tune: notes by name ("f#5--"), written out for the whole section.</item>
-/// <item>Figure (<paramref name="Around"/> set): repeats and follows the chords. "1" to "9" are chord tones upwards from
-/// the one nearest below that pitch, "b" the bass note, "q" its fifth, "o" its octave, ">" a step towards the next bass
-/// note; "123" sounds together.</item>
-/// <item>Drums: one letter for each drum of the kit, repeated.</item>
-/// <item><paramref name="Below"/>: a second voice under the tune, in chord tones or thirds.</item>
+/// <item>A melody contains names of notes ("f#5--") for the whole section.</item>
+/// <item>A pattern is repeated and follows the chords. It needs <paramref name="Around"/>, the MIDI pitch around which it is
+/// played. "1" to "9" are the tones of the chord from the lowest upwards, "b" is the bass note, "q" its fifth, "o" its octave, and
+/// ">" leads to the next bass note. "123" plays three tones at once.</item>
+/// <item>Drums have a letter for each drum of the kit. They are repeated, too.</item>
+/// <item><paramref name="IsSecondVoice"/>: the instrument accompanies the melody with lower notes that fit the chords. It needs no
+/// notes of its own.</item>
 /// </list>
 /// </summary>
-public sealed record Line(Instrument Voice, string Notes, float Vol, int Around = 0, bool Below = false);
+public sealed record Line(Instrument Instrument, string Notes, float Volume, int Around = 0, bool IsSecondVoice = false);

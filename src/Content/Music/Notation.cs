@@ -1,47 +1,50 @@
 namespace Lampwarren.Content.Music;
 
-/// <summary>Reads the words that a <see cref="Line"/> is written in.</summary>
+/// <summary>Reads the notes of a <see cref="Line"/>.</summary>
 internal static class Notation
 {
-    public readonly record struct Token(string What, int At, int Steps);
+    /// <summary>A note or a rest. Its start and length are in steps.</summary>
+    public readonly record struct Token(string Text, int Start, int Length);
 
-    public static string[] Words(string text) =>
+    public static string[] SplitWords(string text) =>
         text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>A tune: it must fill its section, and rests are left out.</summary>
-    public static List<Token> Tune(Song song, string text, int steps)
+    /// <summary>Reads a melody, which must be as long as its section. Rests are left out.</summary>
+    public static List<Token> ReadMelody(Song song, string text, int steps)
     {
-        var all = Read(song, text);
-        var end = End(all);
-        if (end != steps) throw new FormatException($"{song.Name}: \"{text}\" has {end} steps, its chords {steps}");
-        return [.. all.Where(t => t.What != ".")];
+        var all = ReadTokens(song, text);
+        var end = GetLength(all);
+        if (end != steps) throw new FormatException($"{song.Name}: \"{text}\" has {end} steps, but its chords have {steps}");
+        return [.. all.Where(t => t.Text != ".")];
     }
 
-    /// <summary>A figure: whole bars, repeated until the section is full.</summary>
-    public static IEnumerable<Token> Figure(Song song, string text, int steps)
+    /// <summary>Reads a pattern of whole bars and repeats it until the section is full.</summary>
+    public static IEnumerable<Token> ReadPattern(Song song, string text, int steps)
     {
-        var once = Read(song, text);
-        var length = End(once);
-        if (length % song.StepsPerBar != 0) throw new FormatException($"{song.Name}: the figure \"{text}\" has {length} steps");
+        var once = ReadTokens(song, text);
+        var length = GetLength(once);
+        if (length % song.StepsPerBar != 0)
+            throw new FormatException($"{song.Name}: the pattern \"{text}\" has {length} steps, which isn't a whole number of bars");
         for (var from = 0; from < steps; from += length)
             foreach (var t in once)
-                if (from + t.At < steps && t.What != ".") yield return t with { At = from + t.At };
+                if (from + t.Start < steps && t.Text != ".") yield return t with { Start = from + t.Start };
     }
 
-    /// <summary>The MIDI pitch of a note such as "f#5".</summary>
-    public static int Pitch(string name)
+    /// <summary>Returns the MIDI pitch of a note such as "f#5".</summary>
+    public static int ReadPitch(string name)
     {
-        int at = 0, c = Harmony.Class(name, ref at);
-        return 12 * (name[at] - '0' + 1) + c;
+        var (pitchClass, length) = Harmony.ReadNoteName(name);
+        var octave = name[length] - '0';
+        return 12 * (octave + 1) + pitchClass;
     }
 
-    private static int End(List<Token> tokens) => tokens[^1].At + tokens[^1].Steps;
+    private static int GetLength(List<Token> tokens) => tokens[^1].Start + tokens[^1].Length;
 
-    private static List<Token> Read(Song song, string text)
+    private static List<Token> ReadTokens(Song song, string text)
     {
         var all = new List<Token>();
         var at = 0;
-        foreach (var word in Words(text))
+        foreach (var word in SplitWords(text))
         {
             if (word == "|")
             {
@@ -49,10 +52,11 @@ internal static class Notation
                 throw new FormatException(
                     $"{song.Name}: bar {at / song.StepsPerBar + 1} of \"{text}\" ends at step {at % song.StepsPerBar}");
             }
-            var what = word == "=" ? "." : word.TrimEnd('-');
-            var steps = word == "=" ? song.StepsPerBar : word.Length - what.Length + (what == "" ? 0 : 1);
-            if (what == "") all[^1] = all[^1] with { Steps = all[^1].Steps + steps };
-            else all.Add(new Token(what, at, steps));
+            var name = word == "=" ? "." : word.TrimEnd('-');
+            var steps = word == "=" ? song.StepsPerBar : word.Length - name.Length + (name == "" ? 0 : 1);
+            // A word that consists only of "-" makes the previous note longer.
+            if (name == "") all[^1] = all[^1] with { Length = all[^1].Length + steps };
+            else all.Add(new Token(name, at, steps));
             at += steps;
         }
         return all;

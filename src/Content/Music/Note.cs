@@ -1,7 +1,6 @@
 namespace Lampwarren.Content.Music;
 
 /// <summary>
-/// One note of a performance: seconds, MIDI pitch (for drums the drum's letter), strength, who plays it, and whether it
-/// belongs to the tune.
+/// A note as it is played. Start and length are in seconds. The pitch is a MIDI number, or the letter of a drum.
 /// </summary>
-public readonly record struct Note(float Start, float Length, int Pitch, float Vol, Instrument Voice, bool Tune);
+public readonly record struct Note(float Start, float Length, int Pitch, float Volume, Instrument Instrument, bool IsMelody);

@@ -3,12 +3,12 @@ using static Lampwarren.Content.Music.Notation;
 namespace Lampwarren.Content.Music;
 
 /// <summary>
-/// Turns a song into the notes that are played, with the small unevenness and the swelling of a live band.
+/// Turns a song into the notes that are played. They are slightly uneven, so that the music sounds like a live band.
 /// </summary>
 public sealed class Score
 {
     private readonly Song song;
-    private readonly Random rnd = new(7);
+    private readonly Random random = new(7);
     private readonly List<Note> notes = [];
 
     private Score(Song song) => this.song = song;
@@ -16,89 +16,104 @@ public sealed class Score
     public static List<Note> Read(Song song)
     {
         var score = new Score(song);
-        var first = 0;
-        foreach (var section in song.Form) first += score.Play(section, first);
+        var step = 0;
+        foreach (var section in song.Sections) step += score.AddSection(section, step);
         return score.notes;
     }
 
-    /// <summary>Plays a section from a step on and tells how many steps it took.</summary>
-    private int Play(Section section, int first)
+    /// <summary>Adds the notes of a section that begins at a step. Returns the number of its steps.</summary>
+    private int AddSection(Section section, int firstStep)
     {
-        var chords = Harmony.Steps(song, section.Chords);
-        List<Note> tune = [];
+        var chords = Harmony.GetChordOfEachStep(song, section.Chords);
+        List<Note> melody = [];
         foreach (var line in section.Lines)
         {
-            if (line.Below) notes.AddRange(Second(tune, line, chords, first));
-            else if (line.Voice is Drums || line.Around > 0)
-                foreach (var t in Figure(song, line.Notes, chords.Count))
-                    foreach (var c in t.What)
-                        notes.Add(Perform(t, line.Voice is Drums ? c : Pitch(chords, t, c, line.Around), false));
+            if (line.IsSecondVoice)
+            {
+                notes.AddRange(CreateSecondVoice(melody, line, chords, firstStep));
+            }
+            else if (line.Instrument is Drums || line.Around > 0)
+            {
+                foreach (var token in ReadPattern(song, line.Notes, chords.Count))
+                    foreach (var letter in token.Text)
+                    {
+                        var pitch = line.Instrument is Drums ? letter : GetPatternPitch(chords, token, letter, line.Around);
+                        notes.Add(CreateNote(section, line, firstStep, token, pitch, false));
+                    }
+            }
             else
             {
-                tune = [.. Tune(song, line.Notes, chords.Count).Select(t => Perform(t, Notation.Pitch(t.What), true))];
-                notes.AddRange(tune);
-            }
-
-            Note Perform(Token t, int pitch, bool isTune)
-            {
-                // The downbeat carries the bar; four bars swell and ebb like a breath.
-                var inBar = t.At % song.StepsPerBar;
-                var beat = inBar == 0 ? 1 : inBar % song.Steps == 0 ? 0.9f : 0.8f;
-                var breath = 0.9f + 0.16f * MathF.Sin(MathF.PI * (t.At / (float)song.StepsPerBar % 4) / 4);
-                var late = line.Voice is Drums ? 0 : 0.006f * rnd.NextSingle();
-                var vol = section.Vol * line.Vol * beat * breath * (0.95f + 0.1f * rnd.NextSingle());
-                return new Note((first + t.At) * song.StepTime + late, t.Steps * song.StepTime, pitch, vol, line.Voice, isTune);
+                melody = [.. ReadMelody(song, line.Notes, chords.Count)
+                    .Select(token => CreateNote(section, line, firstStep, token, ReadPitch(token.Text), true))];
+                notes.AddRange(melody);
             }
         }
         return chords.Count;
     }
 
-    /// <summary>The pitch of one letter of a figure under the chord of its step.</summary>
-    private int Pitch(List<Harmony> chords, Token t, char c, int around)
+    /// <summary>Creates a note with small random differences in time and volume, like those of a live band.</summary>
+    private Note CreateNote(Section section, Line line, int firstStep, Token token, int pitch, bool isMelody)
     {
-        var chord = chords[t.At];
-        if (char.IsDigit(c)) return chord.Tone(c - '1', around);
-        var bass = Harmony.Near(chord.Bass, around);
-        return c switch
+        // The first beat of a bar is the loudest. Every four bars, the music becomes louder and softer again.
+        var stepInBar = token.Start % song.StepsPerBar;
+        var accent = stepInBar == 0 ? 1 : stepInBar % song.StepsPerBeat == 0 ? 0.9f : 0.8f;
+        var swell = 0.9f + 0.16f * MathF.Sin(MathF.PI * (token.Start / (float)song.StepsPerBar % 4) / 4);
+        var delay = line.Instrument is Drums ? 0 : 0.006f * random.NextSingle();
+        var volume = section.Volume * line.Volume * accent * swell * (0.95f + 0.1f * random.NextSingle());
+        var start = (firstStep + token.Start) * song.StepSeconds + delay;
+        return new Note(start, token.Length * song.StepSeconds, pitch, volume, line.Instrument, isMelody);
+    }
+
+    /// <summary>Returns the pitch of one letter of a pattern, which depends on the current chord.</summary>
+    private int GetPatternPitch(List<Harmony> chords, Token token, char letter, int around)
+    {
+        var chord = chords[token.Start];
+        if (char.IsDigit(letter)) return chord.GetTone(letter - '1', around);
+        var bass = Harmony.PlaceNear(chord.Bass, around);
+        // "q" is the fifth above the bass note. Chords without a fifth use the octave instead.
+        return letter switch
         {
             'b' => bass,
             'o' => bass + 12,
             'q' when !chord.Tones.Contains((bass + 7) % 12) => bass + 12,
             'q' => bass + (bass > around ? -5 : 7),
-            '>' => Towards(Harmony.Near(chords[(t.At + t.Steps) % chords.Count].Bass, around), bass, around),
-            _ => throw new FormatException($"{song.Name}: \"{c}\" is no tone of a figure"),
+            '>' => GetLeadingTone(Harmony.PlaceNear(chords[(token.Start + token.Length) % chords.Count].Bass, around), bass, around),
+            _ => throw new FormatException($"{song.Name}: \"{letter}\" is no letter of a pattern"),
         };
     }
 
-    /// <summary>One step of the key before the next bass note, from the side on which the bass stands now.</summary>
-    private int Towards(int next, int bass, int around)
+    /// <summary>Returns the tone of the scale that leads to the next bass note. It is on the side from which the bass comes.</summary>
+    private int GetLeadingTone(int next, int bass, int around)
     {
         if (next == bass) return bass + (bass > around ? -5 : 7);
-        int side = next > bass ? -1 : 1, p = Step(next, side);
-        return p == bass ? Step(next, -side) : p;
+        var side = next > bass ? -1 : 1;
+        var tone = FindScaleTone(next, side);
+        return tone == bass ? FindScaleTone(next, -side) : tone;
     }
 
-    private int Step(int from, int by)
+    /// <summary>Returns the next tone of the scale above (by = 1) or below (by = -1) a pitch.</summary>
+    private int FindScaleTone(int from, int by)
     {
-        var scale = song.Scale();
+        var scale = song.GetScale();
         do from += by;
         while (!scale.Contains(from % 12));
         return from;
     }
 
     /// <summary>
-    /// Under a chord tone the next chord tone at least a third below, under a passing note the third of the key.
+    /// Creates a lower voice to a melody. Below a note of the current chord it plays a note of the chord as well, otherwise a note
+    /// of the scale. It is always at least three semitones lower.
     /// </summary>
-    private IEnumerable<Note> Second(List<Note> tune, Line line, List<Harmony> chords, int first)
+    private IEnumerable<Note> CreateSecondVoice(List<Note> melody, Line line, List<Harmony> chords, int firstStep)
     {
-        var scale = song.Scale();
-        foreach (var n in tune)
+        var scale = song.GetScale();
+        foreach (var note in melody)
         {
-            var step = Math.Clamp((int)MathF.Round(n.Start / song.StepTime) - first, 0, chords.Count - 1);
-            var allowed = chords[step].Tones.Contains(n.Pitch % 12) ? chords[step].Tones : scale;
-            var p = n.Pitch - 3;
-            while (!allowed.Contains(p % 12)) p--;
-            yield return n with { Pitch = p, Vol = n.Vol * line.Vol, Voice = line.Voice, Tune = false };
+            var step = Math.Clamp((int)MathF.Round(note.Start / song.StepSeconds) - firstStep, 0, chords.Count - 1);
+            var allowed = chords[step].Tones.Contains(note.Pitch % 12) ? chords[step].Tones : scale;
+            var pitch = note.Pitch - 3;
+            while (!allowed.Contains(pitch % 12)) pitch--;
+            yield return note with { Pitch = pitch, Volume = note.Volume * line.Volume, Instrument = line.Instrument, IsMelody = false };
         }
     }
 }

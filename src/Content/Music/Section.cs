@@ -1,6 +1,7 @@
 namespace Lampwarren.Content.Music;
 
 /// <summary>
-/// Some bars of a song: one chord a bar ("C7", two in one bar as "C,D/F#"), how loud they are, and what everybody plays.
+/// Some bars of a song: their chords, their volume, and what each instrument plays. There is one chord for each bar, such as
+/// "C7", or several with commas between them, such as "C,D/F#".
 /// </summary>
-public sealed record Section(string Chords, float Vol, params Line[] Lines);
+public sealed record Section(string Chords, float Volume, params Line[] Lines);

@@ -1,26 +1,26 @@
 namespace Lampwarren.Content.Music;
 
 /// <summary>
-/// A piece of music as notes: its key ("F", "Dm"), beats a minute, beats a bar, steps a beat and its sections in order.
-/// <paramref name="Echo"/> is the time of the stereo echo in steps, 0 for none; <paramref name="Level"/> how loud the band plays
-/// it, which the player evens out.
+/// A piece of music. The key is written like "F" or "Dm", and the tempo is in beats per minute. A step is the shortest note.
+/// <paramref name="Echo"/> is the delay of the stereo echo in steps, or 0 for no echo. <paramref name="Loudness"/> is the measured
+/// loudness of the instruments. <see cref="SongPlayer"/> divides by it, so that all songs are equally loud.
 /// </summary>
-public sealed record Song(string Name, string Key, float Tempo, int Beats, int Steps, float Echo, float Level, params Section[] Form)
+public sealed record Song(string Name, string Key, float Tempo, int BeatsPerBar, int StepsPerBeat, float Echo, float Loudness,
+    params Section[] Sections)
 {
-    public int StepsPerBar => Beats * Steps;
+    public int StepsPerBar => BeatsPerBar * StepsPerBeat;
 
-    /// <summary>Seconds.</summary>
-    public float StepTime => 60 / Tempo / Steps;
+    public float StepSeconds => 60 / Tempo / StepsPerBeat;
 
-    public int Bars => Form.Sum(s => Notation.Words(s.Chords).Length);
+    public int Bars => Sections.Sum(s => Notation.SplitWords(s.Chords).Length);
 
-    /// <summary>Seconds.</summary>
-    public float Length => Bars * StepsPerBar * StepTime;
+    /// <summary>Length in seconds.</summary>
+    public float Length => Bars * StepsPerBar * StepSeconds;
 
-    /// <summary>The seven pitch classes of the key; minor keys take the natural sixth and seventh.</summary>
-    public int[] Scale()
+    /// <summary>Returns the seven pitch classes of the key. Minor keys use the natural minor scale.</summary>
+    public int[] GetScale()
     {
-        int at = 0, root = Harmony.Class(Key, ref at);
+        var root = Harmony.ReadNoteName(Key).PitchClass;
         int[] steps = Key.EndsWith('m') ? [0, 2, 3, 5, 7, 8, 10] : [0, 2, 4, 5, 7, 9, 11];
         return [.. steps.Select(s => (s + root) % 12)];
     }

@@ -2,18 +2,18 @@ using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Content.Music;
 
-/// <summary>Plays a song into a seamless stereo loop: left and right by turns.</summary>
+/// <summary>Renders a song as a seamless stereo loop. Samples for left and right alternate.</summary>
 public static class SongPlayer
 {
     public const int Channels = 2;
 
-    /// <summary>So loud that a blow still stands out while the music plays.</summary>
-    private const float Loudness = 0.1f;
+    /// <summary>Loudness of all songs. It is low enough that hits stand out from the music.</summary>
+    private const float TargetLoudness = 0.1f;
 
     public static AudioClip Render(Song song)
     {
-        using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate), Score.Read(song), song.Echo * song.StepTime);
-        var gain = Loudness / song.Level;
+        using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate), Score.Read(song), song.Echo * song.StepSeconds);
+        var gain = TargetLoudness / song.Loudness;
         return AudioClip.Compress(song.Name, Channels, mix.Length, (at, samples) => mix.Read(at, gain, samples));
     }
 }

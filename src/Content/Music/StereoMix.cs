@@ -3,188 +3,203 @@ using Lampwarren.Content.Sounds;
 
 namespace Lampwarren.Content.Music;
 
-/// <summary>
-/// The stereo mix of one loop, made while it is read: a ring holds what rings on and what the echo still needs, not the
-/// whole song. The band begins some seconds early, so that the start hears the end and the loop has no seam.
-/// </summary>
+// The mix is created block by block while it is read, so that it needs little memory. Three ring buffers hold only the part of the
+// song that still changes: left, right, and the input of the reverb. GetRingIndex finds a sample in them.
+//
+// Mixing begins several seconds before sample 0, with the end of the song. So the end still rings at the beginning, and the loop
+// has no seam. Samples before the loop have negative numbers.
+
+/// <summary>Mixes the notes of a song into a stereo loop, with echo and reverb.</summary>
 public sealed unsafe class StereoMix : IDisposable
 {
-    /// <summary>Moments that are mixed at a time, that a note may ring, and after which the hall is as it always was.</summary>
-    private const int Piece = 4096, Longest = 13 * SfxSynth.Rate / 2, Hall = 3 * SfxSynth.Rate;
+    /// <summary>Size of a block, length of the longest note, and the time that the reverb needs before the loop begins. All are in samples.</summary>
+    private const int BlockSize = 4096, LongestNote = 13 * SfxSynth.Rate / 2, ReverbWarmUp = 3 * SfxSynth.Rate;
 
-    private const float Wet = 0.3f;
+    private const float ReverbVolume = 0.3f;
 
-    /// <summary>How far apart left and right stand, against where the band sits.</summary>
-    private const float Width = 1.6f;
+    /// <summary>Factor for the difference between left and right. Above 1, the instruments seem farther apart.</summary>
+    private const float StereoWidth = 1.6f;
 
-    private static readonly int[] Delays = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
+    private static readonly int[] ReverbDelays = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     private readonly Note[] notes;
-    private readonly int echo, ring;
+    private readonly int echoDelay, ringSize;
 
-    // Megabytes for a second or two: outside the heap, which would keep them for minutes.
-    private readonly float* memory;
-    private float* paper;
-    private int room;
+    // Native memory, because the managed heap would keep these megabytes for minutes after the song has been rendered.
+    private readonly float* ringMemory;
+    private float* noteMemory;
+    private int noteMemorySize;
 
-    // Moments of the song: where the round begins that the band plays now, up to where all is mixed, and is forgotten.
-    private int round, done, forgotten;
-    private int next;
+    // Sample numbers: the beginning of the repetition that is being played, the end of the mixed part, and the end of the part whose
+    // memory was cleared for later samples.
+    private int cycleStart, mixedUntil, clearedUntil;
+    private int nextNote;
 
-    private readonly float[][] lines = [.. Delays.Select(static t => new float[t])];
-    private readonly int[] at = new int[Delays.Length];
-    private readonly float[] damp = new float[Delays.Length], taps = new float[Delays.Length];
+    private readonly float[][] delayLines = [.. ReverbDelays.Select(static t => new float[t])];
+    private readonly int[] delayPositions = new int[ReverbDelays.Length];
+    private readonly float[] filtered = new float[ReverbDelays.Length], taps = new float[ReverbDelays.Length];
 
-    /// <param name="length">Of the loop.</param>
-    /// <param name="notes">All of it.</param>
-    /// <param name="echo">Seconds from one echo to the next, 0 for none.</param>
+    /// <param name="length">Length of the loop in samples.</param>
+    /// <param name="notes">All notes of the song.</param>
+    /// <param name="echo">Seconds from one echo to the next, or 0 for no echo.</param>
     public StereoMix(int length, IEnumerable<Note> notes, float echo)
     {
         Length = length;
         this.notes = [.. notes.OrderBy(static n => n.Start)];
-        this.echo = (int)(echo * SfxSynth.Rate);
-        ring = 4 * this.echo + Longest + Piece;
-        memory = (float*)NativeMemory.AllocZeroed((nuint)ring * 3, sizeof(float));
-        forgotten = done = -Hall - Longest;
-        while (round > done) round -= length;
-        while (next < this.notes.Length && Moment(this.notes[next].Start) < done) next++;
+        echoDelay = (int)(echo * SfxSynth.Rate);
+        ringSize = 4 * echoDelay + LongestNote + BlockSize;
+        ringMemory = (float*)NativeMemory.AllocZeroed((nuint)ringSize * 3, sizeof(float));
+        clearedUntil = mixedUntil = -ReverbWarmUp - LongestNote;
+        while (cycleStart > mixedUntil) cycleStart -= length;
+        while (nextNote < this.notes.Length && GetSampleNumber(this.notes[nextNote].Start) < mixedUntil) nextNote++;
     }
 
     public int Length { get; }
 
-    private Span<float> Left => new(memory, ring);
+    private Span<float> Left => new(ringMemory, ringSize);
 
-    private Span<float> Right => new(memory + ring, ring);
+    private Span<float> Right => new(ringMemory + ringSize, ringSize);
 
-    /// <summary>What the room hears.</summary>
-    private Span<float> Send => new(memory + 2L * ring, ring);
+    /// <summary>The sound that is sent to echo and reverb.</summary>
+    private Span<float> ReverbInput => new(ringMemory + 2L * ringSize, ringSize);
 
     public void Dispose()
     {
-        NativeMemory.Free(memory);
-        NativeMemory.Free(paper);
+        NativeMemory.Free(ringMemory);
+        NativeMemory.Free(noteMemory);
     }
 
-    /// <summary>Silence to write the next note on; the same memory every time, since a song has thousands of them.</summary>
-    public Span<float> Blank(int samples)
+    /// <summary>Returns a buffer of zeros for the next note. All notes share the same memory, because a song has thousands of them.</summary>
+    public Span<float> GetEmptyBuffer(int samples)
     {
-        if (room < samples) paper = (float*)NativeMemory.Realloc(paper, (nuint)(room = samples) * sizeof(float));
-        var blank = new Span<float>(paper, samples);
-        blank.Clear();
-        return blank;
+        if (noteMemorySize < samples)
+        {
+            noteMemorySize = samples;
+            noteMemory = (float*)NativeMemory.Realloc(noteMemory, (nuint)samples * sizeof(float));
+        }
+        var buffer = new Span<float>(noteMemory, samples);
+        buffer.Clear();
+        return buffer;
     }
 
-    public void Add(ReadOnlySpan<float> wave, float start, float vol, float pan, float room)
+    /// <summary>Adds a rendered note. It starts at a time in seconds after the beginning of the song.</summary>
+    public void Add(ReadOnlySpan<float> wave, float start, float volume, float pan, float reverb)
     {
-        if (wave.Length > Longest) throw new ArgumentException("a note rings too long");
-        var at = Place(Moment(start));
+        if (wave.Length > LongestNote) throw new ArgumentException("The note is too long.");
+        var index = GetRingIndex(GetSampleNumber(start));
         while (!wave.IsEmpty)
         {
-            var part = wave[..Math.Min(wave.Length, ring - at)];
-            AddTo(Left[at..], part, vol * MathF.Sqrt(1 - pan));
-            AddTo(Right[at..], part, vol * MathF.Sqrt(1 + pan));
-            AddTo(Send[at..], part, vol * room);
+            var part = wave[..Math.Min(wave.Length, ringSize - index)];
+            AddScaled(Left[index..], part, volume * MathF.Sqrt(1 - pan));
+            AddScaled(Right[index..], part, volume * MathF.Sqrt(1 + pan));
+            AddScaled(ReverbInput[index..], part, volume * reverb);
             wave = wave[part.Length..];
-            at = 0;
+            index = 0;
         }
     }
 
     /// <summary>
-    /// Reads the samples from a moment on, left and right by turns; rare peaks are rounded off instead of clipped. Each
-    /// moment can be read once, in their order.
+    /// Reads the next samples, beginning with sample "from". Left and right alternate. Rare peaks are softened instead of clipped.
+    /// Each sample can be read only once, because its memory is used again.
     /// </summary>
     public void Read(int from, float gain, Span<short> samples)
     {
         var end = from + samples.Length / 2;
-        while (done < end)
+        while (mixedUntil < end)
         {
-            Forget(Math.Min(done, from));
-            Mix(done < 0 ? Math.Min(done + Piece, 0) : Math.Min(done + Piece, Length));
+            ClearUntil(Math.Min(mixedUntil, from));
+            MixUntil(mixedUntil < 0 ? Math.Min(mixedUntil + BlockSize, 0) : Math.Min(mixedUntil + BlockSize, Length));
         }
         Span<float> left = Left, right = Right;
         for (int i = from, to = 0; i < end; i++)
         {
-            var place = Place(i);
-            float middle = (left[place] + right[place]) / 2, side = Width * (left[place] - middle);
-            samples[to++] = (short)MathF.Round(Round((middle + side) * gain) * short.MaxValue);
-            samples[to++] = (short)MathF.Round(Round((middle - side) * gain) * short.MaxValue);
+            var index = GetRingIndex(i);
+            float middle = (left[index] + right[index]) / 2, side = StereoWidth * (left[index] - middle);
+            samples[to++] = (short)MathF.Round(SoftenPeak((middle + side) * gain) * short.MaxValue);
+            samples[to++] = (short)MathF.Round(SoftenPeak((middle - side) * gain) * short.MaxValue);
         }
     }
 
-    private int Moment(float start) => round + (int)(start * SfxSynth.Rate);
+    /// <summary>Converts a time of the song, in seconds, into a sample of the current repetition.</summary>
+    private int GetSampleNumber(float start) => cycleStart + (int)(start * SfxSynth.Rate);
 
-    private int Place(int moment) => (moment % ring + ring) % ring;
+    /// <summary>Returns the position of a sample in the ring buffers.</summary>
+    private int GetRingIndex(int sample) => (sample % ringSize + ringSize) % ringSize;
 
-    private void Mix(int end)
+    /// <summary>Plays all notes that begin before a sample, then adds echo and reverb up to there.</summary>
+    private void MixUntil(int end)
     {
         while (notes.Length > 0)
         {
-            if (next == notes.Length) (next, round) = (0, round + Length);
-            if (Moment(notes[next].Start) >= end) break;
-            notes[next].Voice.Play(notes[next], this);
-            next++;
+            if (nextNote == notes.Length) (nextNote, cycleStart) = (0, cycleStart + Length);
+            if (GetSampleNumber(notes[nextNote].Start) >= end) break;
+            notes[nextNote].Instrument.Play(notes[nextNote], this);
+            nextNote++;
         }
-        for (; done < end; done++)
+        for (; mixedUntil < end; mixedUntil++)
         {
-            if (echo > 0) Echo(done);
-            if (done >= -Hall) Reverb(Place(done));
+            if (echoDelay > 0) AddEcho(mixedUntil);
+            if (mixedUntil >= -ReverbWarmUp) AddReverb(GetRingIndex(mixedUntil));
         }
     }
 
-    /// <summary>Repeats what the room hears, softer each time and from side to side.</summary>
-    private void Echo(int moment)
+    /// <summary>Adds four echoes. Each is softer than the one before, and they alternate between right and left.</summary>
+    private void AddEcho(int sample)
     {
-        var to = Place(moment);
+        var index = GetRingIndex(sample);
         for (var n = 1; n <= 4; n++)
         {
             var side = n % 2 == 1 ? Right : Left;
-            side[to] += 0.55f / (1 << n) * Send[Place(moment - n * echo)];
+            side[index] += 0.55f / (1 << n) * ReverbInput[GetRingIndex(sample - n * echoDelay)];
         }
     }
 
-    /// <summary>A hall of eight crossed delays.</summary>
-    private void Reverb(int place)
+    /// <summary>Adds the reverb of a hall. It consists of eight delay lines, each of which also receives the output of the others.</summary>
+    private void AddReverb(int index)
     {
         var sum = 0f;
         for (var k = 0; k < taps.Length; k++)
         {
-            damp[k] += 0.45f * (lines[k][at[k]] - damp[k]);
-            sum += taps[k] = damp[k] * 0.84f;
+            filtered[k] += 0.45f * (delayLines[k][delayPositions[k]] - filtered[k]);
+            taps[k] = filtered[k] * 0.84f;
+            sum += taps[k];
         }
         for (var k = 0; k < taps.Length; k++)
         {
-            lines[k][at[k]] = Send[place] + taps[k] - sum / 4;
-            if (++at[k] == Delays[k]) at[k] = 0;
+            delayLines[k][delayPositions[k]] = ReverbInput[index] + taps[k] - sum / 4;
+            if (++delayPositions[k] == ReverbDelays[k]) delayPositions[k] = 0;
         }
-        Left[place] += Wet * (taps[0] - taps[2] + taps[4] - taps[6]);
-        Right[place] += Wet * (taps[1] - taps[3] + taps[5] - taps[7]);
+        Left[index] += ReverbVolume * (taps[0] - taps[2] + taps[4] - taps[6]);
+        Right[index] += ReverbVolume * (taps[1] - taps[3] + taps[5] - taps[7]);
     }
 
-    /// <summary>What was read makes room; the echo remembers longer.</summary>
-    private void Forget(int end)
+    /// <summary>Clears samples that have been read, so that their memory can be used again. The input of the reverb is kept longer, for the echo.</summary>
+    private void ClearUntil(int end)
     {
-        for (; forgotten < end; forgotten++)
+        for (; clearedUntil < end; clearedUntil++)
         {
-            var place = Place(forgotten);
-            Left[place] = Right[place] = Send[Place(forgotten - 4 * echo)] = 0;
+            var index = GetRingIndex(clearedUntil);
+            Left[index] = Right[index] = ReverbInput[GetRingIndex(clearedUntil - 4 * echoDelay)] = 0;
         }
     }
 
-    private static float Round(float v)
+    /// <summary>Compresses values above 0.6, so that they stay below 0.95.</summary>
+    private static float SoftenPeak(float v)
     {
-        const float knee = 0.6f, most = 0.95f;
-        var a = Math.Abs(v);
-        return a < knee ? v : MathF.CopySign(knee + (most - knee) * MathF.Tanh((a - knee) / (most - knee)), v);
+        const float knee = 0.6f, limit = 0.95f;
+        var volume = Math.Abs(v);
+        return volume < knee ? v : MathF.CopySign(knee + (limit - knee) * MathF.Tanh((volume - knee) / (limit - knee)), v);
     }
 
-    private static void AddTo(Span<float> into, ReadOnlySpan<float> wave, float vol)
+    /// <summary>Adds a wave to a buffer. It calculates several samples at once, because most of the time is spent here.</summary>
+    private static void AddScaled(Span<float> buffer, ReadOnlySpan<float> wave, float volume)
     {
         var i = 0;
         for (; i <= wave.Length - Vector<float>.Count; i += Vector<float>.Count)
         {
-            var sum = new Vector<float>(into[i..]) + vol * new Vector<float>(wave[i..]);
-            sum.CopyTo(into[i..]);
+            var sum = new Vector<float>(buffer[i..]) + volume * new Vector<float>(wave[i..]);
+            sum.CopyTo(buffer[i..]);
         }
-        for (; i < wave.Length; i++) into[i] += vol * wave[i];
+        for (; i < wave.Length; i++) buffer[i] += volume * wave[i];
     }
 }

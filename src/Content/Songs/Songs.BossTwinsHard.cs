@@ -5,53 +5,53 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>E minor, 176 beats a minute, 4/4: two that finish each other's phrases, one left, one right.</summary>
+    /// <summary>E minor, 176 beats per minute, 4/4. Two voices, left and right, finish each other's phrases, like the twins.</summary>
     private static Song BossTwinsHard()
     {
-        Instrument one = Trumpet with { Pan = -0.5f }, two = Reed with { Pan = 0.5f };
+        Instrument leftVoice = Trumpet with { Pan = -0.5f }, rightVoice = Reed with { Pan = 0.5f };
         const string
-            ask1 = """
+            leftQuestion = """
                 e5 f#5 g5 b5 e6- b5- | = | e5 g5 c6 g5 e6- c6- | = |
                 g5 f#5 e5 b4 .--- | b5 a5 g5 d5 .--- | c6 b5 a5 f#5 .--- | b5- a5- f#5- d#5- |
                 """,
-            ask2 = """
+            rightQuestion = """
                 = | b4 e5 f#5 g5 b5- g5- | = | d#5 f#5 a5 f#5 b5- a5- |
                 .--- e5 f#5 g5 b5 | .--- g5 a5 b5 d6 | .--- e5 f#5 a5 c6 | d#5- f#5- a5- b5- |
                 """,
-            answer1 = """
+            leftAnswer = """
                 e5--- f#5- g5- | g5-- a5 g5- e5- | a5-- b5 c6- a5- | b5------- |
                 e6--- d6- b5- | c6-- b5 a5- e5- | f#5- g5- a5- d#5- | e5------ . |
                 """,
-            answer2 = """
+            rightAnswer = """
                 .--- b4- e5- | e5--- g5- c5- | e5--- a5- e5- | f#5- d#5- f#5--- |
                 g5--- b5- g5- | a5-- g5 e5- c5- | d#5- e5- f#5- b4- | b4------ . |
                 """,
-            flight = """
+            contrast = """
                 e5--- f#5- g5- | a5--- g5- f#5- | g5-- a5 b5- g5- | b5------- |
                 c6--- b5- g5- | a5--- b5- a5- | b5-- a5 g5- d5- | f#5--- d#5- f#5- |
                 """,
-            chase = """
+            bridge = """
                 a5 b5 c6 b5 a5 e5 a5 c6 | b5 g5 e5 g5 b5 g5 e5- |
                 a5 f#5 c5 f#5 a5 c6 a5- | b5 a5 f#5 d#5 b4--- |
                 a5 b5 c6 b5 a5 e5 a5 c6 | e6- c6- g5- e5- |
                 f5 a5 c6 a5 f5 a5 c6- | b5- a5- f#5- d#5- |
                 """;
         Line
-            run = new(LowBass, "b o b o b o > o", 0.7f, 42),
-            bows = new(Fiddles, "1 2 3 2 1 2 3 2", 0.4f, 62),
-            beat = new(Kit, "k h s k h k s h", 0.9f),
-            wall = new(Strings, "123-------", 0.6f, 60);
-        Section Ask(float vol, params Line[] more) => new("Em Em C B7 Em G F#m7b5 B7", vol,
-            [new(one, ask1, 0.9f), new(two, ask2, 0.95f), run, bows, beat, .. more]);
-        Section Answer(float vol, params Line[] more) => new("Em C Am B7 Em/G Am B7 Em", vol,
-            [new(one, answer1, 0.9f), new(two, answer2, 0.8f), run, bows, beat, .. more]);
+            bassLine = new(LowBass, "b o b o b o > o", 0.7f, 42),
+            fiddles = new(Fiddles, "1 2 3 2 1 2 3 2", 0.4f, 62),
+            drums = new(Kit, "k h s k h k s h", 0.9f),
+            strings = new(Strings, "123-------", 0.6f, 60);
+        Section BuildQuestion(float volume, params Line[] extraLines) => new("Em Em C B7 Em G F#m7b5 B7", volume,
+            [new(leftVoice, leftQuestion, 0.9f), new(rightVoice, rightQuestion, 0.95f), bassLine, fiddles, drums, .. extraLines]);
+        Section BuildAnswer(float volume, params Line[] extraLines) => new("Em C Am B7 Em/G Am B7 Em", volume,
+            [new(leftVoice, leftAnswer, 0.9f), new(rightVoice, rightAnswer, 0.8f), bassLine, fiddles, drums, .. extraLines]);
         return new("bossTwinsHard", "Em", 176, 4, 2, 0, 0.248f,
-            Ask(0.85f), Answer(0.95f),
-            new("C D Em Em C D G B7", 1, new(Horn, flight, 0.95f), new(two, "", 0.56f, Below: true), wall,
+            BuildQuestion(0.85f), BuildAnswer(0.95f),
+            new("C D Em Em C D G B7", 1, new(Horn, contrast, 0.95f), new(rightVoice, "", 0.56f, IsSecondVoice: true), strings,
                 new(LowBass, "b--- q- >-", 0.65f, 42), new(Harp, "1 2 3 4 5 4 3 2", 0.4f, 60),
                 new(Kit, "k . r r k . s .", 0.75f)),
-            new("Am Em F#m7b5 B7 Am C F B7", 1, new(one, chase, 0.85f), new(two, "", 0.64f, Below: true), run, beat,
-                wall),
-            Ask(1, wall), Answer(1.05f, wall));
+            new("Am Em F#m7b5 B7 Am C F B7", 1, new(leftVoice, bridge, 0.85f), new(rightVoice, "", 0.64f, IsSecondVoice: true), bassLine, drums,
+                strings),
+            BuildQuestion(1, strings), BuildAnswer(1.05f, strings));
     }
 }

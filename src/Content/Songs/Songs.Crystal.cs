@@ -5,11 +5,11 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>F sharp minor, 92 beats a minute, 4/4: lights that answer each other from far away.</summary>
+    /// <summary>F sharp minor, 92 beats per minute, 4/4. It sounds like distant lights that answer each other.</summary>
     private static Song Crystal()
     {
         const string
-            ask = """
+            question = """
                 f#5--- c#5--- | d5-- c#5 a4--- | b4- c#5- d5--- | c#5------ . |
                 f#5--- a5--- | f#5-- e5 d5--- | b4- d5- g5--- | f5--- g#5--- |
                 """,
@@ -17,25 +17,25 @@ public static partial class Songs
                 a5-- g#5 f#5--- | g#5-- f#5 e5--- | f#5-- e5 d5--- | e5------ . |
                 d5- f#5- b5--- | b5- a5- g5--- | g#5- f5- c#5--- | f#5------ . |
                 """,
-            home = """
+            ending = """
                 f#5--- c#5--- | d5-- c#5 a4--- | b4- c#5- d5--- | c#5------ . |
                 d5- f#5- b5--- | b5- a5- g5--- | g#5- f5- c#5--- | f#5------ . |
                 """,
-            shine = """
+            contrast = """
                 a5------- | g#5--- b5--- | a5-- g#5 f#5--- | e5------- |
                 f#5--- a5--- | b5--- g#5--- | d6-- c#6 b5--- | c#6--- b5--- |
                 """;
         Line
-            facets = new(MusicBox, "1 3 2 4 3 5 4 3", 0.2f, 66),
-            hall = new(Choir, "123-------", 0.46f, 58),
-            deep = new(Bass, "b----- >-", 0.55f, 43),
-            slow = deep with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b----- >-" };
+            musicBox = new(MusicBox, "1 3 2 4 3 5 4 3", 0.2f, 66),
+            choir = new(Choir, "123-------", 0.46f, 58),
+            bassLine = new(Bass, "b----- >-", 0.55f, 43),
+            slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b----- >-" };
         return new("crystal", "F#m", 92, 4, 2, 3, 0.193f,
-            new("F#m D Bm C#7 F#m D G C#7", 0.8f, new(Voice, ask, 0.8f), facets, new(Bass, "b-------", 0.5f, 43)),
-            new("F#m E D A/C# Bm G C#7 F#m", 0.9f, new(Glass, answer, 1), facets, hall, deep),
-            new("D E F#m A D E Bm C#7", 1.05f, new(Flute, shine, 0.75f), new(Harp, "1 2 3 4 5 4 3 2", 0.36f, 62),
-                hall, slow, new(Chime, "b-------", 0.35f, 66)),
-            new("F#m D Bm C#7 Bm G C#7 F#m", 0.9f, new(Glass, home, 1), new(Voice, "", 0.36f, Below: true), facets,
-                hall, deep));
+            new("F#m D Bm C#7 F#m D G C#7", 0.8f, new(Voice, question, 0.8f), musicBox, new(Bass, "b-------", 0.5f, 43)),
+            new("F#m E D A/C# Bm G C#7 F#m", 0.9f, new(Glass, answer, 1), musicBox, choir, bassLine),
+            new("D E F#m A D E Bm C#7", 1.05f, new(Flute, contrast, 0.75f), new(Harp, "1 2 3 4 5 4 3 2", 0.36f, 62),
+                choir, slowBassLine, new(Chime, "b-------", 0.35f, 66)),
+            new("F#m D Bm C#7 Bm G C#7 F#m", 0.9f, new(Glass, ending, 1), new(Voice, "", 0.36f, IsSecondVoice: true), musicBox,
+                choir, bassLine));
     }
 }

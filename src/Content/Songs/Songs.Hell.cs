@@ -5,11 +5,11 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>C minor, 126 beats a minute, 4/4: drums below, embers above.</summary>
+    /// <summary>C minor, 126 beats per minute, 4/4. Dark and driving, with many drums.</summary>
     private static Song Hell()
     {
         const string
-            ask = """
+            question = """
                 c4--- g4- eb4- | d4 eb4 d4 c4 g3--- | c4--- ab4- eb4- | d4 eb4 d4 b3 g3--- |
                 c4--- g4- eb4- | f4 g4 ab4- c5--- | db5-- c5 ab4- f4- | g4--- f4- d4- |
                 """,
@@ -17,23 +17,23 @@ public static partial class Songs
                 eb4--- g4- c5- | d5-- c5 bb4- f4- | c5--- ab4- eb4- | bb4------ . |
                 ab4- g4- f4- c5- | f4- ab4- db5--- | b4- d5- f5- d5- | c5------ . |
                 """,
-            embers = """
+            contrast = """
                 ab4---- g4 f4 g4 | eb4--- c4--- | f4---- eb4 db4 eb4 | c4------ . |
                 ab4---- bb4 c5 ab4 | g4--- eb5--- | d5--- ab4--- | g4- b4- d5- f5- |
                 """;
         Line
-            drive = new(LowBass, "b b . b b . b >", 0.7f, 41),
-            toms = new(Kit, "ku . t u k t u t", 0.75f),
-            strings = new(Fiddles, "1 1 2 1 1 2 1 3", 0.36f, 58),
-            dark = new(Choir, "123-------", 0.6f, 55);
+            bassLine = new(LowBass, "b b . b b . b >", 0.7f, 41),
+            drums = new(Kit, "ku . t u k t u t", 0.75f),
+            fiddles = new(Fiddles, "1 1 2 1 1 2 1 3", 0.36f, 58),
+            choir = new(Choir, "123-------", 0.6f, 55);
         return new("hell", "Cm", 126, 4, 2, 0, 0.235f,
-            new("Cm Cm Ab G Cm Fm Db G7", 0.85f, new(Cello, ask, 1), drive, toms),
-            new("Cm Bb Ab Eb/G Fm Db G7 Cm", 0.95f, new(Horn, answer, 0.9f), drive, toms, strings),
-            new("Fm Cm/Eb Db Cm Fm Cm/G Dm7b5 G7", 0.8f, new(Cello, embers, 1), new(LowBass, "b------ >", 0.6f, 41),
-                new(Kit, "u . . . t . . .", 0.7f), dark, new(Chime, "b-------", 0.3f, 60)),
-            new("Cm Cm Ab G Cm Fm Db G7", 1, new(Horn, ask, 0.9f), new(Cello, "", 0.48f, Below: true), drive, toms,
-                strings, dark),
-            new("Cm Bb Ab Eb/G Fm Db G7 Cm", 1.1f, new(Horn, answer, 1), new(Cello, "", 0.56f, Below: true), drive,
-                toms, strings, dark));
+            new("Cm Cm Ab G Cm Fm Db G7", 0.85f, new(Cello, question, 1), bassLine, drums),
+            new("Cm Bb Ab Eb/G Fm Db G7 Cm", 0.95f, new(Horn, answer, 0.9f), bassLine, drums, fiddles),
+            new("Fm Cm/Eb Db Cm Fm Cm/G Dm7b5 G7", 0.8f, new(Cello, contrast, 1), new(LowBass, "b------ >", 0.6f, 41),
+                new(Kit, "u . . . t . . .", 0.7f), choir, new(Chime, "b-------", 0.3f, 60)),
+            new("Cm Cm Ab G Cm Fm Db G7", 1, new(Horn, question, 0.9f), new(Cello, "", 0.48f, IsSecondVoice: true), bassLine, drums,
+                fiddles, choir),
+            new("Cm Bb Ab Eb/G Fm Db G7 Cm", 1.1f, new(Horn, answer, 1), new(Cello, "", 0.56f, IsSecondVoice: true), bassLine,
+                drums, fiddles, choir));
     }
 }

@@ -5,11 +5,11 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>D major, 132 beats a minute, 4/4 in triplets: everybody hums while they work.</summary>
+    /// <summary>D major, 132 beats per minute, 4/4 in triplets. The bees hum while they work.</summary>
     private static Song Hive()
     {
         const string
-            ask = """
+            question = """
                 d5- e5 f#5- a5 b5-- a5-- | f#5- e5 d5- e5 f#5----- |
                 g5- f#5 g5- b5 d6-- b5-- | a5- g5 e5- c#5 e5----- |
                 d5- e5 f#5- a5 b5-- a5-- | b5- a5 f#5- d5 f#5----- |
@@ -21,28 +21,28 @@ public static partial class Songs
                 f#5- g5 a5- f#5 d5-- f#5-- | e5- f#5 g5- e5 c#5-- e5-- |
                 d5----- a4- d5 f#5- e5 | d5-------- .-- |
                 """,
-            hum = """
+            contrast = """
                 b4----- d5----- | c#5----- a4----- | b4-- c#5-- d5----- | a4----------- |
                 g4-- b4-- e5----- | d5----- f#5----- | e5-- g#5-- b5----- | a5-------- g5-- |
                 """,
-            song = """
+            bridge = """
                 f#5----- d5----- | c#5----- f#5----- | g5-- f#5-- d5----- | a5----------- |
                 b5-- a5-- g5----- | f#5----- d5----- | e5-- f#5-- g5-- b5-- | a5----- c#5-- e5-- |
                 """;
         Line
-            bees = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", 0.34f, 62),
-            bass = new(Bass, "b-- .- b q-- .- >", 0.6f, 43),
+            marimba = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", 0.34f, 62),
+            bassLine = new(Bass, "b-- .- b q-- .- >", 0.6f, 43),
             drone = new(Hum, "13-----------", 0.4f, 50),
-            feet = new(Kit, "k .- x- x s .- x- x", 0.6f);
+            drums = new(Kit, "k .- x- x s .- x- x", 0.6f);
         return new("hive", "D", 132, 4, 3, 0, 0.186f,
-            new("D D G A D Bm Em7 A7", 0.85f, new(Clarinet, ask, 0.75f), bees, drone, bass),
-            new("D D G Gm D/A A7 D D", 0.95f, new(Clarinet, answer, 0.75f), new(Flute, "", 0.48f, Below: true), bees,
-                drone, bass, feet),
-            new("Bm F#m G D Em Bm E7 A7", 0.8f, new(Reed, hum, 0.75f),
+            new("D D G A D Bm Em7 A7", 0.85f, new(Clarinet, question, 0.75f), marimba, drone, bassLine),
+            new("D D G Gm D/A A7 D D", 0.95f, new(Clarinet, answer, 0.75f), new(Flute, "", 0.48f, IsSecondVoice: true), marimba,
+                drone, bassLine, drums),
+            new("Bm F#m G D Em Bm E7 A7", 0.8f, new(Reed, contrast, 0.75f),
                 new(Fiddles, "1 1 1 2 2 2 3 3 3 2 2 2", 0.35f, 62), drone, new(Bass, "b----- q--- .-", 0.55f, 43)),
-            new("Bm F#m G D/F# Em Bm/D Em7 A7", 1, new(Flute, song, 0.8f), new(Reed, "", 0.44f, Below: true), bees,
-                drone, bass, feet),
-            new("D D G Gm D/A A7 D D", 1.05f, new(Flute, answer, 0.8f), new(Clarinet, "", 0.48f, Below: true), bees,
-                new(Fiddles, ".-- 23-- .-- 23--", 0.35f, 62), drone, bass, feet));
+            new("Bm F#m G D/F# Em Bm/D Em7 A7", 1, new(Flute, bridge, 0.8f), new(Reed, "", 0.44f, IsSecondVoice: true), marimba,
+                drone, bassLine, drums),
+            new("D D G Gm D/A A7 D D", 1.05f, new(Flute, answer, 0.8f), new(Clarinet, "", 0.48f, IsSecondVoice: true), marimba,
+                new(Fiddles, ".-- 23-- .-- 23--", 0.35f, 62), drone, bassLine, drums));
     }
 }

@@ -3,7 +3,8 @@ using Lampwarren.Content.Music;
 namespace Lampwarren.Content.Songs;
 
 /// <summary>
-/// The music of camp, regions and bosses. Every song has a question, an answer, a different view, and comes home.
+/// The music of the camp, the regions and the bosses. The melody of each song begins with a question and an answer. A contrasting
+/// part follows, and at the end the first melody returns.
 /// </summary>
 public static partial class Songs
 {

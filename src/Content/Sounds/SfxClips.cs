@@ -2,18 +2,18 @@ namespace Lampwarren.Content.Sounds;
 
 using Recipe = Action<SfxSynth>;
 
-/// <summary>Everything the sound bank holds, ready to be rendered.</summary>
+/// <summary>Lists all clips of the sound bank, which is made during the build.</summary>
 public static class SfxClips
 {
-    /// <summary>The groups of the bank: what sounds once, and what goes round until it is stopped.</summary>
+    /// <summary>Names of the two groups in the sound bank: sounds that play once, and loops that play until they are stopped.</summary>
     public const string OneShotGroup = "sfx", LoopGroup = "loop";
 
-    /// <summary>Samples below this are silence; nobody hears them, yet each takes room.</summary>
-    private const float Silence = 0.0015f;
+    /// <summary>Samples below this level at the end of a clip are cut off. They can't be heard, but would take up space.</summary>
+    private const float SilenceLevel = 0.0015f;
 
     /// <summary>
-    /// How loud clips are against their recipes: some alone would drown in the music. A wall often falls at one blow, and
-    /// then its hit and its break sound as one.
+    /// Factors for the volume of clips. Some sounds would be drowned out by the music. The sounds of walls are softer, because a
+    /// wall often breaks at the first hit, and then two sounds play at once.
     /// </summary>
     private static readonly Dictionary<string, float> Gains = new()
     {
@@ -22,10 +22,11 @@ public static class SfxClips
     };
 
     /// <summary>
-    /// The same for the beds of lasting sounds, and the seconds from layer to layer. Tones that have turned as a whole by
-    /// then add up, as the hum shall; others put each other out, as the burrow's does, which would drone over everything.
+    /// Loops consist of many layers of the same recipe. These are their volumes, and the seconds between the beginnings of two
+    /// layers. A tone becomes louder if this interval is a whole number of its cycles, because the layers add up: "eclipseHum" needs
+    /// that. Otherwise the layers cancel each other out. That keeps the deep tone of "burrow" from covering all other sounds.
     /// </summary>
-    private static readonly Dictionary<string, (float Gain, float Apart)> Beds = new()
+    private static readonly Dictionary<string, (float Gain, float Interval)> LoopLayers = new()
     {
         ["wind"] = (1.2f, 0.05f),
         ["fireFloor"] = (0.6f, 0.05f),
@@ -36,75 +37,80 @@ public static class SfxClips
         ["fuse"] = (1.2f, 0.05f),
     };
 
+    /// <summary>Returns all clips: their group and name, and a function that renders them.</summary>
     public static IEnumerable<(string Group, string Name, Func<float[]> Render)> All()
     {
         foreach (var (name, sound) in SfxSynth.Sounds)
             for (var i = 0; i < SfxSynth.Variants(name); i++)
             {
                 var take = i;
-                yield return (OneShotGroup, name, () => Take(name, sound.Recipe, take));
+                yield return (OneShotGroup, name, () => RenderClip(name, sound.Recipe, take));
             }
-        // Lasting sounds may also be played once.
+        // Continuous sounds can also be played once.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
-            yield return (OneShotGroup, name, () => Take(name, name == "burrow" ? DigIn : loop.Recipe));
-            yield return (LoopGroup, name, () => Bed(name, loop.Recipe, loop.Length));
+            yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderSingleBurrow : loop.Recipe));
+            yield return (LoopGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
-        yield return (OneShotGroup, "stone", () => Take("stone", Boulder));
+        yield return (OneShotGroup, "stone", () => RenderClip("stone", RollingBoulder));
     }
 
-    /// <summary>Something heavy that rolls into a wall.</summary>
-    private static void Boulder(SfxSynth s)
+    /// <summary>A heavy stone that rolls into a wall.</summary>
+    private static void RollingBoulder(SfxSynth s)
     {
         s.Tone(0, s.Jit(150, 0.06f), 58, 0.2f, 0.6f);
         s.Noise(0, 0.07f, 0.5f, 1500, 500, 0.9f);
         s.Noise(0.01f, 0.2f, 0.5f, 700, 180, 1, "lowpass");
     }
 
-    /// <summary>The sand of the lasting burrow. Its hum, as loud as the sand must be, would be a great blow.</summary>
-    private static void DigIn(SfxSynth s)
+    /// <summary>
+    /// The burrowing sound when it plays only once. Its sand is louder than in the loop, but its deep tone isn't, because it would
+    /// sound like a heavy hit.
+    /// </summary>
+    private static void RenderSingleBurrow(SfxSynth s)
     {
         s.Noise(0, 0.55f, 1.4f, s.Jit(400, 0.2f), 250, 0.6f, "lowpass", 0.1f);
-        s.Tone(0, 60, 60, 0.5f, 0.2f, at: 0.1f);
+        s.Tone(0, 60, 60, 0.5f, 0.2f, attack: 0.1f);
     }
 
-    private static float[] Take(string name, Recipe recipe, int take = 0)
+    /// <summary>Renders a sound that plays once. Each variant (take) has different random numbers.</summary>
+    private static float[] RenderClip(string name, Recipe recipe, int take = 0)
     {
-        var s = new SfxSynth(Seed(name) + take);
+        var s = new SfxSynth(GetSeed(name) + take);
         recipe(s);
         var wave = s.Render();
-        wave = wave[..(Array.FindLastIndex(wave, static v => Math.Abs(v) > Silence) + 1)];
-        Scale(wave, Gains.GetValueOrDefault(name.Split('_')[0], 1));
+        wave = wave[..(Array.FindLastIndex(wave, static v => Math.Abs(v) > SilenceLevel) + 1)];
+        Amplify(wave, Gains.GetValueOrDefault(name.Split('_')[0], 1));
         return wave;
     }
 
     /// <summary>
-    /// A recipe swells and dies away. Many of them, each begun a moment after the one before and not quite as loud, make
-    /// a bed that is always there, yet lives, and is long enough that nobody hears it come round.
+    /// Renders a loop. Its recipe fades in and out, so many layers of it overlap. Their volumes and random numbers differ: the sound
+    /// never stops, but it varies. Short loops are extended to at least 1.7 seconds, so that the repetition isn't noticed.
     /// </summary>
-    private static float[] Bed(string name, Recipe recipe, float length)
+    private static float[] RenderLoop(string name, Recipe recipe, float length)
     {
-        const float least = 1.7f;
-        var (gain, apart) = Beds[name];
-        var rounds = length * MathF.Ceiling(least / length);
-        var bed = new float[(int)(rounds * SfxSynth.Rate)];
-        for (var i = 0; i < MathF.Round(rounds / apart); i++)
+        const float minSeconds = 1.7f;
+        var (gain, interval) = LoopLayers[name];
+        var seconds = length * MathF.Ceiling(minSeconds / length);
+        var loop = new float[(int)(seconds * SfxSynth.Rate)];
+        for (var i = 0; i < MathF.Round(seconds / interval); i++)
         {
-            var s = new SfxSynth(Seed(name) + i);
+            var s = new SfxSynth(GetSeed(name) + i);
             recipe(s);
-            var loud = 0.6f + (float)Math.Pow(s.Rand(), 2);
-            var at = (int)(i * apart * SfxSynth.Rate);
-            foreach (var sample in s.Render()) bed[at++ % bed.Length] += loud * sample;
+            var volume = 0.6f + (float)Math.Pow(s.Rand(), 2);
+            var index = (int)(i * interval * SfxSynth.Rate);
+            foreach (var sample in s.Render()) loop[index++ % loop.Length] += volume * sample;
         }
-        Scale(bed, gain);
-        return bed;
+        Amplify(loop, gain);
+        return loop;
     }
 
-    private static void Scale(float[] wave, float by)
+    private static void Amplify(float[] wave, float by)
     {
         for (var i = 0; i < wave.Length; i++) wave[i] = Math.Clamp(wave[i] * by, -1, 1);
     }
 
-    /// <summary>It comes from the name, so that each build sounds the same.</summary>
-    private static int Seed(string name) => name.Aggregate(17, static (h, c) => unchecked(h * 31 + c)) & 0xffffff;
+    /// <summary>Calculates a seed from the name, so that each build creates the same sounds.</summary>
+    private static int GetSeed(string name) => name.Aggregate(17, static (h, c) => unchecked(h * 31 + c)) & 0xffffff;
 }

@@ -2,55 +2,55 @@ namespace Lampwarren.Content.Sounds;
 
 using Recipe = Action<SfxSynth>;
 
-// Flames, blood and the dark.
+// Sounds of fire, blood and darkness.
 public sealed partial class SfxSynth
 {
-    private static void AddFire(Dictionary<string, (Recipe, float)> d)
+    private static void AddFire(Dictionary<string, (Recipe, float)> recipes)
     {
-        d["fireShot"] = (s =>
+        recipes["fireShot"] = (s =>
         {
-            s.Noise(0, 0.3f, 0.6f, 1500, 420, 0.8f, at: 0.012f);
+            s.Noise(0, 0.3f, 0.6f, 1500, 420, 0.8f, attack: 0.012f);
             s.Tone(0, 250, 95, 0.2f, 0.45f);
             s.Grains(3, 0.05f, 2300, 0.03f, 0.14f);
         }, 0.08f);
-        d["fireBoom"] = (s =>
+        recipes["fireBoom"] = (s =>
         {
             s.Noise(0, 0.42f, 0.9f, 1300, 150, 0.8f, "lowpass");
             s.Tone(0, 140, 44, 0.34f, 0.75f);
             s.Grains(4, 0.06f, 2300, 0.03f, 0.16f);
         }, 0.08f);
-        d["fireBoomBig"] = (s =>
+        recipes["fireBoomBig"] = (s =>
         {
-            s.Noise(0, 0.7f, 0.95f, 1100, 100, 0.8f, "lowpass", rev: 0.3f);
+            s.Noise(0, 0.7f, 0.95f, 1100, 100, 0.8f, "lowpass", reverb: 0.3f);
             s.Tone(0, 115, 34, 0.6f, 0.9f);
             s.Rush(0.1f, 0.4f, 0.3f, 0.1f, 1400, 700, 0.8f, "bandpass");
             s.Grains(6, 0.08f, 2100, 0.035f, 0.18f);
         }, 0.2f);
-        d["breathWarn"] = (s =>
+        recipes["breathWarn"] = (s =>
         {
             s.Rush(0, 0.7f, 0.2f, 1.1f, 300, 1000, 1, "bandpass");
             s.Pair(0, 82, 150, 0.85f, 0.12f, "sawtooth", 0.65f);
         }, 0.5f);
-        d["fireDrop"] = (s =>
+        recipes["fireDrop"] = (s =>
         {
             s.Tone(0, s.Jit(310, 0.08f), 105, 0.16f, 0.45f);
             s.Noise(0, 0.22f, 0.5f, 1300, 320, 0.8f);
             s.Grains(2, 0.06f, 2400, 0.03f, 0.12f);
         }, 0.06f);
-        d["bloodDrop"] = (s =>
+        recipes["bloodDrop"] = (s =>
         {
             s.Tone(0, s.Jit(420, 0.08f), 130, 0.13f, 0.5f);
             s.Noise(0.01f, 0.15f, 0.5f, 1000, 300, 1, "lowpass");
             s.Bubbles(2, 0.06f, 0.05f, 260, 0.2f);
         }, 0.08f);
-        d["eclipseBoom"] = (s =>
+        recipes["eclipseBoom"] = (s =>
         {
-            s.Tone(0, 92, 31, 0.95f, 0.95f, rev: 0.2f);
-            s.Noise(0, 0.8f, 0.85f, 600, 80, 0.8f, "lowpass", rev: 0.35f);
+            s.Tone(0, 92, 31, 0.95f, 0.95f, reverb: 0.2f);
+            s.Noise(0, 0.8f, 0.85f, 600, 80, 0.8f, "lowpass", reverb: 0.35f);
             s.Chord(0.02f, 0, 1.3f, 0.1f, 0.02f, 0.5f, 50, 57, 62, 65);
             s.Knock(560, 0.45f);
         }, 1);
-        d["darkDrone"] = (s =>
+        recipes["darkDrone"] = (s =>
         {
             s.Pair(0, 73.4f, 69.3f, 1.4f, 0.26f, "sine", 0.45f, 0.3f, 1.012f);
             s.Pair(0, 110, 104, 1.3f, 0.14f, "triangle", 0.5f, 0.4f, 1.01f);

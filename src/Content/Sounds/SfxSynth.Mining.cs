@@ -2,15 +2,15 @@ namespace Lampwarren.Content.Sounds;
 
 using Recipe = Action<SfxSynth>;
 
-// What a pick makes of each material: a hit is a click over a small thump, a break a crumble with loose grains.
+// Sounds of the pickaxe for each material. A hit is a click with a small thump. When a wall breaks, it crumbles into loose grains.
 public sealed partial class SfxSynth
 {
-    private static (string Word, Recipe Hit, Recipe Broke)[] Materials() =>
+    private static (string Material, Recipe Hit, Recipe Break)[] GetMaterialSounds() =>
     [
         ("soil",
             s =>
             {
-                s.Noise(0, 0.1f, 0.65f, s.Jit(2100, 0.12f), 900, 0.8f, at: 0.01f);
+                s.Noise(0, 0.1f, 0.65f, s.Jit(2100, 0.12f), 900, 0.8f, attack: 0.01f);
                 s.Tone(0, s.Jit(120, 0.1f), 62, 0.07f, 0.35f);
                 s.Grains(2, 0.03f, 1500, 0.03f, 0.35f);
             },
@@ -23,12 +23,12 @@ public sealed partial class SfxSynth
         ("sand",
             s =>
             {
-                s.Noise(0, 0.1f, 0.5f, s.Jit(2500, 0.12f), 1300, 0.7f, at: 0.006f);
+                s.Noise(0, 0.1f, 0.5f, s.Jit(2500, 0.12f), 1300, 0.7f, attack: 0.006f);
                 s.Tone(0, s.Jit(190, 0.1f), 105, 0.06f, 0.3f);
             },
             s =>
             {
-                s.Noise(0, 0.4f, 0.6f, 2700, 800, 0.6f, at: 0.012f);
+                s.Noise(0, 0.4f, 0.6f, 2700, 800, 0.6f, attack: 0.012f);
                 s.Tone(0, s.Jit(130, 0.1f), 62, 0.16f, 0.35f);
                 s.Grains(6, 0.045f, 2400, 0.035f, 0.2f);
             }),
@@ -36,12 +36,12 @@ public sealed partial class SfxSynth
             s =>
             {
                 s.Tone(0, s.Jit(340, 0.1f), 190, 0.09f, 0.35f, "triangle", 0.012f);
-                s.Noise(0, 0.1f, 0.5f, s.Jit(700, 0.12f), 450, 1, at: 0.015f);
-                s.Noise(0.015f, 0.1f, 0.35f, s.Jit(3400, 0.12f), 2300, 1.2f, at: 0.02f);
+                s.Noise(0, 0.1f, 0.5f, s.Jit(700, 0.12f), 450, 1, attack: 0.015f);
+                s.Noise(0.015f, 0.1f, 0.35f, s.Jit(3400, 0.12f), 2300, 1.2f, attack: 0.02f);
             },
             s =>
             {
-                s.Noise(0, 0.3f, 0.6f, 1300, 280, 0.7f, at: 0.006f);
+                s.Noise(0, 0.3f, 0.6f, 1300, 280, 0.7f, attack: 0.006f);
                 s.Tone(0, s.Jit(165, 0.1f), 68, 0.2f, 0.5f);
                 s.Grains(4, 0.05f, 1500, 0.05f, 0.25f);
             }),
@@ -62,13 +62,13 @@ public sealed partial class SfxSynth
         ("honey",
             s =>
             {
-                s.Tone(0, s.Jit(250, 0.08f), 140, 0.12f, 0.5f, at: 0.01f);
+                s.Tone(0, s.Jit(250, 0.08f), 140, 0.12f, 0.5f, attack: 0.01f);
                 s.Noise(0, 0.09f, 0.5f, s.Jit(1000, 0.12f), 400, 1, "lowpass", 0.008f);
-                s.Tone(0.04f, s.Jit(380, 0.1f), 560, 0.07f, 0.3f, at: 0.01f);
+                s.Tone(0.04f, s.Jit(380, 0.1f), 560, 0.07f, 0.3f, attack: 0.01f);
             },
             s =>
             {
-                s.Tone(0, s.Jit(240, 0.1f), 85, 0.26f, 0.55f, at: 0.008f);
+                s.Tone(0, s.Jit(240, 0.1f), 85, 0.26f, 0.55f, attack: 0.008f);
                 s.Noise(0, 0.28f, 0.7f, 1200, 260, 1, "lowpass");
                 s.Bubbles(4, 0.03f, 0.055f, 430, 0.3f);
             }),
@@ -77,7 +77,7 @@ public sealed partial class SfxSynth
             {
                 s.Noise(0, 0.035f, 0.55f, s.Jit(1500, 0.1f), 800, 1.6f);
                 s.Tone(0, s.Jit(400, 0.07f), 330, 0.08f, 0.48f, "triangle", 0.002f);
-                s.Tone(0, s.Jit(930, 0.07f), 900, 0.05f, 0.16f, at: 0.002f);
+                s.Tone(0, s.Jit(930, 0.07f), 900, 0.05f, 0.16f, attack: 0.002f);
             },
             s =>
             {
@@ -105,7 +105,7 @@ public sealed partial class SfxSynth
                 s.Noise(0, 0.035f, 0.5f, s.Jit(2800, 0.1f), 1700, 2);
                 s.Tone(0, s.Jit(340, 0.1f), 200, 0.05f, 0.35f, "triangle");
                 s.Tone(0, s.Jit(1175, 0.03f), 1175, 0.28f, 0.15f, "triangle", 0.002f);
-                s.Tone(0, 1762, 1762, 0.18f, 0.05f, at: 0.002f);
+                s.Tone(0, 1762, 1762, 0.18f, 0.05f, attack: 0.002f);
             },
             s =>
             {
@@ -122,11 +122,12 @@ public sealed partial class SfxSynth
             s =>
             {
                 StoneBreak(s);
-                for (var i = 0; i < 3; i++) s.Tone(0.06f + 0.06f * i, OreRing[i], OreRing[i], 0.25f, 0.12f, "triangle");
+                for (var i = 0; i < 3; i++) s.Tone(0.06f + 0.06f * i, OreTones[i], OreTones[i], 0.25f, 0.12f, "triangle");
             }),
     ];
 
-    private static readonly int[] OreRing = [1568, 2093, 2637];
+    /// <summary>Frequencies of the three bright tones when ore breaks, in hertz.</summary>
+    private static readonly int[] OreTones = [1568, 2093, 2637];
 
     private static void StoneHit(SfxSynth s)
     {

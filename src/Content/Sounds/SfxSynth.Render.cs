@@ -1,51 +1,54 @@
 namespace Lampwarren.Content.Sounds;
 
+// Mixes the tones and noises of a recipe, with their envelopes and reverb.
 public sealed partial class SfxSynth
 {
+    /// <summary>Renders everything that was added. Values are from -1 to 1.</summary>
     public float[] Render()
     {
-        var n = (int)((end + (anyRev ? 1.5f : Tail)) * Rate) + 1;
-        float[] dry = new float[n], send = new float[n];
-        foreach (var op in ops) op(dry, send);
-        if (anyRev)
+        var sampleCount = (int)((endSeconds + (hasReverb ? 1.5f : TailSeconds)) * Rate) + 1;
+        float[] dry = new float[sampleCount], reverbInput = new float[sampleCount];
+        foreach (var layer in layers) layer(dry, reverbInput);
+        if (hasReverb)
         {
-            Echo(dry, send, 0.11f, 0.38f);
-            Echo(dry, send, 0.23f, 0.25f);
+            AddEcho(dry, reverbInput, 0.11f, 0.38f);
+            AddEcho(dry, reverbInput, 0.23f, 0.25f);
         }
-        for (var i = 0; i < n; i++) dry[i] = Math.Clamp(dry[i] * Master, -1, 1);
+        for (var i = 0; i < sampleCount; i++) dry[i] = Math.Clamp(dry[i] * Master, -1, 1);
         return dry;
     }
 
-    /// <summary>Folds whatever sounds past so many seconds back onto the start, so that the loop has no seam.</summary>
-    public float[] RenderLoop(float len)
+    /// <summary>Renders a loop of a length in seconds. What sounds longer is mixed into the beginning, so that the loop has no seam.</summary>
+    public float[] RenderLoop(float length)
     {
         var once = Render();
-        var loop = new float[(int)(len * Rate)];
+        var loop = new float[(int)(length * Rate)];
         for (var i = 0; i < once.Length; i++) loop[i % loop.Length] += once[i];
         for (var i = 0; i < loop.Length; i++) loop[i] = Math.Clamp(loop[i], -1, 1);
         return loop;
     }
 
-    internal static float Env(float t, float vol, float at, float dur)
+    /// <summary>Returns the volume at a time: it rises during the attack and then fades until the end.</summary>
+    internal static float Env(float t, float volume, float attack, float duration)
     {
         if (t < 0) return 0;
-        if (t < at) return t * vol / at;
-        if (t > dur) return Quiet;
-        return (float)(vol * Math.Pow((double)Quiet / vol, (t - at) / Math.Max(0.000001, dur - at)));
+        if (t < attack) return t * volume / attack;
+        if (t > duration) return SilenceLevel;
+        return (float)(volume * Math.Pow((double)SilenceLevel / volume, (t - attack) / Math.Max(0.000001, duration - attack)));
     }
 
-    /// <summary>One tap of the reverb: only its damped repeats are heard, never what was sent to it.</summary>
-    private static void Echo(float[] dry, float[] send, float delay, float feedback)
+    /// <summary>Adds one of the two echoes that make up the reverb. It contains only the damped repetitions, not the original sound.</summary>
+    private static void AddEcho(float[] dry, float[] reverbInput, float delay, float feedback)
     {
-        var d = (int)(delay * Rate);
-        var line = new float[dry.Length];
-        var damp = new Biquad();
-        damp.Set("lowpass", 2600, 1);
-        for (var i = 0; i < line.Length; i++)
+        var delaySamples = (int)(delay * Rate);
+        var echo = new float[dry.Length];
+        var filter = new Biquad();
+        filter.Set("lowpass", 2600, 1);
+        for (var i = 0; i < echo.Length; i++)
         {
-            var y = damp.Run(i < d ? 0 : line[i - d]);
-            line[i] = feedback * y + send[i];
-            dry[i] += y;
+            var repetition = filter.Run(i < delaySamples ? 0 : echo[i - delaySamples]);
+            echo[i] = feedback * repetition + reverbInput[i];
+            dry[i] += repetition;
         }
     }
 }

@@ -1,95 +1,100 @@
 namespace Lampwarren.Content.Sounds;
 
-// What many recipes are made of.
+// Building blocks that many recipes share. Times are in seconds after the sound began, frequencies in hertz.
 public sealed partial class SfxSynth
 {
-    /// <summary>Loose grains at even steps: crumbs, splinters, sparks that fall after the blow.</summary>
-    private void Grains(int n, float step, float f, float dur, float vol, float from = 0)
+    /// <summary>Short noises at regular intervals, such as crumbs, splinters or sparks that fall after a hit.</summary>
+    private void Grains(int count, float step, float hz, float duration, float volume, float start = 0)
     {
-        for (var i = 1; i <= n; i++)
+        for (var i = 1; i <= count; i++)
         {
-            var g = Jit(f, 0.2f);
-            Noise(from + step * i, dur, vol, g, g, 2);
+            var randomHz = Jit(hz, 0.2f);
+            Noise(start + step * i, duration, volume, randomHz, randomHz, 2);
         }
     }
 
-    /// <summary>The hard part of a heavy blow. Small speakers play nothing of its depth, but this.</summary>
-    private void Knock(float f, float vol)
+    /// <summary>The hard part of a heavy hit. Small speakers can't play its deep part, so without this the hit would be inaudible there.</summary>
+    private void Knock(float hz, float volume)
     {
-        var g = Jit(f, 0.08f);
-        Tone(0, g, g * 0.55f, 0.12f, vol * 0.75f, "triangle", 0.002f);
-        Noise(0, 0.1f, vol * 2, g * 2, g, 1.2f);
+        var randomHz = Jit(hz, 0.08f);
+        Tone(0, randomHz, randomHz * 0.55f, 0.12f, volume * 0.75f, "triangle", 0.002f);
+        Noise(0, 0.1f, volume * 2, randomHz * 2, randomHz, 1.2f);
     }
 
-    /// <summary>One grain somewhere within a span of seconds.</summary>
-    private void Spark(float span, float f, float dur, float q)
+    /// <summary>One short noise at a random time between 0 and <paramref name="latest"/>.</summary>
+    private void Spark(float latest, float hz, float duration, float q)
     {
-        float t = span * (float)Rand(), g = Jit(f, 0.3f);
-        Noise(t, dur, 0.15f, g, g, q);
+        float start = latest * (float)Rand(), randomHz = Jit(hz, 0.3f);
+        Noise(start, duration, 0.15f, randomHz, randomHz, q);
     }
 
-    /// <summary>Small glassy pieces: short tones, each a little off.</summary>
-    private void Chips(int n, float from, float step, float f, float dur, float vol)
+    /// <summary>Small pieces of glass or ice: short tones with slightly different frequencies.</summary>
+    private void Chips(int count, float start, float step, float hz, float duration, float volume)
     {
-        for (var i = 0; i < n; i++)
+        for (var i = 0; i < count; i++)
         {
-            var g = Jit(f, 0.22f);
-            Tone(from + step * i, g, g * 0.98f, dur, vol, at: 0.002f);
+            var randomHz = Jit(hz, 0.22f);
+            Tone(start + step * i, randomHz, randomHz * 0.98f, duration, volume, attack: 0.002f);
         }
     }
 
-    /// <summary>Round drops that slide upwards.</summary>
-    private void Bubbles(int n, float from, float step, float f, float vol)
+    /// <summary>Bubbles: short tones whose pitch rises.</summary>
+    private void Bubbles(int count, float start, float step, float hz, float volume)
     {
-        for (var i = 0; i < n; i++)
+        for (var i = 0; i < count; i++)
         {
-            var g = Jit(f, 0.2f);
-            Tone(from + step * i, g, g * 1.6f, 0.07f, vol, at: 0.008f);
+            var randomHz = Jit(hz, 0.2f);
+            Tone(start + step * i, randomHz, randomHz * 1.6f, 0.07f, volume, attack: 0.008f);
         }
     }
 
-    private void Bells(float from, float step, float dur, float vol, string type, float rev, params int[] notes)
+    /// <summary>Notes (MIDI numbers) one after the other, each with a hard beginning.</summary>
+    private void Bells(float start, float step, float duration, float volume, string waveform, float reverb, params int[] notes)
     {
         for (var i = 0; i < notes.Length; i++)
         {
-            var f = Note(notes[i]);
-            Tone(from + step * i, f, f, dur, vol, type, rev: rev);
+            var frequency = Note(notes[i]);
+            Tone(start + step * i, frequency, frequency, duration, volume, waveform, reverb: reverb);
         }
     }
 
-    private void Chord(float from, float step, float dur, float vol, float at, float rev, params int[] notes)
+    /// <summary>Notes (MIDI numbers) that sound together. A step above 0 lets them begin one after the other.</summary>
+    private void Chord(float start, float step, float duration, float volume, float attack, float reverb, params int[] notes)
     {
         for (var i = 0; i < notes.Length; i++)
         {
-            var f = Note(notes[i]);
-            Tone(from + step * i, f, f, dur, vol, "triangle", at, rev);
+            var frequency = Note(notes[i]);
+            Tone(start + step * i, frequency, frequency, duration, volume, "triangle", attack, reverb);
         }
     }
 
-    /// <summary>Two tones a hair apart: they beat, which makes a wing, a motor or a growl of them.</summary>
-    private void Pair(float t, float f0, float f1, float dur, float vol, string type, float at, float rev = 0,
-        float apart = 1.03f)
+    /// <summary>Two tones with slightly different frequencies. Together they pulsate, which sounds like a wing, an engine or a growl.</summary>
+    private void Pair(float start, float fromHz, float toHz, float duration, float volume, string waveform, float attack, float reverb = 0,
+        float ratio = 1.03f)
     {
-        Tone(t, f0, f1, dur, vol, type, at, rev);
-        Tone(t, f0 * apart, f1 * apart, dur, vol, type, at, rev);
+        Tone(start, fromHz, toHz, duration, volume, waveform, attack, reverb);
+        Tone(start, fromHz * ratio, toHz * ratio, duration, volume, waveform, attack, reverb);
     }
 
-    /// <summary>Noise longer than the table lasts: overlapping bursts along one sweep that swell or fade.</summary>
-    private void Rush(float t, float length, float vol0, float vol1, float f0, float f1, float q, string kind,
-        float rev = 0)
+    /// <summary>
+    /// A long noise whose frequency and volume change evenly. It is made of short ones that overlap, because <see cref="Noise"/> is
+    /// limited to half a second.
+    /// </summary>
+    private void Rush(float start, float duration, float fromVolume, float toVolume, float fromHz, float toHz, float q, string filterKind,
+        float reverb = 0)
     {
         const float step = 0.1f;
-        for (var at = 0f; at < length - step / 2; at += step)
+        for (var time = 0f; time < duration - step / 2; time += step)
         {
-            float k = at / length, f = f0 * MathF.Pow(f1 / f0, k);
-            Noise(t + at, 0.3f, vol0 + (vol1 - vol0) * k, f, f, q, kind, 0.09f, rev);
+            float progress = time / duration, frequency = fromHz * MathF.Pow(toHz / fromHz, progress);
+            Noise(start + time, 0.3f, fromVolume + (toVolume - fromVolume) * progress, frequency, frequency, q, filterKind, 0.09f, reverb);
         }
     }
 
-    /// <summary>One beat of a wing.</summary>
-    private void Flap(float t, float f, float vol)
+    /// <summary>A single wing beat.</summary>
+    private void Flap(float start, float hz, float volume)
     {
-        Noise(t, 0.1f, vol, Jit(f, 0.15f), 240, 0.9f, at: 0.012f);
-        Tone(t, 135, 78, 0.08f, vol * 0.6f, at: 0.01f);
+        Noise(start, 0.1f, volume, Jit(hz, 0.15f), 240, 0.9f, attack: 0.012f);
+        Tone(start, 135, 78, 0.08f, volume * 0.6f, attack: 0.01f);
     }
 }

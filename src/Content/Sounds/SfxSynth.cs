@@ -1,119 +1,128 @@
 namespace Lampwarren.Content.Sounds;
 
 /// <summary>
-/// Renders one sound effect: a recipe adds timed tones and noise bursts, <see cref="Render"/> mixes them. Only the tool
-/// that makes the sound bank does so; the running game reads the names and gaps of the recipe book.
+/// Synthesises a sound effect. A recipe adds tones and noises, and <see cref="Render"/> mixes them. This happens only during the
+/// build, when the sound bank is made. The running game reads only the names and gaps of the recipes.
 /// </summary>
 public sealed partial class SfxSynth
 {
-    /// <summary>Samples a second.</summary>
+    /// <summary>Samples per second.</summary>
     public const int Rate = 44100;
 
+    /// <summary>Volume of all sounds.</summary>
     public const float Master = 0.55f;
 
-    /// <summary>Whatever may sound again after so many seconds does so often.</summary>
+    /// <summary>Sounds with this gap or a shorter one are played often, so they get several variants.</summary>
     public const float FrequentGap = 0.07f;
 
-    /// <summary>Every envelope dies away to this level and stays there for <see cref="Tail"/> seconds.</summary>
-    private const float Quiet = 0.0008f, Tail = 0.02f;
+    /// <summary>Every sound fades to this level and keeps it for <see cref="TailSeconds"/>.</summary>
+    private const float SilenceLevel = 0.0008f, TailSeconds = 0.02f;
 
-    private readonly Random rnd;
-    private readonly float[] noiseBuf = new float[Rate / 2];
-    private readonly List<Action<float[], float[]>> ops = [];
-    private float end;
-    private bool anyRev;
+    private readonly Random random;
+    private readonly float[] noiseTable = new float[Rate / 2];
+    private readonly List<Action<float[], float[]>> layers = [];
+    private float endSeconds;
+    private bool hasReverb;
 
     public SfxSynth(int seed)
     {
-        rnd = new Random(seed);
-        for (var i = 0; i < noiseBuf.Length; i++) noiseBuf[i] = (float)(2 * Rand() - 1);
+        random = new Random(seed);
+        for (var i = 0; i < noiseTable.Length; i++) noiseTable[i] = (float)(2 * Rand() - 1);
     }
 
-    /// <summary>Seconds by which every operation added from now on starts later.</summary>
+    /// <summary>Delays all tones and noises that are added afterwards. In seconds.</summary>
     public float Shift { get; set; }
 
-    public double Rand() => rnd.NextDouble();
+    /// <summary>Returns a random number from 0 to 1.</summary>
+    public double Rand() => random.NextDouble();
 
-    /// <summary>The value, off by up to a share of itself.</summary>
-    public float Jit(float v, float k) => (float)(v * (1 + k * (2 * Rand() - 1)));
+    /// <summary>Changes a value at random, by up to this share of it (0.1 is 10 %).</summary>
+    public float Jit(float value, float share) => (float)(value * (1 + share * (2 * Rand() - 1)));
 
-    /// <summary>The frequency of a MIDI note.</summary>
+    /// <summary>Returns the frequency of a MIDI note in hertz.</summary>
     public static float Note(int n) => (float)(440 * Math.Pow(2, (n - 69) / 12.0));
 
     /// <summary>
-    /// How many clips the bank holds of an effect. What may sound again at once is heard a hundred times in a row: digging,
-    /// swings, hits.
+    /// Returns the number of variants of a sound. Sounds that can repeat quickly have several, because players hear digging and hits
+    /// a hundred times in a row.
     /// </summary>
     public static int Variants(string name) => Sounds[name].Gap <= FrequentGap ? 4 : 1;
 
-    /// <summary>One oscillator whose pitch slides from <paramref name="f0"/> to <paramref name="f1"/>.</summary>
-    public void Tone(float t0, float f0, float f1, float dur, float vol, string type = "sine",
-        float at = 0.004f, float rev = 0)
+    /// <summary>Adds a tone whose frequency slides from <paramref name="fromHz"/> to <paramref name="toHz"/>.</summary>
+    public void Tone(float start, float fromHz, float toHz, float duration, float volume, string waveform = "sine",
+        float attack = 0.004f, float reverb = 0)
     {
-        f1 = Math.Max(20, f1);
-        var wave = Wave(type);
-        Add(t0, dur, vol, at, rev, () =>
+        toHz = Math.Max(20, toHz);
+        var wave = GetWaveform(waveform);
+        AddLayer(start, duration, volume, attack, reverb, () =>
         {
             double phase = 0;
             return t =>
             {
-                var v = wave(phase - Math.Floor(phase));
-                phase += Sweep(f0, f1, t, dur) / Rate;
-                return (float)v;
+                var value = wave(phase - Math.Floor(phase));
+                phase += GetSweptFrequency(fromHz, toHz, t, duration) / Rate;
+                return (float)value;
             };
         });
     }
 
     /// <summary>
-    /// Noise through a sliding filter. The noise table isn't wrapped: a burst hisses for 0.2 to 0.5 s, so longer ones are
-    /// made of several.
+    /// Adds a noise. The frequency of its filter slides from <paramref name="fromHz"/> to <paramref name="toHz"/>. The noise becomes
+    /// silent after 0.2 to 0.5 seconds, because the table of random numbers isn't repeated. Use <see cref="Rush"/> for longer ones.
     /// </summary>
-    public void Noise(float t0, float dur, float vol, float f0, float f1, float q = 1, string kind = "bandpass",
-        float at = 0.003f, float rev = 0)
+    public void Noise(float start, float duration, float volume, float fromHz, float toHz, float q = 1, string filterKind = "bandpass",
+        float attack = 0.003f, float reverb = 0)
     {
-        f1 = Math.Max(30, f1);
+        toHz = Math.Max(30, toHz);
         var offset = (int)(Rand() * 0.3 * Rate);
-        Add(t0, dur, vol, at, rev, () =>
+        AddLayer(start, duration, volume, attack, reverb, () =>
         {
             var filter = new Biquad();
-            var k = 0;
+            var sampleNumber = 0;
             return t =>
             {
-                if (k % 8 == 0) filter.Set(kind, Sweep(f0, f1, t, dur), q);
-                var from = offset + k++;
-                return filter.Run(from < noiseBuf.Length ? noiseBuf[from] : 0);
+                if (sampleNumber % 8 == 0) filter.Set(filterKind, GetSweptFrequency(fromHz, toHz, t, duration), q);
+                var index = offset + sampleNumber++;
+                return filter.Run(index < noiseTable.Length ? noiseTable[index] : 0);
             };
         });
     }
 
-    /// <summary><paramref name="source"/> makes a wave for each rendering, which is asked sample by sample.</summary>
-    private void Add(float t0, float dur, float vol, float at, float rev, Func<Func<float, float>> source)
+    /// <summary>Adds a layer to the sound. For each rendering, <paramref name="source"/> creates a function that returns the wave at a time.</summary>
+    private void AddLayer(float delay, float duration, float volume, float attack, float reverb, Func<Func<float, float>> source)
     {
-        var start = t0 + Shift;
-        end = Math.Max(end, start + dur + Tail);
-        anyRev |= rev > 0;
-        ops.Add((dry, send) =>
+        var start = delay + Shift;
+        endSeconds = Math.Max(endSeconds, start + duration + TailSeconds);
+        hasReverb |= reverb > 0;
+        layers.Add((dry, reverbInput) =>
         {
-            var next = source();
-            var to = Math.Min(dry.Length, (int)((start + dur + Tail) * Rate));
-            for (var i = (int)(start * Rate); i < to; i++)
+            var getWave = source();
+            var end = Math.Min(dry.Length, (int)((start + duration + TailSeconds) * Rate));
+            for (var i = (int)(start * Rate); i < end; i++)
             {
                 var t = i / (float)Rate - start;
-                var v = next(t) * Env(t, vol, at, dur);
-                dry[i] += v;
-                if (rev > 0) send[i] += v * rev;
+                var value = getWave(t) * Env(t, volume, attack, duration);
+                dry[i] += value;
+                if (reverb > 0) reverbInput[i] += value * reverb;
             }
         });
     }
 
-    private static double Sweep(float f0, float f1, float t, float dur) =>
-        t < dur && f0 != f1 ? f0 * Math.Pow((double)f1 / f0, t / dur) : f1;
+    /// <summary>Returns the frequency at a time while it slides from one to another.</summary>
+    private static double GetSweptFrequency(float fromHz, float toHz, float t, float duration) =>
+        t < duration && fromHz != toHz ? fromHz * Math.Pow((double)toHz / fromHz, t / duration) : toHz;
 
-    private static Func<double, double> Wave(string type) => type switch
+    /// <summary>Returns the function of a waveform. Its parameter is the position in the cycle, 0 to 1.</summary>
+    private static Func<double, double> GetWaveform(string type) => type switch
     {
-        "square" => static ph => ph < 0.5 ? 1 : -1,
-        "sawtooth" => static ph => 2 * (ph - Math.Floor(ph + 0.5)),
-        "triangle" => static ph => ph < 0.25 ? 4 * ph : ph < 0.75 ? 2 - 4 * ph : 4 * ph - 4,
-        _ => static ph => Math.Sin(2 * Math.PI * ph),
+        "square" => static phase => phase < 0.5 ? 1 : -1,
+        "sawtooth" => static phase => 2 * (phase - Math.Floor(phase + 0.5)),
+        "triangle" => static phase => phase switch
+        {
+            < 0.25 => 4 * phase,
+            < 0.75 => 2 - 4 * phase,
+            _ => 4 * phase - 4,
+        },
+        _ => static phase => Math.Sin(2 * Math.PI * phase),
     };
 }

@@ -4,50 +4,52 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>The comics that follow a beaten boss.</summary>
+/// <summary>The comics that are shown after the first win over each boss.</summary>
 public sealed class BossStory : ComicPlayer
 {
     public const string AddressPrefix = "Story/Boss_", Deep = "b100";
 
+    /// <summary>All stories: the names of the bosses, and the last story, which follows the twins on hard.</summary>
     public static readonly string[] Episodes = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins", Deep];
 
     private static readonly StaticReset Resets = new(static () => (Playing, PlayingId) = (false, null));
 
     public static bool Playing { get; private set; }
 
-    /// <summary>The boss whose story plays.</summary>
+    /// <summary>The boss whose story was started last.</summary>
     public static string? PlayingId { get; private set; }
 
-    private static List<string> SeenOnes => UserDataManager.Instance.Data.Camp.StorySeen ??= [];
+    private static List<string> SeenStories => UserDataManager.Instance.Data.Camp.StorySeen ??= [];
 
     public static bool Has(string? id) => Array.IndexOf(Episodes, id) >= 0;
 
-    public static bool Seen(string id) => SeenOnes.Contains(id);
+    /// <summary>Whether the player has already watched a story.</summary>
+    public static bool Seen(string id) => SeenStories.Contains(id);
 
-    /// <summary>True the first time; saving is up to the caller.</summary>
+    /// <summary>Marks a story as seen. Returns false if it already was. The caller has to save.</summary>
     public static bool MarkSeen(string id)
     {
         if (Seen(id)) return false;
-        SeenOnes.Add(id);
+        SeenStories.Add(id);
         return true;
     }
 
-    /// <summary>Shows a story, and tells the caller at its end whether it was shown; at once when it can't be now.</summary>
-    public static void Play(string id, Action<bool>? done)
+    /// <summary>Shows a story. Calls back with true when it is over, or at once with false when it can't be shown.</summary>
+    public static void Play(string id, Action<bool>? onFinished)
     {
         if (Playing || !Has(id))
         {
-            done?.Invoke(false);
+            onFinished?.Invoke(false);
             return;
         }
-        // The last story belongs to the twins, too.
+        // The last story belongs to the twins as well.
         (Playing, PlayingId) = (true, id == Deep ? "twins" : id);
         var address = AddressPrefix + id;
         AssetLoader.Load<Template>(address, loaded =>
         {
-            if (Spawn<BossStory>(loaded, () => done?.Invoke(true), address) != null) return;
+            if (Spawn<BossStory>(loaded, () => onFinished?.Invoke(true), address) != null) return;
             Playing = false;
-            done?.Invoke(false);
+            onFinished?.Invoke(false);
         });
     }
 

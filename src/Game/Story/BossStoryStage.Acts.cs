@@ -2,105 +2,118 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Story;
 
-// What happens on the stage: bosses that topple or burst, rewards that drop and fly, flashes and jolts.
+// What happens in the boss stories: bosses fall over or burst, rewards drop, the picture flashes and shakes.
+// "at" is always a time in seconds after the cut began.
 public abstract partial class BossStoryStage
 {
+    /// <summary>Covers the picture with a short white flash.</summary>
     protected void Flash(float at)
     {
         if (t >= at && t < at + 0.2f) Shade(Color.White, 0.6f * (1 - (t - at) / 0.2f));
     }
 
-    /// <summary>1 at its time, 0 when it is over.</summary>
+    /// <summary>Returns a value that jumps to 1 at a time and falls to 0 within dur seconds.</summary>
     protected float Pulse(float at, float dur) => t >= at && t < at + dur ? 1 - (t - at) / dur : 0;
 
-    /// <summary>Moves what is drawn after it.</summary>
+    /// <summary>Shakes everything that is drawn after this call in the frame.</summary>
     protected void Shake(float amount) => offset = new Vector2(amount * MathF.Sin(90 * t), 0.5f * amount * MathF.Cos(77 * t));
 
-    /// <summary>A beaten boss: it trembles, whirls round in the last flash and topples onto its back.</summary>
-    protected void DrawBoss(StageFigure? r, ref bool down, float x, float y, float size, float dieAt)
+    /// <summary>Draws a boss that trembles until dieAt, then turns round and falls on its back.</summary>
+    protected void DrawBoss(StageFigure? figure, ref bool isDown, float x, float y, float size, float dieAt)
     {
-        if (r == null) return;
-        if (!down && t >= dieAt)
+        if (figure == null) return;
+        if (!isDown && t >= dieAt)
         {
-            down = true;
-            r.Player.Speed = 0;
+            isDown = true;
+            figure.Player.Speed = 0;
         }
-        if (!down)
+        if (!isDown)
         {
-            var jit = t > dieAt - 0.5f ? MathF.Sin(70 * t) * (2 + 4 * Clamp((t - dieAt + 0.5f) * 2)) : 0;
-            DrawRig(r, x + jit, y, size, !r.Mirrored);
+            var tremble = t > dieAt - 0.5f ? MathF.Sin(70 * t) * (2 + 4 * Clamp((t - dieAt + 0.5f) * 2)) : 0;
+            DrawRig(figure, x + tremble, y, size, !figure.FacesRight);
             return;
         }
-        var (d, e) = (t - dieAt, Ease((t - dieAt) / 0.35f));
-        var hop = d is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (d - 0.3f) / 0.2f) : 0;
-        Ellipse(x + 0.28f * size * e, y + 4 + 0.1f * size * e, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * e));
-        DrawRig(r, x + 0.28f * size * e, y + 0.36f * size * e + hop, size, r.Mirrored, 0.25f * e, rot: 1.45f * e);
+        // "fall" goes from 0 to 1 while the boss falls over. Then it bounces once.
+        var (sinceDeath, fall) = (t - dieAt, Ease((t - dieAt) / 0.35f));
+        var hop = sinceDeath is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (sinceDeath - 0.3f) / 0.2f) : 0;
+        Ellipse(x + 0.28f * size * fall, y + 4 + 0.1f * size * fall, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * fall));
+        DrawRig(figure, x + 0.28f * size * fall, y + 0.36f * size * fall + hop, size, figure.FacesRight, 0.25f * fall, rot: 1.45f * fall);
     }
 
-    /// <summary>A boss that swells, reddens and bursts into smoke.</summary>
-    protected void DrawBossPop(StageFigure? r, float x, float y, float size, float popAt)
+    /// <summary>Draws a boss that swells, turns red and bursts into smoke at popAt.</summary>
+    protected void DrawBossPop(StageFigure? figure, float x, float y, float size, float popAt)
     {
-        if (r == null) return;
+        if (figure == null) return;
         if (t >= popAt)
         {
-            Poof(x, y - 0.42f * size, size, popAt);
+            SmokeBurst(x, y - 0.42f * size, size, popAt);
             return;
         }
-        var k = Clamp((t - (popAt - 0.9f)) / 0.9f);
-        var jit = k > 0 ? MathF.Sin(70 * t) * (1.5f + 7 * k * k) : 0;
-        var swell = 0.02f * k * MathF.Sin(22 * t);
-        r.Player.Speed = 1 + 1.5f * k;
-        DrawRig(r, x + jit, y, size * (1 + 0.12f * k * k + swell), !r.Mirrored, 0.75f * k, tintTo: Hex("#ff4a3a"));
-        if (k > 0.3f) Glow(x, y - 0.45f * size, 0.55f * size, 0.5f * size, Hex("#ff6a4a"), 0.35f * k);
+        // "anger" goes from 0 to 1 in the last 0.9 seconds.
+        var anger = Clamp((t - (popAt - 0.9f)) / 0.9f);
+        var tremble = anger > 0 ? MathF.Sin(70 * t) * (1.5f + 7 * anger * anger) : 0;
+        var swell = 0.02f * anger * MathF.Sin(22 * t);
+        figure.Player.Speed = 1 + 1.5f * anger;
+        DrawRig(figure, x + tremble, y, size * (1 + 0.12f * anger * anger + swell), !figure.FacesRight, 0.75f * anger, tintTo: Hex("#ff4a3a"));
+        if (anger > 0.3f) Glow(x, y - 0.45f * size, 0.55f * size, 0.5f * size, Hex("#ff6a4a"), 0.35f * anger);
     }
 
-    /// <summary>A reward falls, bounces and shines.</summary>
+    /// <summary>Draws a reward that falls, bounces and shines.</summary>
+    /// <param name="s">The sprite. Null draws nothing.</param>
+    /// <param name="x">Where it lands.</param>
+    /// <param name="y">The ground below it.</param>
+    /// <param name="size">Side of the square that it fits into.</param>
+    /// <param name="at">When it begins to fall.</param>
+    /// <param name="foot">Empty space below the reward in its sprite, as a fraction of its size.</param>
+    /// <param name="seed">Decides where its sparks are.</param>
     protected void DropItem(Sprite? s, float x, float y, float size, float at, float foot, int seed)
     {
         if (s == null || t < at) return;
-        var a = t - at;
-        var (k, b) = (Clamp(a / 0.3f), a - 0.3f);
-        var top = y - 420 + 420 * k * k;
-        var bounce = b > 0 ? 40 * MathF.Abs(MathF.Sin(12 * b)) * MathF.Max(0, 1 - 2.2f * b) : 0;
-        var c = b > 0 && a < 0.42f ? 1 - 0.18f * MathF.Sin(MathF.PI * b / 0.12f) : 1;
-        var (f, g) = (size / 200, Clamp(3 * b));
-        if (g > 0) Glow(x, y - 70 * f, 210 * f, 170 * f, Hex("#ffe58a"), g * (0.42f + 0.05f * MathF.Sin(3 * t)));
-        Ellipse(x, y + 4, 95 * f * k, 18 * f * k, Color.Black.WithAlpha(0.3f));
-        Thing(s, x, top - bounce - c * size / 2 + size * foot, size, c);
-        if (g > 0) Sparkles(14, seed, x, y - 40 * f, 120 * f, 200 * f, Hex("#ffe58a"));
+        var seconds = t - at;
+        var (fallen, sinceLanding) = (Clamp(seconds / 0.3f), seconds - 0.3f);
+        var top = y - 420 + 420 * fallen * fallen;
+        var bounce = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * MathF.Max(0, 1 - 2.2f * sinceLanding) : 0;
+        // The reward is squashed for a moment when it lands.
+        var squash = sinceLanding > 0 && seconds < 0.42f ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / 0.12f) : 1;
+        var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
+        if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * t)));
+        Ellipse(x, y + 4, 95 * scale * fallen, 18 * scale * fallen, Color.Black.WithAlpha(0.3f));
+        DrawInSquare(s, x, top - bounce - squash * size / 2 + size * foot, size, squash);
+        if (shine > 0) Sparkles(14, seed, x, y - 40 * scale, 120 * scale, 200 * scale, Hex("#ffe58a"));
     }
 
-    /// <summary>Flies in an arc from where it lay.</summary>
+    /// <summary>Draws a thing that flies in an arc from (x0, y0) to (x1, y1).</summary>
     protected void FlyTo(Sprite? s, float x0, float y0, float x1, float y1, float size, float at, float dur, float rot = 0)
     {
-        var e = Ease((t - at) / dur);
-        Thing(s, x0 + (x1 - x0) * e, y0 + (y1 - y0) * e - 140 * MathF.Sin(MathF.PI * e), size, 1, e * rot);
+        var progress = Ease((t - at) / dur);
+        DrawInSquare(s, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - 140 * MathF.Sin(MathF.PI * progress), size, 1, progress * rot);
     }
 
-    /// <summary>A picture within a square, in its own shape.</summary>
-    private void Thing(Sprite? s, float x, float y, float size, float squash, float rot = 0)
+    /// <summary>Draws a sprite as large as fits into a square, without distorting it. "squash" below 1 makes it flatter and wider.</summary>
+    private void DrawInSquare(Sprite? s, float x, float y, float size, float squash, float rot = 0)
     {
         if (s == null) return;
         var shape = s.Size / MathF.Max(s.Size.X, s.Size.Y) * size;
         Quad(s, x, y + (size - shape.Y) / 2 * squash, shape.X / squash, shape.Y * squash, Color.White, rot: rot);
     }
 
-    private void Poof(float cx, float cy, float size, float at)
+    /// <summary>Draws the cloud of smoke that a burst boss leaves.</summary>
+    private void SmokeBurst(float cx, float cy, float size, float at)
     {
-        var a = t - at;
-        if (a is < 0 or > 0.9f) return;
-        var (e, b) = (Ease(a / 0.45f), a / 0.9f);
-        Ellipse(cx, cy, (0.15f + 0.3f * e) * size, (0.12f + 0.24f * e) * size, new Color(1, 0.9f, 0.8f, 0.22f * (1 - b)));
-        Glow(cx, cy, 0.55f * size, 0.45f * size, Hex("#ffb070"), 0.55f * (1 - b));
-        var g = Rnd((int)MathF.Round(cx));
-        var smoke = Color.Lerp(Hex("#ffe2c4"), Hex("#9a8a9a"), b).WithAlpha(0.9f * (1 - b * b));
+        var seconds = t - at;
+        if (seconds is < 0 or > 0.9f) return;
+        var (spread, age) = (Ease(seconds / 0.45f), seconds / 0.9f);
+        Ellipse(cx, cy, (0.15f + 0.3f * spread) * size, (0.12f + 0.24f * spread) * size, new Color(1, 0.9f, 0.8f, 0.22f * (1 - age)));
+        Glow(cx, cy, 0.55f * size, 0.45f * size, Hex("#ffb070"), 0.55f * (1 - age));
+        var random = Rnd((int)MathF.Round(cx));
+        var smoke = Color.Lerp(Hex("#ffe2c4"), Hex("#9a8a9a"), age).WithAlpha(0.9f * (1 - age * age));
         for (var i = 0; i < 10; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / 10 + 0.4f * g.Next());
-            var far = e * (0.12f + 0.26f * g.Next()) * size;
-            var r = (1 - 0.6f * b) * (0.045f + 0.035f * g.Next()) * size;
-            Ellipse(cx + cos * far, cy + 0.8f * sin * far - 60 * a, r, r, smoke);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / 10 + 0.4f * random.Next());
+            var distance = spread * (0.12f + 0.26f * random.Next()) * size;
+            var radius = (1 - 0.6f * age) * (0.045f + 0.035f * random.Next()) * size;
+            Ellipse(cx + cos * distance, cy + 0.8f * sin * distance - 60 * seconds, radius, radius, smoke);
         }
-        Sparkles(14, (int)MathF.Round(cy), cx, cy, 0.5f * size * e + 20, 0.4f * size * e + 20, Hex("#ffd27a"));
+        Sparkles(14, (int)MathF.Round(cy), cx, cy, 0.5f * size * spread + 20, 0.4f * size * spread + 20, Hex("#ffd27a"));
     }
 }

@@ -4,44 +4,47 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>The stage of a story after a boss: its lair right after the win, and what the cats at home make of it.</summary>
-/// <param name="episode">The story, whose first cut is set in that boss's lair.</param>
-/// <param name="rig">The beaten boss; none is painted anew.</param>
-/// <param name="rig2">The second of two.</param>
+/// <summary>Paints the story after a boss: the lair right after the win, then how the cats at home react.</summary>
+/// <param name="episode">Name of the story.</param>
+/// <param name="rig">The boss whose figure is shown. Null when the story paints the boss itself.</param>
+/// <param name="rig2">The second boss of a pair.</param>
 public abstract partial class BossStoryStage(string episode, string? rig = null, string? rig2 = null) : ComicStage
 {
+    /// <summary>Usual positions of the boss, its reward and the hero. HeroS is the hero's height.</summary>
     protected const float BossX = 268, BossY = 1086, DropX = 328, DropY = 1206, HeroX = 528, HeroY = 1176, HeroS = 380;
 
-    /// <summary>The last story happens where the twins lived.</summary>
+    /// <summary>Name of the boss whose lair is shown. The last story takes place in the lair of the twins.</summary>
     private readonly string lair = episode == BossStory.Deep ? "twins" : episode;
 
     protected StageFigure? boss, boss2;
+
+    /// <summary>Whether the bosses have begun to fall over.</summary>
     protected bool bossDown, boss2Down;
 
-    protected static Sprite? Stick => Art("comic-sword-stick");
+    protected static Sprite? Stick => FindSprite("comic-sword-stick");
 
-    protected static Sprite? Pickaxe => Art("comic-pick-stone");
+    protected static Sprite? Pickaxe => FindSprite("comic-pick-stone");
 
-    /// <summary>What the boss leaves behind.</summary>
-    protected Sprite? Reward => Art("comic-reward-" + lair);
+    /// <summary>The reward that the boss drops.</summary>
+    protected Sprite? Reward => FindSprite("comic-reward-" + lair);
 
     protected override void OnInit()
     {
-        boss = MakeBoss(rig);
-        boss2 = MakeBoss(rig2);
+        boss = CreateBoss(rig);
+        boss2 = CreateBoss(rig2);
     }
 
-    /// <summary>The hero has his pick from the second story on.</summary>
+    /// <summary>Resets the figures and gives the hero his pickaxe. Stories in which he holds something else override this.</summary>
     protected override void OnGo(int i)
     {
         hero.Hold(Pickaxe);
         (panic, keepShadow, flail) = (false, true, 0);
         (bossDown, boss2Down) = (false, false);
-        boss?.Rest();
-        boss2?.Rest();
+        boss?.ResetAnimation();
+        boss2?.ResetAnimation();
     }
 
-    private StageFigure? MakeBoss(string? id) =>
+    private StageFigure? CreateBoss(string? id) =>
         Array.Find(Content.Bosses.Bosses.All, b => b.Id == id) is not { } found ? null
-            : Enter(new StageFigure(new RigPlayer(found.Rig, RigSkins.GetBoss(found))) { Mirrored = found.Facing > 0 });
+            : AddFigure(new StageFigure(new RigPlayer(found.Rig, RigSkins.GetBoss(found))) { FacesRight = found.Facing > 0 });
 }

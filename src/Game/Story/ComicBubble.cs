@@ -3,21 +3,31 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>The shape behind spoken words, in dots of two design pixels like all that is painted, with a tail to whoever speaks.</summary>
+/// <summary>
+/// The shape behind spoken words: a bubble, a box or a star, with a tail towards the speaker. It is drawn as pixel art whose
+/// art pixels cover two design pixels.
+/// </summary>
 public sealed class ComicBubble : MeshGraphic
 {
-    private const float Dot = 2, TailWidth = 30;
+    private const float ArtPixel = 2, TailWidth = 30;
 
     public enum Shape { Round, Shout, Voice, Box, Star }
 
+    /// <summary>How a pixel of the shape is coloured.</summary>
+    private enum PixelKind { Empty, Fill, LowerEdge, Rim }
+
+    /// <summary>Offsets of the pixels near a rim pixel. The rim is two pixels wide, with rounded corners.</summary>
+    private static readonly (int X, int Y)[] RimNeighbours =
+        [(-1, 0), (1, 0), (0, -1), (0, 1), (-2, 0), (2, 0), (0, -2), (0, 2), (-1, -1), (1, -1), (-1, 1), (1, 1)];
+
     public Shape shape;
 
-    /// <summary>Where the tail points, from the middle of the bubble.</summary>
+    /// <summary>The tip of the tail, relative to the centre of the bubble. Null draws no tail.</summary>
     public Vector2? tail;
 
     private static readonly Color Edge = Color.Parse("#3d2a3a");
 
-    private static (Color Fill, Color Low, Color Rim) Colors(Shape shape) => shape switch
+    private static (Color Fill, Color Low, Color Rim) GetColors(Shape shape) => shape switch
     {
         Shape.Voice => (Color.Parse("#2f1d5c"), Color.Parse("#231348"), Color.Parse("#a98af0")),
         Shape.Box => (Color.Parse("#ffe4ac"), Color.Parse("#eec684"), Color.Parse("#6a4636")),
@@ -27,101 +37,122 @@ public sealed class ComicBubble : MeshGraphic
 
     protected override void Paint(Mesh mesh)
     {
-        var own = Area.LocalRect;
-        var all = Rect.FromEdges(own.Left - 28, own.Bottom - 28, own.Right + 28, own.Top + 28);
-        if (tail is { } point) all = all.Union(Rect.Around(point, new Vector2(16)));
-        var (wide, high) = ((int)(all.Width / Dot) + 1, (int)(all.Height / Dot) + 1);
-        var filled = new bool[wide * high];
-        var min = new Vector2(MathF.Floor(all.Left / Dot), MathF.Floor(all.Bottom / Dot)) * Dot;
-        Fill(filled, wide, min, Body(own));
-        if (tail != null) Fill(filled, wide, min, Tail(own, tail.Value));
+        var bounds = Area.LocalRect;
+        var area = Rect.FromEdges(bounds.Left - 28, bounds.Bottom - 28, bounds.Right + 28, bounds.Top + 28);
+        if (tail is { } point) area = area.Union(Rect.Around(point, new Vector2(16)));
+        var (columns, rows) = ((int)(area.Width / ArtPixel) + 1, (int)(area.Height / ArtPixel) + 1);
+        var filled = new bool[columns * rows];
+        var origin = new Vector2(MathF.Floor(area.Left / ArtPixel), MathF.Floor(area.Bottom / ArtPixel)) * ArtPixel;
+        FillPolygon(filled, columns, origin, GetOutline(bounds));
+        if (tail != null) FillPolygon(filled, columns, origin, GetTail(bounds, tail.Value));
 
-        var (fill, low, rim) = Colors(shape);
-        bool Full(int x, int y) => x >= 0 && y >= 0 && x < wide && y < high && filled[y * wide + x];
-        int Kind(int x, int y) => Full(x, y) ? Full(x, y - 1) && Full(x, y - 2) ? 1 : 2
-            : Full(x - 1, y) || Full(x + 1, y) || Full(x, y - 1) || Full(x, y + 1) || Full(x - 2, y) || Full(x + 2, y) || Full(x, y - 2)
-                || Full(x, y + 2) || Full(x - 1, y - 1) || Full(x + 1, y - 1) || Full(x - 1, y + 1) || Full(x + 1, y + 1) ? 3 : 0;
-        for (var y = 0; y < high; y++)
+        var (fill, low, rim) = GetColors(shape);
+        for (var y = 0; y < rows; y++)
         {
-            for (int x = 0, from = 0; x < wide; from = x)
+            // Draw neighbouring pixels of the same colour as one rectangle.
+            for (int x = 0, from = 0; x < columns; from = x)
             {
-                var kind = Kind(x, y);
-                while (++x < wide && Kind(x, y) == kind) { }
-                if (kind == 0) continue;
-                var color = kind switch { 1 => fill, 2 => low, _ => rim };
-                mesh.AddQuad(new Rect(min.X + from * Dot, min.Y + y * Dot, (x - from) * Dot, Dot), color * Color);
+                var kind = GetKind(x, y);
+                while (++x < columns && GetKind(x, y) == kind) { }
+                if (kind == PixelKind.Empty) continue;
+                var color = kind switch { PixelKind.Fill => fill, PixelKind.LowerEdge => low, _ => rim };
+                mesh.AddQuad(new Rect(origin.X + from * ArtPixel, origin.Y + y * ArtPixel, (x - from) * ArtPixel, ArtPixel), color * Color);
             }
         }
+
+        bool IsFilled(int x, int y) => x >= 0 && y >= 0 && x < columns && y < rows && filled[y * columns + x];
+
+        PixelKind GetKind(int x, int y)
+        {
+            if (IsFilled(x, y)) return IsFilled(x, y - 1) && IsFilled(x, y - 2) ? PixelKind.Fill : PixelKind.LowerEdge;
+            foreach (var near in RimNeighbours)
+                if (IsFilled(x + near.X, y + near.Y)) return PixelKind.Rim;
+            return PixelKind.Empty;
+        }
     }
 
-    private Vector2[] Body(Rect own)
+    /// <summary>Returns the outline of the shape without its tail.</summary>
+    private Vector2[] GetOutline(Rect bounds)
     {
-        if (shape == Shape.Box) return [own.Min, new(own.Right, own.Bottom), own.Max, new(own.Left, own.Top)];
+        if (shape == Shape.Box) return [bounds.Min, new(bounds.Right, bounds.Bottom), bounds.Max, new(bounds.Left, bounds.Top)];
         if (shape == Shape.Star)
-            return [.. Enumerable.Range(0, 28).Select(i => own.Center + Around(i / 28f) * own.Size / 2 * (i % 2 == 0 ? 1.12f - i % 3 * 0.1f : 0.74f))];
+        {
+            // 14 points of uneven length, each followed by a notch.
+            return [.. Enumerable.Range(0, 28).Select(i =>
+                bounds.Center + GetPointOnCircle(i / 28f) * bounds.Size / 2 * (i % 2 == 0 ? 1.12f - i % 3 * 0.1f : 0.74f))];
+        }
+        // The other shapes are based on a rectangle with four rounded corners.
         var points = new List<Vector2>();
-        var radius = MathF.Min(shape == Shape.Voice ? 34 : 26, own.Height / 2);
+        var radius = MathF.Min(shape == Shape.Voice ? 34 : 26, bounds.Height / 2);
         for (var corner = 0; corner < 4; corner++)
         {
-            var middle = new Vector2(corner is 0 or 3 ? own.Right - radius : own.Left + radius, corner < 2 ? own.Top - radius : own.Bottom + radius);
-            for (var i = 0; i <= 6; i++) points.Add(middle + Around((corner + i / 6f) / 4) * radius);
+            var x = corner is 0 or 3 ? bounds.Right - radius : bounds.Left + radius;
+            var y = corner < 2 ? bounds.Top - radius : bounds.Bottom + radius;
+            for (var i = 0; i <= 6; i++) points.Add(new Vector2(x, y) + GetPointOnCircle((corner + i / 6f) / 4) * radius);
         }
-        return shape == Shape.Shout ? Spikes(points) : [.. points];
+        return shape == Shape.Shout ? AddTeeth(points) : [.. points];
     }
 
-    /// <summary>The same outline with teeth of uneven length.</summary>
-    private static Vector2[] Spikes(List<Vector2> outline)
+    /// <summary>Turns an outline into a jagged one with teeth of uneven length.</summary>
+    private static Vector2[] AddTeeth(List<Vector2> outline)
     {
         var length = 0f;
         for (var i = 0; i < outline.Count; i++) length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Count]);
-        var teeth = (int)(length / 34) * 2;
-        var spikes = new Vector2[teeth];
-        float way = 0, next = 0;
-        for (int i = 0, tooth = 0; i < outline.Count && tooth < teeth; i++)
+        var pointCount = (int)(length / 34) * 2;
+        var points = new Vector2[pointCount];
+        // Walk along the outline and place points at equal distances, alternately a tooth outside of it and a notch inside.
+        float distance = 0, nextPoint = 0;
+        for (int i = 0, point = 0; i < outline.Count && point < pointCount; i++)
         {
             var (from, to) = (outline[i], outline[(i + 1) % outline.Count]);
             var side = Vector2.Distance(from, to);
-            for (; tooth < teeth && next <= way + side; tooth++, next = tooth * length / teeth)
+            for (; point < pointCount && nextPoint <= distance + side; point++, nextPoint = point * length / pointCount)
             {
                 var along = side > 0 ? (to - from) / side : Vector2.UnitX;
                 var outward = new Vector2(along.Y, -along.X);
-                spikes[tooth] = from + along * (next - way) + outward * (tooth % 2 == 0 ? 10 + tooth * 7 % 10 : -4);
+                points[point] = from + along * (nextPoint - distance) + outward * (point % 2 == 0 ? 10 + point * 7 % 10 : -4);
             }
-            way += side;
+            distance += side;
         }
-        return spikes;
+        return points;
     }
 
-    /// <summary>From a root within the bubble to the point.</summary>
-    private static Vector2[] Tail(Rect own, Vector2 point)
+    /// <summary>Returns the triangle of the tail. Its base is within the bubble, its tip at the given point.</summary>
+    private static Vector2[] GetTail(Rect bounds, Vector2 point)
     {
-        var down = point.Y < own.Center.Y;
-        var room = MathF.Max(0, own.Width / 2 - 40);
-        var root = new Vector2(own.Center.X + Math.Clamp((point.X - own.Center.X) * 0.8f, -room, room), down ? own.Bottom + 6 : own.Top - 6);
-        return [root - new Vector2(TailWidth / 2, 0), root + new Vector2(TailWidth / 2, 0), point];
+        var pointsDown = point.Y < bounds.Center.Y;
+        var maxOffset = MathF.Max(0, bounds.Width / 2 - 40);
+        var x = bounds.Center.X + Math.Clamp((point.X - bounds.Center.X) * 0.8f, -maxOffset, maxOffset);
+        var baseCentre = new Vector2(x, pointsDown ? bounds.Bottom + 6 : bounds.Top - 6);
+        return [baseCentre - new Vector2(TailWidth / 2, 0), baseCentre + new Vector2(TailWidth / 2, 0), point];
     }
 
-    private static Vector2 Around(float share)
+    /// <summary>Returns the point of the unit circle after this fraction of a full turn.</summary>
+    private static Vector2 GetPointOnCircle(float turn)
     {
-        var (sin, cos) = MathF.SinCos(MathF.Tau * share);
+        var (sin, cos) = MathF.SinCos(MathF.Tau * turn);
         return new Vector2(cos, sin);
     }
 
-    private static void Fill(bool[] filled, int wide, Vector2 min, ReadOnlySpan<Vector2> outline)
+    /// <summary>Fills a polygon row by row: in each row, the pixels between each pair of intersections with the outline.</summary>
+    private static void FillPolygon(bool[] filled, int columns, Vector2 origin, ReadOnlySpan<Vector2> outline)
     {
-        Span<float> hits = stackalloc float[outline.Length];
-        for (var row = 0; row < filled.Length / wide; row++)
+        Span<float> crossings = stackalloc float[outline.Length];
+        for (var row = 0; row < filled.Length / columns; row++)
         {
-            var (y, count) = (min.Y + (row + 0.5f) * Dot, 0);
+            var (y, count) = (origin.Y + (row + 0.5f) * ArtPixel, 0);
             for (var i = 0; i < outline.Length; i++)
             {
                 var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
-                if (a.Y <= y != b.Y <= y) hits[count++] = a.X + (y - a.Y) / (b.Y - a.Y) * (b.X - a.X);
+                if (a.Y <= y != b.Y <= y) crossings[count++] = a.X + (y - a.Y) / (b.Y - a.Y) * (b.X - a.X);
             }
-            hits[..count].Sort();
+            crossings[..count].Sort();
             for (var i = 0; i + 1 < count; i += 2)
-                for (var x = Math.Max(0, (int)MathF.Round((hits[i] - min.X) / Dot)); x < Math.Min(wide, (int)MathF.Round((hits[i + 1] - min.X) / Dot)); x++)
-                    filled[row * wide + x] = true;
+            {
+                var first = Math.Max(0, (int)MathF.Round((crossings[i] - origin.X) / ArtPixel));
+                var end = Math.Min(columns, (int)MathF.Round((crossings[i + 1] - origin.X) / ArtPixel));
+                for (var x = first; x < end; x++) filled[row * columns + x] = true;
+            }
         }
     }
 }

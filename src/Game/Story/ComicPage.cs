@@ -10,143 +10,156 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// The words of comics as pieces to write pages with. Places are design pixels of a page of 750 by 1334, to the right and
-/// down; each names the middle of its piece. Bubbles fit their text in any language and stay within the page.
+/// Builds the pages of comics: speech bubbles, captions, sounds and small pictures. Positions name the centre of each piece,
+/// in design pixels of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "at" is the
+/// time at which a piece appears, in seconds after the cut began. Bubbles adapt to the length of their text in any language
+/// and stay within the page.
 /// </summary>
 public static class ComicPage
 {
-    /// <summary>Over the screens, below the fade between scenes.</summary>
+    /// <summary>Draws comics above the game's screens, but below the fade between scenes.</summary>
     private const int CanvasOrder = 700;
 
-    private const float Wide = 750, High = 1334, Left = 38, Right = 712;
+    private const float PageWidth = 750, PageHeight = 1334, MinX = 38, MaxX = 712;
     private const float TextSize = 27;
 
-    private static readonly Color Ink = Color.Parse("#3d2a3a"), Paper = Color.Parse("#fffaf0"), Desk = Color.Parse("#1d1524"),
-        DeskDot = Color.Parse("#2a2032"), Hint = Color.Parse("#ffe6bd"), Skip = Color.Parse("#b9a9c4"), Pale = Color.Parse("#eadcff"),
-        WindowFill = Color.Parse("#14304a"), WindowEdge = Color.Parse("#4f9fc8"), Disturbed = Color.Parse("#ff9ac0");
+    private static readonly Color Ink = Color.Parse("#3d2a3a"), Paper = Color.Parse("#fffaf0"), DeskColor = Color.Parse("#1d1524"),
+        DeskDotColor = Color.Parse("#2a2032"), HintColor = Color.Parse("#ffe6bd"), SkipColor = Color.Parse("#b9a9c4"),
+        VoiceColor = Color.Parse("#eadcff"), WindowFill = Color.Parse("#14304a"), WindowEdge = Color.Parse("#4f9fc8"), GlitchColor = Color.Parse("#ff9ac0");
 
-    /// <summary>A whole comic.</summary>
-    public static SceneObject Book(ComicPlayer p, ComicStage stage, params UiRect[] cuts)
+    /// <summary>Builds a whole comic.</summary>
+    public static SceneObject BuildComic(ComicPlayer player, ComicStage stage, params UiRect[] cuts)
     {
-        (p.stage, p.cuts) = (stage, cuts);
-        return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(p.group = new FadeGroup()).WithChildren(
+        (player.stage, player.cuts) = (stage, cuts);
+        return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(player.group = new FadeGroup()).WithChildren(
             ColorArea(Color.Clear).FillParent(),
             Layer("Desk").FillParent().WithComponent(new UiPaint { Painter = PaintDesk }),
-            Layer("Page").Pin(Align.MiddleCentre, 0, 0, Wide, High).WithChildren(
-                p.view = TextureArea().At(375, 661, ComicStage.PW, ComicStage.PH))
+            Layer("Page").Pin(Align.MiddleCentre, 0, 0, PageWidth, PageHeight).WithChildren(
+                player.view = TextureArea().PlaceAt(375, 661, ComicStage.PW, ComicStage.PH))
             .WithChildren(cuts).WithChildren(
-                p.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).At(610, 48, 240, 72).WithChildren(
-                    Text(26, Skip, bold: false).WithKey("ui_comic_skip"),
+                player.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).PlaceAt(610, 48, 240, 72).WithChildren(
+                    Text(26, SkipColor, bold: false).WithKey("ui_comic_skip"),
                     Layer("Arrows").Size(26, 20).WithComponent(new UiPaint { Painter = PaintArrows })).MakeButton(),
-                p.hint = Row(gap: 12, align: Align.MiddleCentre).At(375, 1274, 500, 48).WithChildren(
+                player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
-                    Text(26, Hint, bold: false).WithKey("ui_comic_hint")).Area),
-            p.first = FirstMoment.Cover(tapOnlyContinues: true)).AddComponent(p).Object;
+                    Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area),
+            player.firstMoment = FirstMoment.Cover(tapOnlyContinues: true)).AddComponent(player).Object;
     }
 
-    /// <summary>All words of one cut.</summary>
+    /// <summary>Builds the texts and small pictures of one cut.</summary>
     public static UiRect Cut(params ReadOnlySpan<UiNode> words) => Layer("Cut").FillParent().WithChildren(words);
 
-    /// <summary>A bubble with a tail to the one who speaks, or without.</summary>
-    public static UiNode Say(string key, float at, float x, float y, float toX = 0, float toY = 0, float width = 290) =>
-        Bubble(ComicBubble.Shape.Round, key, at, x, y, toX, toY, width);
+    /// <summary>A speech bubble. Its tail points to (tailX, tailY). Without these it has no tail.</summary>
+    public static UiNode Say(string key, float at, float x, float y, float tailX = 0, float tailY = 0, float width = 290) =>
+        Bubble(ComicBubble.Shape.Round, key, at, x, y, tailX, tailY, width);
 
-    /// <summary>The same in great excitement.</summary>
-    public static UiNode Shout(string key, float at, float x, float y, float toX = 0, float toY = 0, float width = 300) =>
-        Bubble(ComicBubble.Shape.Shout, key, at, x, y, toX, toY, width);
+    /// <summary>A speech bubble with a jagged edge, for shouts.</summary>
+    public static UiNode Shout(string key, float at, float x, float y, float tailX = 0, float tailY = 0, float width = 300) =>
+        Bubble(ComicBubble.Shape.Shout, key, at, x, y, tailX, tailY, width);
 
-    /// <summary>Nobody is to be seen who speaks.</summary>
-    public static UiNode Voice(string key, float at, float x, float y, float width = 380) =>
+    /// <summary>The words of a speaker who can't be seen.</summary>
+    public static UiNode UnseenSpeaker(string key, float at, float x, float y, float width = 380) =>
         Bubble(ComicBubble.Shape.Voice, key, at, x, y, 0, 0, width);
 
-    /// <summary>The one who tells the story.</summary>
-    public static UiNode Tell(string key, float at, float x, float y, float width = 360) =>
+    /// <summary>A caption: the words of the narrator.</summary>
+    public static UiNode Caption(string key, float at, float x, float y, float width = 360) =>
         Bubble(ComicBubble.Shape.Box, key, at, x, y, 0, 0, width);
 
-    /// <summary>A noise in large letters.</summary>
-    /// <param name="key">The text.</param>
-    /// <param name="at">Seconds into the cut.</param>
-    /// <param name="x">Its middle.</param>
-    /// <param name="y">The same.</param>
-    /// <param name="size">Of the letters.</param>
-    /// <param name="color">Of the letters.</param>
-    /// <param name="turn">Degrees anticlockwise.</param>
-    /// <param name="burst">A star bursts behind it.</param>
-    public static UiNode Sound(string key, float at, float x, float y, float size, string color, float turn = 8, bool burst = false)
+    /// <summary>A sound word in large letters, such as a crash.</summary>
+    /// <param name="key">Localisation key.</param>
+    /// <param name="at">Seconds after the cut began.</param>
+    /// <param name="x">Centre, from the left edge of the page.</param>
+    /// <param name="y">Centre, from the top of the page.</param>
+    /// <param name="size">Text size.</param>
+    /// <param name="color">Colour of the letters, as "#rrggbb".</param>
+    /// <param name="degrees">Rotation in degrees, anticlockwise.</param>
+    /// <param name="hasStar">Draws a jagged star behind the letters.</param>
+    public static UiNode SoundWord(string key, float at, float x, float y, float size, string color, float degrees = 8, bool hasStar = false)
     {
         var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = at };
-        line.rim = Letters(Ink, new TextOutline(Ink, 0.3f));
-        line.text = Letters(Color.Parse(color), new TextOutline(Paper, 0.13f));
+        line.rim = MakeLabel(Ink, new TextOutline(Ink, 0.3f));
+        line.text = MakeLabel(Color.Parse(color), new TextOutline(Paper, 0.13f));
         var (w, h) = (line.text.PreferredWidth + size * 0.6f, size * 1.3f);
-        var piece = Layer("Sound").At(Within(x, w), y, w, h);
-        if (burst) piece.WithChildren(Layer("Burst").Pin(Align.MiddleCentre, 0, 0, w * 1.12f, h * 1.9f).WithComponent(new ComicBubble { shape = ComicBubble.Shape.Star }));
-        piece.WithChildren(line.rim.FillParent(), line.text.FillParent()).WithComponent(line.group = new FadeGroup());
-        piece.Object.Rotation = turn;
-        return piece.AddComponent(line).Area;
+        var area = Layer("Sound").PlaceAt(KeepOnPage(x, w), y, w, h);
+        if (hasStar)
+        {
+            area.WithChildren(Layer("Burst").Pin(Align.MiddleCentre, 0, 0, w * 1.12f, h * 1.9f)
+                .WithComponent(new ComicBubble { shape = ComicBubble.Shape.Star }));
+        }
+        area.WithChildren(line.rim.FillParent(), line.text.FillParent()).WithComponent(line.group = new FadeGroup());
+        area.Object.Rotation = degrees;
+        return area.AddComponent(line).Area;
 
-        Label Letters(Color c, TextOutline outline) =>
+        Label MakeLabel(Color c, TextOutline outline) =>
             Text(size, c, Loc.Get(key), Align.MiddleCentre).Configure(l => l.Outline = outline);
     }
 
-    /// <summary>A picture that fades in and rises.</summary>
-    public static UiNode Mark(string sprite, float at, float x, float y, float size, float fade = 0.3f, float rise = 14)
+    /// <summary>A small picture that fades in and rises.</summary>
+    public static UiNode SmallPicture(string sprite, float at, float x, float y, float size, float fade = 0.3f, float rise = 14)
     {
         var mark = new IntroMark { at = at, fadeSec = fade, rise = rise };
-        return Kit.AtlasIcon(sprite, size).At(x, y, size, size).WithComponent(mark.group = new FadeGroup()).AddComponent(mark).Area;
+        return Kit.AtlasIcon(sprite, size).PlaceAt(x, y, size, size).WithComponent(mark.group = new FadeGroup()).AddComponent(mark).Area;
     }
 
-    /// <summary>The window that knows the hero; rows come one after the other.</summary>
-    public static UiNode Window(float at, float x, float y, float w, float everySec, params ReadOnlySpan<string> keys)
+    /// <summary>The status window that describes the hero. Its rows appear one after the other.</summary>
+    public static UiNode StatusWindow(float at, float x, float y, float width, float secondsPerRow, params ReadOnlySpan<string> keys)
     {
-        const float row = 56, head = 34;
-        var h = head + row * keys.Length + 26;
-        var win = new IntroStatWin { at = at, shake = true, rows = new IntroStatWin.Row[2 * keys.Length - 1] };
-        var piece = Layer("Window").At(x, y, w, h).WithComponent(new UiPaint { Painter = PaintWindow }).WithComponent(win.group = new FadeGroup());
+        const float rowHeight = 56, headHeight = 34;
+        var height = headHeight + rowHeight * keys.Length + 26;
+        var window = new IntroStatWin { at = at, shake = true, rows = new IntroStatWin.Row[2 * keys.Length - 1] };
+        var area = Layer("Window").PlaceAt(x, y, width, height).WithComponent(new UiPaint { Painter = PaintWindow })
+            .WithComponent(window.group = new FadeGroup());
         for (var i = 0; i < keys.Length; i++)
         {
             var glitch = Loc.Get(keys[i]).Contains('■');
-            var text = Text(TextSize, glitch ? Disturbed : Paper, bold: false).Pin(Align.UpperLeft, 30, head + 12 + i * row, w - 60, row - 8);
-            piece.WithChildren(text);
-            win.rows[2 * i] = new IntroStatWin.Row { text = text, key = keys[i], at = 0.35f + i * everySec, glitch = glitch };
+            var text = Text(TextSize, glitch ? GlitchColor : Paper, bold: false)
+                .Pin(Align.UpperLeft, 30, headHeight + 12 + i * rowHeight, width - 60, rowHeight - 8);
+            area.WithChildren(text);
+            window.rows[2 * i] = new IntroStatWin.Row { text = text, key = keys[i], at = 0.35f + i * secondsPerRow, glitch = glitch };
             if (i == 0) continue;
-            var line = Layer("Line").Pin(Align.UpperLeft, 30, head + 6 + i * row, w - 60, 3).WithComponent(new UiPaint { Painter = PaintDots }).StartHidden();
-            piece.WithChildren(line);
-            win.rows[2 * i - 1] = new IntroStatWin.Row { line = line, at = 0.35f + i * everySec - 0.1f };
+            var line = Layer("Line").Pin(Align.UpperLeft, 30, headHeight + 6 + i * rowHeight, width - 60, 3)
+                .WithComponent(new UiPaint { Painter = PaintDottedLine }).StartHidden();
+            area.WithChildren(line);
+            window.rows[2 * i - 1] = new IntroStatWin.Row { line = line, at = 0.35f + i * secondsPerRow - 0.1f };
         }
-        return piece.AddComponent(win).Area;
+        return area.AddComponent(window).Area;
     }
 
-    private static UiNode Bubble(ComicBubble.Shape shape, string key, float at, float x, float y, float toX, float toY, float width)
+    private static UiNode Bubble(ComicBubble.Shape shape, string key, float at, float x, float y, float tailX, float tailY, float width)
     {
-        var color = shape == ComicBubble.Shape.Voice ? Pale : Ink;
+        var color = shape == ComicBubble.Shape.Voice ? VoiceColor : Ink;
         var text = Text(shape == ComicBubble.Shape.Box ? TextSize - 2 : TextSize, color, Loc.Get(key), Align.MiddleCentre);
         text.LineSpacing = 6;
-        var size = Balance(text, width) + (shape switch
+        var size = WrapEvenly(text, width) + (shape switch
         {
             ComicBubble.Shape.Shout => new Vector2(56, 44),
             ComicBubble.Shape.Box => new Vector2(36, 22),
             _ => new Vector2(50, 34),
         });
-        x = Within(x, size.X + (shape == ComicBubble.Shape.Shout ? 26 : 0));
-        var line = new IntroLine { kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble, at = at, text = text };
-        return Layer("Bubble").At(x, y, size.X, size.Y)
-            .WithComponent(new ComicBubble { shape = shape, tail = toY == 0 ? null : new Vector2(toX - x, y - toY) }).WithComponent(line.group = new FadeGroup())
+        x = KeepOnPage(x, size.X + (shape == ComicBubble.Shape.Shout ? 26 : 0));
+        var kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble;
+        var line = new IntroLine { kind = kind, at = at, text = text };
+        Vector2? tail = tailY == 0 ? null : new Vector2(tailX - x, y - tailY);
+        return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
+            .WithComponent(new ComicBubble { shape = shape, tail = tail }).WithComponent(line.group = new FadeGroup())
             .WithChildren(text.FillParent((16, 0))).AddComponent(line).Area;
     }
 
-    /// <summary>Breaks a long text into lines of like length, and tells how large it is then.</summary>
-    private static Vector2 Balance(Label text, float width)
+    /// <summary>Wraps a long text into lines of similar length. Returns the size of the text.</summary>
+    private static Vector2 WrapEvenly(Label text, float width)
     {
         if (text.PreferredWidth <= width) return new Vector2(text.PreferredWidth + 2, text.GetHeightAt(width));
         text.IsWrapped = true;
-        var high = text.GetHeightAt(width);
-        while (text.GetHeightAt(width - 6) <= high) width -= 6;
-        return new Vector2(width + 2, high);
+        var height = text.GetHeightAt(width);
+        // Make the text narrower as long as that doesn't add a line.
+        while (text.GetHeightAt(width - 6) <= height) width -= 6;
+        return new Vector2(width + 2, height);
     }
 
-    private static float Within(float x, float w) => Math.Clamp(x, Left + w / 2, MathF.Max(Right - w / 2, Left + w / 2));
+    /// <summary>Moves a centre sideways so that a piece of width w stays within the page.</summary>
+    private static float KeepOnPage(float x, float w) => Math.Clamp(x, MinX + w / 2, MathF.Max(MaxX - w / 2, MinX + w / 2));
 
-    private static T At<T>(this T piece, float x, float y, float w, float h) where T : Component
+    private static T PlaceAt<T>(this T piece, float x, float y, float w, float h) where T : Component
     {
         var area = piece.Object.GetOrAdd<UiRect>();
         area.SetAnchors(new Vector2(0, 1), new Vector2(0, 1), new Vector2(0.5f));
@@ -154,38 +167,42 @@ public static class ComicPage
         return piece;
     }
 
-    /// <summary>Nothing is painted below the picture: a panel's worth of pixels costs as much as a busy field.</summary>
+    /// <summary>
+    /// Paints the background around the picture. The area behind the picture stays empty, because filling it would cost as
+    /// much time as drawing a busy field.
+    /// </summary>
     private static void PaintDesk(UiPainter p)
     {
-        float left = (p.Width - ComicStage.PW) / 2, top = (p.Height - High) / 2 + ComicStage.PY, low = top + ComicStage.PH;
-        Around(p, left, top, ComicStage.PW, ComicStage.PH, MathF.Max(left, p.Height), Desk);
+        float left = (p.Width - ComicStage.PW) / 2, top = (p.Height - PageHeight) / 2 + ComicStage.PY, bottom = top + ComicStage.PH;
+        PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, MathF.Max(left, p.Height), DeskColor);
         for (var y = 24f; y < p.Height; y += 48)
             for (var x = 12 + y % 96 / 2; x < p.Width; x += 48)
-                if (y < top - 24 || y > low + 16) p.Rect(x, y, 8, 8, DeskDot);
-        Around(p, left, top, ComicStage.PW, ComicStage.PH, 8, Ink);
-        Around(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, 6, Paper);
+                if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
+        PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, 8, Ink);
+        PaintFrame(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, 6, Paper);
     }
 
-    /// <summary>A frame around an area, cut off at the painter's edges.</summary>
-    private static void Around(UiPainter p, float x, float y, float w, float h, float wide, Color c)
+    /// <summary>Paints a frame around an area. Parts beyond the painter's edges are cut off.</summary>
+    private static void PaintFrame(UiPainter p, float x, float y, float w, float h, float thickness, Color c)
     {
-        float left = MathF.Max(0, x - wide), top = MathF.Max(0, y - wide), right = MathF.Min(p.Width, x + w + wide), low = MathF.Min(p.Height, y + h + wide);
-        p.Rect(left, top, right - left, y - top, c);
-        p.Rect(left, y + h, right - left, low - y - h, c);
-        p.Rect(left, y, x - left, h, c);
-        p.Rect(x + w, y, right - x - w, h, c);
+        float outerLeft = MathF.Max(0, x - thickness), outerTop = MathF.Max(0, y - thickness);
+        float outerRight = MathF.Min(p.Width, x + w + thickness), bottom = MathF.Min(p.Height, y + h + thickness);
+        p.Rect(outerLeft, outerTop, outerRight - outerLeft, y - outerTop, c);
+        p.Rect(outerLeft, y + h, outerRight - outerLeft, bottom - y - h, c);
+        p.Rect(outerLeft, y, x - outerLeft, h, c);
+        p.Rect(x + w, y, outerRight - x - w, h, c);
     }
 
     private static void PaintArrows(UiPainter p)
     {
         for (var x = 0; x <= 12; x += 12)
-            for (var i = 0; i < 5; i++) p.Rect(x + (i < 3 ? i : 4 - i) * 3, 2 + i * 3.4f, 4, 4, Skip);
+            for (var i = 0; i < 5; i++) p.Rect(x + (i < 3 ? i : 4 - i) * 3, 2 + i * 3.4f, 4, 4, SkipColor);
     }
 
     private static void PaintPaw(UiPainter p)
     {
-        p.Ellipse(18, 22, 11, 9, 0, Hint);
-        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(5, 13), (13, 6), (23, 6), (31, 13)]) p.Ellipse(x, y, 4, 5, 0, Hint);
+        p.Ellipse(18, 22, 11, 9, 0, HintColor);
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(5, 13), (13, 6), (23, 6), (31, 13)]) p.Ellipse(x, y, 4, 5, 0, HintColor);
     }
 
     private static void PaintWindow(UiPainter p)
@@ -204,7 +221,7 @@ public static class ComicPage
         }
     }
 
-    private static void PaintDots(UiPainter p)
+    private static void PaintDottedLine(UiPainter p)
     {
         for (var x = 0; x < p.Width; x += 10) p.Rect(x, 0, 5, 3, WindowEdge);
     }

@@ -12,17 +12,24 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Story;
 
+// A comic consists of cuts: moving pictures with texts above them. ComicStage paints the picture of a cut; IntroLine,
+// IntroStatWin and IntroMark show its texts, its status window and its small pictures.
+//
+// The first tap shows all texts of a cut at once, the next tap goes on to the next cut. After the last cut, or when the player
+// skips, the comic calls back and fades out.
+
 /// <summary>
-/// Plays a comic cut by cut, each a moving picture with words over it. The first tap shows the rest of a cut, the next goes
-/// on. It keeps its own time, so the field may stand still meanwhile. Until it has faded, no tap or key reaches what is below.
+/// Plays a comic. It uses unscaled time, so it also runs while the field is paused. It takes all taps and keys until it has
+/// faded out, so that nothing below it reacts.
 /// </summary>
 public abstract class ComicPlayer : UiElement, IPressTarget
 {
-    /// <summary>Holds the pictures of all comics.</summary>
+    /// <summary>Name of the atlas with the sprites of all comics.</summary>
     public const string AtlasName = "Stories";
 
-    private const float FadeSeconds = 0.5f, HintBob = 10, HintSeconds = 0.8f;
-    /// <summary>A hitch skips nothing.</summary>
+    private const float FadeSeconds = 0.5f, HintHopHeight = 10, HintSeconds = 0.8f;
+
+    /// <summary>Longest time step of a frame, in seconds. After a stutter the comic goes on from where it was.</summary>
     private const float LongestStep = 0.05f;
 
     public ComicStage stage = null!;
@@ -31,56 +38,56 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public UiRect[] cuts = [];
     public Button? skip;
     public UiRect? hint;
-    public FirstMoment? first;
+    public FirstMoment? firstMoment;
 
     private readonly List<IntroLine> lines = [];
-    private readonly List<IntroStatWin> wins = [];
+    private readonly List<IntroStatWin> windows = [];
     private readonly List<IntroMark> marks = [];
-    private AssetRequest<Template>? handle;
-    private Action? done;
-    private RenderTarget? rt;
-    private Camera? world;
-    private float t, closeT;
-    private bool alive = true, covers;
+    private AssetRequest<Template>? templateRequest;
+    private Action? onFinished;
+    private RenderTarget? picture;
+    private Camera? worldCamera;
+    private float cutSeconds, secondsSinceEnd;
+    private bool isRunning = true, isWorldHidden;
     private Vector2 hintBase;
 
-    /// <summary>The cut that shows.</summary>
+    /// <summary>Index of the current cut.</summary>
     public int Cut { get; private set; } = -1;
 
-    /// <summary>All words of the cut stand there, also those of a window.</summary>
-    public bool Done => t >= RevealHold(Cut) && lines.TrueForAll(static l => l.Done);
+    /// <summary>True when all texts of the cut are complete, including those of a status window.</summary>
+    public bool Done => cutSeconds >= RevealHold(Cut) && lines.TrueForAll(static l => l.Done);
 
-    /// <summary>Ends the comic; it fades out by itself.</summary>
+    /// <summary>Ends the comic. It then fades out and removes itself.</summary>
     [MovesOn]
     public void Over()
     {
-        if (!alive) return;
-        alive = false;
+        if (!isRunning) return;
+        isRunning = false;
         AtlasManager.Instance.FreeMemory();
         OnOver();
-        var then = done;
-        done = null;
-        then?.Invoke();
+        var callback = onFinished;
+        onFinished = null;
+        callback?.Invoke();
     }
 
-    /// <summary>Shows the rest of the cut, or goes on to the next one.</summary>
+    /// <summary>Shows the remaining texts of the cut, or goes on to the next cut.</summary>
     public void Tap()
     {
-        if (!alive) return;
+        if (!isRunning) return;
         if (!Done) RevealAll();
-        else if (Cut + 1 < cuts.Length) Go(Cut + 1);
+        else if (Cut + 1 < cuts.Length) ShowCut(Cut + 1);
         else Over();
     }
 
     public virtual void OnPointerDown(UiPointer pointer) => Tap();
 
-    /// <summary>Puts a loaded comic on the screen; null when it can't be shown, which the log tells.</summary>
-    protected static T? Spawn<T>(AssetRequest<Template> handle, Action? done, string what) where T : ComicPlayer
+    /// <summary>Puts a loaded comic on the screen. Returns null and logs an error if that fails.</summary>
+    protected static T? Spawn<T>(AssetRequest<Template> request, Action? onFinished, string address) where T : ComicPlayer
     {
-        if (handle is not { Status: AssetStatus.Done, Result: { } template })
+        if (request is not { Status: AssetStatus.Done, Result: { } template })
         {
-            Log.Error($"[{typeof(T).Name}] 만화 템플릿을 불러오지 못했습니다: {what}");
-            handle.Release();
+            Log.Error($"[{typeof(T).Name}] 만화 템플릿을 불러오지 못했습니다: {address}");
+            request.Release();
             return null;
         }
         SceneObject made;
@@ -90,88 +97,88 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         }
         catch (Exception e)
         {
-            // Whoever waits for the comic's end must hear of it.
-            Log.Exception(e, what);
-            handle.Release();
+            // Return null instead of throwing: otherwise the caller would never learn that the comic is over.
+            Log.Exception(e, address);
+            request.Release();
             return null;
         }
         if (made.Get<T>() is not { } player)
         {
-            Log.Error($"[{typeof(T).Name}] 템플릿에 {typeof(T).Name} 컴포넌트가 없습니다: {what}");
-            handle.Release();
+            Log.Error($"[{typeof(T).Name}] 템플릿에 {typeof(T).Name} 컴포넌트가 없습니다: {address}");
+            request.Release();
             return null;
         }
         made.Name = typeof(T).Name;
-        (player.handle, player.done) = (handle, done);
+        (player.templateRequest, player.onFinished) = (request, onFinished);
         made.SetParent(SceneTree.Scene);
         return player;
     }
 
-    /// <summary>The least time of the cut that showing all its words jumps to.</summary>
+    /// <summary>When the player taps to see all texts of a cut, the cut jumps at least to this time. In seconds.</summary>
     protected virtual float RevealHold(int cut) => 0;
 
-    /// <summary>Once, when the comic ends or is taken away, before the caller hears of it.</summary>
+    /// <summary>Called once when the comic ends or is removed, before the caller is notified.</summary>
     protected abstract void OnOver();
 
     protected override void OnCreated()
     {
         var k = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
-        view.Texture = rt = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { IsSmooth = false };
+        view.Texture = picture = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
         if (skip != null) skip.Clicked += Over;
         if (hint != null) hintBase = hint.Position;
-        Go(0);
+        ShowCut(0);
     }
 
     protected override void OnUpdate()
     {
         var dt = MathF.Min(Clock.UnscaledDelta, LongestStep);
-        if (!alive)
+        if (!isRunning)
         {
-            // Not before the comic's pictures are gone, which is after the first frame.
-            if (closeT > 0) ShowWorld();
-            closeT += dt;
-            group.Alpha = MathF.Max(0, 1 - closeT / FadeSeconds);
-            if (closeT >= FadeSeconds) Object.Destroy();
+            // Wait for one frame: the comic's textures must be gone before the world's are loaded.
+            if (secondsSinceEnd > 0) ShowWorld();
+            secondsSinceEnd += dt;
+            group.Alpha = MathF.Max(0, 1 - secondsSinceEnd / FadeSeconds);
+            if (secondsSinceEnd >= FadeSeconds) Object.Destroy();
             return;
         }
-        if (first is not { HasPassed: false }) ReadKeys();
-        if (!alive) return;
-        t += dt;
-        stage.Tick(rt!, t, dt);
-        view.VisiblePart = stage.Filled;
-        foreach (var line in lines) line.Tick(t, dt);
-        foreach (var win in wins) win.Tick(t);
-        foreach (var mark in marks) mark.Tick(t);
+        if (firstMoment is not { HasPassed: false }) ReadKeys();
+        if (!isRunning) return;
+        cutSeconds += dt;
+        stage.Tick(picture!, cutSeconds, dt);
+        view.VisiblePart = stage.VisiblePart;
+        foreach (var line in lines) line.Tick(cutSeconds, dt);
+        foreach (var win in windows) win.Tick(cutSeconds);
+        foreach (var mark in marks) mark.Tick(cutSeconds);
         if (hint == null) return;
         hint.Object.IsActive = Done;
         var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintSeconds))) / 2;
-        hint.Position = hintBase + new Vector2(0, HintBob * bob);
+        hint.Position = hintBase + new Vector2(0, HintHopHeight * bob);
     }
 
     protected override void OnDestroyed()
     {
         ShowWorld();
         if (MainUI.Instance is { } ui) ui.IsEnabled = true;
-        // The scene may end before the comic does.
-        if (alive) OnOver();
-        alive = false;
-        rt?.Dispose();
-        handle?.Release();
+        // The scene may end while the comic is still running.
+        if (isRunning) OnOver();
+        isRunning = false;
+        picture?.Dispose();
+        templateRequest?.Release();
     }
 
     /// <summary>
-    /// The page covers the field and its display: while it does, nobody has to paint them. Comic and world are too large to
-    /// lie in memory side by side, so what the one showed goes before the other comes.
+    /// Stops drawing the field and the HUD, because the page covers them. Their textures are released before the comic's are
+    /// loaded, because memory has no room for both.
     /// </summary>
     private void HideWorld()
     {
-        (covers, world) = (true, Camera.Main);
-        if (world != null) world.Root = Object;
+        (isWorldHidden, worldCamera) = (true, Camera.Main);
+        if (worldCamera != null) worldCamera.Root = Object;
         if (MainUI.Instance is { } ui)
         {
-            // The key that skips the comic closes no screen below it.
+            // Disable the main UI: otherwise Escape, which skips the comic, would also close a screen below it.
             ui.IsEnabled = false;
             if (ui.hud != null) ui.hud.IsActive = false;
         }
@@ -181,9 +188,9 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private void ShowWorld()
     {
-        if (!covers) return;
-        covers = false;
-        if (world != null) world.Root = null;
+        if (!isWorldHidden) return;
+        isWorldHidden = false;
+        if (worldCamera != null) worldCamera.Root = null;
         MainUI.Instance?.RefreshHud();
     }
 
@@ -193,20 +200,20 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         else if (ContinueKeys.TakePress()) Tap();
     }
 
-    private void Go(int i)
+    private void ShowCut(int index)
     {
-        (Cut, t) = (i, 0);
-        for (var c = 0; c < cuts.Length; c++) cuts[c].Object.IsActive = c == i;
+        (Cut, cutSeconds) = (index, 0);
+        for (var c = 0; c < cuts.Length; c++) cuts[c].Object.IsActive = c == index;
         lines.Clear();
-        wins.Clear();
+        windows.Clear();
         marks.Clear();
-        cuts[i].Object.GetAllInSelfOrChildren(lines);
-        cuts[i].Object.GetAllInSelfOrChildren(wins);
-        cuts[i].Object.GetAllInSelfOrChildren(marks);
+        cuts[index].Object.GetAllInSelfOrChildren(lines);
+        cuts[index].Object.GetAllInSelfOrChildren(windows);
+        cuts[index].Object.GetAllInSelfOrChildren(marks);
         foreach (var line in lines) line.ResetLine();
-        foreach (var win in wins) win.Tick(0);
+        foreach (var win in windows) win.Tick(0);
         foreach (var mark in marks) mark.Tick(0);
-        stage.Go(i);
+        stage.Go(index);
     }
 
     private void RevealAll()
@@ -217,6 +224,6 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             line.ShowAll();
             last = MathF.Max(last, line.At);
         }
-        t = MathF.Max(t, MathF.Max(last + 0.1f, RevealHold(Cut)));
+        cutSeconds = MathF.Max(cutSeconds, MathF.Max(last + 0.1f, RevealHold(Cut)));
     }
 }

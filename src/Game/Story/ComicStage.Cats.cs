@@ -2,81 +2,87 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Story;
 
-// The cats of the stories. They are drawn in turn with everything else.
+// The cats of the comics, and how figures are drawn.
 public abstract partial class ComicStage
 {
-    private static readonly string[] Looks =
+    private static readonly string[] CatNames =
         ["princess", "sword", "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
-    /// <summary>What a darkened figure turns towards.</summary>
+    /// <summary>Tint of a figure that is completely in the shadow.</summary>
     private static readonly Color ShadowTint = Color.FromBytes(26, 16, 48);
 
     private readonly List<StageFigure> figures = [];
-    private readonly Dictionary<string, StageCat> npc = [];
+    private readonly Dictionary<string, StageCat> otherCats = [];
 
     protected StageCat hero = null!;
 
-    /// <summary>How wildly the hero throws his arms about in this frame, 0 to 1.</summary>
+    /// <summary>How wildly the hero waves his arms in this frame, 0 to 1.</summary>
     protected float flail;
 
+    /// <summary>Whether the hero panics, whatever mood he is drawn with.</summary>
     protected bool panic;
 
+    /// <summary>Whether the hero has a shadow on the ground.</summary>
     protected bool keepShadow = true;
 
-    protected T Enter<T>(T figure) where T : StageFigure
+    protected T AddFigure<T>(T figure) where T : StageFigure
     {
         figures.Add(figure);
         return figure;
     }
 
+    /// <summary>Draws the hero. The position is the centre of his feet, the size his height.</summary>
     protected void Hero(float x, float y, float size, float rot = 0, Mood? mood = null)
     {
         hero.Mood = panic ? Mood.Panic : mood ?? Mood.Calm;
-        hero.Shadow = keepShadow;
+        hero.HasShadow = keepShadow;
         hero.Pose(t, flail);
         DrawRig(hero, x, y, size, rot: rot);
     }
 
-    /// <param name="key">Nobody comes for an unknown one.</param>
-    /// <param name="x">Where it stands.</param>
-    /// <param name="y">The same.</param>
-    /// <param name="size">How tall it is on the page.</param>
-    /// <param name="flip">Mirrored.</param>
-    /// <param name="dark">How far it stands in the shadow.</param>
-    /// <param name="bob">Below 0 lifts it.</param>
-    /// <param name="mood">How it feels.</param>
-    /// <param name="rot">Clockwise about its middle, in radians.</param>
-    /// <param name="waving">How wildly it throws its arms about.</param>
+    /// <summary>Draws another cat. An unknown key draws nothing.</summary>
+    /// <param name="key">Name of the cat, for example "princess".</param>
+    /// <param name="x">Centre of its feet, horizontally.</param>
+    /// <param name="y">Position of its feet, vertically.</param>
+    /// <param name="size">Height in design pixels.</param>
+    /// <param name="flip">Mirrors the cat.</param>
+    /// <param name="dark">How far it is in the shadow, 0 to 1.</param>
+    /// <param name="bob">Vertical offset. Negative values lift the cat off the ground.</param>
+    /// <param name="mood">Its face and paws.</param>
+    /// <param name="rot">Rotation around its centre in radians, clockwise.</param>
+    /// <param name="waving">How wildly it waves its arms, 0 to 1.</param>
     protected void Npc(string key, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, Mood? mood = null,
         float rot = 0, float waving = 0)
     {
-        if (!npc.TryGetValue(key, out var cat)) return;
+        if (!otherCats.TryGetValue(key, out var cat)) return;
         cat.Mood = mood ?? Mood.Calm;
-        cat.Shadow = rot == 0;
+        cat.HasShadow = rot == 0;
         cat.Pose(t + x / 100, waving);
         DrawRig(cat, x, y, size, flip, dark, bob, rot);
     }
 
-    protected void DrawRig(StageFigure? r, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, float rot = 0,
+    /// <summary>Draws a figure. "dark" moves its colours towards <paramref name="tintTo"/>, 0 to 1. The others are as in <see cref="Npc"/>.</summary>
+    protected void DrawRig(StageFigure? figure, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, float rot = 0,
         Color? tintTo = null)
     {
-        if (r == null) return;
-        var scale = size / r.Height;
+        if (figure == null) return;
+        var scale = size / figure.Height;
         var place = Matrix3x2.CreateScale(flip ? -scale : scale, scale);
-        if (rot == 0) place.Translation = W(x, y + bob);
+        if (rot == 0) place.Translation = ToPicture(x, y + bob);
         else
         {
             place *= Matrix3x2.CreateRotation(-rot);
-            // It turns about its middle.
-            place.Translation = W(x, y) + new Vector2(0, size / 2) + Vector2.Transform(new Vector2(0, -size / 2), Matrix3x2.CreateRotation(-rot));
+            // Rotate around the centre of the figure instead of its feet.
+            var turn = Matrix3x2.CreateRotation(-rot);
+            place.Translation = ToPicture(x, y) + new Vector2(0, size / 2) + Vector2.Transform(new Vector2(0, -size / 2), turn);
         }
-        r.Draw(list, place, Color.Lerp(Color.White, tintTo ?? ShadowTint, Clamp(dark)));
+        figure.Draw(drawList, place, Color.Lerp(Color.White, tintTo ?? ShadowTint, Clamp(dark)));
     }
 
     private void MakeCats()
     {
-        hero = Enter(new StageCat("hero"));
+        hero = AddFigure(new StageCat("hero"));
         hero.Hold(null);
-        foreach (var look in Looks) npc[look] = Enter(new StageCat(look));
+        foreach (var look in CatNames) otherCats[look] = AddFigure(new StageCat(look));
     }
 }

@@ -3,23 +3,23 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Story;
 
-// Places and weather that both kinds of comic share.
+// Places and effects that the opening comic and the boss stories share.
 public abstract partial class ComicStage
 {
     private static readonly Color BeamEdge = Hex("#5fd0ff66"), BeamCore = Hex("#e8fbffdd"), Gloom = Hex("#05030a"),
         Moonlight = Hex("#cfe0ff");
 
-    private readonly List<Dust> dust = [];
+    private readonly List<Crumb> crumbs = [];
 
-    /// <summary>The great lamp of the hall burns again.</summary>
+    /// <summary>Whether the great lamp in the palace hall is burning.</summary>
     protected bool lampLit;
 
-    private struct Dust
+    private struct Crumb
     {
-        public float X, Y, Vx, Vy, S, Life;
+        public float X, Y, SpeedX, SpeedY, Size, Life;
     }
 
-    /// <summary>The light that calls heroes.</summary>
+    /// <summary>Draws the beam of light that summons heroes, with opacity a.</summary>
     protected void LightPillar(float a)
     {
         if (a <= 0) return;
@@ -31,43 +31,43 @@ public abstract partial class ComicStage
         Column(0.35f * wide, 0.5f * wide, edge, core);
         Column(0.5f * wide, 0.65f * wide, core, edge);
         Column(0.65f * wide, wide, edge, edge.WithAlpha(0));
-        Show(CX - wide / 2, PY, additive: true);
+        DrawMesh(CX - wide / 2, PY, additive: true);
 
         void Column(float x0, float x1, Color left, Color right) =>
-            Patch(new(x0, 0), left, new(x1, 0), right, new(x1, high), right, new(x0, high), left);
+            AddQuad(new(x0, 0), left, new(x1, 0), right, new(x1, high), right, new(x0, high), left);
     }
 
-    /// <summary>Everything is dark but for a soft round hole.</summary>
+    /// <summary>Darkens everything except a soft round area.</summary>
     protected void Spot(float x, float y, float r)
     {
         mesh.Clear();
         AddRing(r, r, 0.35f, 0.55f, Gloom.WithAlpha(0), Gloom.WithAlpha(0.6f), 64);
         AddRing(r, r, 0.55f, 1, Gloom.WithAlpha(0.6f), Gloom.WithAlpha(0.95f), 64);
         AddRing(r, r, 1, 5, Gloom.WithAlpha(0.95f), Gloom.WithAlpha(0.95f), 64);
-        Show(x, y);
+        DrawMesh(x, y);
     }
 
-    /// <summary>Lies on the floor, turns slowly, and shines with <paramref name="g"/>.</summary>
+    /// <summary>Draws the slowly turning magic circle on the floor. It glows with strength <paramref name="g"/>, 0 to 1.</summary>
     protected void MagicCircle(float g)
     {
-        if (Art("comic-circle") is not { } circle) return;
-        var size = circle.Size * Unit * (1 + 0.07f * g);
+        if (FindSprite("comic-circle") is not { } circle) return;
+        var size = circle.Size * PixelsPerUnit * (1 + 0.07f * g);
         Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * g), rot: 0.25f * t, squash: 0.34f);
         if (g > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * g), additive: true, 0.25f * t, 0.34f);
     }
 
-    /// <summary>The palace hall.</summary>
+    /// <summary>Draws the palace hall. Its magic circle glows with strength <paramref name="g"/>, 0 to 1.</summary>
     protected void Temple(float g)
     {
-        Img(Art("comic-hall"), MidX, PY + 776);
+        Img(FindSprite("comic-hall"), MidX, PY + 776);
         var swing = 1.5f * MathF.Sin(1.1f * t);
-        Quad(Art(lampLit ? "comic-lamp-lit" : "comic-lamp"), MidX + swing, 376, 132, 152, Color.White);
+        Quad(FindSprite(lampLit ? "comic-lamp-lit" : "comic-lamp"), MidX + swing, 376, 132, 152, Color.White);
         if (lampLit) Glow(MidX, 376, 330, 330, Hex("#ffd45a"), 0.5f + 0.05f * MathF.Sin(3 * t));
         MoonBeam(258, 1);
         MoonBeam(492, -1);
         VGrad(PX, 866, PW, 360, Hex("#5a4a78"), Hex("#3a2e52"));
         for (var j = 0; j < 6; j++) Rect(PX, 896 + 14 * j * j, PW, 3, Hex("#00000030"));
-        var pillar = Art("comic-pillar");
+        var pillar = FindSprite("comic-pillar");
         Img(pillar, 68, 896);
         Img(pillar, 682, 896, flip: true);
         Candles(148);
@@ -77,13 +77,13 @@ public abstract partial class ComicStage
 
     private void Candles(float x)
     {
-        Img(Art("comic-candles"), x, 936);
+        Img(FindSprite("comic-candles"), x, 936);
         for (var i = -1; i <= 1; i++)
         {
-            // No two flames keep time.
+            // Add the position to the phase so that the flames don't flicker in step.
             var high = 40 + 4 * MathF.Sin(11 * t + 2.1f * i + x);
             var foot = i == 0 ? 752 : 768;
-            Quad(Art("comic-flame"), x + 42 * i + MathF.Sin(7 * t + 3 * i + x), foot - high / 2, 24, high, Color.White);
+            Quad(FindSprite("comic-flame"), x + 42 * i + MathF.Sin(7 * t + 3 * i + x), foot - high / 2, 24, high, Color.White);
         }
         Glow(x, 740, 130, 130, Hex("#ffb45a"), 0.26f + 0.05f * MathF.Sin(x + 9 * t));
     }
@@ -93,12 +93,12 @@ public abstract partial class ComicStage
         Color light = Moonlight.WithAlpha(0.16f), none = Moonlight.WithAlpha(0);
         Vector2 top = default, low = new(120 * side, 560);
         mesh.Clear();
-        Patch(new(-55, 0), none, top, light, low, none, low - new Vector2(80, 0), none);
-        Patch(top, light, new(55, 0), none, low + new Vector2(80, 0), none, low, none);
-        Show(x, 380);
+        AddQuad(new(-55, 0), none, top, light, low, none, low - new Vector2(80, 0), none);
+        AddQuad(top, light, new(55, 0), none, low + new Vector2(80, 0), none, low, none);
+        DrawMesh(x, 380);
     }
 
-    /// <summary>The bottom of the cave.</summary>
+    /// <summary>Draws the bottom of the cave.</summary>
     protected void CaveBare()
     {
         VGrad(PX, PY, PW, PH, Hex("#2b2442"), Hex("#3d3560"));
@@ -106,52 +106,55 @@ public abstract partial class ComicStage
         Ellipse(CX, 1086, 330, 120, Hex("#5a5185"));
     }
 
-    /// <summary>Sparks that rise and flare, again and again.</summary>
+    /// <summary>Draws sparks that rise, flare up and begin again.</summary>
     protected void Sparkles(int n, int seed, float cx, float cy, float rx, float ry, Color col)
     {
-        var r = Rnd(seed);
+        var random = Rnd(seed);
         for (var i = 0; i < n; i++)
         {
-            float r1 = r.Next(), r2 = r.Next(), r3 = r.Next();
-            var a = t * (0.3f + 0.3f * r1) + r2;
-            a -= MathF.Floor(a);
-            Rect(cx + (r3 - 0.5f) * 2 * rx, cy - a * ry, 5, 5, col.WithAlpha(0.9f * MathF.Sin(MathF.PI * a)));
+            float speed = random.Next(), phase = random.Next(), side = random.Next();
+            var age = t * (0.3f + 0.3f * speed) + phase;
+            age -= MathF.Floor(age);
+            Rect(cx + (side - 0.5f) * 2 * rx, cy - age * ry, 5, 5, col.WithAlpha(0.9f * MathF.Sin(MathF.PI * age)));
         }
     }
 
-    /// <summary>Throws crumbs into the air.</summary>
+    /// <summary>Throws n crumbs of dirt into the air.</summary>
     protected void Dirt(float x, float y, int n, float spread, float vy)
     {
         for (; n > 0; n--)
         {
-            dust.Add(new Dust
+            crumbs.Add(new Crumb
             {
-                X = x + (Random - 0.5f) * spread, Y = y, Vx = 60 * (Random - 0.5f), Vy = vy + 80 * Random, S = 4 + 9 * Random,
+                X = x + (Random - 0.5f) * spread, Y = y, SpeedX = 60 * (Random - 0.5f), SpeedY = vy + 80 * Random, Size = 4 + 9 * Random,
                 Life = 1.5f + Random,
             });
         }
     }
 
-    protected void Crumb(float x, float y, float vx, float vy, float size, float life) =>
-        dust.Add(new Dust { X = x, Y = y, Vx = vx, Vy = vy, S = size, Life = life });
+    /// <summary>Throws a single crumb.</summary>
+    protected void ThrowCrumb(float x, float y, float vx, float vy, float size, float life) =>
+        crumbs.Add(new Crumb { X = x, Y = y, SpeedX = vx, SpeedY = vy, Size = size, Life = life });
 
-    /// <param name="dt">Moves the crumbs on.</param>
-    /// <param name="col">Their colour.</param>
-    /// <param name="g">How fast they fall faster.</param>
+    /// <summary>Moves all crumbs and draws them.</summary>
+    /// <param name="dt">Seconds since the last frame.</param>
+    /// <param name="col">Colour of the crumbs.</param>
+    /// <param name="g">Gravity, in design pixels per second squared.</param>
     protected void DrawDust(float dt, Color col, float g)
     {
-        for (var i = dust.Count - 1; i >= 0; i--)
+        for (var i = crumbs.Count - 1; i >= 0; i--)
         {
-            var d = dust[i];
-            d.Life -= dt;
-            d.Vy += g * dt;
-            d.X += d.Vx * dt;
-            d.Y += d.Vy * dt;
-            if (d.Life <= 0 || d.Y >= PY + PH + 40) dust.RemoveAt(i);
-            else dust[i] = d;
+            var crumb = crumbs[i];
+            crumb.Life -= dt;
+            crumb.SpeedY += g * dt;
+            crumb.X += crumb.SpeedX * dt;
+            crumb.Y += crumb.SpeedY * dt;
+            if (crumb.Life <= 0 || crumb.Y >= PY + PH + 40) crumbs.RemoveAt(i);
+            else crumbs[i] = crumb;
         }
-        foreach (var d in dust) Rect(d.X, d.Y, d.S, d.S, col.WithAlpha(Clamp(d.Life)));
+        foreach (var crumb in crumbs) Rect(crumb.X, crumb.Y, crumb.Size, crumb.Size, col.WithAlpha(Clamp(crumb.Life)));
     }
 
+    /// <summary>A random number from 0 to 1, for effects that needn't be repeatable.</summary>
     protected static float Random => Rand.Looks.NextShare;
 }

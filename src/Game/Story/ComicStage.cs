@@ -3,65 +3,66 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// The moving picture behind a comic's cuts. Each frame of a cut is painted anew from the cut's time, in the order of the
-/// calls. Places are design pixels of the page, to the right and down.
+/// Paints the moving pictures of a comic. Each frame is painted completely, depending on the time since the cut began; later
+/// calls cover earlier ones. Positions are design pixels of the page, to the right and down.
 /// </summary>
 public abstract partial class ComicStage
 {
-    /// <summary>The panel on the page.</summary>
+    /// <summary>Left edge, upper edge, width and height of the picture on the page.</summary>
     public const float PX = 28, PY = 96, PW = 694, PH = 1130;
 
-    /// <summary>The middle of the magic circle, and of the panel.</summary>
+    /// <summary>Centre of the magic circle (CX, CY) and of the picture (MidX, MidY).</summary>
     protected const float CX = 375, CY = 1026, MidX = 375, MidY = 661;
 
-    /// <summary>How fast a cut opens out of the dark.</summary>
+    /// <summary>Speed at which a new cut fades in from the dark, in opacity per second.</summary>
     private const float FadeSpeed = 3.5f;
 
-    private static readonly Color Curtain = Color.FromBytes(20, 12, 20);
-    private static readonly Rect Panel = new(0, 0, PW, PH);
+    private static readonly Color CurtainColor = Color.FromBytes(20, 12, 20);
+    private static readonly Rect PictureArea = new(0, 0, PW, PH);
 
     private int cut = -1;
-    private float fade;
-    private DrawList list = null!;
+    private float curtainOpacity;
+    private DrawList drawList = null!;
 
     /// <summary>Seconds since the cut began.</summary>
     protected float t;
 
-    /// <summary>Moves whatever is drawn from now on in this frame.</summary>
+    /// <summary>Moves everything that is drawn after it is set, in this frame only. It shakes the picture.</summary>
     protected Vector2 offset;
 
-    /// <summary>The farthest that this shaking has gone.</summary>
-    private Vector2 shaken;
+    /// <summary>Largest offset since the current shaking began.</summary>
+    private Vector2 largestOffset;
 
-    /// <summary>The part of the picture to be shown, 0 to 1: while it shakes its edges are bare.</summary>
-    public Rect Filled => Engine.Drawing.Rect.FromEdges(shaken.X / PW, shaken.Y / PH, 1 - shaken.X / PW, 1 - shaken.Y / PH);
+    /// <summary>The part of the picture to show, 0 to 1. It is smaller while the picture shakes, because the edges are empty then.</summary>
+    public Rect VisiblePart => Engine.Drawing.Rect.FromEdges(largestOffset.X / PW, largestOffset.Y / PH, 1 - largestOffset.X / PW, 1 - largestOffset.Y / PH);
 
-    /// <summary>Brings the figures onto the stage.</summary>
+    /// <summary>Creates the figures.</summary>
     public void Init()
     {
         MakeCats();
         OnInit();
     }
 
+    /// <summary>Begins a cut.</summary>
     public void Go(int i)
     {
-        (cut, fade) = (i, 1);
-        dust.Clear();
+        (cut, curtainOpacity) = (i, 1);
+        crumbs.Clear();
         OnGo(i);
     }
 
-    /// <summary>Paints the present cut as it is after so many seconds.</summary>
+    /// <summary>Paints the current cut as it looks at a time, in seconds after it began.</summary>
     public void Tick(RenderTarget picture, float time, float dt)
     {
         t = time;
         offset = default;
         foreach (var figure in figures) figure.Advance(dt);
-        list = picture.Begin(Panel, Color.Black);
+        drawList = picture.Begin(PictureArea, Color.Black);
         DrawCut(cut, dt);
-        shaken = offset == default ? default : Vector2.Max(shaken, Vector2.Abs(offset));
+        largestOffset = offset == default ? default : Vector2.Max(largestOffset, Vector2.Abs(offset));
         offset = default;
-        if (fade > 0) Shade(Curtain, fade);
-        fade = MathF.Max(0, fade - FadeSpeed * dt);
+        if (curtainOpacity > 0) Shade(CurtainColor, curtainOpacity);
+        curtainOpacity = MathF.Max(0, curtainOpacity - FadeSpeed * dt);
         picture.End();
     }
 
@@ -71,15 +72,17 @@ public abstract partial class ComicStage
 
     protected abstract void DrawCut(int i, float dt);
 
+    /// <summary>Limits a value to 0 to 1.</summary>
     protected static float Clamp(float v) => Math.Clamp(v, 0, 1);
 
+    /// <summary>Easing curve from 0 to 1 that starts fast and slows down.</summary>
     protected static float Ease(float v) => 1 - MathF.Pow(1 - Clamp(v), 3);
 
-    /// <summary>The same numbers for the same seed, on every device.</summary>
-    public static Draws Rnd(int seed) => new(seed);
+    /// <summary>Returns a sequence of random numbers that is the same for the same seed on every device.</summary>
+    public static RandomSequence Rnd(int seed) => new(seed);
 
-    /// <summary>Numbers from 0 to 1 in a fixed order.</summary>
-    public struct Draws(long state)
+    /// <summary>A repeatable sequence of random numbers from 0 to 1.</summary>
+    public struct RandomSequence(long state)
     {
         public float Next()
         {
@@ -88,6 +91,6 @@ public abstract partial class ComicStage
         }
     }
 
-    /// <summary>Where a point of the page lies in the picture.</summary>
-    private Vector2 W(float x, float y) => new(x + offset.X - PX, PY + PH - y - offset.Y);
+    /// <summary>Converts a point of the page into a point of the picture.</summary>
+    private Vector2 ToPicture(float x, float y) => new(x + offset.X - PX, PY + PH - y - offset.Y);
 }

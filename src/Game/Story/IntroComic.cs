@@ -6,23 +6,23 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>The comic that opens a new game.</summary>
+/// <summary>The comic at the beginning of a new game.</summary>
 public sealed class IntroComic : ComicPlayer
 {
     public const string Address = "Intro/IntroComic";
 
-    /// <summary>The cut in which a window lights up: words are shown only once it is complete.</summary>
+    /// <summary>The cut with the status window. A tap shows its texts only after the window has opened completely.</summary>
     private const int WindowCut = 7;
 
     private static readonly StaticReset Resets = new(static () => (Playing, preloaded) = (false, null));
     private static AssetRequest<Template>? preloaded;
 
-    /// <summary>The save was begun at this start.</summary>
+    /// <summary>True when a new save was created at this start of the game.</summary>
     public static bool ShouldPlay => UserDataManager.Instance is { IsLoaded: true, IsNewData: true };
 
     public static bool Playing { get; private set; }
 
-    /// <summary>Loads the comic ahead of time when this run began a new save.</summary>
+    /// <summary>Loads the comic in advance if it will be shown.</summary>
     public static IEnumerator<Wait> Preload()
     {
         if (!ShouldPlay || preloaded != null) yield break;
@@ -36,8 +36,8 @@ public sealed class IntroComic : ComicPlayer
         }
     }
 
-    /// <summary>Shows the comic when the start-up screen is gone, and then tells the caller.</summary>
-    public static void Play(Action? done)
+    /// <summary>Shows the comic as soon as the start-up screen has closed. Calls back when the comic is over.</summary>
+    public static void Play(Action? onFinished)
     {
         if (Playing) return;
         Playing = true;
@@ -45,8 +45,8 @@ public sealed class IntroComic : ComicPlayer
         {
             var ready = preloaded;
             preloaded = null;
-            if (ready != null) Open(ready, done);
-            else AssetLoader.Load<Template>(Address, loaded => Open(loaded, done));
+            if (ready != null) Open(ready, onFinished);
+            else AssetLoader.Load<Template>(Address, loaded => Open(loaded, onFinished));
         });
     }
 
@@ -54,10 +54,10 @@ public sealed class IntroComic : ComicPlayer
 
     protected override void OnOver() => Playing = false;
 
-    private static void Open(AssetRequest<Template> handle, Action? done)
+    private static void Open(AssetRequest<Template> request, Action? onFinished)
     {
-        if (Spawn<IntroComic>(handle, done, Address) != null) return;
+        if (Spawn<IntroComic>(request, onFinished, Address) != null) return;
         Playing = false;
-        done?.Invoke();
+        onFinished?.Invoke();
     }
 }

@@ -2,75 +2,82 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>Words in a comic: they pop up at their time and are typed out.</summary>
+/// <summary>A text in a comic. It appears at its time, and its letters follow one by one.</summary>
 public sealed class IntroLine : UiElement
 {
-    private const float TypeRate = 22, SfxRate = 99, NarrationDrop = 8;
+    private const float LettersPerSecond = 22, SoundLettersPerSecond = 99, NarrationDrop = 8;
 
+    /// <summary>Caption, speech bubble or sound word.</summary>
     public enum Kind { Bubble, Narration, Sfx }
 
     public Kind kind;
 
-    /// <summary>Seconds into the cut.</summary>
+    /// <summary>When the text appears, in seconds after the cut began.</summary>
     public float at;
 
     public Label? text;
 
-    /// <summary>The same letters behind, with a wider rim.</summary>
+    /// <summary>The same text behind the first one, with a wider outline.</summary>
     public Label? rim;
 
     public FadeGroup group = null!;
 
-    private bool shown, ready;
-    private float n, pop;
-    private Vector2 basePos;
+    private bool shown, hasBasePosition;
+    private float visibleLetters, secondsShown;
+    private Vector2 basePosition;
 
     public float At => at;
 
-    /// <summary>All of it is to be read.</summary>
-    public bool Done => shown && n >= Len;
+    /// <summary>True when all letters are visible.</summary>
+    public bool Done => shown && visibleLetters >= LetterCount;
 
-    private int Len => text?.CharacterCount ?? 0;
+    private int LetterCount => text?.CharacterCount ?? 0;
 
-    /// <summary>From nothing to a little too large and back to its size.</summary>
+    /// <summary>Easing curve from 0 to 1 that overshoots before it settles. A larger s overshoots more.</summary>
     public static float Back(float x, float s)
     {
         var u = Math.Clamp(x, 0, 1) - 1;
         return 1 + (s + 1) * u * u * u + s * u * u;
     }
 
+    /// <summary>Hides the text until its time comes.</summary>
     public void ResetLine()
     {
-        (shown, n, pop) = (false, 0, 0);
-        Apply();
+        (shown, visibleLetters, secondsShown) = (false, 0, 0);
+        UpdateLook();
     }
 
     public void ShowAll()
     {
-        (shown, n, pop) = (true, Len, 1);
-        Apply();
+        (shown, visibleLetters, secondsShown) = (true, LetterCount, 1);
+        UpdateLook();
     }
 
-    /// <param name="t">Time of the cut.</param>
-    /// <param name="dt">Since the last frame.</param>
+    /// <param name="t">Seconds since the cut began.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
     public void Tick(float t, float dt)
     {
         if (t < at) return;
         shown = true;
-        pop += dt;
-        n = MathF.Min(Len, n + (kind == Kind.Sfx ? SfxRate : TypeRate) * dt);
-        Apply();
+        secondsShown += dt;
+        visibleLetters = MathF.Min(LetterCount, visibleLetters + (kind == Kind.Sfx ? SoundLettersPerSecond : LettersPerSecond) * dt);
+        UpdateLook();
     }
 
-    private void Apply()
+    private void UpdateLook()
     {
-        if (!ready) (basePos, ready) = (Area.Position, true);
-        var letters = shown ? (int)MathF.Ceiling(n) : 0;
+        if (!hasBasePosition) (basePosition, hasBasePosition) = (Area.Position, true);
+        var letters = shown ? (int)MathF.Ceiling(visibleLetters) : 0;
         if (text != null) text.VisibleCharacterCount = letters;
         if (rim != null) rim.VisibleCharacterCount = letters;
-        group.Alpha = shown ? Math.Clamp(pop / (kind switch { Kind.Bubble => 0.12f, Kind.Narration => 0.2f, _ => 0.1f }), 0, 1) : 0;
+        var fadeSeconds = kind switch { Kind.Bubble => 0.12f, Kind.Narration => 0.2f, _ => 0.1f };
+        group.Alpha = shown ? Math.Clamp(secondsShown / fadeSeconds, 0, 1) : 0;
         if (!shown) return;
-        if (kind == Kind.Narration) Area.Position = basePos + new Vector2(0, NarrationDrop * (1 - group.Alpha));
-        else Object.Scale = new Vector2(kind == Kind.Bubble ? 0.6f + 0.4f * Back(pop / 0.18f, 2.2f) : 0.3f + 0.7f * Back(pop / 0.2f, 3));
+        if (kind == Kind.Narration)
+        {
+            Area.Position = basePosition + new Vector2(0, NarrationDrop * (1 - group.Alpha));
+            return;
+        }
+        Object.Scale = new Vector2(kind == Kind.Bubble ? 0.6f + 0.4f * Back(secondsShown / 0.18f, 2.2f) : 0.3f + 0.7f * Back(secondsShown / 0.2f, 3));
     }
 }

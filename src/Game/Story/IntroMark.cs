@@ -5,21 +5,24 @@ namespace Lampwarren.Game.Story;
 /// <summary>A small picture in a comic that fades in and rises.</summary>
 public sealed class IntroMark : UiElement
 {
-    /// <summary>Seconds into the cut.</summary>
+    /// <summary>When it appears, in seconds after the cut began.</summary>
     public float at;
 
-    /// <summary>0 shows it at once.</summary>
+    /// <summary>Duration of the fade in seconds. 0 shows the picture at once.</summary>
     public float fadeSec;
 
+    /// <summary>How far it rises while it fades in, in design pixels.</summary>
     public float rise;
+
     public FadeGroup group = null!;
 
-    private Vector2? basePos;
+    private Vector2? basePosition;
 
     public void Tick(float t)
     {
-        var from = basePos ??= Area.Position;
-        var a = t <= at ? 0 : fadeSec <= 0 ? 1 : Math.Clamp((t - at) / fadeSec, 0, 1);
+        var from = basePosition ??= Area.Position;
+        var a = 0f;
+        if (t > at) a = fadeSec <= 0 ? 1 : Math.Clamp((t - at) / fadeSec, 0, 1);
         group.Alpha = a;
         Area.Position = from + new Vector2(0, a * rise);
     }

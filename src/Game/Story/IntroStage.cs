@@ -5,11 +5,11 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>How a very small cat came to be at the bottom of a very large cave.</summary>
+/// <summary>Texts and pictures of the opening comic: how a very small cat came to the bottom of a very large cave.</summary>
 [Template(IntroComic.Address)]
 public sealed class IntroStage : ComicStage, ITemplate
 {
-    /// <summary>What looks at the hero, from the panel's corner, and when it opens its eyes.</summary>
+    /// <summary>Eyes that open in the dark around the hero: position from the corner of the picture, and when they open.</summary>
     private static readonly (float X, float Y, float At, string Color)[] Eyes =
     [
         (110, 380, 1.4f, "#ffd34a"), (620, 300, 1.8f, "#ff6b5a"), (560, 700, 2.2f, "#ffd34a"), (140, 760, 2.5f, "#9dffb8"),
@@ -18,14 +18,14 @@ public sealed class IntroStage : ComicStage, ITemplate
 
     private static readonly string[] Crowd = ["crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
-    public static SceneObject Build() => Book(new IntroComic(), new IntroStage(),
+    public static SceneObject Build() => BuildComic(new IntroComic(), new IntroStage(),
         Cut(
-            Tell("intro_0_1_narr", 0.2f, 260, 156),
+            Caption("intro_0_1_narr", 0.2f, 260, 156),
             Say("intro_0_2_princess", 1, 250, 690, 226, 810),
-            Sound("intro_0_3_sfx", 2.1f, 520, 850, 72, "#5fb8f0")),
+            SoundWord("intro_0_3_sfx", 2.1f, 520, 850, 72, "#5fb8f0")),
         Cut(
             Say("intro_1_1_hero", 0.9f, 375, 690, 385, 800),
-            Tell("intro_1_2_narr", 2.8f, 375, 1160)),
+            Caption("intro_1_2_narr", 2.8f, 375, 1160)),
         Cut(
             Say("intro_2_1_sword", 0.3f, 190, 690, 190, 840),
             Say("intro_2_2_mage", 1.6f, 560, 730, 575, 850),
@@ -36,27 +36,27 @@ public sealed class IntroStage : ComicStage, ITemplate
             Say("intro_3_3_crowd", 1.5f, 280, 465, 345, 700),
             Shout("intro_3_4_hero", 2.9f, 540, 590, 600, 900)),
         Cut(
-            Sound("intro_4_1_sfx", 0.3f, 240, 230, 88, "#ff9a4a", burst: true),
+            SoundWord("intro_4_1_sfx", 0.3f, 240, 230, 88, "#ff9a4a", hasStar: true),
             Say("intro_4_2_princess", 1, 540, 400, 700, 500),
             Shout("intro_4_3_hero", 3, 270, 600, 330, 720)),
         Cut(
             Shout("intro_5_1_hero", 0.3f, 240, 400),
-            Tell("intro_5_2_narr", 1.6f, 540, 1150)),
+            Caption("intro_5_2_narr", 1.6f, 540, 1150)),
         Cut(
-            Sound("intro_6_1_sfx", 0.3f, 590, 800, 56, "#ffd95e", -8),
+            SoundWord("intro_6_1_sfx", 0.3f, 590, 800, 56, "#ffd95e", -8),
             Say("intro_6_2_hero", 0.9f, 330, 590, 365, 690),
-            Tell("intro_6_3_narr", 2.8f, 260, 156)),
+            Caption("intro_6_3_narr", 2.8f, 260, 156)),
         Cut(
-            Tell("intro_7_1_narr", 0.2f, 260, 156),
-            Window(1.2f, 375, 610, 400, 0.7f, "intro_7_2_win", "intro_7_3_win", "intro_7_4_win", "intro_7_5_win")),
+            Caption("intro_7_1_narr", 0.2f, 260, 156),
+            StatusWindow(1.2f, 375, 610, 400, 0.7f, "intro_7_2_win", "intro_7_3_win", "intro_7_4_win", "intro_7_5_win")),
         Cut(
             Say("intro_8_1_hero", 0.4f, 280, 600, 335, 740),
             Say("intro_8_2_hero", 3.4f, 530, 700, 440, 800),
-            Tell("intro_8_3_narr", 4.6f, 375, 1176, 600)));
+            Caption("intro_8_3_narr", 4.6f, 375, 1176, 600)));
 
     protected override void OnGo(int i)
     {
-        hero.Hold(i == 8 ? Art("comic-sword-stick") : null);
+        hero.Hold(i == 8 ? FindSprite("comic-sword-stick") : null);
         hero.Player.Play(i == 8 ? "Idle_Right" : "Idle");
         (panic, keepShadow) = (i is >= 3 and <= 5, i != 5);
     }
@@ -66,19 +66,20 @@ public sealed class IntroStage : ComicStage, ITemplate
         flail = i switch { 4 => Clamp((t - 0.9f) / 0.4f), 5 => 1, _ => 0 };
         switch (i)
         {
-            case 0: Summons(); break;
-            case 1: Arrival(); break;
-            case 2: Companions(); break;
-            case 3: Stares(); break;
-            case 4: FloorOpens(dt); break;
-            case 5: Fall(dt); break;
-            case 6: Landing(dt); break;
-            case 7: SmallLight(); break;
-            case 8: EyesInTheDark(); break;
+            case 0: DrawSummons(); break;
+            case 1: DrawArrival(); break;
+            case 2: DrawCompanions(); break;
+            case 3: DrawStaringCrowd(); break;
+            case 4: DrawOpeningFloor(dt); break;
+            case 5: DrawFall(dt); break;
+            case 6: DrawLanding(dt); break;
+            case 7: DrawStatusWindowLight(); break;
+            case 8: DrawEyesInTheDark(); break;
         }
     }
 
-    private void Summons()
+    /// <summary>The princess summons a hero.</summary>
+    private void DrawSummons()
     {
         Temple(Clamp((t - 0.6f) / 1.6f));
         LightPillar(Clamp((t - 1.6f) / 0.8f) * (0.7f + 0.3f * MathF.Sin(10 * t)));
@@ -86,25 +87,28 @@ public sealed class IntroStage : ComicStage, ITemplate
         Npc("princess", 218, 1146, 320, flip: true, mood: Mood.Plead);
     }
 
-    private void Arrival()
+    /// <summary>The hero arrives, with his breakfast.</summary>
+    private void DrawArrival()
     {
         Temple(1 - 0.6f * Clamp(t / 2));
         LightPillar(1 - Clamp(t / 1.2f));
         Sparkles(24, 9, CX, CY, 200, 500, Hex("#bff2ff"));
         Hero(375, 1046, 250, mood: Mood.Timid);
-        // He brought his breakfast.
-        Img(Art("comic-bowl"), 505, 1070);
-        var a = 0.6f * (1 - Clamp((t - 0.2f) / 1.5f));
-        for (var k = 0; k < 9 && a > 0; k++)
+        // The hero was summoned in the middle of his breakfast.
+        Img(FindSprite("comic-bowl"), 505, 1070);
+        // A ring of light spreads from the magic circle.
+        var opacity = 0.6f * (1 - Clamp((t - 0.2f) / 1.5f));
+        for (var k = 0; k < 9 && opacity > 0; k++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * k / 9);
-            var r = 120 + 160 * t;
-            Glow(375 + r * cos, 946 + 0.35f * r * sin, 90, 90, Hex("#e8f6ff"), a);
+            var radius = 120 + 160 * t;
+            Glow(375 + radius * cos, 946 + 0.35f * radius * sin, 90, 90, Hex("#e8f6ff"), opacity);
         }
         if (t < 0.5f) Shade(Color.White, 1 - 2 * t);
     }
 
-    private void Companions()
+    /// <summary>The knight and the mage present themselves.</summary>
+    private void DrawCompanions()
     {
         Temple(0.25f);
         Hero(375, 1056, 200, mood: Mood.Timid);
@@ -113,17 +117,22 @@ public sealed class IntroStage : ComicStage, ITemplate
         if (t is > 0.4f and < 2.2f) Sparkles(16, 21, t > 1.1f ? 582 : 168, 796, 90, 220, Hex("#ffe58a"));
     }
 
-    private void Stares()
+    /// <summary>The crowd stares at the hero and whispers.</summary>
+    private void DrawStaringCrowd()
     {
         Temple(0.15f);
         ReadOnlySpan<(float X, float Y)> places = [(108, 936), (228, 911), (348, 921), (468, 911), (588, 926), (698, 941)];
         for (var n = 0; n < 6; n++)
-            Npc(Crowd[n], places[n].X, places[n].Y, 210, n > 2, 0.35f, -10 * MathF.Abs(MathF.Sin(1.7f * n + 9 * t)), n % 3 == 1 ? Mood.Whisper : Mood.Stare);
+        {
+            var hop = -10 * MathF.Abs(MathF.Sin(1.7f * n + 9 * t));
+            Npc(Crowd[n], places[n].X, places[n].Y, 210, n > 2, 0.35f, hop, n % 3 == 1 ? Mood.Whisper : Mood.Stare);
+        }
         Npc("princess", 208, 1206, 360, flip: true, mood: Mood.Plead);
         Hero(558, 1176, 270);
     }
 
-    private void FloorOpens(float dt)
+    /// <summary>The floor opens below the hero.</summary>
+    private void DrawOpeningFloor(float dt)
     {
         if (t > 0.3f)
         {
@@ -132,87 +141,95 @@ public sealed class IntroStage : ComicStage, ITemplate
         }
         Temple(0.2f);
         Shade(Hex("#120a20"), 0.35f);
-        var e = Ease((t - 0.3f) / 0.9f);
-        if (e > 0)
+        var opening = Ease((t - 0.3f) / 0.9f);
+        // The floor breaks open with a bright edge, and planks fly aside.
+        if (opening > 0)
         {
-            Ellipse(375, 1156, 330 * e + 3, 110 * e + 3, Hex("#7fd8ff"));
-            Ellipse(375, 1156, 330 * e - 3, 110 * e - 3, Hex("#05030a"));
-            Plank(375 - 300 * e, 1090, e, -0.5f);
-            Plank(375 + 290 * e, 1096, e, 0.7f);
-            Plank(375 - 240 * e, 1060, e, 0.9f);
-            Plank(375 + 215 * e, 1062, e, -1.1f);
+            Ellipse(375, 1156, 330 * opening + 3, 110 * opening + 3, Hex("#7fd8ff"));
+            Ellipse(375, 1156, 330 * opening - 3, 110 * opening - 3, Hex("#05030a"));
+            DrawPlank(375 - 300 * opening, 1090, opening, -0.5f);
+            DrawPlank(375 + 290 * opening, 1096, opening, 0.7f);
+            DrawPlank(375 - 240 * opening, 1060, opening, 0.9f);
+            DrawPlank(375 + 215 * opening, 1062, opening, -1.1f);
         }
         if (t > 0.3f && Random < 0.6f) Dirt(375 + 600 * (Random - 0.5f), 1096, 2, 30, -350);
         DrawDust(dt, Hex("#5a4a78"), 900);
         Hero(385, 1176 + 40 * Ease(2 * (t - 0.9f)), 480);
     }
 
-    private void Plank(float x, float y, float e, float turn) =>
-        Quad(Art("comic-plank"), x, y - 90 * MathF.Sin(MathF.PI * e), 124, 48, Color.White, rot: turn * (3 - 2 * e));
+    private void DrawPlank(float x, float y, float opening, float turn) =>
+        Quad(FindSprite("comic-plank"), x, y - 90 * MathF.Sin(MathF.PI * opening), 124, 48, Color.White, rot: turn * (3 - 2 * opening));
 
-    private void Fall(float dt)
+    /// <summary>The hero falls.</summary>
+    private void DrawFall(float dt)
     {
         VGrad(PX, PY, PW, PH, Hex("#2a2145"), Hex("#0c0810"));
-        var r = 170 - 142 * Ease(t / 3);
-        Glow(375, 266, r + 40, (r + 40) / 2, Hex("#7fd8ff"), 0.7f);
-        Ellipse(375, 266, r, r / 2, Hex("#7fd8ff"));
-        var g = Rnd((int)MathF.Floor(20 * t) + 3);
+        // The hole above becomes smaller and smaller.
+        var holeRadius = 170 - 142 * Ease(t / 3);
+        Glow(375, 266, holeRadius + 40, (holeRadius + 40) / 2, Hex("#7fd8ff"), 0.7f);
+        Ellipse(375, 266, holeRadius, holeRadius / 2, Hex("#7fd8ff"));
+        // Streaks of wind. They jump to new places 20 times per second.
+        var random = Rnd((int)MathF.Floor(20 * t) + 3);
         for (var i = 0; i < 14; i++)
         {
-            float r1 = g.Next(), r2 = g.Next(), h = 140 + 100 * g.Next();
-            Rect(56 + 634 * r1, 396 + 800 * r2 - h, 4, h, Hex("#ffffff40"));
+            float r1 = random.Next(), r2 = random.Next(), length = 140 + 100 * random.Next();
+            Rect(56 + 634 * r1, 396 + 800 * r2 - length, 4, length, Hex("#ffffff40"));
         }
-        if (Random < 0.6f) Crumb(108 + 540 * Random, 1226, 40 * (Random - 0.5f), -900 - 400 * Random, 5 + 10 * Random, 2);
+        if (Random < 0.6f) ThrowCrumb(108 + 540 * Random, 1226, 40 * (Random - 0.5f), -900 - 400 * Random, 5 + 10 * Random, 2);
         DrawDust(dt, Hex("#6a5a8a"), 0);
         Hero(375 + 40 * MathF.Sin(2 * t), 926 + 20 * MathF.Sin(3 * t), 400, 3.2f * t);
     }
 
-    private void Landing(float dt)
+    /// <summary>The hero lands at the bottom of the cave.</summary>
+    private void DrawLanding(float dt)
     {
-        var k = Clamp((t - 0.8f) / 2);
+        var closing = Clamp((t - 0.8f) / 2);
         CaveBare();
-        var r = 80 * (1 - Ease(k));
-        if (r > 1)
+        // The hole through which he fell closes above him.
+        var holeRadius = 80 * (1 - Ease(closing));
+        if (holeRadius > 1)
         {
-            Glow(375, 116, r + 30, 0.4f * (r + 30), Hex("#7fd8ff"), 0.7f);
-            Ellipse(375, 116, r, 0.4f * r, Hex("#7fd8ff"));
+            Glow(375, 116, holeRadius + 30, 0.4f * (holeRadius + 30), Hex("#7fd8ff"), 0.7f);
+            Ellipse(375, 116, holeRadius, 0.4f * holeRadius, Hex("#7fd8ff"));
         }
-        if (k is > 0 and < 1 && Random < 0.7f) Dirt(395, 106, 2, 2 * r + 20, 100);
+        if (closing is > 0 and < 1 && Random < 0.7f) Dirt(395, 106, 2, 2 * holeRadius + 20, 100);
         DrawDust(dt, Hex("#8a7a9a"), 900);
         Spot(375, 956, 330);
-        Img(Art("comic-rubble"), 375, 1150);
+        Img(FindSprite("comic-rubble"), 375, 1150);
         Hero(375, 1106, 380, mood: Mood.Timid);
-        // Stars go round his head for a while.
+        // Stars circle around his head for the first four seconds.
         for (var i = 0; i < 3 && t < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(4 * t + MathF.Tau * i / 3);
-            Quad(Art("comic-star"), 375 + 90 * cos, 716 + 18 * sin, 30, 30, Color.White.WithAlpha(Clamp(4 - t)));
+            Quad(FindSprite("comic-star"), 375 + 90 * cos, 716 + 18 * sin, 30, 30, Color.White.WithAlpha(Clamp(4 - t)));
         }
     }
 
-    private void SmallLight()
+    /// <summary>The status window lights up above the hero.</summary>
+    private void DrawStatusWindowLight()
     {
         CaveBare();
-        var k = Clamp(2 * (t - 0.3f));
-        Spot(375, 856, 300 + 160 * k);
-        Quad(Game.Art.Sprites.FxSprites.SoftGlow, 375, 770, 448, 448, Hex("#7fd8ff").WithAlpha(0.25f * k), additive: true);
+        var light = Clamp(2 * (t - 0.3f));
+        Spot(375, 856, 300 + 160 * light);
+        Quad(Game.Art.Sprites.FxSprites.SoftGlow, 375, 770, 448, 448, Hex("#7fd8ff").WithAlpha(0.25f * light), additive: true);
         Hero(375, 1186, 300, mood: t > 1.2f ? Mood.Calm : Mood.Timid);
     }
 
-    private void EyesInTheDark()
+    /// <summary>Eyes open in the dark around the hero.</summary>
+    private void DrawEyesInTheDark()
     {
         CaveBare();
         Spot(358, 996, 330);
         foreach (var (x, y, at, color) in Eyes)
         {
             if (t < at) continue;
-            var a = Clamp(3 * (t - at));
-            var open = MathF.Sin(x + 1.3f * t) > 0.96f ? 0.15f : 1;
+            var opacity = Clamp(3 * (t - at));
+            var openness = MathF.Sin(x + 1.3f * t) > 0.96f ? 0.15f : 1;
             for (var side = -1; side <= 1; side += 2)
             {
                 float ex = x + 28 + 22 * side, ey = y + 96;
-                Glow(ex, ey, 37, 37 * open, Hex(color), 0.55f * a);
-                Ellipse(ex, ey, 13, 13 * open, Hex(color).WithAlpha(a));
+                Glow(ex, ey, 37, 37 * openness, Hex(color), 0.55f * opacity);
+                Ellipse(ex, ey, 13, 13 * openness, Hex(color).WithAlpha(opacity));
             }
         }
         Hero(358, 1146, 380, mood: Mood.Timid);

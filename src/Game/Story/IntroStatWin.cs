@@ -5,95 +5,104 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>The window that knows who the hero is, more or less: rows that are typed out, some of them disturbed.</summary>
+/// <summary>The status window of the opening comic. Its texts appear letter by letter, and some of them are distorted by noise.</summary>
 public sealed class IntroStatWin : UiElement
 {
-    private const string Glitch = "■▓▒░◆?";
-    private const float TypeRate = 20;
-    private static readonly StringBuilder Noise = new();
+    /// <summary>Characters that replace the "■" of a distorted text.</summary>
+    private const string NoiseLetters = "■▓▒░◆?";
 
+    /// <summary>Letters that appear per second.</summary>
+    private const float LettersPerSecond = 20;
+
+    private static readonly StringBuilder DistortedText = new();
+
+    /// <summary>A text or a dotted line.</summary>
     public sealed class Row
     {
         public Label? text;
         public string key = "";
 
-        /// <summary>Seconds after the window.</summary>
+        /// <summary>When the row appears, in seconds after the window.</summary>
         public float at;
 
+        /// <summary>Whether the text is distorted.</summary>
         public bool glitch;
 
-        /// <summary>A dotted line in place of a text.</summary>
+        /// <summary>A dotted line instead of a text.</summary>
         public UiRect? line;
 
-        internal string Full = "";
-        internal Vector2 Place;
-        internal int Beat = -1;
+        internal string FullText = "";
+        internal Vector2 Position;
+        internal int NoiseStep = -1;
     }
 
-    /// <summary>Seconds into the cut.</summary>
+    /// <summary>When the window appears, in seconds after the cut began.</summary>
     public float at;
 
+    /// <summary>Whether the window jolts once after it has opened.</summary>
     public bool shake;
+
     public FadeGroup group = null!;
     public Row[] rows = [];
 
-    private bool ready;
-    private Vector2 basePos;
+    private bool isPrepared;
+    private Vector2 basePosition;
 
     public void Tick(float t)
     {
-        Ready();
-        var a = Math.Clamp((t - at) / 0.35f, 0, 1);
-        group.Alpha = Math.Clamp(3 * a, 0, 1);
-        if (a <= 0) return;
-        Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(a, 1.7f));
+        Prepare();
+        var opening = Math.Clamp((t - at) / 0.35f, 0, 1);
+        group.Alpha = Math.Clamp(3 * opening, 0, 1);
+        if (opening <= 0) return;
+        Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, 1.7f));
         var jolt = shake && t is > 2.4f and < 2.7f ? (Rand.Looks.NextShare - 0.5f) * 8 : 0;
-        Area.Position = basePos + new Vector2(jolt, 0);
+        Area.Position = basePosition + new Vector2(jolt, 0);
         foreach (var row in rows)
         {
             if (row.line != null) row.line.Object.IsActive = t > at + row.at;
-            if (row.text != null) Type(row, t);
+            if (row.text != null) UpdateText(row, t);
         }
     }
 
-    protected override void OnEnabled() => Loc.Changed += Relocalize;
+    protected override void OnEnabled() => Loc.Changed += ReloadTexts;
 
-    protected override void OnDisabled() => Loc.Changed -= Relocalize;
+    protected override void OnDisabled() => Loc.Changed -= ReloadTexts;
 
-    private void Type(Row row, float t)
+    private void UpdateText(Row row, float t)
     {
         var label = row.text!;
-        var beat = row.glitch ? (int)MathF.Floor(14 * t) : 0;
+        var noiseStep = row.glitch ? (int)MathF.Floor(14 * t) : 0;
         if (row.glitch) label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
-        label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((t - at - row.at) * TypeRate));
-        if (beat == row.Beat) return;
-        row.Beat = beat;
+        label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((t - at - row.at) * LettersPerSecond));
+        if (noiseStep == row.NoiseStep) return;
+        row.NoiseStep = noiseStep;
         if (!row.glitch) return;
-        var noise = ComicStage.Rnd(beat + 5);
-        Noise.Clear();
-        foreach (var letter in row.Full)
-            Noise.Append(letter == '■' && noise.Next() < 0.35f ? Glitch[Math.Min(5, (int)(6 * noise.Next()))] : letter);
-        label.Text = Noise.ToString();
-        label.Area.Position = row.Place + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
+        // Choose new noise 14 times per second. The number of the step is the seed.
+        var noise = ComicStage.Rnd(noiseStep + 5);
+        DistortedText.Clear();
+        foreach (var letter in row.FullText)
+            DistortedText.Append(letter == '■' && noise.Next() < 0.35f ? NoiseLetters[Math.Min(5, (int)(6 * noise.Next()))] : letter);
+        label.Text = DistortedText.ToString();
+        label.Area.Position = row.Position + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
     }
 
-    private void Ready()
+    private void Prepare()
     {
-        if (ready) return;
-        (ready, basePos) = (true, Area.Position);
+        if (isPrepared) return;
+        (isPrepared, basePosition) = (true, Area.Position);
         foreach (var row in rows)
-            if (row.text != null) row.Place = row.text.Area.Position;
-        Relocalize();
+            if (row.text != null) row.Position = row.text.Area.Position;
+        ReloadTexts();
     }
 
-    private void Relocalize()
+    private void ReloadTexts()
     {
         foreach (var row in rows)
         {
             if (row.text == null) continue;
-            row.Full = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
-            row.text.Text = row.Full;
-            row.Beat = -1;
+            row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
+            row.text.Text = row.FullText;
+            row.NoiseStep = -1;
         }
     }
 }

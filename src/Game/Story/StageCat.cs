@@ -6,32 +6,36 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>A cat of the comics, painted finer than those of the cave, with moods.</summary>
+/// <summary>A cat of the comics. It is painted in more detail than the cats of the cave, and its mood can change.</summary>
 public sealed class StageCat : StageFigure
 {
-    private const float Dot = 2 / 86.4f;
+    // Offsets of arms and paws are in art pixels, from the centre of the body. The names "left" and "right" mean the cat's own
+    // left and right: its left paw is on the right of the picture.
 
-    /// <summary>How far out an arm reaches when it is thrown up.</summary>
-    private const float Reach = 2.9f;
+    /// <summary>Size of an art pixel in world units.</summary>
+    private const float ArtPixel = 2 / 86.4f;
 
-    /// <summary>Where an arm begins, in dots from the middle of the body.</summary>
+    /// <summary>Factor by which an arm becomes longer when the cat throws it up.</summary>
+    private const float ThrownArmStretch = 2.9f;
+
+    /// <summary>The shoulder of the left arm.</summary>
     private static readonly Vector2 Shoulder = new(7, 9);
 
-    /// <summary>Where the paws are at rest.</summary>
+    /// <summary>Positions of the paws at rest.</summary>
     private static readonly Vector2 RestLeft = new(14, 5), RestRight = new(-11.5f, 4);
 
-    private readonly string look;
-    private readonly RigNode left, right, pawLeft, pawRight, armLeft, armRight, eyeLeft, eyeRight, mouth, tail, item, shadow;
+    private readonly string name;
+    private readonly RigNode boneLeft, boneRight, pawLeft, pawRight, armLeft, armRight, eyeLeft, eyeRight, mouth, tail, item, shadow;
     private readonly RigNode[] sweat;
     private Mood mood = Mood.Calm;
-    private Sprite? eyeL, eyeR, lips;
-    private float flail, t;
+    private Sprite? eyeLeftSprite, eyeRightSprite, mouthSprite;
+    private float armWaving, seconds;
 
-    public StageCat(string look) : base(new RigPlayer(CatRig.Rig, RigSkins.GetComicCat(look)))
+    public StageCat(string name) : base(new RigPlayer(CatRig.Rig, RigSkins.GetComicCat(name)))
     {
-        this.look = look;
-        RigNode Part(string name) => Player.Find(name)!;
-        (left, right, tail) = (Part("Bone_Hand_L"), Part("Bone_Hand_R"), Part("Bone_Tail"));
+        this.name = name;
+        RigNode Part(string part) => Player.Find(part)!;
+        (boneLeft, boneRight, tail) = (Part("Bone_Hand_L"), Part("Bone_Hand_R"), Part("Bone_Tail"));
         pawLeft = Part("Hand_L");
         pawRight = Part("Hand_R");
         armLeft = Part("Arm_L");
@@ -40,12 +44,12 @@ public sealed class StageCat : StageFigure
         (item, shadow) = (Part("Item_R_Img"), Part("Shadow"));
         sweat = [Part("Sweat (1)"), Part("Sweat (3)"), Part("Sweat (4)")];
         item.IsActive = false;
-        Measure();
+        MeasureHeight();
         item.IsActive = true;
         Player.Play("Idle", Engine.Scenes.Rand.Looks.NextShare);
     }
 
-    public bool Shadow { set => shadow.IsActive = value; }
+    public bool HasShadow { set => shadow.IsActive = value; }
 
     public Mood Mood
     {
@@ -54,62 +58,86 @@ public sealed class StageCat : StageFigure
         {
             if (mood == value) return;
             mood = value;
-            (eyeL, eyeR, lips) = (Face("Eye", value.Eyes, "_L"), Face("Eye", value.Eyes, "_R"), Face("Mouth", value.Mouth, ""));
+            eyeLeftSprite = FindFaceSprite("Eye", value.Eyes, "_L");
+            eyeRightSprite = FindFaceSprite("Eye", value.Eyes, "_R");
+            mouthSprite = FindFaceSprite("Mouth", value.Mouth, "");
             for (var i = 0; i < sweat.Length; i++) sweat[i].IsActive = value == Mood.Panic;
         }
     }
 
-    /// <summary>Nothing, or what it holds in place of its own thing.</summary>
+    /// <summary>Puts a thing into the cat's hand in place of its own one. Null leaves the hand empty.</summary>
     public void Hold(Sprite? thing)
     {
         item.SpriteOverride = thing;
         item.IsActive = thing != null;
     }
 
-    /// <summary>Another cape than its own.</summary>
-    public void Wear(Sprite? front, Sprite? back)
+    /// <summary>Replaces the cat's cape. Null keeps that side of it.</summary>
+    public void WearCape(Sprite? front, Sprite? back)
     {
         if (front != null) Player.Find("Wear_001_F")!.SpriteOverride = front;
         if (back != null) Player.Find("Wear_001_B")!.SpriteOverride = back;
     }
 
-    /// <summary>Takes the pose of a moment; call it before each drawing.</summary>
-    /// <param name="time">The cut's time.</param>
-    /// <param name="waving">How much it throws its arms about, 0 to 1.</param>
+    /// <summary>Sets the pose for a moment. Call it each time before the cat is drawn.</summary>
+    /// <param name="time">Seconds, from any beginning.</param>
+    /// <param name="waving">How wildly the cat waves its arms, 0 to 1.</param>
     public void Pose(float time, float waving)
     {
-        (t, flail) = (time, waving);
-        // A cat that blinks does so in any mood with open eyes.
+        (seconds, armWaving) = (time, waving);
+        UpdateFace();
+        UpdateArmsAndTail();
+        if (mood == Mood.Panic) UpdateSweat();
+    }
+
+    private void UpdateFace()
+    {
+        // Show the closed eyes of a blink in any mood whose eyes are open.
         var blinks = eyeLeft.SpriteName == "Eye.closed" && mood.Eyes is not ("shut" or "glad" or "weep" or "heart" or "fear");
-        eyeLeft.SpriteOverride = blinks ? null : eyeL;
-        eyeRight.SpriteOverride = blinks ? null : eyeR;
-        mouth.SpriteOverride = lips;
-        var beat = MathF.Sin((13 * t + 0.8f * MathF.Sin(3.1f * t)) * 1.7f);
-        var raise = (70 + 12 * beat + 4 * MathF.Sin(29 * t)) * MathF.PI / 180;
-        left.ExtraOffset = Dot * (Thrown(mood.Left ?? RestLeft, Shoulder, raise) - RestLeft);
-        right.ExtraOffset = Dot * (Thrown(mood.Right ?? RestRight, Shoulder with { X = -Shoulder.X }, -raise) - RestRight);
-        tail.ExtraRotation = 22 * MathF.Sin(17 * t + 1) * flail;
-        pawLeft.SortingOrder = mood.Above ? 32 : null;
-        armLeft.SortingOrder = mood.Above ? 19 : null;
-        for (var i = 0; i < sweat.Length && mood == Mood.Panic; i++)
+        eyeLeft.SpriteOverride = blinks ? null : eyeLeftSprite;
+        eyeRight.SpriteOverride = blinks ? null : eyeRightSprite;
+        mouth.SpriteOverride = mouthSprite;
+    }
+
+    private void UpdateArmsAndTail()
+    {
+        // The arms swing quickly around an angle of 70 degrees above their position at rest.
+        var beat = MathF.Sin((13 * seconds + 0.8f * MathF.Sin(3.1f * seconds)) * 1.7f);
+        var raise = (70 + 12 * beat + 4 * MathF.Sin(29 * seconds)) * MathF.PI / 180;
+        boneLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? RestLeft, Shoulder, raise) - RestLeft);
+        boneRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RestRight, Shoulder with { X = -Shoulder.X }, -raise) - RestRight);
+        tail.ExtraRotation = 22 * MathF.Sin(17 * seconds + 1) * armWaving;
+        pawLeft.SortingOrder = mood.IsPawInFront ? 32 : null;
+        armLeft.SortingOrder = mood.IsPawInFront ? 19 : null;
+    }
+
+    /// <summary>Moves the drops of sweat outwards. They fade out and begin again, one after the other.</summary>
+    private void UpdateSweat()
+    {
+        for (var i = 0; i < sweat.Length; i++)
         {
-            var p = i / 3f + 1.8f * t;
+            var p = i / 3f + 1.8f * seconds;
             p -= MathF.Floor(p);
             var side = i == 0 ? -1 : 1;
-            sweat[i].ExtraOffset = new Vector2(side * 8 * p, 6 * p) * Dot;
+            sweat[i].ExtraOffset = new Vector2(side * 8 * p, 6 * p) * ArtPixel;
             sweat[i].Color = Color.White.WithAlpha(1 - p * p);
         }
     }
 
-    private Vector2 Thrown(Vector2 paw, Vector2 shoulder, float raise)
+    /// <summary>Returns the position of a paw when the cat waves its arms.</summary>
+    private Vector2 GetPawPosition(Vector2 paw, Vector2 shoulder, float raise)
     {
-        if (flail <= 0) return paw;
+        if (armWaving <= 0) return paw;
         var arm = paw - shoulder;
-        var (sin, cos) = MathF.SinCos(raise * flail);
+        var (sin, cos) = MathF.SinCos(raise * armWaving);
         var up = new Vector2(arm.X * cos - arm.Y * sin, arm.X * sin + arm.Y * cos);
-        return shoulder + up * (1 + (Reach - 1) * flail);
+        return shoulder + up * (1 + (ThrownArmStretch - 1) * armWaving);
     }
 
-    private Sprite? Face(string part, string? mood, string side) => mood == null ? null
-        : AtlasManager.Instance.Find($"comic-{look}/{part}.{mood}{side}") ?? AtlasManager.Instance.Find($"comic-{look}/{part}.{mood}");
+    /// <summary>Returns the sprite of an eye or the mouth, or null to keep the normal one. Some looks have one sprite for both eyes.</summary>
+    private Sprite? FindFaceSprite(string part, string? mood, string side)
+    {
+        if (mood == null) return null;
+        return AtlasManager.Instance.Find($"comic-{name}/{part}.{mood}{side}") ?? AtlasManager.Instance.Find($"comic-{name}/{part}.{mood}");
+    }
 }

@@ -3,71 +3,72 @@ using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>A figure that acts in a comic: a rig that is painted among everything else, in the order of the calls.</summary>
+/// <summary>A cat or a boss in a comic: a rig that is painted at a certain point of the picture's drawing order.</summary>
 public class StageFigure
 {
-    private const float LeastHeight = 0.3f;
+    private const float MinHeight = 0.3f;
 
-    private readonly int[] order;
+    private readonly int[] drawOrder;
 
     public StageFigure(RigPlayer player)
     {
         Player = player;
-        order = [.. Enumerable.Range(0, player.Nodes.Count)];
+        drawOrder = [.. Enumerable.Range(0, player.Nodes.Count)];
         player.Play("Idle");
-        Measure();
+        MeasureHeight();
     }
 
     public RigPlayer Player { get; }
 
-    /// <summary>In world units, as it stands.</summary>
+    /// <summary>Height in world units.</summary>
     public float Height { get; private set; }
 
-    /// <summary>It is shown the other way round.</summary>
-    public bool Mirrored { get; init; }
+    /// <summary>Whether the sprites of a boss are painted looking right. Others are mirrored, because every boss looks right, at the hero.</summary>
+    public bool FacesRight { get; init; }
 
-    /// <summary>As at the beginning.</summary>
-    public void Rest()
+    /// <summary>Returns to the idle animation at normal speed.</summary>
+    public void ResetAnimation()
     {
         Player.Speed = 1;
         Player.Play("Idle");
     }
 
-    /// <summary>Goes on by so many seconds.</summary>
+    /// <summary>Moves the animation on by dt seconds.</summary>
     public void Advance(float dt) => Player.Advance(dt);
 
-    /// <param name="list">Takes the parts.</param>
-    /// <param name="place">From the rig's frame to the picture.</param>
-    /// <param name="tint">Multiplies all parts.</param>
+    /// <summary>Draws all visible parts of the figure.</summary>
+    /// <param name="list">The draw list to add them to.</param>
+    /// <param name="place">Transforms the rig's coordinates into those of the picture.</param>
+    /// <param name="tint">Tint of the whole figure.</param>
     public void Draw(DrawList list, in Matrix3x2 place, Color tint)
     {
         var nodes = Player.Nodes;
-        // Nearly in order from the frame before.
-        for (var i = 1; i < order.Length; i++)
+        // Insertion sort: the parts are nearly in order since the last frame.
+        for (var i = 1; i < drawOrder.Length; i++)
         {
-            var (node, to) = (order[i], i);
-            for (; to > 0 && Before(node, order[to - 1]); to--) order[to] = order[to - 1];
-            order[to] = node;
+            var (node, to) = (drawOrder[i], i);
+            for (; to > 0 && IsDrawnBefore(node, drawOrder[to - 1]); to--) drawOrder[to] = drawOrder[to - 1];
+            drawOrder[to] = node;
         }
-        foreach (var i in order)
+        foreach (var i in drawOrder)
             if (nodes[i] is { IsVisible: true, Sprite: { } sprite } node)
                 list.Sprite(sprite, node.Matrix * place, tint * node.Color.Fade(node.Alpha));
     }
 
-    /// <summary>Takes its height anew, without what it holds.</summary>
-    protected void Measure()
+    /// <summary>Measures the height again. Hide what the figure holds before, so that it doesn't count.</summary>
+    protected void MeasureHeight()
     {
         Engine.Drawing.Rect? all = null;
         foreach (var node in Player.Nodes)
             if (node.IsVisible) all = all?.Union(node.Bounds) ?? node.Bounds;
-        Height = MathF.Max(all?.Height ?? 1, LeastHeight);
+        Height = MathF.Max(all?.Height ?? 1, MinHeight);
     }
 
-    private bool Before(int a, int b)
+    private bool IsDrawnBefore(int a, int b)
     {
-        var by = Key(a) - Key(b);
-        return by < 0 || (by == 0 && a < b);
+        var difference = GetSortingOrder(a) - GetSortingOrder(b);
+        return difference < 0 || (difference == 0 && a < b);
     }
 
-    private int Key(int i) => Player.Nodes[i].SortingOrder ?? Player.Nodes[i].Order;
+    private int GetSortingOrder(int i) => Player.Nodes[i].SortingOrder ?? Player.Nodes[i].Order;
 }

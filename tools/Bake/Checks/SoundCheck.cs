@@ -135,7 +135,8 @@ public static class SoundCheck
 
     private static ILookup<string, ClipMeasurement> Measure(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
         clips.AsParallel().AsOrdered()
-            .Select(static c => (c.Group, Measurement: new ClipMeasurement(c.Clip, c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.OneShotGroup)))
+            .Select(static c => (c.Group, Measurement:
+                new ClipMeasurement(c.Clip, c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.OneShotGroup)))
             .ToLookup(static m => m.Group, static m => m.Measurement);
 
     private static void WriteFiles(string folder, ILookup<string, ClipMeasurement> sounds)

@@ -50,13 +50,13 @@ public static class SoundPictures
         }
         const int highestPitch = 96;
         const float pitches = 66;
-        var instruments = notes.Select(n => n.Voice).Distinct().ToList();
+        var instruments = notes.Select(n => n.Instrument).Distinct().ToList();
         // The tune comes last, so that nothing covers it.
-        foreach (var note in notes.Where(n => n.Voice is not Drums).OrderBy(n => n.Tune))
+        foreach (var note in notes.Where(n => n.Instrument is not Drums).OrderBy(n => n.IsMelody))
         {
-            paint.Color = note.Tune ? SKColors.White : InstrumentColours[instruments.IndexOf(note.Voice) % InstrumentColours.Length].WithAlpha(170);
+            paint.Color = note.IsMelody ? SKColors.White : InstrumentColours[instruments.IndexOf(note.Instrument) % InstrumentColours.Length].WithAlpha(170);
             var y = titleHeight + notesHeight * (highestPitch - note.Pitch) / pitches;
-            canvas.DrawRect(note.Start * width / song.Length, y, Math.Max(1, note.Length * width / song.Length - 1), note.Tune ? 5 : 3, paint);
+            canvas.DrawRect(note.Start * width / song.Length, y, Math.Max(1, note.Length * width / song.Length - 1), note.IsMelody ? 5 : 3, paint);
         }
         var spectra = recording.Spectrum.Columns;
         DrawSpectrogram(picture, SKRectI.Create(0, titleHeight + notesHeight, width, spectrogramHeight), spectra, spectra.Length / (float)width, -15);

@@ -5,18 +5,18 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>A cactus wants a hug. At home nobody calls the hero small any more.</summary>
+/// <summary>The beaten cactus wanted a hug. At home, nobody calls the hero small any more.</summary>
 [Template(BossStory.AddressPrefix + "crystal")]
 public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITemplate
 {
-    public static SceneObject Build() => Book(new BossStory(), new CrystalEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new CrystalEpisode(),
         Cut(
             Say("story_crystal_0_1_hero", 1.9f, 500, 680, 525, 806)),
         Cut(
             Say("story_crystal_1_1_crowd", 0.2f, 200, 545, 140, 910),
             Say("story_crystal_1_2_crowd", 1.9f, 560, 790, 535, 905),
-            Mark("comic-note", 0.8f, 300, 890, 56),
-            Mark("comic-note", 1.3f, 440, 905, 44)),
+            SmallPicture("comic-note", 0.8f, 300, 890, 56),
+            SmallPicture("comic-note", 1.3f, 440, 905, 44)),
         Cut(
             Say("story_crystal_2_1_princess", 0.3f, 560, 545, 590, 635),
             Say("story_crystal_2_2_princess", 2.5f, 580, 685, 620, 785)));

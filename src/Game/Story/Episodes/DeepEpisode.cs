@@ -9,38 +9,38 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>After the twins at their strongest: whoever borrowed the light of the great lamp has been waiting.</summary>
+/// <summary>The last story, after the twins on hard: whoever took the light of the great lamp has been waiting for the hero.</summary>
 [Template(BossStory.AddressPrefix + BossStory.Deep)]
 public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "bat"), ITemplate
 {
-    private Sprite? gearWeapon, gearPick;
+    private Sprite? gearWeapon, gearPickaxe;
 
-    public static SceneObject Build() => Book(new BossStory(), new DeepEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new DeepEpisode(),
         Cut(
             Shout("story_b100_0_1_hero", 0.2f, 500, 560),
-            Sound("story_b100_0_2_sfx", 1, 150, 1010, 66, "#b98af0", 8),
-            Sound("story_b100_0_3_sfx", 1.6f, 230, 720, 96, "#ff9a4a", burst: true)),
+            SoundWord("story_b100_0_2_sfx", 1, 150, 1010, 66, "#b98af0", 8),
+            SoundWord("story_b100_0_3_sfx", 1.6f, 230, 720, 96, "#ff9a4a", hasStar: true)),
         Cut(
-            Sound("story_b100_1_1_sfx", 0.8f, 210, 300, 62, "#b99af0", 6),
-            Sound("story_b100_1_2_sfx", 1.4f, 530, 400, 72, "#b99af0", -6),
-            Sound("story_b100_1_3_sfx", 2, 375, 570, 104, "#d8b8ff", 4),
+            SoundWord("story_b100_1_1_sfx", 0.8f, 210, 300, 62, "#b99af0", 6),
+            SoundWord("story_b100_1_2_sfx", 1.4f, 530, 400, 72, "#b99af0", -6),
+            SoundWord("story_b100_1_3_sfx", 2, 375, 570, 104, "#d8b8ff", 4),
             Say("story_b100_1_4_hero", 2.9f, 375, 735, 375, 832)),
         Cut(
-            Voice("story_b100_2_1_voice", 0.7f, 375, 480)),
+            UnseenSpeaker("story_b100_2_1_voice", 0.7f, 375, 480)),
         Cut(
-            Voice("story_b100_3_1_voice", 0.2f, 375, 480),
+            UnseenSpeaker("story_b100_3_1_voice", 0.2f, 375, 480),
             Shout("story_b100_3_2_hero", 1.4f, 375, 680)),
         Cut(
-            Sound("story_b100_4_1_sfx", 0.4f, 160, 520, 56, "#d8c8f0", 6),
-            Sound("story_b100_4_2_sfx", 1, 500, 560, 96, "#b07af0", 8, burst: true),
+            SoundWord("story_b100_4_1_sfx", 0.4f, 160, 520, 56, "#d8c8f0", 6),
+            SoundWord("story_b100_4_2_sfx", 1, 500, 560, 96, "#b07af0", 8, hasStar: true),
             Say("story_b100_4_3_hero", 2.3f, 400, 735, 405, 832)),
         Cut(
-            Voice("story_b100_5_1_voice", 1.4f, 375, 900, 420),
-            Voice("story_b100_5_2_voice", 4.6f, 375, 1080, 420)),
+            UnseenSpeaker("story_b100_5_1_voice", 1.4f, 375, 900, 420),
+            UnseenSpeaker("story_b100_5_2_voice", 4.6f, 375, 1080, 420)),
         Cut(
             Say("story_b100_6_1_hero", 0.4f, 330, 600, 470, 690),
             Say("story_b100_6_2_hero", 2.4f, 530, 760, 570, 846),
-            Tell("story_b100_6_3_narr", 5.2f, 375, 152, 500)));
+            Caption("story_b100_6_3_narr", 5.2f, 375, 152, 500)));
 
     protected override void OnInit()
     {
@@ -48,11 +48,11 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         if (UserDataManager.Instance.IsLoaded) WearGear();
     }
 
-    /// <summary>His weapon in the fight, then his pick; whichever he has.</summary>
+    /// <summary>The hero holds his weapon in the first cut and his pickaxe later. If one is missing, he holds the other.</summary>
     protected override void OnGo(int i)
     {
         base.OnGo(i);
-        hero.Hold(i == 0 ? gearWeapon ?? gearPick : gearPick ?? gearWeapon);
+        hero.Hold(i == 0 ? gearWeapon ?? gearPickaxe : gearPickaxe ?? gearWeapon);
         panic = i == 0;
     }
 
@@ -60,8 +60,8 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     {
         switch (i)
         {
-            case 0: BothBurst(); break;
-            case 1: Heartbeat(); break;
+            case 0: DrawBothBurst(); break;
+            case 1: DrawHeartbeat(); break;
             case 2:
                 FloorBg();
                 Shade(Hex("#0a0614"), 0.5f);
@@ -76,7 +76,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
                 var hop = t > 1.3f ? 46 * MathF.Abs(MathF.Sin(9 * (t - 1.3f))) * MathF.Max(0, 1 - 1.5f * (t - 1.3f)) : 0;
                 Hero(375, 1206 - hop, HeroS);
                 break;
-            case 4: CeilingBreaks(); break;
+            case 4: DrawBreakingCeiling(); break;
             case 5: Hole(); break;
             default:
                 FloorBg(wall: false);
@@ -90,9 +90,10 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         }
     }
 
-    private static Sprite? Fine(string? art) => string.IsNullOrEmpty(art) ? null : Art("comic-" + art) ?? GearDB.Sprite(art);
+    /// <summary>Returns the detailed comic sprite of a piece of gear, or its normal sprite if there is none.</summary>
+    private static Sprite? FindComicSprite(string? art) => string.IsNullOrEmpty(art) ? null : FindSprite("comic-" + art) ?? GearDB.Sprite(art);
 
-    private void BothBurst()
+    private void DrawBothBurst()
     {
         FloorBg();
         DrawBossPop(boss, 218, 996, 600, 1.6f);
@@ -105,7 +106,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS);
     }
 
-    private void Heartbeat()
+    private void DrawHeartbeat()
     {
         FloorBg();
         Shade(Hex("#0a0614"), 0.55f);
@@ -116,7 +117,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         if (m > 0) Shade(Purple, 0.18f * MathF.Min(1, m));
     }
 
-    private void CeilingBreaks()
+    private void DrawBreakingCeiling()
     {
         var m = MathF.Max(0.4f * Pulse(0.4f, 0.2f), Pulse(1, 0.4f));
         if (m > 0) Shake(9 * m);
@@ -132,12 +133,13 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Hero(405, 1206, HeroS, mood: t > 1 ? Mood.Wonder : Mood.Timid);
     }
 
+    /// <summary>Dresses the hero in the gear that the player has equipped.</summary>
     private void WearGear()
     {
         GearData? Row(GearItem? worn) => worn == null ? null : GearDB.Get(worn.Idx);
-        gearWeapon = Fine(Row(Inventory.EquippedWeapon)?.art);
-        gearPick = Fine(Row(Inventory.EquippedPick)?.art);
+        gearWeapon = FindComicSprite(Row(Inventory.EquippedWeapon)?.art);
+        gearPickaxe = FindComicSprite(Row(Inventory.EquippedPick)?.art);
         var cape = Row(Inventory.EquippedArmor);
-        hero.Wear(Fine(cape?.art_front), Fine(cape?.art_back));
+        hero.WearCape(FindComicSprite(cape?.art_front), FindComicSprite(cape?.art_back));
     }
 }

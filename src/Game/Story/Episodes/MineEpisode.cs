@@ -5,17 +5,17 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>The foreman drops his pickaxe. The knight means to help, as soon as his boots are tied.</summary>
+/// <summary>The foreman drops his pickaxe. The knight promises to help as soon as he has tied his boots.</summary>
 [Template(BossStory.AddressPrefix + "mine")]
 public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
 {
-    public static SceneObject Build() => Book(new BossStory(), new MineEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new MineEpisode(),
         Cut(
             Say("story_mine_0_1_hero", 1.7f, 400, 560, 500, 640),
             Say("story_mine_0_2_hero", 3.4f, 520, 710, 530, 806)),
         Cut(
             Say("story_mine_1_1_sword", 0.3f, 570, 670, 520, 810),
-            Mark("comic-drop", 1.5f, 640, 880, 40)),
+            SmallPicture("comic-drop", 1.5f, 640, 880, 40)),
         Cut(
             Say("story_mine_2_1_crowd", 0.3f, 420, 545, 380, 640),
             Say("story_mine_2_2_crowd", 2, 575, 750, 580, 862)));
@@ -30,7 +30,7 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
                 FloorBg();
                 DrawBoss(boss, ref bossDown, BossX, BossY, 540, 0.8f);
                 DropItem(Reward, 168, 1216, 120, 1.35f, 0.06f, 17);
-                if (t < 3) DropItem(Art("comic-pick"), DropX, DropY, 190, 1.2f, 0.04f, 41);
+                if (t < 3) DropItem(FindSprite("comic-pick"), DropX, DropY, 190, 1.2f, 0.04f, 41);
                 Flash(0.8f);
                 hero.Hold(t < 3 ? Stick : Pickaxe);
                 if (t >= 3) Sparkles(10, 23, 438, 976, 70, 160, Hex("#ffe58a"));

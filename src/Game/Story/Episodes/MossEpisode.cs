@@ -5,11 +5,11 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>The guardian of the moss guarded a seed. The hero makes a promise, and the princess slides in.</summary>
+/// <summary>The guardian of the moss was guarding a seed. The hero makes a promise, and the princess slides into the picture.</summary>
 [Template(BossStory.AddressPrefix + "moss")]
 public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
 {
-    public static SceneObject Build() => Book(new BossStory(), new MossEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new MossEpisode(),
         Cut(
             Say("story_moss_0_1_hero", 1.8f, 380, 560, 480, 640),
             Say("story_moss_0_2_hero", 3.9f, 530, 710, 530, 806)),
@@ -19,9 +19,9 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
             Say("story_moss_1_3_crowd", 3, 600, 820, 655, 920)),
         Cut(
             Say("story_moss_2_1_princess", 0.1f, 570, 560, 585, 850),
-            Sound("story_moss_2_2_sfx", 0.5f, 325, 850, 64, "#ff8fa8", 6),
+            SoundWord("story_moss_2_2_sfx", 0.5f, 325, 850, 64, "#ff8fa8", 6),
             Say("story_moss_2_3_crowd", 1.3f, 230, 690, 135, 925),
-            Mark("comic-bang", 0.5f, 205, 915, 44)));
+            SmallPicture("comic-bang", 0.5f, 205, 915, 44)));
 
     protected override void DrawCut(int i, float dt)
     {
@@ -42,8 +42,11 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
         }
         if (t is >= 0.5f and < 0.8f) Shake(10 * Pulse(0.5f, 0.3f));
         Hall();
-        var fright = t >= 0.5f ? 60 * MathF.Abs(MathF.Sin(9 * (t - 0.5f))) * MathF.Max(0, 1 - 1.4f * (t - 0.5f)) : 0;
-        Viewers(1206 - fright, 270, t < 0.5f ? 5 : 0, 8, t < 0.5f ? null : t < 2 ? Mood.Fear : Mood.Stare);
+        // At 0.5 seconds a crash startles the watching cats, and they jump.
+        var isStartled = t >= 0.5f;
+        var jump = isStartled ? 60 * MathF.Abs(MathF.Sin(9 * (t - 0.5f))) * MathF.Max(0, 1 - 1.4f * (t - 0.5f)) : 0;
+        var mood = t < 2 ? Mood.Fear : Mood.Stare;
+        Viewers(1206 - jump, 270, isStartled ? 0 : 5, 8, isStartled ? mood : null);
         Npc("princess", 808 - 235 * Ease(t / 0.4f), 1216, 360, mood: Mood.Wonder);
     }
 }

@@ -5,11 +5,11 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>A crown of ice is very beautiful and very cold.</summary>
+/// <summary>The hero puts on a crown of ice. It is very beautiful and very cold.</summary>
 [Template(BossStory.AddressPrefix + "penguin")]
 public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITemplate
 {
-    public static SceneObject Build() => Book(new BossStory(), new PenguinEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new PenguinEpisode(),
         Cut(
             Say("story_penguin_0_1_hero", 1.5f, 400, 560, 480, 650),
             Shout("story_penguin_0_2_hero", 3.1f, 540, 690)),
@@ -20,9 +20,9 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
         Cut(
             Say("story_penguin_2_1_princess", 0.1f, 580, 570, 480, 660),
             Say("story_penguin_2_2_princess", 1.1f, 590, 740, 470, 860),
-            Sound("story_penguin_2_3_sfx", 2.1f, 590, 1120, 74, "#ff9ab0", -8),
-            Mark("comic-heart", 1.2f, 110, 950, 60, rise: 40),
-            Mark("comic-heart", 1.5f, 490, 950, 44, rise: 50)));
+            SoundWord("story_penguin_2_3_sfx", 2.1f, 590, 1120, 74, "#ff9ab0", -8),
+            SmallPicture("comic-heart", 1.2f, 110, 950, 60, rise: 40),
+            SmallPicture("comic-heart", 1.5f, 490, 950, 44, rise: 50)));
 
     protected override void DrawCut(int i, float dt)
     {

@@ -5,18 +5,18 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>The queen's honey is good. The mage still hears bees.</summary>
+/// <summary>The queen's honey is good, but the mage still hears bees everywhere.</summary>
 [Template(BossStory.AddressPrefix + "queen")]
 public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
 {
-    public static SceneObject Build() => Book(new BossStory(), new QueenEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new QueenEpisode(),
         Cut(
             Say("story_queen_0_1_hero", 1.2f, 210, 560, 380, 660),
             Shout("story_queen_0_2_hero", 2.9f, 545, 570)),
         Cut(
             Say("story_queen_1_1_mage", 0.2f, 565, 540, 530, 645),
-            Sound("story_queen_1_2_sfx", 1, 150, 940, 50, "#ffd95e", 8),
-            Sound("story_queen_1_3_sfx", 2, 200, 1100, 66, "#ffb45a", 8),
+            SoundWord("story_queen_1_2_sfx", 1, 150, 940, 50, "#ffd95e", 8),
+            SoundWord("story_queen_1_3_sfx", 2, 200, 1100, 66, "#ffb45a", 8),
             Shout("story_queen_1_4_mage", 2.7f, 540, 735)),
         Cut(
             Say("story_queen_2_1_crowd", 0.3f, 420, 545, 360, 640),

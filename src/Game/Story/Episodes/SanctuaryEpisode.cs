@@ -5,19 +5,19 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>The knight comes to the rescue at last, head first.</summary>
+/// <summary>The knight finally comes to the rescue. He falls into the cave head first.</summary>
 [Template(BossStory.AddressPrefix + "sanctuary")]
 public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"), ITemplate
 {
-    public static SceneObject Build() => Book(new BossStory(), new SanctuaryEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new SanctuaryEpisode(),
         Cut(
             Say("story_sanctuary_0_1_sword", 0.2f, 575, 545, 580, 650),
             Say("story_sanctuary_0_2_sword", 2.6f, 570, 730, 530, 825),
-            Mark("comic-drop", 0.6f, 660, 900, 40)),
+            SmallPicture("comic-drop", 0.6f, 660, 900, 40)),
         Cut(
             Shout("story_sanctuary_1_1_sword", 0.2f, 375, 400)),
         Cut(
-            Sound("story_sanctuary_2_1_sfx", 0.6f, 190, 1130, 84, "#ffd95e"),
+            SoundWord("story_sanctuary_2_1_sfx", 0.6f, 190, 1130, 84, "#ffd95e"),
             Shout("story_sanctuary_2_2_hero", 1, 530, 520),
             Say("story_sanctuary_2_3_sword", 2.6f, 200, 740, 370, 930),
             Say("story_sanctuary_2_4_hero", 4.9f, 560, 690, 600, 806)));
@@ -31,15 +31,15 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
                 Npc("sword", 508 + 3 * MathF.Sin(50 * t), 1206, 390, mood: t < 2.6f ? Mood.Fear : Mood.Timid);
                 break;
             case 1:
-                Fall();
+                DrawFall();
                 break;
             default:
-                Landing();
+                DrawLanding();
                 break;
         }
     }
 
-    private void Fall()
+    private void DrawFall()
     {
         VGrad(PX, PY, PW, PH, Hex("#120a20"), Hex("#2b2442"));
         var g = Rnd(57);
@@ -47,13 +47,13 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         {
             float r1 = g.Next(), length = 120 + 220 * g.Next(), v = 1400 + 900 * g.Next(), r4 = g.Next(), r5 = g.Next();
             var p = (v * t + PH * r4) % (length + PH);
-            // What has not come up yet, or is gone already, is cut off by the panel.
+            // The edge of the picture cuts off lines that are still below it or already above it.
             Rect(PX + PW * r1, PY + PH - p, 3, length, Hex("#cfc3ff").WithAlpha(0.12f + 0.2f * r5));
         }
         Npc("sword", 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
     }
 
-    private void Landing()
+    private void DrawLanding()
     {
         if (t is >= 0.6f and < 0.9f) Shake(9 * Pulse(0.6f, 0.3f));
         FloorBg();

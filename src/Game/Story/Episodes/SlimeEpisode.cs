@@ -5,14 +5,14 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>The slime king bursts, and at home somebody wipes the dust off the crystal ball.</summary>
+/// <summary>The slime king bursts. At home, a cat wipes the dust off the crystal ball.</summary>
 [Template(BossStory.AddressPrefix + "slime")]
 public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
 {
-    public static SceneObject Build() => Book(new BossStory(), new SlimeEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new SlimeEpisode(),
         Cut(
             Shout("story_slime_0_1_hero", 0.3f, 500, 560),
-            Sound("story_slime_0_2_sfx", 1.6f, 220, 700, 92, "#ff9a4a", burst: true),
+            SoundWord("story_slime_0_2_sfx", 1.6f, 220, 700, 92, "#ff9a4a", hasStar: true),
             Say("story_slime_0_3_hero", 2.7f, 560, 730, 540, 812)),
         Cut(
             Say("story_slime_1_1_crowd", 0.3f, 580, 560, 600, 650),
@@ -20,7 +20,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
         Cut(
             Say("story_slime_2_1_princess", 0.3f, 260, 530, 250, 590),
             Say("story_slime_2_2_crowd", 1.8f, 570, 760, 565, 860),
-            Mark("comic-heart", 1, 110, 830, 52)));
+            SmallPicture("comic-heart", 1, 110, 830, 52)));
 
     protected override void OnGo(int i)
     {
@@ -33,7 +33,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
     {
         if (i == 0)
         {
-            Burst();
+            DrawBurst();
             return;
         }
         Hall(i == 1 ? 1 - Clamp((t - 0.5f) / 1.1f) : 0);
@@ -41,10 +41,10 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
         if (i > 1) Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
     }
 
-    private void Burst()
+    private void DrawBurst()
     {
         FloorBg();
-        var king = Art("comic-king");
+        var king = FindSprite("comic-king");
         if (t < 1.6f)
         {
             var c = 0.06f * MathF.Sin(7 * t);
@@ -53,7 +53,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             float w = 300 * (1 + c + g), h = 240 * (1 - c + 0.6f * g);
             Ellipse(258, 1062, 0.45f * w, 26, Color.Black.WithAlpha(0.25f));
             Quad(king, x, 1066 - h / 2, w, h, Color.White);
-            KingCrown(x, 1066 - h / 2, w, h, 1, 1.5f * c);
+            DrawKingCrown(x, 1066 - h / 2, w, h, 1, 1.5f * c);
         }
         else
         {
@@ -62,18 +62,18 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             if (k < 1)
             {
                 Quad(king, 258, 900, w, h, Color.White.WithAlpha(1 - k));
-                KingCrown(258, 900, w, h, 1 - k, 0);
+                DrawKingCrown(258, 900, w, h, 1 - k, 0);
             }
-            DropItem(Art("comic-chest"), 258, 1056, 200, 1.75f, 0.03f, 41);
+            DropItem(FindSprite("comic-chest"), 258, 1056, 200, 1.75f, 0.03f, 41);
             Flash(1.6f);
         }
         if (t > 2.5f) panic = false;
         Hero(HeroX, t < 1.6f ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: Mood.Timid);
     }
 
-    private void KingCrown(float cx, float cy, float w, float h, float alpha, float rot)
+    private void DrawKingCrown(float cx, float cy, float w, float h, float alpha, float rot)
     {
         var c = 0.37f * w;
-        Quad(Art("comic-king-crown"), cx, cy - 0.5f * h - 0.12f * c, c, 0.6f * c, Color.White.WithAlpha(alpha), rot: rot);
+        Quad(FindSprite("comic-king-crown"), cx, cy - 0.5f * h - 0.12f * c, c, 0.6f * c, Color.White.WithAlpha(alpha), rot: rot);
     }
 }

@@ -5,13 +5,13 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>The great lamp burns again, and the way home is open. Somebody has to look after the campfire, though.</summary>
+/// <summary>The great lamp burns again, and the way home is open. But the hero stays, because somebody has to look after the campfire.</summary>
 [Template(BossStory.AddressPrefix + "twins")]
 public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), ITemplate
 {
-    private static readonly string[] Back = ["crowd0", "crowd1", "crowd3"], Front = ["crowd2", "crowd4", "crowd5"];
+    private static readonly string[] BackRow = ["crowd0", "crowd1", "crowd3"], FrontRow = ["crowd2", "crowd4", "crowd5"];
 
-    public static SceneObject Build() => Book(new BossStory(), new TwinsEpisode(),
+    public static SceneObject Build() => BuildComic(new BossStory(), new TwinsEpisode(),
         Cut(
             Say("story_twins_0_1_sword", 1.6f, 560, 530, 640, 850),
             Shout("story_twins_0_2_hero", 3.3f, 300, 700)),
@@ -24,7 +24,7 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
         Cut(
             Say("story_twins_3_1_hero", 0.4f, 550, 650, 570, 806),
             Say("story_twins_3_2_sword", 4, 190, 760, 160, 862),
-            Tell("story_twins_3_3_narr", 7, 375, 150, 500)));
+            Caption("story_twins_3_3_narr", 7, 375, 150, 500)));
 
     protected override void OnGo(int i)
     {
@@ -48,7 +48,7 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
                 Hero(430, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: t > 3.3f ? Mood.Timid : Mood.Glad);
                 break;
             case 1:
-                Cheers();
+                DrawCheers();
                 break;
             case 2:
                 Temple(1);
@@ -62,14 +62,14 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
         }
     }
 
-    private void Cheers()
+    private void DrawCheers()
     {
         Hall();
         for (var j = 0; j < 3; j++)
-            Npc(Back[j], 328 + 150 * j, 1086, 250, dark: 0.15f, bob: -18 * MathF.Abs(MathF.Sin(11 * t + j)), mood: Mood.Cheer);
+            Npc(BackRow[j], 328 + 150 * j, 1086, 250, dark: 0.15f, bob: -18 * MathF.Abs(MathF.Sin(11 * t + j)), mood: Mood.Cheer);
         Npc("mage", 668, 1116, 300, dark: 0.05f, bob: -16 * MathF.Abs(MathF.Sin(10 * t + 2)), mood: Mood.Glad);
         for (var j = 0; j < 3; j++)
-            Npc(Front[j], 358 + 150 * j, 1216, 290, bob: -22 * MathF.Abs(MathF.Sin(1.7f * j + 12 * t)), mood: Mood.Cheer);
+            Npc(FrontRow[j], 358 + 150 * j, 1216, 290, bob: -22 * MathF.Abs(MathF.Sin(1.7f * j + 12 * t)), mood: Mood.Cheer);
         Npc("princess", 158 + 2 * MathF.Sin(40 * t), 1226, 330, flip: true, mood: Mood.Weep);
     }
 }
