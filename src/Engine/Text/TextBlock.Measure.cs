@@ -98,7 +98,8 @@ public sealed partial class TextBlock
         EnsurePlaced();
         if (lineCount == 0) return 0;
         var lineIndex = 0;
-        while (lineIndex < lineCount - 1 && point.Y < lines[lineIndex].Baseline - (NaturalLineHeight - Ascent) * lines[lineIndex].FontSize) lineIndex++;
+        while (lineIndex < lineCount - 1
+            && point.Y < lines[lineIndex].Baseline - (NaturalLineHeight - Ascent) * lines[lineIndex].FontSize) lineIndex++;
         for (var i = lines[lineIndex].First; i < lines[lineIndex].End; i++)
             if (items[i].Kind == TextItemKind.Break || point.X < lines[lineIndex].Left + items[i].X + items[i].Advance / 2)
                 return items[i].SourceIndex;

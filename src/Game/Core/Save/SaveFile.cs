@@ -78,7 +78,9 @@ public static class SaveFile
     /// Writes a file and lets the replaced one become the backup, unless another program has locked the backup. A crash at any moment leaves
     /// a complete file: at the path or, for an instant, only at the backup's.
     /// </summary>
-    /// <param name="move">Moves the finished file, whose temporary name it gets, to its final place. By default, the file moves to the path.</param>
+    /// <param name="move">
+    /// Moves the finished file to its final place, and gets its temporary name. By default, the file moves to the path.
+    /// </param>
     public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? move = null)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);

@@ -20,7 +20,8 @@ internal sealed class PetSheet : Sheet
             on.Text(Pets[i], 50, y - 20, 18, Color.White);
             for (var act = 0; act < 3; act++)
             {
-                var sprite = PixelPets.FrameFor(Pets[i], act == 2 ? time % PauseSeconds : 99, act == 1, new Instant(time), new Instant(time), i)!;
+                var secondsSinceAttack = act == 2 ? time % PauseSeconds : 99;
+                var sprite = PixelPets.FrameFor(Pets[i], secondsSinceAttack, act == 1, new Instant(time), new Instant(time), i)!;
                 Put(on, sprite, 90 + 240 * act, y + 90, DotPx);
                 Put(on, sprite, 150 + 240 * act, y - 30, 2 * DotPx);
             }

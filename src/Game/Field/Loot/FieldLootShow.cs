@@ -156,7 +156,7 @@ public sealed partial class FieldLootShow : Component
 
     /// <summary>Moves an item, and returns true when it's time to put it into the bag.</summary>
     /// <param name="item">An item that has appeared.</param>
-    /// <param name="button">Position of the button to which the item flies. Null if there is none: the item then goes into the bag after a while.</param>
+    /// <param name="button">Position of the button to which the item flies. Without one, the item goes into the bag after a while.</param>
     /// <param name="px">World units for each design pixel.</param>
     /// <param name="dt">Seconds since the last frame.</param>
     private static bool MoveItem(Item item, Vector2? button, float px, float dt)

@@ -146,7 +146,8 @@ public sealed partial class Nest
     private void UpdateHealthBar()
     {
         // Damage numbers must not cover the nest between its name and its health bar, which appears after the first hit.
-        FieldText.KeepNumbersAway(new Rect(Pos.X - HealthBarWidth / 2 * Px, Pos.Y + NameY * Px, HealthBarWidth * Px, (HealthBarY + HealthBarHeight - NameY) * Px));
+        FieldText.KeepNumbersAway(new Rect(
+            Pos.X - HealthBarWidth / 2 * Px, Pos.Y + NameY * Px, HealthBarWidth * Px, (HealthBarY + HealthBarHeight - NameY) * Px));
         healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
         if (!healthBar.IsEnabled) return;
         var width = Math.Max(Hp, 0) * HealthBarWidth / Max;

@@ -18,7 +18,8 @@ public static partial class LanternBalance
     /// <summary>Distance in cells up to which that lantern makes ore visible.</summary>
     public const int MinerOreSightCells = 12;
 
-    // The radii in the table are larger than those of the visible light.
+    // The radii in the table are larger than those of the visible light. The next two constants are the differences.
+
     /// <summary>The visible light begins to fade this much nearer to the hero than the table says. In design pixels.</summary>
     public const float InShift = 120;
     /// <summary>The visible light ends this much nearer to the hero than the table says. In design pixels.</summary>

@@ -98,7 +98,8 @@ public sealed partial class FloorPlane
             for (var i = 0; i < length; i++)
             {
                 var sum = Vector256<float>.Zero;
-                for (var offset = -radius; offset <= radius; offset++) sum += kernel[radius + offset] * from[first + Math.Clamp(i + offset, 0, length - 1) * step];
+                for (var offset = -radius; offset <= radius; offset++)
+                    sum += kernel[radius + offset] * from[first + Math.Clamp(i + offset, 0, length - 1) * step];
                 to[first + i * step] = sum;
             }
         }

@@ -76,7 +76,8 @@ public sealed class FieldEmissive : Component
             var wave = Clock.Time.GetWave(2.4f, ((position.X - into.View.Center.X) / unitsPerPx + 375) * 0.01f);
             var size = 2 * glowSize * GlowRadiusPx * (wave * 0.08f + 1) / CellPx;
             into.Sprite(GlowSprite, Rect.Around(position, new Vector2(size)), Matrix3x2.Identity, color.WithAlpha(1));
-            into.Sprite(FxSprites.SoftGlow, Rect.Around(position, new Vector2(size * SpillRadiusFactor)), Matrix3x2.Identity, color.WithAlpha(SpillAlpha));
+            var spillArea = Rect.Around(position, new Vector2(size * SpillRadiusFactor));
+            into.Sprite(FxSprites.SoftGlow, spillArea, Matrix3x2.Identity, color.WithAlpha(SpillAlpha));
         }
     }
 
@@ -131,7 +132,9 @@ public sealed class FieldEmissive : Component
     private void AddOrePulses(WorldGrid world, Vector2 hero)
     {
         var hasMinerLantern = LanternBalance.WornId == LanternBalance.Miner;
-        var (range, brightness, size) = hasMinerLantern ? (LanternBalance.MinerOreSightCells, MinerPulseBrightness, MinerPulseSize) : (PulseRangeCells, 1f, 1f);
+        var (range, brightness, size) = hasMinerLantern
+            ? (LanternBalance.MinerOreSightCells, MinerPulseBrightness, MinerPulseSize)
+            : (PulseRangeCells, 1f, 1f);
         // Only the miner's lantern shows ores through the night.
         orePulses.DimmedBy = hasMinerLantern ? null : field!.darkness;
         var time = Clock.Time;

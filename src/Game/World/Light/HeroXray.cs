@@ -156,7 +156,8 @@ public sealed class HeroXray : Component
     /// <summary>The texture never shrinks. Otherwise it would be created again and again while the view zooms.</summary>
     private void EnsureTarget()
     {
-        var size = Math.Max(MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
+        var size = Math.Max(
+            MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
         if (heroTexture != null && heroTexture.Width >= size) return;
         heroTexture?.Dispose();
         heroCamera!.Target = heroTexture = new RenderTarget(size, size, "HeroXray");
