@@ -23,7 +23,7 @@ namespace Lampwarren.Engine.Audio;
 public static unsafe class AudioDevice
 {
     /// <summary>Time in seconds after which SDL should have changed to another device.</summary>
-    private const double ReactionTime = 2;
+    private const double ReactionSeconds = 2;
 
     private static readonly float[] Block = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
     private static SDL_AudioStream* stream;
@@ -48,7 +48,7 @@ public static unsafe class AudioDevice
     /// </summary>
     public static void OnDeviceRemoved()
     {
-        if (stream != null) nextCheck = Clock.RealTime + ReactionTime;
+        if (stream != null) nextCheck = Clock.RealTime + ReactionSeconds;
     }
 
     /// <summary>Called when a device was added. If there was none before, SDL uses it only after its sound was opened again.</summary>
@@ -71,7 +71,7 @@ public static unsafe class AudioDevice
     /// <summary>Checks whether the sound must be opened again. The main loop calls this in every frame.</summary>
     public static void Update()
     {
-        if (deviceTask.IsCompleted && Clock.RealTime > lastRequest + ReactionTime)
+        if (deviceTask.IsCompleted && Clock.RealTime > lastRequest + ReactionSeconds)
         {
             lastRequest = Clock.RealTime;
             // No samples were requested for a while. PipeWire's driver doesn't report that its server has ended, but opening a device
@@ -99,7 +99,7 @@ public static unsafe class AudioDevice
         Start(opened =>
         {
             if (opened) Log.Info("There is sound now.");
-            else if (wasServerLost) nextCheck = Clock.RealTime + 2 * ReactionTime;
+            else if (wasServerLost) nextCheck = Clock.RealTime + 2 * ReactionSeconds;
         });
     }
 

@@ -55,6 +55,7 @@ internal static class SampleCompressor
         to[stride] = (short)previous;
         for (int group = 0, index = 2 * stride; group < GroupCount; group++)
         {
+            // Three bytes contain four residuals with six bits each. Shifting a residual by 26 bits and back restores its sign.
             var bits = from[5 + 3 * group] | from[6 + 3 * group] << 8 | from[7 + 3 * group] << 16;
             for (var i = 0; i < 4; i++, bits >>= 6, index += stride)
             {
@@ -85,6 +86,7 @@ internal static class SampleCompressor
             for (var i = 0; i < 4; i++, index += stride)
             {
                 var residual = from[index] - Predict(predictor, older, previous);
+                    // Divide the residual by 2 to the power of shift, and round the result.
                 var storedResidual = Math.Clamp((residual + (1 << shift >> 1)) >> shift, -MaxResidual - 1, MaxResidual);
                 (older, previous) = (previous, Restore(predictor, older, previous, storedResidual << shift));
                 error += (long)(from[index] - previous) * (from[index] - previous);

@@ -10,7 +10,7 @@ internal sealed class Voice
     /// In seconds. If the device requests no samples for longer than this, because it was lost or the computer slept, the sounds of
     /// that time are skipped instead of being played later.
     /// </summary>
-    private const double MaxDelay = 0.5;
+    private const double MaxDelaySeconds = 0.5;
 
     // Requests of the main thread. Starts is increased to play the clip from the beginning.
     public AudioClip? Clip;
@@ -33,12 +33,12 @@ internal sealed class Voice
     public void ApplyRequests(double time)
     {
         targetVolume = IsPlaying ? Volume : 0;
-        var isLate = time - lastBlockTime > MaxDelay;
+        var isLate = time - lastBlockTime > MaxDelaySeconds;
         lastBlockTime = time;
         if (startsSeen != Starts)
         {
             startsSeen = Starts;
-            isLate = time - RequestedAt > MaxDelay;
+            isLate = time - RequestedAt > MaxDelaySeconds;
             if (current.Volume > 0) previous = current;
             // Effects begin at full volume, because their first moment matters. Loops fade in, because they may begin anywhere.
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
@@ -90,20 +90,21 @@ internal sealed class Voice
         {
             for (var i = 0; i < samples.Length; i++)
             {
-                var v = samples[i] * (gain / 32768);
-                block[2 * i] += v;
-                block[2 * i + 1] += v;
+                var value = samples[i] * (gain / 32768);
+                block[2 * i] += value;
+                block[2 * i + 1] += value;
                 gain += step;
             }
         }
 
+        // Samples are 16-bit numbers. Dividing by 32768 converts them to the range of −1 to 1.
         private static void AddStereo(Span<float> block, ReadOnlySpan<short> samples, float gain, float step)
         {
             for (var i = 0; i < samples.Length; i += 2)
             {
-                var k = gain / 32768;
-                block[i] += samples[i] * k;
-                block[i + 1] += samples[i + 1] * k;
+                var scale = gain / 32768;
+                block[i] += samples[i] * scale;
+                block[i + 1] += samples[i + 1] * scale;
                 gain += step;
             }
         }

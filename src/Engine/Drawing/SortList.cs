@@ -138,6 +138,7 @@ public sealed class SortList
         return (ulong)GetRank(order) << 32 | bits;
     }
 
+    // Inverts the sign bit. Compared as unsigned numbers, negative orders then come before positive ones.
     private static uint GetRank(int order) => (uint)(order ^ int.MinValue);
 
     private void Sort(int first)
@@ -165,6 +166,7 @@ public sealed class SortList
     // skipped.
     private void RadixSort(Span<Key> from, Span<Key> to)
     {
+    // Find out which bits differ at all, and whether the keys are already sorted by their creation number.
         ulong differentRankBits = 0;
         uint differentNumberBits = 0, last = 0;
         var isSortedByNumber = true;
@@ -176,6 +178,7 @@ public sealed class SortList
             last = key.CreationNumber;
         }
         var isSwapped = false;
+        // Sort by creation number first and then by rank. Keys with the same rank then stay sorted by creation.
         for (var shift = 0; shift < 32 && !isSortedByNumber; shift += 8)
         {
             if ((differentNumberBits >> shift & 255) == 0) continue;

@@ -10,7 +10,7 @@ internal sealed class WheelNotches(string? system)
     /// <summary>
     /// In seconds. Events that follow a touchpad's event within this time also count as from the touchpad. Long enough for slow frames.
     /// </summary>
-    private const double MaxTouchpadGap = 0.1;
+    private const double MaxTouchpadGapSeconds = 0.1;
 
     private double lastTouchpadTime = double.NegativeInfinity;
 
@@ -26,7 +26,7 @@ internal sealed class WheelNotches(string? system)
         if (isMac && !IsWhole(size * 10)) return MathF.Sign(turned);
         var mayBeWheel = IsWhole(size * (isMac ? 1 : system == "Windows" ? 8 : 120));
         // Touchpads sometimes send such values, too, so also check the time.
-        if (mayBeWheel && now - lastTouchpadTime > MaxTouchpadGap) return isMac ? MathF.Sign(turned) : turned;
+        if (mayBeWheel && now - lastTouchpadTime > MaxTouchpadGapSeconds) return isMac ? MathF.Sign(turned) : turned;
         lastTouchpadTime = now;
         return MathF.CopySign(system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10, turned);
     }

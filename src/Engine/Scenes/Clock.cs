@@ -9,7 +9,7 @@ public static class Clock
     public const float MaxDelta = 0.04f;
 
     /// <summary>Frames up to this length, in seconds, always count in full for <see cref="PerceivedDelta"/>.</summary>
-    private const float AlwaysSeenDelta = 0.05f;
+    private const float AlwaysSeenSeconds = 0.05f;
 
     private static readonly StaticReset Resets = new(Reset);
 
@@ -64,7 +64,7 @@ public static class Clock
     {
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
-        PerceivedDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageSeenDelta, AlwaysSeenDelta));
+        PerceivedDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageSeenDelta, AlwaysSeenSeconds));
         averageSeenDelta = (averageSeenDelta + PerceivedDelta) / 2;
         Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;
         Time += Delta;

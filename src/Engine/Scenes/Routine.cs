@@ -63,6 +63,7 @@ public sealed class Routine
             }
             if (!hasNext)
             {
+                // These steps are finished. Continue with the steps that started them.
                 DisposeStep(steps.Pop());
                 if (steps.Count == 0) IsDone = true;
                 continue;
@@ -70,6 +71,7 @@ public sealed class Routine
             wait = step.Current;
             if (wait.Kind == WaitKind.Steps)
             {
+                // Run the inner steps first.
                 steps.Push(wait.Steps!);
                 continue;
             }

@@ -105,9 +105,9 @@ public sealed partial class TextBlock
     private void AddHighlights()
     {
         var charactersLeft = VisibleCharacterCount;
-        for (var l = 0; l < lineCount; l++)
+        for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
-            ref var line = ref lines[l];
+            ref var line = ref lines[lineIndex];
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];
@@ -141,9 +141,9 @@ public sealed partial class TextBlock
     private void AddLetters(bool isOutline)
     {
         var charactersLeft = VisibleCharacterCount;
-        for (var l = 0; l < lineCount; l++)
+        for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
-            ref var line = ref lines[l];
+            ref var line = ref lines[lineIndex];
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];

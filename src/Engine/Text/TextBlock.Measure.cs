@@ -78,12 +78,13 @@ public sealed partial class TextBlock
     public Vector2 GetCaretPosition(int index)
     {
         EnsurePlaced();
-        for (var l = 0; l < lineCount; l++)
+        for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
-            ref var line = ref lines[l];
+            ref var line = ref lines[lineIndex];
             for (var i = line.First; i < line.End; i++)
                 if (items[i].SourceIndex >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
         }
+        // An empty text: return the position at which its first character would be.
         if (lineCount == 0)
             return new Vector2(BoxSize.X * Align.X, BoxSize.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * FontSize * NaturalLineHeight);
         ref var last = ref lines[lineCount - 1];
@@ -96,22 +97,23 @@ public sealed partial class TextBlock
     {
         EnsurePlaced();
         if (lineCount == 0) return 0;
-        var l = 0;
-        while (l < lineCount - 1 && point.Y < lines[l].Baseline - (NaturalLineHeight - Ascent) * lines[l].FontSize) l++;
-        for (var i = lines[l].First; i < lines[l].End; i++)
-            if (items[i].Kind == TextItemKind.Break || point.X < lines[l].Left + items[i].X + items[i].Advance / 2)
+        var lineIndex = 0;
+        while (lineIndex < lineCount - 1
+            && point.Y < lines[lineIndex].Baseline - (NaturalLineHeight - Ascent) * lines[lineIndex].FontSize) lineIndex++;
+        for (var i = lines[lineIndex].First; i < lines[lineIndex].End; i++)
+            if (items[i].Kind == TextItemKind.Break || point.X < lines[lineIndex].Left + items[i].X + items[i].Advance / 2)
                 return items[i].SourceIndex;
-        return lines[l].End < itemCount ? items[lines[l].End].SourceIndex : Text.Length;
+        return lines[lineIndex].End < itemCount ? items[lines[lineIndex].End].SourceIndex : Text.Length;
     }
 
     /// <summary>Returns the text of each line, without tags and spaces at the end.</summary>
     internal IEnumerable<string> GetLines()
     {
         EnsurePlaced();
-        for (var l = 0; l < lineCount; l++)
+        for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             var line = "";
-            for (var i = lines[l].First; i < lines[l].End; i++)
+            for (var i = lines[lineIndex].First; i < lines[lineIndex].End; i++)
                 if (items[i].Kind is TextItemKind.Glyph or TextItemKind.Space) line += Text[items[i].SourceIndex];
             yield return line.TrimEnd();
         }
@@ -145,11 +147,11 @@ public sealed partial class TextBlock
             lineCount++;
         }
         var height = (lineCount - 1) * FontSize * LineSpacing / 100;
-        for (var l = 0; l < lineCount; l++) height += lines[l].FontSize * NaturalLineHeight;
+        for (var lineIndex = 0; lineIndex < lineCount; lineIndex++) height += lines[lineIndex].FontSize * NaturalLineHeight;
         var top = height + (BoxSize.Y - height) * Align.Y;
-        for (var l = 0; l < lineCount; l++)
+        for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
-            ref var line = ref lines[l];
+            ref var line = ref lines[lineIndex];
             line.Baseline = top - line.FontSize * Ascent;
             line.Left = (BoxSize.X - line.Width) * Align.X;
             top -= line.FontSize * NaturalLineHeight + FontSize * LineSpacing / 100;

@@ -95,9 +95,9 @@ public sealed class TextView : Drawable
     private float LayOut()
     {
         if (firstFontSize == 0) firstFontSize = FontSize;
-        var rest = FinalFontSize > 0 ? FinalFontSize : firstFontSize;
-        if (!(rest > 0)) return 0;
-        block.FontSize = rest / FontSizePerUnit * PixelsPerUnit;
-        return FontSize / rest / PixelsPerUnit;
+        var finalSize = FinalFontSize > 0 ? FinalFontSize : firstFontSize;
+        if (!(finalSize > 0)) return 0;
+        block.FontSize = finalSize / FontSizePerUnit * PixelsPerUnit;
+        return FontSize / finalSize / PixelsPerUnit;
     }
 }

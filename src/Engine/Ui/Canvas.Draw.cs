@@ -8,10 +8,10 @@ namespace Lampwarren.Engine.Ui;
 public sealed partial class Canvas
 {
     /// <summary>Shadows, outlines and badges never stick out of their rectangle by more than this, in design pixels.</summary>
-    private const float MaxOverhang = 40;
+    private const float MaxOverhangPx = 40;
 
     /// <summary>The content of a list's row never sticks out of the row by more than this, in design pixels.</summary>
-    private const float MaxRowOverhang = 200;
+    private const float MaxRowOverhangPx = 200;
 
     private static readonly Vector2[] OutlineDirections = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
@@ -66,14 +66,14 @@ public sealed partial class Canvas
 
     /// <summary>True when a child of a layout may be visible. In a long list, most rows are far away and can be skipped.</summary>
     private static bool IsNear(SceneObject child, in Rect visible) =>
-        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxRowOverhang).Place(child.WorldMatrix).Overlaps(visible);
+        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxRowOverhangPx).Place(child.WorldMatrix).Overlaps(visible);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {
         try
         {
             var place = area.Object.WorldMatrix;
-            if (!graphic.Bounds.Grow(MaxOverhang).Place(place).Overlaps(list.Clip ?? list.View)) return;
+            if (!graphic.Bounds.Grow(MaxOverhangPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
             if (parts.Shadow is { IsRunning: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
             if (parts.Outline is { IsRunning: true } outline)

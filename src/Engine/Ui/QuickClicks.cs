@@ -51,7 +51,7 @@ public static class QuickClicks
     /// Clicks within this distance are at the same point, in design pixels. It isn't 0, because a finger never hits exactly the same point
     /// twice.
     /// </summary>
-    private const float SamePointDistance = 30;
+    private const float SamePointDistancePx = 30;
 
     private static readonly List<Click> RecentClicks = [];
     private static readonly StaticReset Resets = new(RecentClicks.Clear);
@@ -91,7 +91,7 @@ public static class QuickClicks
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
             var click = RecentClicks[i];
-            var isSamePoint = Vector2.Distance(click.Position, position) <= SamePointDistance * Screen.Scale;
+            var isSamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
             if (!isSamePoint || click.IsOnNeighbourOf(control)) continue;
             var action = FindAction(control);
             var isSameControl = click.WasOn(control) && click.Action != null && click.Action.Equals(action);

@@ -6,12 +6,16 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Scrolls content that is taller than the rectangle. Add a <see cref="ClipArea"/> to hide what sticks out.</summary>
 public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
-    // Scrolling slows down smoothly. These are the parts that are left after each second: of the speed after a throw, of the distance
-    // that the wheel has yet to scroll, and of the speed while a finger rests on the screen.
-    private const float SpeedKept = 0.06f, WheelDistanceKept = 1e-7f, HeldSpeedKept = 1e-14f;
+    // Scrolling slows down smoothly. The next three constants are the shares that are left after each second.
+    /// <summary>The speed of content that the player has thrown.</summary>
+    private const float SpeedLeftAfterSecond = 0.06f;
+    /// <summary>The distance that the wheel has yet to scroll.</summary>
+    private const float WheelDistanceLeftAfterSecond = 1e-7f;
+    /// <summary>The speed while a finger rests on the screen.</summary>
+    private const float HeldSpeedLeftAfterSecond = 1e-14f;
 
     // The content stops when it is slower than this, in design pixels per second.
-    private const float MinSpeed = 10;
+    private const float MinSpeedPxPerSecond = 10;
 
     private float speed, wheelDistance;
     private bool isHeld;
@@ -95,19 +99,19 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         if (isHeld)
         {
             // A finger that rests before it is lifted doesn't throw the content.
-            speed *= MathF.Pow(HeldSpeedKept, elapsed);
+            speed *= MathF.Pow(HeldSpeedLeftAfterSecond, elapsed);
             return;
         }
         if (wheelDistance != 0)
         {
             // Less than a pixel is moved at once.
-            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceKept, elapsed));
+            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceLeftAfterSecond, elapsed));
             wheelDistance -= distance;
             Offset += distance;
         }
         if (speed == 0) return;
         Offset += speed * elapsed;
-        speed = MathF.Abs(speed) < MinSpeed ? 0 : speed * MathF.Pow(SpeedKept, elapsed);
+        speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(SpeedLeftAfterSecond, elapsed);
     }
 
     protected override void OnEnabled()

@@ -54,7 +54,7 @@ public sealed class FieldCamera : Component
     /// <summary>World units for each design pixel. Sizes that are multiplied by it look the same at any zoom.</summary>
     public float UnitsPerRefPx => ViewWidth / GameUnits.ReferenceWidth;
 
-    /// <summary>In cells.</summary>
+    /// <summary>Width of the view in cells.</summary>
     private float ViewWidth => visibleCellsX / MathF.Max(zoom, MinZoom);
 
     public void ZoomTo(float value) => ZoomTarget = MathF.Max(value, MinZoom);
@@ -74,13 +74,17 @@ public sealed class FieldCamera : Component
         Object.WorldPosition = basePosition = GetViewCentre(Target.WorldPosition);
     }
 
-    /// <summary>Shakes the view for this long, unless a longer and so stronger shake is still running.</summary>
+    /// <summary>
+    /// Shakes the view for this many seconds. A longer shake is also stronger, so a longer one that is still running goes on instead.
+    /// </summary>
     public void Shake(float seconds) => shakeTimeLeft = MathF.Max(shakeTimeLeft, seconds);
 
-    /// <summary>Tints the view red. The tint fades and ends after this long.</summary>
+    /// <summary>Tints the view red. The tint fades and ends after this many seconds.</summary>
     public void HurtFlash(float seconds) => hurtTimeLeft = MathF.Max(hurtTimeLeft, seconds);
 
-    /// <summary>Turns the view to a point of interest, which is asked for in each frame. Null turns it back to the target.</summary>
+    /// <summary>
+    /// Turns the view to a point of interest. The function is called in each frame, so the point may move. Null turns the view back.
+    /// </summary>
     public void Look(Func<Vector2>? getPoint)
     {
         if (getPoint != null && lookBlend <= 0) lookPoint = getPoint();

@@ -6,7 +6,7 @@ public interface IEnemy
     /// <summary>Position on the ground.</summary>
     Vector2 Position { get; }
 
-    /// <summary>In cells, like the two heights.</summary>
+    /// <summary>Radius of the enemy on the ground, in cells. The two heights below are in cells, too.</summary>
     float Radius { get; }
 
     float Height { get; }
@@ -20,10 +20,10 @@ public interface IEnemy
 
     void TakeDamage(in DamageInfo damage);
 
-    /// <summary>Stops a monster for this long. A boss only becomes slower for a while.</summary>
+    /// <summary>Stops a monster for this many seconds. A boss only becomes slower for a while.</summary>
     void FreezeFor(float seconds);
 
-    /// <summary>Slows it for a moment. A lantern's light calls this in each frame while the enemy is in it.</summary>
+    /// <summary>Slows the enemy for a moment. A lantern's light calls this in each frame while the enemy is in it.</summary>
     void AuraSlow(float moveMul, float atkMul);
 
     /// <summary>Stuns a monster. Bosses ignore it.</summary>

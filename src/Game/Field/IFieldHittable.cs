@@ -6,15 +6,15 @@ public interface IFieldHittable
     /// <summary>Position in the world that decides whether an attack reaches it.</summary>
     Vector2 HitPos { get; }
 
-    /// <summary>In cells.</summary>
+    /// <summary>Radius of the object, in cells. An attack that reaches into it hits the object.</summary>
     float HitRadius { get; }
 
     bool CanHit { get; }
 
-    /// <summary>Whether the hero attacks it by himself when it's near.</summary>
+    /// <summary>Whether the hero attacks the object automatically when he is near.</summary>
     bool Targetable { get; }
 
-    /// <summary>True when the hero hits it with his staff at once, instead of casting a spell, because he has no time for one.</summary>
+    /// <summary>True when the hero strikes the object with his staff immediately, because casting a spell would take too long.</summary>
     bool IsHitBeforeSpells => false;
 
     void Hit(int damage, bool big, Vector2 from);

@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Start;
 public sealed class InitScene : Component
 {
     /// <summary>In seconds. If another program has locked the save for longer than this, the game starts without it.</summary>
-    private const float MaxWaitForLockedSave = 10;
+    private const float MaxSecondsForLockedSave = 10;
 
     /// <summary>The title is shown for at least this many seconds.</summary>
     public float introMin = 1.5f;
@@ -45,7 +45,7 @@ public sealed class InitScene : Component
             yield break;
         }
         var saveLoadingStart = Clock.UnscaledTime;
-        while (!UserDataManager.Instance.Load(canWait: Clock.UnscaledTime - saveLoadingStart < MaxWaitForLockedSave))
+        while (!UserDataManager.Instance.Load(canWait: Clock.UnscaledTime - saveLoadingStart < MaxSecondsForLockedSave))
             yield return Wait.UnscaledSeconds(0.5f);
         if (UserDataManager.Instance.Data == null)
         {

@@ -9,8 +9,8 @@ namespace Lampwarren.Game.World;
 /// </summary>
 public static class CaveSeeds
 {
-    /// <summary>A place is reachable if some way from it leads this far. In cells.</summary>
-    private const int MinEscapeDistance = 60;
+    /// <summary>A place counts as reachable if the player can get this many cells away from it.</summary>
+    private const int MinEscapeDistanceCells = 60;
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
@@ -56,7 +56,7 @@ public static class CaveSeeds
         open.Enqueue(start, 0);
         while (open.TryDequeue(out var cell, out var negativeDistance))
         {
-            if (negativeDistance <= -MinEscapeDistance) return true;
+            if (negativeDistance <= -MinEscapeDistanceCells) return true;
             foreach (var side in Sides)
             {
                 var next = cell + side;

@@ -3,8 +3,9 @@ namespace Lampwarren.Game.World;
 /// <summary>The boss lairs: open arenas, each enclosed by a ring of rock with one gate on the lower side.</summary>
 public static partial class FieldLairs
 {
-    // Cells from the lair's cell to the edges of the arena, then the thickness of the ring of rock in cells.
+    // Distances from the lair's cell to the edges of the arena, in cells.
     public const int Left = 6, Right = 6, Up = 8, Down = 7;
+    // Thickness of the ring of rock in cells: on three sides, and on the lower side.
     public const int Ring = 2, RingDown = 4;
     /// <summary>Cells from the middle of the gate to its edge.</summary>
     public const int GateHalf = 2;

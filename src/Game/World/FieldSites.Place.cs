@@ -3,9 +3,16 @@ namespace Lampwarren.Game.World;
 // Chooses which slots hold a site, and where it lies in its slot.
 public sealed partial class FieldSites
 {
-    private const double DenChance = 0.08, DenseChance = 0.2, HouseChance = 0.35, BigDenChance = 0.3;
+    /// <summary>Share of the slots that hold a den.</summary>
+    private const double DenChance = 0.08;
+    /// <summary>Share of the slots that hold a dense cave.</summary>
+    private const double DenseChance = 0.2;
+    /// <summary>Share of the slots that hold a house.</summary>
+    private const double HouseChance = 0.35;
+    /// <summary>Share of the dens that are large.</summary>
+    private const double BigDenChance = 0.3;
     /// <summary>Sites lie at least this many cells from the camp.</summary>
-    private const float MinCampDistance = 40;
+    private const float MinCampDistanceCells = 40;
 
     /// <summary>Returns what the slot would hold if nothing else were in the way, or null for an empty slot.</summary>
     private Rect? ChooseRect(int slotX, int slotY)
@@ -21,6 +28,7 @@ public sealed partial class FieldSites
         if (choice < DenChance + DenseChance + HouseChance) return CreateRect(Kind.House, false, 7, 8);
         return null;
 
+        // Chooses a random position at which the site fits into the slot.
         Rect CreateRect(Kind type, bool big, int w, int h) => new(type, big,
             slotX * Grid + (big ? 1 : (int)(noise.Hash(slotX, slotY, 501) * (44 - w)) + 2),
             slotY * Grid + (int)(noise.Hash(slotX, slotY, 502) * (44 - h)) + 2, w, h);
@@ -34,7 +42,7 @@ public sealed partial class FieldSites
         // Sites lie at least two cells inside the edge of the world, and their own half size + 17 cells from the centres of lairs.
         return rect.X0 >= 503 && rect.Y0 >= 503 && rect.X0 + rect.W <= 1497 && rect.Y0 + rect.H <= 1497
             && region != RegionId.Hive
-            && Vector2.Distance(center, new(camp.X, camp.Y)) >= MinCampDistance
+            && Vector2.Distance(center, new(camp.X, camp.Y)) >= MinCampDistanceCells
             && IsFarFromLairs(center, Math.Max(rect.W, rect.H) * 0.5f + 9 + 8)
             && IsFarFromMaps(rect.Cells)
             && HasPriorityOverNeighbours(rect, slotX, slotY);

@@ -40,6 +40,7 @@ public sealed partial class FieldSites
                 if (isInside && isFarFromMiddle) spots.Add((row, column));
             }
 
+        // Place 6 to 10 monsters, then one or two nests. The first argument only selects a random number.
         var monsterCount = (int)(noise.Hash(slotX, slotY, 514) * 5) + 6;
         for (var k = 0; k < monsterCount; k++) PlaceObject(k, 'o');
         PlaceObject(20, 'n');
@@ -50,6 +51,7 @@ public sealed partial class FieldSites
         void PlaceObject(int choice, char ch)
         {
             if (spots.Count == 0) return;
+            // Remove the chosen spot from the list, so that no other object is placed there.
             var index = (int)(noise.Hash(slotX, slotY, 520 + choice) * spots.Count);
             var (row, column) = spots[index];
             rows[row][column] = ch;

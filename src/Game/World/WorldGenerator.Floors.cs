@@ -5,6 +5,7 @@ public sealed partial class WorldGenerator
 {
     private FloorKind ChooseFloorKind(int x, int y, RegionId region, double caveNoise)
     {
+    // Lava and water lie only in the inner parts of caves, where the cave noise is high.
         if (region == RegionId.Hell)
             return caveNoise > 0.76 && Noise.Value(x * 0.25, y * 0.25, 71) > 0.62 ? FloorKind.Lava : FloorKind.Ground;
 

@@ -15,6 +15,7 @@ public static partial class WorldRegions
     /// </summary>
     public static RegionId At(WorldNoise noise, int x, int y, out double bentDistance)
     {
+    // Noise is between 0 and 1. Convert it to −1 to 1, and shift the position of the cell by up to 14 cells.
         double fx = x / 40.0, fy = y / 40.0;
         double noiseX = noise.Fbm(fx, fy, 11), noiseY = noise.Fbm(fx, fy, 12);
         double bendX = noiseX + noiseX - 1, bendY = noiseY + noiseY - 1;
@@ -30,6 +31,7 @@ public static partial class WorldRegions
             return bentX < 0 ? RegionId.Ice : RegionId.Crystal;
         }
         if (bentY <= 0) return RegionId.Desert;
+        // The hive is a round area inside the forest, with a radius of 22 to 30 cells.
         double hx = x - HiveX, hy = y - HiveY;
         return Math.Sqrt(hx * hx + hy * hy) < bendX * 4 + 26 ? RegionId.Hive : RegionId.Moss;
     }
@@ -54,6 +56,7 @@ public static partial class WorldRegions
 
         if (region.OreDeep != 0)
         {
+            // The farther part of a region has better ore. Noise makes the border between the parts irregular.
             var deepNoise = noise.Value(x / 9.0, y / 9.0, 43);
             if (depth + (deepNoise - 0.5) * 0.35 > region.DeepStart) return region.OreDeep;
         }

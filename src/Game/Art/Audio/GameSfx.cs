@@ -15,10 +15,10 @@ public static class GameSfx
     public const int PoolSize = 10;
 
     /// <summary>Shortest time between two plays of the same effect, in seconds, when its recipe doesn't set one.</summary>
-    private const float DefaultGap = 0.05f;
+    private const float DefaultGapSeconds = 0.05f;
 
     /// <summary>Frame times don't add up exactly. Without this tolerance, an effect would sometimes be skipped when its gap has just passed.</summary>
-    private const float GapTolerance = 0.002f;
+    private const float GapToleranceSeconds = 0.002f;
 
     private static readonly StaticReset Resets = new(Reset);
     private static readonly AudioSource?[] Pool = new AudioSource?[PoolSize];
@@ -42,9 +42,9 @@ public static class GameSfx
     public static void Play(string name, float volume = 1)
     {
         if (Options is { SfxOn: false } || !TryPrepare() || !EffectClips.TryGetValue(name, out var variants)) return;
-        var gap = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultGap;
+        var gap = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultGapSeconds;
         var now = Clock.UnscaledTime;
-        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < gap - GapTolerance) return;
+        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < gap - GapToleranceSeconds) return;
         LastPlayTimes[name] = now;
         PlayClip(TakeSource(now), variants[Rand.Looks.NextInt(0, variants.Count)], volume);
     }

@@ -57,31 +57,34 @@ public static class AuraShapes
     /// </summary>
     private static (float Main, float Edge) SampleShape(AuraShape shape, float u, float v)
     {
-        var r = MathF.Sqrt(u * u + v * v);
+        var radius = MathF.Sqrt(u * u + v * v);
         switch (shape)
         {
             case AuraShape.Soft:
-                return (Math.Clamp(1 - r * r, 0, 1), 0);
+                return (Math.Clamp(1 - radius * radius, 0, 1), 0);
             case AuraShape.Dot:
-                return (r <= 0.9f ? 1 : 0, 0);
+                return (radius <= 0.9f ? 1 : 0, 0);
             case AuraShape.Star:
+                // Four rays and a square in the middle.
                 var ray = MathF.Pow(MathF.Abs(MathF.Cos(2 * MathF.Atan2(v, u))), 6);
-                return (MathF.Abs(u) + MathF.Abs(v) <= 0.45f || r <= 0.95f * (0.28f + 0.72f * ray) ? 1 : 0, 0);
+                return (MathF.Abs(u) + MathF.Abs(v) <= 0.45f || radius <= 0.95f * (0.28f + 0.72f * ray) ? 1 : 0, 0);
             case AuraShape.Flake:
                 return SampleFlake(u, v);
             case AuraShape.Diamond:
                 return (MathF.Abs(u) / 0.45f + MathF.Abs(v) / 0.95f <= 1 ? 1 : 0, 0);
             case AuraShape.Feather:
-                var q = (v + 0.075f) / 0.875f;
-                var halfWidth = MathF.Abs(q) < 1 ? 0.42f * MathF.Sqrt(1 - q * q) : 0;
+                // An ellipse with a coloured rim, and a coloured shaft in its middle.
+                var relativeY = (v + 0.075f) / 0.875f;
+                var halfWidth = MathF.Abs(relativeY) < 1 ? 0.42f * MathF.Sqrt(1 - relativeY * relativeY) : 0;
                 var isVane = MathF.Abs(u) <= halfWidth;
                 var isRim = isVane && MathF.Abs(u) >= halfWidth - 0.1f;
                 var isShaft = MathF.Abs(u) <= 0.05f && v <= 0.98f;
                 return (isVane ? 1 : 0, isRim || isShaft ? 1 : 0);
             case AuraShape.Ray:
+                // Brightest at the left end. It fades to the right and to both sides.
                 return (Math.Clamp((1 - u) / 2, 0, 1) * Math.Clamp(1 - v * v, 0, 1), 0);
             default:
-                return (Math.Clamp(1 - MathF.Abs(r - 0.85f) / 0.1f, 0, 1), 0);
+                return (Math.Clamp(1 - MathF.Abs(radius - 0.85f) / 0.1f, 0, 1), 0);
         }
     }
 

@@ -35,6 +35,7 @@ public static partial class PixelSprites
     {
         const int BaseHeight = 5, ColumnWidth = 6;
         var texture = CreateTexture(44, (int)MathF.Ceiling(MathF.Max(height, 0.1f) * 18 + 5) + 9);
+        // Seven columns of earth side by side. The middle one is the highest and carries the cap.
         for (var i = -3; i <= 3; i++)
         {
             var columnHeight = (int)MathF.Round((4 - Math.Abs(i)) * 5 * 0.9f * height) + BaseHeight;

@@ -21,10 +21,15 @@ public static class AdService
 
     public const int FurnacePerDay = 3;
 
-    /// <summary>Seconds by which one ad shortens every running smelt. The text "furnace_cut_done" contains this number, too.</summary>
+    /// <summary>
+    /// An ad shortens every running smelting job by this many seconds. The text "furnace_cut_done" contains this number, too.
+    /// </summary>
     public const int FurnaceCutSec = 1800;
 
-    /// <summary>Limit for each lair. The text "bossreward_ad_sub" contains this number, too.</summary>
+    /// <summary>
+    /// Number of ads that the player may watch each day for the reward of one lair. The text "bossreward_ad_sub" contains this number,
+    /// too.
+    /// </summary>
     public const int BossPerDay = 1;
 
     private const string BossPrefix = "boss:";
@@ -43,13 +48,13 @@ public static class AdService
     /// <summary>Returns the key that counts the ads for the reward of one lair.</summary>
     public static string BossKey(string lairId) => BossPrefix + lairId;
 
-    /// <summary>Returns how many ads the player has watched today.</summary>
+    /// <summary>Returns how many ads the player has watched today for this reward.</summary>
     public static int Used(string key) => GetCount(GetTodaysCounts().Used, key);
 
-    /// <summary>Returns how many more ads the player may watch today.</summary>
+    /// <summary>Returns how many more ads the player may watch today for this reward.</summary>
     public static int Left(string key, int perDay) => Math.Max(0, perDay - Used(key));
 
-    /// <summary>Returns how often the player has paid gems today.</summary>
+    /// <summary>Returns how often the player has paid gems today instead of watching an ad for this reward.</summary>
     public static int GemUsed(string key) => GetCount(GetTodaysCounts().Gem, key);
 
     /// <summary>Pays gems instead of watching an ad. If the player has too few, returns false and changes nothing.</summary>

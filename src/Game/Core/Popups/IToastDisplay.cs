@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Core.Popups;
 
-/// <summary>The display that shows the messages of <see cref="Toasts"/>.</summary>
+/// <summary>The part of the screen that shows the messages of <see cref="Toasts"/>.</summary>
 public interface IToastDisplay
 {
     /// <param name="seconds">How long the message is shown, in seconds.</param>

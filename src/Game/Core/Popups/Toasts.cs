@@ -2,12 +2,12 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Game.Core.Popups;
 
-/// <summary>Shows short messages to the player, also from code that doesn't know the display. Without a display they are lost.</summary>
+/// <summary>Shows short messages to the player. They are dropped while no scene is open that can show them.</summary>
 public static class Toasts
 {
     private static readonly StaticReset Resets = new(static () => Display = null);
 
-    /// <summary>The display registers itself here while it exists.</summary>
+    /// <summary>Shows the messages. It registers itself here while it exists.</summary>
     public static IToastDisplay? Display { get; set; }
 
     public static void Show(string text, float seconds = 1.7f) => Display?.Toast(text, seconds);

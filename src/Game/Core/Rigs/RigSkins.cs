@@ -19,7 +19,7 @@ public static class RigSkins
     /// <summary>Returns the skin of a cat for comics. Its sprites have three times the resolution.</summary>
     public static RigSkin GetComicCat(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, null);
 
-    /// <param name="isRaging">True for the angry look. It shares the sprites that don't change with the calm one.</param>
+    /// <param name="isRaging">True for the angry look. Sprites that it lacks are taken from the calm look.</param>
     public static RigSkin GetBoss(Boss boss, bool isRaging = false) =>
         GetOrCreate(boss.Rig, "boss-" + boss.Id + (isRaging ? "-rage" : ""), "boss-" + boss.Id);
 

@@ -8,6 +8,6 @@ internal enum SaveChange
     Minor,
     /// <summary>Something was played.</summary>
     Played,
-    /// <summary>Something was played by somebody who had the time to go on with another save instead.</summary>
+    /// <summary>Something was played, and the player has chosen this game instead of another save. See UserDataManager.News.cs.</summary>
     Chosen,
 }

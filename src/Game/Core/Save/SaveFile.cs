@@ -78,7 +78,9 @@ public static class SaveFile
     /// Writes a file and lets the replaced one become the backup, unless another program has locked the backup. A crash at any moment leaves
     /// a complete file: at the path or, for an instant, only at the backup's.
     /// </summary>
-    /// <param name="move">Moves the complete new file to its place, instead of the path. Its argument is the temporary name.</param>
+    /// <param name="move">
+    /// Moves the finished file to its final place, and gets its temporary name. By default, the file moves to the path.
+    /// </param>
     public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? move = null)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
@@ -107,7 +109,7 @@ public static class SaveFile
                 if (File.Exists(younger)) File.Move(younger, GetCrackedPath(path, generation), true);
             }
             MoveFolderAside(GetCrackedPath(path, 1));
-            // Allow replacing, though nothing has that name. Otherwise .NET may copy the file and fail to delete the old one, again and again.
+            // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
             File.Move(path, GetCrackedPath(path, 1), true);
             return true;
         }
@@ -246,9 +248,9 @@ public static class SaveFile
 
     private static string FindFreeName(string path, string suffix)
     {
-        var n = 1;
-        while (Path.Exists($"{path}.{suffix}_{n}")) n++;
-        return $"{path}.{suffix}_{n}";
+        var number = 1;
+        while (Path.Exists($"{path}.{suffix}_{number}")) number++;
+        return $"{path}.{suffix}_{number}";
     }
 
     private static string GetCrackedPath(string path, int generation) => $"{path}.crack_{generation}";

@@ -190,7 +190,7 @@ internal sealed class SaveFolder(string path)
     private string Keep(string file)
     {
         var name = $"{path}.held_{Unread}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
-        // Allow replacing, though nothing has that name. Otherwise .NET may copy the file and fail to delete the old one, again and again.
+        // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
         File.Move(file, name, true);
         return name;
     }

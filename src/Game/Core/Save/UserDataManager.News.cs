@@ -16,13 +16,13 @@ public sealed partial class UserDataManager
     /// The player is told that saving fails only if it has failed for this long. Virus scanners and backup programs lock the file for a
     /// moment, and the next write succeeds.
     /// </summary>
-    private const double AlarmSeconds = 1;
+    private const double SecondsUntilFailureIsReported = 1;
 
     /// <summary>After this time without any input, the player has left. The hero may still fight by himself.</summary>
-    private static readonly TimeSpan AwayTime = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan TimeUntilPlayerIsAway = TimeSpan.FromSeconds(30);
 
     /// <summary>A player who plays here for this long has chosen this game.</summary>
-    private static readonly TimeSpan ChoiceTime = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan TimeUntilGameIsChosen = TimeSpan.FromMinutes(1);
 
     /// <summary>When the game last checked whether there is something to write.</summary>
     private DateTime lastCheck;
@@ -47,7 +47,7 @@ public sealed partial class UserDataManager
     public bool ShouldRetrySoon => failingSince != null && !hasReportedFailing;
 
     /// <summary>Whether somebody is playing, and sees the messages.</summary>
-    public static bool IsPlayerThere => Clock.UtcNow - Input.LastActivity < AwayTime;
+    public static bool IsPlayerThere => Clock.UtcNow - Input.LastActivity < TimeUntilPlayerIsAway;
 
     private bool HasUnreadArrival => News.Contains("save_came") || News.Contains("save_beside");
 
@@ -63,7 +63,7 @@ public sealed partial class UserDataManager
     {
         var now = Clock.UtcNow;
         // No check for a minute means that the game stood still: the computer was asleep.
-        if (presentSince > now || !IsPlayerThere || now - lastCheck > ChoiceTime)
+        if (presentSince > now || !IsPlayerThere || now - lastCheck > TimeUntilGameIsChosen)
         {
             presentSince = now;
             wasLastNewsAboutKeptSave = null;
@@ -72,7 +72,7 @@ public sealed partial class UserDataManager
         {
             presentSince = now;
         }
-        return now - presentSince >= ChoiceTime;
+        return now - presentSince >= TimeUntilGameIsChosen;
     }
 
     /// <summary>Adds a message about another save, unless the player was told the same since coming back.</summary>
@@ -91,7 +91,7 @@ public sealed partial class UserDataManager
     private void ReportFailing(bool isFailing)
     {
         failingSince = isFailing ? failingSince ?? lastAttempt : null;
-        if (isFailing == hasReportedFailing || lastAttempt - failingSince < AlarmSeconds) return;
+        if (isFailing == hasReportedFailing || lastAttempt - failingSince < SecondsUntilFailureIsReported) return;
         hasReportedFailing = isFailing;
         News.Enqueue(isFailing ? "save_fails" : "save_works");
     }

@@ -90,7 +90,9 @@ public sealed partial class UserDataManager
         return true;
     }
 
-    /// <summary>For ordinary progress. Writes only if the last write is at least three seconds old; otherwise a later call does.</summary>
+    /// <summary>
+    /// Writes ordinary progress, but only if the last write is at least three seconds old. Otherwise a later call writes it.
+    /// </summary>
     public void Save()
     {
         isDirty = true;
@@ -99,8 +101,8 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>
-    /// For changes that belong together, such as a payment and the goods. Writes once after all of them, even if they ask for a write
-    /// themselves. So no file ever contains only one of them.
+    /// Makes changes that belong together, such as a payment and the goods, and then writes the save once, even if the changes ask for
+    /// a write themselves. So no file ever contains only one of them.
     /// </summary>
     public void SaveTogether(Action changes)
     {
@@ -116,7 +118,7 @@ public sealed partial class UserDataManager
         SaveImmediate();
     }
 
-    /// <summary>For changes that must not be lost. The file is written when this returns.</summary>
+    /// <summary>Writes changes that must not be lost. The file is complete when this returns.</summary>
     public void SaveImmediate()
     {
         isDirty = true;
@@ -133,8 +135,8 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>
-    /// For the regular write while the field is played. Only the conversion to text happens at once; a worker thread writes the file. Does
-    /// nothing while the previous file is still being written.
+    /// Writes the save regularly while the field is played. Only the conversion to text happens in this frame; a worker thread writes
+    /// the file. Does nothing while the previous file is still being written.
     /// </summary>
     public void SaveInBackground()
     {

@@ -17,7 +17,7 @@ namespace Lampwarren.Game.DevTools.Filming;
 // Prepares the hero and the cave for each scene.
 public sealed partial class VideoDirector
 {
-    private const int SightReach = 24, PickTier = 7;
+    private const int RevealedRadiusCells = 24, PickTier = 7;
 
     private static readonly Vector2[] MonsterOffsets = [new(1.8f, 0.5f), new(-1.6f, 1), new(0.6f, 2), new(-1, -1.5f), new(1.6f, -1.4f), new(2.6f, 1.6f)];
 
@@ -72,12 +72,12 @@ public sealed partial class VideoDirector
     }
 
     /// <summary>Moves the hero to a place, gives him a weapon and waits until the region's name has disappeared.</summary>
-    private IEnumerator<Wait> GoToPlace(float zoom, GearItem? weapon, Func<Vector2> place, float clear)
+    private IEnumerator<Wait> GoToPlace(float zoom, GearItem? weapon, Func<Vector2> place, float clearedRadius)
     {
         field.FieldCamera!.Zoom = zoom;
         MakeAndEquip(CraftBalance.Cat.Weapon, weapon);
         TeleportAndReveal(place());
-        ClearMonsters(clear);
+        ClearMonsters(clearedRadius);
         yield return WaitSeconds(5);
     }
 
@@ -86,12 +86,12 @@ public sealed partial class VideoDirector
     {
         field.Teleport(point);
         var here = CellPos.FromPoint(HeroPosition);
-        for (var y = here.Y - SightReach; y <= here.Y + SightReach; y++)
-            for (var x = here.X - SightReach; x <= here.X + SightReach; x++) field.Sight!.MarkSeen(x, y);
+        for (var y = here.Y - RevealedRadiusCells; y <= here.Y + RevealedRadiusCells; y++)
+            for (var x = here.X - RevealedRadiusCells; x <= here.X + RevealedRadiusCells; x++) field.Sight!.MarkSeen(x, y);
         field.Sight!.ForceUpdate();
     }
 
-    private void ClearMonsters(float reach) => field.Spawner?.ClearNear(p => Vector2.DistanceSquared(p, HeroPosition) < reach * reach);
+    private void ClearMonsters(float radius) => field.Spawner?.ClearNear(p => Vector2.DistanceSquared(p, HeroPosition) < radius * radius);
 
     /// <summary>Moves the hero in this direction until the next call.</summary>
     /// <param name="on">False releases the stick.</param>
@@ -103,24 +103,24 @@ public sealed partial class VideoDirector
     }
 
     /// <summary>
-    /// Finds a row of at least <paramref name="n"/> breakable walls with as much ore as possible. Returns the cell west of it, where the
-    /// hero should stand.
+    /// Finds a row of at least <paramref name="minWalls"/> breakable walls with as much ore as possible. Returns the cell to the left of
+    /// it, where the hero should stand.
     /// </summary>
-    private CellPos FindVein(CellPos from, int n)
+    private CellPos FindVein(CellPos from, int minWalls)
     {
-        const int Reach = 30, LongestRow = 8;
+        const int SearchRadius = 30, MaxWalls = 8;
         var world = field.World!;
         var (best, bestScore) = (from, -1);
-        for (var y = from.Y - Reach; y <= from.Y + Reach; y++)
+        for (var y = from.Y - SearchRadius; y <= from.Y + SearchRadius; y++)
         {
-            for (var x = from.X - Reach; x <= from.X + Reach; x++)
+            for (var x = from.X - SearchRadius; x <= from.X + SearchRadius; x++)
             {
                 if (world.Blocks(x, y) || world.Blocks(x - 1, y) || world.Blocks(x - 2, y)) continue;
                 var (walls, ores) = (0, 0);
-                for (; walls < LongestRow && world.Get(x + 1 + walls, y) is { IsBreakable: true, Need: <= PickTier } cell; walls++)
+                for (; walls < MaxWalls && world.Get(x + 1 + walls, y) is { IsBreakable: true, Need: <= PickTier } cell; walls++)
                     if (cell.IsOre) ores++;
                 var score = 3 * ores + 2 * walls;
-                if (walls >= n && score > bestScore) (best, bestScore) = (new(x - 1, y), score);
+                if (walls >= minWalls && score > bestScore) (best, bestScore) = (new(x - 1, y), score);
             }
         }
         Log.Info($"[Video] vein ({best.X}, {best.Y}) score {bestScore}");
@@ -137,7 +137,7 @@ public sealed partial class VideoDirector
                     if (Math.Max(Math.Abs(x - from.X), Math.Abs(y - from.Y)) == ring && CountOpenCells(x, y) > EnoughOpenCells) return new(x, y);
         return from;
 
-        // In a rectangle of 9 by 7 cells.
+        // Counts the open cells in a rectangle of 9 by 7 cells around a cell.
         int CountOpenCells(int cx, int cy)
         {
             var open = 0;

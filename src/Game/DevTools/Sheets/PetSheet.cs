@@ -8,7 +8,7 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// <summary>Shows every pet at rest, walking and attacking, at game size and twice as large.</summary>
 internal sealed class PetSheet : Sheet
 {
-    private const float DotPx = 2, Pause = 1.4f;
+    private const float DotPx = 2, PauseSeconds = 1.4f;
     private static readonly string[] Pets = ["sprout", "carrot", "thorn", "horn", "sandwing", "frostcrown"];
 
     protected override void Paint(BossPaint paint, float time)
@@ -20,7 +20,8 @@ internal sealed class PetSheet : Sheet
             on.Text(Pets[i], 50, y - 20, 18, Color.White);
             for (var act = 0; act < 3; act++)
             {
-                var sprite = PixelPets.FrameFor(Pets[i], act == 2 ? time % Pause : 99, act == 1, new Instant(time), new Instant(time), i)!;
+                var secondsSinceAttack = act == 2 ? time % PauseSeconds : 99;
+                var sprite = PixelPets.FrameFor(Pets[i], secondsSinceAttack, act == 1, new Instant(time), new Instant(time), i)!;
                 Put(on, sprite, 90 + 240 * act, y + 90, DotPx);
                 Put(on, sprite, 150 + 240 * act, y - 30, 2 * DotPx);
             }

@@ -70,6 +70,10 @@ public sealed partial class FieldFx
         p.Height = MathF.Max(0, p.Height + p.HeightSpeed * dt);
     }
 
+    /// <summary>
+    /// Shows a particle at its present age. Its progress goes from 0 when it appears to 1 when it disappears. Sizes are in design
+    /// pixels.
+    /// </summary>
     private static void Draw(in Particle p)
     {
         var progress = Math.Clamp(p.Age / p.Lifetime, 0, 1);
@@ -131,6 +135,7 @@ public sealed partial class FieldFx
     /// <summary>Draws the three sprites of a bone burst: each grows quickly at first, then slowly. The last one fades.</summary>
     private static void DrawBone(in Particle p)
     {
+    // Choose the sprite for this age. Its height grows from startHeight by growth, both multiplied by the particle's size.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
             < 0.11f => (0, p.Age / 0.11f, 22, 12),
@@ -138,8 +143,8 @@ public sealed partial class FieldFx
             _ => (2, (p.Age - 0.37f) / 0.23f, 55, 14),
         };
         if (p.Frames![Math.Min(frame, p.Frames.Count - 1)] is { } sprite) p.View.Sprite = sprite;
-        var rest = 1 - Math.Clamp(progress, 0, 1);
-        var height = (startHeight + growth * (1 - rest * rest)) * p.Size;
+        var remaining = 1 - Math.Clamp(progress, 0, 1);
+        var height = (startHeight + growth * (1 - remaining * remaining)) * p.Size;
         var fade = 1 - Math.Clamp((p.Age - 0.39f) / 0.21f, 0, 1);
         var size = p.View.Sprite!.Size;
         SetSizeAndOpacity(p, height * size.X / size.Y, height, fade * fade);

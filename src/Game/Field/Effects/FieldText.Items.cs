@@ -15,10 +15,15 @@ public sealed partial class FieldText
     private const float RisePx = 50;
 
     /// <summary>Share of its lifetime after which a text fades.</summary>
-    private const float FadeStart = 0.7f;
+    private const float FadeStartShare = 0.7f;
 
-    /// <summary>A text that isn't critical starts larger by this share of its size, and takes this many seconds to shrink to it.</summary>
-    private const float PopScale = 0.55f, PopTime = 0.14f;
+    /// <summary>
+    /// When an ordinary text pops up, it is larger than its final size by this share. Critical numbers have values of their own.
+    /// </summary>
+    private const float PopExtraSize = 0.55f;
+
+    /// <summary>After this many seconds, a text that pops up has shrunk to its final size.</summary>
+    private const float PopSeconds = 0.14f;
 
     /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>
     private const float MaxWidthShare = 0.88f;
@@ -86,9 +91,9 @@ public sealed partial class FieldText
         }
         var px = UnitsPerPx;
         var progress = item.Age / item.Lifetime;
-        var (startScale, popTime) = item.IsCritical ? (CritPop, CritPopDur) : (PopScale, PopTime);
+        var (startScale, popTime) = item.IsCritical ? (CritPop, CritPopDur) : (PopExtraSize, PopSeconds);
         var extraScale = startScale * MathF.Max(0, 1 - item.Age / popTime);
-        var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStart));
+        var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));
         item.Body.WorldPosition = item.Position with { Y = item.Position.Y + progress * RisePx * px };
         if (item.Number.IsEnabled)
         {
@@ -101,7 +106,9 @@ public sealed partial class FieldText
         else MoveToReadablePosition(item, 1 + extraScale);
     }
 
-    /// <summary>Moves a text to where all of it can be read: inside the view, beside the display, the hero and other texts.</summary>
+    /// <summary>
+    /// Moves a text to a position where all of it can be read: inside the view, and away from the HUD, the hero and other texts.
+    /// </summary>
     /// <param name="item">The text.</param>
     /// <param name="scale">Its present size as a multiple of its final one.</param>
     private static void MoveToReadablePosition(Item item, float scale)

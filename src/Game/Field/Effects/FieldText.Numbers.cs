@@ -12,13 +12,13 @@ public sealed partial class FieldText
     private const float TextPxPerDigitPixel = 13;
 
     /// <summary>Smallest gap between two numbers, in pixels of the digits. Any closer, they would look like one number.</summary>
-    private const int MinGap = 4;
+    private const int MinGapInDigitPixels = 4;
 
     /// <summary>How many steps to each side are searched for a free position. A step is a quarter of the number's width.</summary>
     private const int MaxSideSteps = 12;
 
     /// <summary>Only reserved areas within this distance are in a number's way. In cells.</summary>
-    private const float SearchDistance = 4;
+    private const float SearchDistanceCells = 4;
 
     private readonly List<Rect> blockedAreas = [];
     private List<Rect> reservedAreas = [], newReservedAreas = [];
@@ -49,7 +49,7 @@ public sealed partial class FieldText
     {
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, 0);
-        item.Area = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGap * number.PixelSize, 0));
+        item.Area = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
         var area = item.Area.Move(item.Position);
         // The number rises, so distances are measured from the middle of its way up.
@@ -89,7 +89,7 @@ public sealed partial class FieldText
     private void CollectBlockedAreas(Item item)
     {
         var rise = RisePx * UnitsPerPx;
-        var searchArea = Rect.Around(item.Position, new Vector2(2 * SearchDistance));
+        var searchArea = Rect.Around(item.Position, new Vector2(2 * SearchDistanceCells));
         blockedAreas.Clear();
         OverlayLayout.AddReservedAreas(blockedAreas);
         foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
@@ -100,7 +100,7 @@ public sealed partial class FieldText
         foreach (var other in items)
         {
             // The player has already read numbers that are fading.
-            if (!other.Number.IsEnabled || other.Age > FadeStart * other.Lifetime) continue;
+            if (!other.Number.IsEnabled || other.Age > FadeStartShare * other.Lifetime) continue;
             var area = other.Area.Move(other.Position + new Vector2(0, other.Age / other.Lifetime * rise));
             // The other number may rise faster or slower. Block all positions that it will have relative to the new one.
             var sharedTime = MathF.Min(other.Lifetime - other.Age, item.Lifetime);

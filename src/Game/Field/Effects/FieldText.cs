@@ -41,11 +41,16 @@ public sealed partial class FieldText : Component
     public static readonly TextOutline CritOutline = new(Color.FromBytes(122, 31, 16));
     public static readonly TextOutline WhiteOutline = new(Color.White);
 
-    /// <summary>Seconds that large and small texts stay.</summary>
-    private const float BigTextSeconds = 1.2f, TextSeconds = 0.8f;
+    /// <summary>Large texts stay for this many seconds.</summary>
+    private const float BigTextSeconds = 1.2f;
+
+    /// <summary>Small texts stay for this many seconds.</summary>
+    private const float TextSeconds = 0.8f;
 
     /// <summary>A text with more letters than this stays longer, because it takes time to read.</summary>
     private const int LettersReadAtOnce = 20;
+
+    /// <summary>Additional time for each letter beyond that number.</summary>
     private const float SecondsPerLetter = 0.045f;
     private const float BigTextPx = 38, TextPx = 28;
 

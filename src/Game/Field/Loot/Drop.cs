@@ -13,11 +13,11 @@ public sealed class Drop
     public Vector2 Pos;
     /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
     public float T;
-    /// <summary>True when the player put it there. It stays in its place and never joins another stack.</summary>
+    /// <summary>True when the player put the drop there. It stays in its place and never joins another stack.</summary>
     public bool IsPlacedByPlayer;
     /// <summary>True until the hero has walked away from a drop that the player put there. Until then, he doesn't pick it up.</summary>
     public bool Lock;
-    /// <summary>Seconds for which it still pulses because it didn't fit into the bag.</summary>
+    /// <summary>Seconds for which the drop still pulses because it didn't fit into the bag.</summary>
     public float Full;
     public GearItem? Gear;
 

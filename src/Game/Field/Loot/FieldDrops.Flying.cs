@@ -16,7 +16,7 @@ public sealed partial class FieldDrops
     private const float FlyingGearPx = 64;
 
     /// <summary>Seconds that a piece of gear flies freely before it turns to the gear button.</summary>
-    private const float FreeFlightTime = 0.35f;
+    private const float FreeFlightSeconds = 0.35f;
 
     private readonly List<FlyingGear> flyingGear = [];
 
@@ -87,10 +87,10 @@ public sealed partial class FieldDrops
         {
             var piece = flyingGear[i];
             piece.FlightTime += dt;
-            if (hasButton && piece.FlightTime >= FreeFlightTime)
+            if (hasButton && piece.FlightTime >= FreeFlightSeconds)
             {
                 var toButton = button - piece.Position;
-                var step = (900 + 3000 * (piece.FlightTime - FreeFlightTime)) * Px * dt;
+                var step = (900 + 3000 * (piece.FlightTime - FreeFlightSeconds)) * Px * dt;
                 if (toButton.Length() <= MathF.Max(step, 28 * Px))
                 {
                     LandGear(i);
@@ -103,7 +103,7 @@ public sealed partial class FieldDrops
                 piece.Velocity.Y -= 900 * Px * dt;
                 piece.Position += piece.Velocity * dt;
                 // Set the time back while there is no button. Otherwise the piece would be much too fast once there is one.
-                if (!hasButton && piece.FlightTime > 1.2f) piece.FlightTime = FreeFlightTime;
+                if (!hasButton && piece.FlightTime > 1.2f) piece.FlightTime = FreeFlightSeconds;
             }
             piece.View.Object.WorldPosition = piece.Position;
         }

@@ -13,17 +13,17 @@ public sealed partial class FieldLootShow
     /// <summary>An icon that is shown. The units of its object are design pixels.</summary>
     private sealed class Item
     {
-        // An item waits until AppearTime, jumps to its place and rests there until LeaveTime, then flies to its button in the display.
+        // An item waits until AppearTime, jumps to its place and rests there until LeaveTime, then flies to its button in the HUD.
 
         public string? Key;
         public int Count;
-        /// <summary>True when the player has it already and it is only shown.</summary>
+        /// <summary>True when the player already has the reward, so that it is only shown and not added to the bag.</summary>
         public bool IsCredited;
         public GearItem? Gear;
         /// <summary>Point on the ground from which it rises. Both offsets are measured from there.</summary>
         public Vector2 Ground;
         public Vector2 StartOffset, RestOffset;
-        /// <summary>Seconds since the show began: now, when it appears, and when it leaves.</summary>
+        /// <summary>Seconds since the show began. The item appears at AppearTime and leaves for its button at LeaveTime.</summary>
         public float Time, AppearTime, LeaveTime;
         /// <summary>Height of the icon while it rests, and when it arrives at its button.</summary>
         public float RestPx, ArrivalPx;

@@ -14,7 +14,7 @@ public sealed partial class FieldLootShow
         public int N;
         /// <summary>Sprite that is shown instead of the material's icon.</summary>
         public Sprite? Art;
-        /// <summary>True when the player has it already and it is only shown.</summary>
+        /// <summary>True when the player already has the reward, so that it is only shown and not added to the bag.</summary>
         public bool Given;
 
         public static Reward Mat(string key, int n) => new() { Key = key, N = n };

@@ -16,13 +16,13 @@ namespace Lampwarren.Game.Field.Loot;
 public sealed partial class FieldLootShow : Component
 {
     // Sizes and gaps are in design pixels, heights above the ground in cells, times in seconds.
-    private const float IconPx = 56, ArrivalPx = 34, GapPx = 80, JumpPx = 50, BadgePx = 26;
-    private const float RowHeight = 1.9f;
-    private const float PopTime = 0.38f, PopInterval = 0.07f, RestTime = 0.65f, LeaveInterval = 0.11f;
+    private const float IconPx = 56, ArrivalPx = 34, DistanceBetweenIconsPx = 80, JumpHeightPx = 50, BadgePx = 26;
+    private const float RowHeightCells = 1.9f;
+    private const float PopSeconds = 0.38f, SecondsBetweenIcons = 0.07f, RestSeconds = 0.65f, SecondsBetweenDepartures = 0.11f;
 
-    private const float GearGapPx = 100, GearPx = 96, GearArrivalPx = 64;
-    private const float GearRowHeight = 4.2f;
-    private const float GearAppearTime = 0.26f, GearPopTime = 0.46f, GearRestTime = 1.55f;
+    private const float DistanceBetweenGearPx = 100, GearPx = 96, GearArrivalPx = 64;
+    private const float GearRowHeightCells = 4.2f;
+    private const float GearAppearSeconds = 0.26f, GearPopSeconds = 0.46f, GearRestSeconds = 1.55f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
     private static readonly Color GearSparkColor = Color.FromBytes(201, 182, 255);
@@ -50,17 +50,17 @@ public sealed partial class FieldLootShow : Component
                 IsCredited = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
-                RestOffset = new Vector2(px * GapPx * (i - (mats.Count - 1) / 2f), RowHeight),
+                RestOffset = new Vector2(px * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowHeightCells),
                 RestPx = IconPx,
                 ArrivalPx = ArrivalPx,
-                AppearTime = PopInterval * i,
-                LeaveTime = PopTime + RestTime + LeaveInterval * i,
+                AppearTime = SecondsBetweenIcons * i,
+                LeaveTime = PopSeconds + RestSeconds + SecondsBetweenDepartures * i,
             });
         }
         for (var j = 0; j < gears.Count; j++)
         {
             if (gears[j] is not { } gear) continue;
-            var place = new Vector2(px * GearGapPx * (j - (gears.Count - 1) / 2f), GearRowHeight);
+            var place = new Vector2(px * DistanceBetweenGearPx * (j - (gears.Count - 1) / 2f), GearRowHeightCells);
             AddItem(FieldDrops.GearArt(gear), 0, new Item
             {
                 Gear = gear,
@@ -69,8 +69,8 @@ public sealed partial class FieldLootShow : Component
                 RestOffset = place,
                 RestPx = GearPx,
                 ArrivalPx = GearArrivalPx,
-                AppearTime = GearAppearTime + 0.12f * j,
-                LeaveTime = GearAppearTime + GearRestTime + LeaveInterval * j,
+                AppearTime = GearAppearSeconds + 0.12f * j,
+                LeaveTime = GearAppearSeconds + GearRestSeconds + SecondsBetweenDepartures * j,
             });
         }
         // Do this now, so that a text that appears in this frame already finds a place beside the rewards.
@@ -127,8 +127,8 @@ public sealed partial class FieldLootShow : Component
     private static void KeepTextsAway(Item item, float px)
     {
         if (item.IsFlyingToBag) return;
-        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestPx, GapPx) / 2 * px);
-        var top = center.Y + (item.RestPx / 2 + JumpPx) * px;
+        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestPx, DistanceBetweenIconsPx) / 2 * px);
+        var top = center.Y + (item.RestPx / 2 + JumpHeightPx) * px;
         OverlayLayout.Reserve(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
     }
 
@@ -156,7 +156,7 @@ public sealed partial class FieldLootShow : Component
 
     /// <summary>Moves an item, and returns true when it's time to put it into the bag.</summary>
     /// <param name="item">An item that has appeared.</param>
-    /// <param name="button">Where the button is to which it flies. Without one, it goes into the bag after a while.</param>
+    /// <param name="button">Position of the button to which the item flies. Without one, the item goes into the bag after a while.</param>
     /// <param name="px">World units for each design pixel.</param>
     /// <param name="dt">Seconds since the last frame.</param>
     private static bool MoveItem(Item item, Vector2? button, float px, float dt)
@@ -193,13 +193,14 @@ public sealed partial class FieldLootShow : Component
     private static void AnimateJump(Item item, float px)
     {
         var time = item.Time - item.AppearTime;
-        if (item.Gear != null) AnimateGear(item, px, Math.Clamp(time / GearPopTime, 0, 1));
-        else AnimateMaterial(item, px, Math.Clamp(time / PopTime, 0, 1));
+        if (item.Gear != null) AnimateGear(item, px, Math.Clamp(time / GearPopSeconds, 0, 1));
+        else AnimateMaterial(item, px, Math.Clamp(time / PopSeconds, 0, 1));
     }
 
     /// <summary>Gear appears in its resting place: it grows beyond its size while it turns, then settles.</summary>
     private static void AnimateGear(Item item, float px, float progress)
     {
+    // During the first 70 % of the time, it grows to 125 % of its size. Then it shrinks to its size.
         var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
         item.Position = item.Ground + item.RestOffset;
         if (progress < 0.7f) item.Draw(px, item.RestPx * 1.25f * growth, 35 - 43 * growth);
@@ -209,9 +210,9 @@ public sealed partial class FieldLootShow : Component
     /// <summary>A material jumps from the ground to its resting place in an arc, and grows.</summary>
     private static void AnimateMaterial(Item item, float px, float progress)
     {
-        var rest = 1 - progress;
-        item.Position = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - rest * rest * rest)
-            + new Vector2(0, px * JumpPx * MathF.Sin(MathF.PI * progress));
+        var remaining = 1 - progress;
+        item.Position = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - remaining * remaining * remaining)
+            + new Vector2(0, px * JumpHeightPx * MathF.Sin(MathF.PI * progress));
         item.Draw(px, item.RestPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
     }
 

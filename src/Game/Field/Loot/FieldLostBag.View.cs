@@ -27,9 +27,9 @@ public sealed partial class FieldLostBag
 
     private void UpdateView()
     {
-        var near = bag != null && field?.Hero is { } hero && IsInView(hero.Object.WorldPosition - Pos);
-        if (view != null) view.IsActive = near;
-        if (!near) return;
+        var isNearHero = bag != null && field?.Hero is { } hero && IsInView(hero.Object.WorldPosition - Pos);
+        if (view != null) view.IsActive = isNearHero;
+        if (!isNearHero) return;
         view ??= CreateView();
         view.WorldPosition = Pos;
         var bob = 5 * Clock.Time.GetWave(3);

@@ -84,7 +84,7 @@ public sealed partial class FieldLostBag : Component
             ShowBanner("lostbag_faint_camp");
             return;
         }
-        // The player hasn't decided about the last time yet. Don't ask again, but leave the bag here.
+        // The player hasn't answered the question about the previous faint yet. Don't ask again, but leave the bag here.
         if (FaintPopup.Waiting)
         {
             DropBag();

@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Field.Missions;
 /// <summary>Follows the current mission: counts progress, notices when the goal is reached, and pays the reward that the player claims.</summary>
 public sealed class MissionTracker : Component
 {
-    private const float CheckInterval = 0.3f;
+    private const float SecondsBetweenChecks = 0.3f;
     private const float ToastSeconds = 1.7f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
@@ -84,7 +84,7 @@ public sealed class MissionTracker : Component
     {
         checkTimer -= Clock.UnscaledDelta;
         if (checkTimer > 0) return;
-        checkTimer = CheckInterval;
+        checkTimer = SecondsBetweenChecks;
         if (UnfinishedGoal == null || !Progress!.Done) return;
         Camp!.MissionReady = true;
         UserDataManager.Instance.Save();

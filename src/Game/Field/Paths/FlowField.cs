@@ -8,8 +8,11 @@ namespace Lampwarren.Game.Field.Paths;
 /// </summary>
 public sealed class FlowField(WorldGrid world)
 {
-    /// <summary>Half the width of the window without the hero's cell, and its whole width. In cells.</summary>
-    public const int Radius = 16, Size = 2 * Radius + 1;
+    /// <summary>Number of cells between the hero's cell and the edge of the window.</summary>
+    public const int Radius = 16;
+
+    /// <summary>Width and height of the window, in cells.</summary>
+    public const int Size = 2 * Radius + 1;
 
     /// <summary>After this many seconds, the steps are counted again even if nothing has changed.</summary>
     public const float RebuildTime = 0.5f;

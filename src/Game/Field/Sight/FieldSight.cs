@@ -6,11 +6,13 @@ namespace Lampwarren.Game.Field.Sight;
 /// <summary>The fog of war: remembers which cells the hero has seen, and which he sees now.</summary>
 public sealed partial class FieldSight
 {
-    /// <summary>How far the hero sees, and the distance between two points that are checked along each ray. In cells.</summary>
-    public const float Radius = 8, Step = 0.25f;
+    /// <summary>How far the hero sees, in cells.</summary>
+    public const float Radius = 8;
+    /// <summary>Distance between two points that are checked along each ray, in cells.</summary>
+    public const float Step = 0.25f;
     /// <summary>Number of directions in which the hero looks.</summary>
     public const int Rays = 120;
-    /// <summary>Seconds between two looks around.</summary>
+    /// <summary>Seconds between two updates of what the hero sees.</summary>
     public const float Interval = 0.1f;
     /// <summary>Width of a chunk in cells.</summary>
     public const int Chunk = WorldGrid.ChunkSize;
@@ -56,7 +58,7 @@ public sealed partial class FieldSight
         foreach (var direction in Directions) CastRay(hero, direction);
     }
 
-    /// <summary>Makes the next update look around at once.</summary>
+    /// <summary>Makes the next update find out immediately what the hero sees, without waiting for <see cref="Interval"/>.</summary>
     public void ForceUpdate() => timer = 0;
 
     public bool IsSeen(int x, int y) =>
@@ -106,9 +108,9 @@ public sealed partial class FieldSight
     // Marks the cells along a ray as seen, up to and including the first wall.
     private void CastRay(Vector2 hero, Vector2 direction)
     {
-        for (var d = 0f; d <= Radius; d += Step)
+        for (var distance = 0f; distance <= Radius; distance += Step)
         {
-            var (x, y) = CellPos.FromPoint(hero + direction * d);
+            var (x, y) = CellPos.FromPoint(hero + direction * distance);
             if (!WorldGenerator.InWorld(x, y)) return;
             litCells.Add(WorldGrid.CellKey(x, y));
             MarkSeenInWorld(x, y);

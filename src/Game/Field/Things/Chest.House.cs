@@ -12,12 +12,12 @@ namespace Lampwarren.Game.Field.Things;
 public sealed partial class Chest
 {
     /// <summary>After a refusal, the hero must go this far away before he can hit the chest again. In cells.</summary>
-    private const float AskAgainDistance = 2.5f;
+    private const float AskAgainDistanceCells = 2.5f;
 
     /// <summary>True for a chest in a house.</summary>
     public bool House;
 
-    /// <summary>True while the player is being asked.</summary>
+    /// <summary>True while the player is being asked whether to open the chest.</summary>
     public bool Asking { get; private set; }
 
     /// <summary>True after a refusal, until the hero has gone away.</summary>
@@ -63,5 +63,5 @@ public sealed partial class Chest
     }
 
     private void UpdateWait(GameField field) =>
-        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= AskAgainDistance;
+        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= AskAgainDistanceCells;
 }

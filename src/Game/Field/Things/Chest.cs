@@ -40,7 +40,7 @@ public sealed partial class Chest : Thing
     /// <summary>Called with its position when a boss's chest is opened. Such a chest gives nothing itself.</summary>
     public Action<Vector2>? OnOpen;
 
-    /// <summary>True while the hero can't hit it yet.</summary>
+    /// <summary>True while the hero can't hit the chest yet.</summary>
     public bool IsLocked;
 
     public bool Open { get; private set; }

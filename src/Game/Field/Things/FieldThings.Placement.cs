@@ -9,7 +9,7 @@ public sealed partial class FieldThings
     private const int ChunksPerFrame = 4;
 
     /// <summary>A chunk with fewer open cells than this stays empty.</summary>
-    private const int MinOpenCells = 6;
+    private const int MinOpenCellsInChunk = 6;
 
     /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
     private const int RandomChannel = 100;
@@ -22,9 +22,14 @@ public sealed partial class FieldThings
 
     private const float NestChance = 0.14f, ChestChance = 0.12f;
 
-    /// <summary>Number of beehives in a chunk of the hive region, attempts to find a position for each, and the distance between them.</summary>
-    private const int BeehivesPerChunk = 2, TriesPerBeehive = 10;
-    private const float BeehiveDistance = 4;
+    /// <summary>Number of beehives in a chunk of the hive region.</summary>
+    private const int BeehivesPerChunk = 2;
+
+    /// <summary>Number of attempts to find a position for each beehive.</summary>
+    private const int TriesPerBeehive = 10;
+
+    /// <summary>Smallest distance between two beehives, in cells.</summary>
+    private const float MinCellsBetweenBeehives = 4;
 
     /// <summary>Loaded chunks whose nests and chests have yet to be placed.</summary>
     private readonly Queue<CellPos> newChunks = new();
@@ -76,7 +81,7 @@ public sealed partial class FieldThings
             // Cells that were dug don't count. Otherwise the ids would change, and a chest that was opened would come back under another id.
             if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) openCells.Add(i);
         }
-        if (openCells.Count < MinOpenCells) return;
+        if (openCells.Count < MinOpenCellsInChunk) return;
 
         // Saves contain the ids that are made here, so they must never change.
         var size = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7);
@@ -111,7 +116,7 @@ public sealed partial class FieldThings
     private static bool IsFarFromAll(Vector2 spot, ReadOnlySpan<Vector2> taken)
     {
         foreach (var other in taken)
-            if (Vector2.Distance(other, spot) < BeehiveDistance) return false;
+            if (Vector2.Distance(other, spot) < MinCellsBetweenBeehives) return false;
         return true;
     }
 

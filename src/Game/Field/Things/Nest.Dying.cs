@@ -6,12 +6,12 @@ namespace Lampwarren.Game.Field.Things;
 // How a broken nest collapses while its eggs roll out.
 public sealed partial class Nest
 {
-    private const float CollapseTime = 0.9f, EggFadeTime = 1.2f, EggGravity = 130;
+    private const float CollapseSeconds = 0.9f, EggFadeSeconds = 1.2f, EggGravity = 130;
 
     private readonly Vector2[] eggVelocities = new Vector2[EggPlaces.Length];
     private float timeSinceDeath;
 
-    /// <summary>True when nothing of it is visible any more.</summary>
+    /// <summary>True when nothing of the broken nest is visible any more.</summary>
     public bool Gone { get; private set; }
 
     private void StartDying()
@@ -32,7 +32,7 @@ public sealed partial class Nest
     {
         if (Gone) return;
         timeSinceDeath += dt;
-        var progress = Math.Clamp(timeSinceDeath / CollapseTime, 0, 1);
+        var progress = Math.Clamp(timeSinceDeath / CollapseSeconds, 0, 1);
         body!.Scale = new Vector2(1 + 0.25f * progress, 1 - 0.7f * progress * progress);
         art.Color = Color.White.WithAlpha(1 - progress);
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(1.25f * (1 - progress), 0, 1));
@@ -42,9 +42,9 @@ public sealed partial class Nest
         {
             eggVelocities[i].Y -= EggGravity * dt;
             eggs[i].Object.Position += eggVelocities[i] * Px * dt;
-            eggs[i].Color = Color.White.WithAlpha(1 - Math.Clamp(timeSinceDeath / EggFadeTime, 0, 1));
+            eggs[i].Color = Color.White.WithAlpha(1 - Math.Clamp(timeSinceDeath / EggFadeSeconds, 0, 1));
         }
-        if (timeSinceDeath < EggFadeTime) return;
+        if (timeSinceDeath < EggFadeSeconds) return;
         Gone = true;
         Root!.IsActive = false;
     }

@@ -11,9 +11,9 @@ namespace Lampwarren.Game.Field.Things;
 // How a living nest looks: it breathes, glows and emits spores. Sizes and offsets are in design pixels.
 public sealed partial class Nest
 {
-    private const float ShakeTime = 0.35f, SpawnPopTime = 0.6f;
+    private const float ShakeSeconds = 0.35f, SpawnWobbleSeconds = 0.6f;
     private const float BeehiveHeight = 80, BeehiveY = -4, NestY = -10;
-    private const float BarWidth = 64, BarHeight = 6, BarY = 79, LabelY = -22, HighLabelY = 99;
+    private const float HealthBarWidth = 64, HealthBarHeight = 6, HealthBarY = 79, NameY = -22, NameAboveHealthBarY = 99;
 
     private static readonly Color BeehiveGold = Color.FromBytes(255, 194, 58), BeeTextColor = Color.FromBytes(255, 220, 122);
     private static readonly Color NestPurple = Color.FromBytes(180, 107, 214), NestTextColor = Color.FromBytes(233, 184, 255);
@@ -60,8 +60,8 @@ public sealed partial class Nest
         }
         whiteOverlay.IsEnabled = false;
         healthBarBack = CreateHealthBar(root, "HpBg", 7, HealthBarBackColor);
-        healthBarBack.Object.Position = new Vector2(0, BarY * Px);
-        healthBarBack.Object.Scale *= new Vector2(BarWidth + 4, BarHeight + 4);
+        healthBarBack.Object.Position = new Vector2(0, HealthBarY * Px);
+        healthBarBack.Object.Scale *= new Vector2(HealthBarWidth + 4, HealthBarHeight + 4);
         healthBar = CreateHealthBar(root, "HpFill", 8, Bee ? BeehiveGold : NestHealthColor);
         if (FieldText.Instance == null) return;
         label = FieldText.MakeLabel(root, "", 18, Bee ? BeeTextColor : NestTextColor);
@@ -82,16 +82,17 @@ public sealed partial class Nest
     private void UpdateSprites(float dt, float warning)
     {
         var time = Clock.Time;
+        // The nest seems to breathe: it slowly grows and shrinks, and its glow pulses. The glow is stronger before a monster comes out.
         var breath = time.GetWave(2.2f, phase);
         var light = 0.32f + 0.14f * time.GetWave(1.7f, phase);
         if (warning > 0) light = MathF.Max(light, 0.35f + 0.55f * warning);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
-        if (timeSinceSpawn < SpawnPopTime)
+        if (timeSinceSpawn < SpawnWobbleSeconds)
         {
             // A monster has just come out: the nest wobbles and flashes.
             timeSinceSpawn += dt;
-            var progress = Math.Clamp(timeSinceSpawn / SpawnPopTime, 0, 1);
+            var progress = Math.Clamp(timeSinceSpawn / SpawnWobbleSeconds, 0, 1);
             var wobble = MathF.Exp(-6 * progress) * MathF.Cos(18 * progress);
             light = MathF.Max(light, 0.35f + 0.9f * MathF.Exp(-5 * progress));
             scale = new Vector2(1 + 0.09f * wobble, 1 - 0.13f * wobble);
@@ -101,7 +102,7 @@ public sealed partial class Nest
         {
             // The hero has just hit the nest.
             shakeTimeLeft -= dt;
-            var timeSinceHit = ShakeTime - MathF.Max(shakeTimeLeft, 0);
+            var timeSinceHit = ShakeSeconds - MathF.Max(shakeTimeLeft, 0);
             scale += new Vector2(0.03f, -0.05f) * MathF.Exp(-12 * timeSinceHit);
             sideways = 1.25f * MathF.Exp(-10 * timeSinceHit) * MathF.Sin(60 * timeSinceHit);
         }
@@ -127,7 +128,7 @@ public sealed partial class Nest
         if (label == null) return;
         label.Text = Loc.Get(Bee ? "field_label_hive" : "field_label_nest");
         var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehindWall(world, Pos);
-        label.Object.Position = new Vector2(0, (covered ? HighLabelY : LabelY) * Px);
+        label.Object.Position = new Vector2(0, (covered ? NameAboveHealthBarY : NameY) * Px);
     }
 
     private void UpdateEggs(Instant time, float warning)
@@ -145,12 +146,13 @@ public sealed partial class Nest
     private void UpdateHealthBar()
     {
         // Damage numbers must not cover the nest between its name and its health bar, which appears after the first hit.
-        FieldText.KeepNumbersAway(new Rect(Pos.X - BarWidth / 2 * Px, Pos.Y + LabelY * Px, BarWidth * Px, (BarY + BarHeight - LabelY) * Px));
+        FieldText.KeepNumbersAway(new Rect(
+            Pos.X - HealthBarWidth / 2 * Px, Pos.Y + NameY * Px, HealthBarWidth * Px, (HealthBarY + HealthBarHeight - NameY) * Px));
         healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
         if (!healthBar.IsEnabled) return;
-        var width = Math.Max(Hp, 0) * BarWidth / Max;
-        healthBar.Object.Position = new Vector2((width - BarWidth) / 2, BarY) * Px;
-        healthBar.Object.Scale = new Vector2(width, BarHeight) * Px / PixelSprites.White.Size;
+        var width = Math.Max(Hp, 0) * HealthBarWidth / Max;
+        healthBar.Object.Position = new Vector2((width - HealthBarWidth) / 2, HealthBarY) * Px;
+        healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * Px / PixelSprites.White.Size;
     }
 
     /// <summary>Lets spores fly out of the nest's opening.</summary>

@@ -16,11 +16,14 @@ public sealed partial class Nest : Thing
     /// <summary>Hit points of a nest in a region whose monsters have the usual strength.</summary>
     public const int BaseHp = 90;
 
-    /// <summary>Seconds between two monsters, and how long before each the nest trembles.</summary>
-    private const float SpawnInterval = 4, WarningTime = 1;
+    /// <summary>Seconds between two monsters.</summary>
+    private const float SecondsBetweenMonsters = 4;
+
+    /// <summary>The nest trembles for this many seconds before a monster comes out.</summary>
+    private const float WarningSeconds = 1;
 
     /// <summary>The nest sends monsters while the hero is nearer than this, in cells.</summary>
-    private const float WakeDistance = 7;
+    private const float WakeDistanceCells = 7;
     private const int MaxMonsters = 3;
 
     private static readonly string[] BeeNames = ["Bee", "Hbee", "Wasp"];
@@ -52,7 +55,7 @@ public sealed partial class Nest : Thing
     public override void Hit(int damage, bool big, Vector2 from)
     {
         Hp -= damage;
-        (flashStrength, shakeTimeLeft) = (1, ShakeTime);
+        (flashStrength, shakeTimeLeft) = (1, ShakeSeconds);
         FieldFx.Instance?.Star(Pos + new Vector2(0, 0.3f), big);
         FieldText.ShowDamage(Pos + new Vector2(0, 0.9f), damage.ToString(), big ? FieldText.BigHit : FieldText.White, big);
         if (Hp > 0) return;
@@ -77,18 +80,18 @@ public sealed partial class Nest : Thing
         Root!.IsActive = field.Sight?.IsSeen(cell.X, cell.Y) != false;
         if (!Root.IsActive) return;
 
-        var near = field.HeroHealth is not { IsDown: true } && !GameField.Frozen
-            && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistance;
-        var maySpawn = near && field.Spawner?.CountOwned(this) < MaxMonsters;
+        var isHeroNear = field.HeroHealth is not { IsDown: true } && !GameField.Frozen
+            && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistanceCells;
+        var maySpawn = isHeroNear && field.Spawner?.CountOwned(this) < MaxMonsters;
         // While all its monsters live, the nest waits just before the next warning.
-        if (near) Cd = maySpawn ? Cd - dt : MathF.Max(Cd - dt, WarningTime);
-        UpdateSprites(dt, maySpawn ? Math.Clamp(1 - Cd / WarningTime, 0, 1) : 0);
+        if (isHeroNear) Cd = maySpawn ? Cd - dt : MathF.Max(Cd - dt, WarningSeconds);
+        UpdateSprites(dt, maySpawn ? Math.Clamp(1 - Cd / WarningSeconds, 0, 1) : 0);
         if (maySpawn && Cd <= 0) SpawnMonster(field.Spawner!);
     }
 
     private void SpawnMonster(MonsterSpawner spawner)
     {
-        Cd = SpawnInterval;
+        Cd = SecondsBetweenMonsters;
         var spot = Pos + new Vector2(Rand.Rules.NextFloat(-0.3f, 0.3f), -0.4f);
         var monster = Bee ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, this) : spawner.SpawnKid(Region, spot, Chunk, this);
         if (monster == null) return;

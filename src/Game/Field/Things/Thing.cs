@@ -15,7 +15,7 @@ public abstract class Thing : IFieldHittable
 
     private static readonly Color ShadowColor = Color.Black.WithAlpha(0.35f);
 
-    /// <summary>Id under which the save remembers that it's gone for good. Null for one that is never saved.</summary>
+    /// <summary>Id under which the save remembers that the nest or chest is gone for good. Null for one that is never saved.</summary>
     public string? Id;
 
     /// <summary>The chunk in which it stands. It's removed when this chunk is unloaded.</summary>
@@ -32,7 +32,7 @@ public abstract class Thing : IFieldHittable
 
     public bool Targetable => true;
 
-    /// <summary>Null until it's put into the field.</summary>
+    /// <summary>The scene object that shows it. Null until it is put into the field.</summary>
     internal SceneObject? Root { get; private set; }
 
     public abstract void Hit(int damage, bool big, Vector2 from);
@@ -49,7 +49,7 @@ public abstract class Thing : IFieldHittable
 
     protected abstract string Name { get; }
 
-    /// <summary>Whether the hero can hit it now, as long as it's in the field.</summary>
+    /// <summary>Whether the hero can hit it now. This is only asked while it is in the field.</summary>
     protected abstract bool IsBreakable { get; }
 
     protected abstract void CreateSprites(SceneObject root);

@@ -14,8 +14,10 @@ namespace Lampwarren.Game.Rules.Bag;
 public static class CampStorage
 {
     public const int CellsWithoutExtraRow = 18;
-    /// <summary>Cells of the extra row that the player can buy, and its price in gems.</summary>
-    public const int ExtraRowCells = 6, ExtraRowGemPrice = 300;
+    /// <summary>Number of cells in the extra row that the player can buy.</summary>
+    public const int ExtraRowCells = 6;
+    /// <summary>Price of the extra row in gems.</summary>
+    public const int ExtraRowGemPrice = 300;
     private const int MaxExtraRows = 1;
 
     public static int Capacity => CellsWithoutExtraRow + Math.Min(Camp.StoreRows, MaxExtraRows) * ExtraRowCells;

@@ -11,8 +11,10 @@ namespace Lampwarren.Game.Rules.Bag;
 /// </summary>
 public static partial class Inventory
 {
-    /// <summary>Largest number of units in one cell. Wall materials have larger stacks than all others.</summary>
-    public const int Stack = 99, WallStack = 999;
+    /// <summary>Largest number of units in one cell, except for wall materials.</summary>
+    public const int Stack = 99;
+    /// <summary>Largest number of units of a wall material in one cell.</summary>
+    public const int WallStack = 999;
 
     public const int BaseMatSlots = 24;
     /// <summary>Extra cells for players who have the bag pass.</summary>

@@ -40,8 +40,10 @@ public static partial class CampLevels
     public static IReadOnlyDictionary<string, string> BossKeys { get; } =
         MapIdsToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
-    /// <summary>Share of his health that the hero regains in each second at the camp: at level 1, and for each further level.</summary>
-    public const float HealRateAtLevelOne = 0.01f, HealRatePerLevel = 0.005f;
+    /// <summary>Share of his health that the hero regains in each second at a camp of level 1.</summary>
+    public const float HealRateAtLevelOne = 0.01f;
+    /// <summary>Each further level of the camp adds this to the share.</summary>
+    public const float HealRatePerLevel = 0.005f;
 
     public static int Max => All.Length;
 

@@ -5,18 +5,29 @@ namespace Lampwarren.Game.Rules.Drops;
 /// <summary>Which materials monsters, elites and bosses drop, and how often. Chances are shares: 0.1 is 10 %.</summary>
 public static class MobDropBalance
 {
-    /// <summary>Usual chances of the material that monsters of one kind drop, and of the jelly that slimes drop.</summary>
-    public const float Mob = 0.1f, Slime = 0.1f;
+    /// <summary>Usual chance of the material that monsters of one kind drop.</summary>
+    public const float Mob = 0.1f;
+    /// <summary>Usual chance of the jelly that slimes drop.</summary>
+    public const float Slime = 0.1f;
 
-    /// <summary>Chances for elites: of the region's rare material, and of the material that monsters of their kind drop.</summary>
-    public const float Elite = 0.15f, EliteMob = 0.4f;
+    /// <summary>Chance that an elite drops the region's rare material.</summary>
+    public const float Elite = 0.15f;
+    /// <summary>Chance that an elite drops the material that monsters of its kind drop.</summary>
+    public const float EliteMob = 0.4f;
 
-    /// <summary>What elites drop in addition: units of ore, a range of units of wall material, and the chance of a feather.</summary>
-    public const int EliteOre = 5, EliteWallMin = 10, EliteWallMax = 20;
+    /// <summary>Units of ore that each elite drops in addition.</summary>
+    public const int EliteOre = 5;
+    /// <summary>
+    /// Each elite also drops at least <see cref="EliteWallMin"/> and at most <see cref="EliteWallMax"/> units of wall material.
+    /// </summary>
+    public const int EliteWallMin = 10, EliteWallMax = 20;
+    /// <summary>Chance that an elite also drops a feather.</summary>
     public const float EliteFeather = 0.05f;
 
-    /// <summary>Chances that a boss drops its own material, on normal and on hard.</summary>
-    public const float BossNormal = 0.2f, BossHard = 0.3f;
+    /// <summary>Chance that a boss drops its own material on normal difficulty.</summary>
+    public const float BossNormal = 0.2f;
+    /// <summary>Chance that a boss drops its own material on hard.</summary>
+    public const float BossHard = 0.3f;
 
     /// <summary>The material that all slimes drop.</summary>
     public const string Jelly = "mob-jelly";

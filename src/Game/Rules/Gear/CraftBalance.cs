@@ -18,8 +18,11 @@ public static partial class CraftBalance
         Armor = 2,
     }
 
-    /// <summary>Values of a hero without gear: attack, mining power, and seconds between two hits at a wall.</summary>
-    public const int HandAttack = 5, BasePower = 10;
+    /// <summary>Attack of a hero without a weapon.</summary>
+    public const int HandAttack = 5;
+    /// <summary>Mining power of a hero without a pick.</summary>
+    public const int BasePower = 10;
+    /// <summary>Seconds between two hits at a wall without a pick.</summary>
     public const float BaseMineSec = 0.4f;
 
     /// <summary>Returns the type that the gear table uses for a category.</summary>

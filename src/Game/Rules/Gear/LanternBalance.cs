@@ -18,14 +18,17 @@ public static partial class LanternBalance
     /// <summary>Distance in cells up to which that lantern makes ore visible.</summary>
     public const int MinerOreSightCells = 12;
 
-    /// <summary>
-    /// The radii in the table are larger than those of the visible light. These differences are subtracted from the inner and
-    /// the outer radius. In design pixels.
-    /// </summary>
-    public const float InShift = 120, OutShift = 100;
+    // The radii in the table are larger than those of the visible light. The next two constants are the differences.
 
-    /// <summary>Inner and outer radius of what the hero sees without a lantern. In design pixels.</summary>
-    public const float NoneIn = 80, NoneOut = 280;
+    /// <summary>The visible light begins to fade this much nearer to the hero than the table says. In design pixels.</summary>
+    public const float InShift = 120;
+    /// <summary>The visible light ends this much nearer to the hero than the table says. In design pixels.</summary>
+    public const float OutShift = 100;
+
+    /// <summary>Without a lantern, the hero's sight begins to fade at this radius. In design pixels.</summary>
+    public const float NoneIn = 80;
+    /// <summary>Without a lantern, the hero's sight ends at this radius. In design pixels.</summary>
+    public const float NoneOut = 280;
 
     private static readonly Color DefaultLightColor = new(1, 0.72f, 0.38f);
 

@@ -9,8 +9,16 @@ namespace Lampwarren.Game.Rules.Gear;
 /// <summary>The rules of magic staffs: what a spell costs, where staffs are found, and of which grade they are (1 to 10).</summary>
 public static partial class StaffBalance
 {
-    /// <summary>Chances that a staff comes from a monster, an elite, a rich chest, the chest of a den, and the chest of a big den.</summary>
-    public const float DropMob = 0.01f, DropElite = 0.1f, DropRich = 0.05f, DropBig = 0.15f, DropBigDen = 0.25f;
+    /// <summary>Chance that a monster drops a staff.</summary>
+    public const float DropMob = 0.01f;
+    /// <summary>Chance that an elite drops a staff.</summary>
+    public const float DropElite = 0.1f;
+    /// <summary>Chance that a rich chest contains a staff.</summary>
+    public const float DropRich = 0.05f;
+    /// <summary>Chance that the chest of a den contains a staff.</summary>
+    public const float DropBig = 0.15f;
+    /// <summary>Chance that the chest of a big den contains a staff.</summary>
+    public const float DropBigDen = 0.25f;
 
     private const int MaxGrade = 10, DefaultManaCost = 10;
 

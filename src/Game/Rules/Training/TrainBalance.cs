@@ -10,8 +10,10 @@ namespace Lampwarren.Game.Rules.Training;
 /// <summary>The skills that the trainer teaches for materials, and the potions that the potion seller sells for gems.</summary>
 public static partial class TrainBalance
 {
-    /// <summary>Camp levels at which the trainer and the potion seller come to the camp.</summary>
-    public const int TrainerLv = 4, PotionLv = 5;
+    /// <summary>Camp level at which the trainer comes to the camp.</summary>
+    public const int TrainerLv = 4;
+    /// <summary>Camp level at which the potion seller comes to the camp.</summary>
+    public const int PotionLv = 5;
 
     private const string ComboKey = "combo", MagicBranch = "magic";
 

@@ -19,8 +19,10 @@ public static class Waypoints
     public const int PassSlots = 5;
     /// <summary>Price of one journey in feathers.</summary>
     public const int Cost = 1;
-    /// <summary>Smallest distances in cells from a new place to the camp and to the other saved places.</summary>
-    public const float CampNear = 14, Near = 6;
+    /// <summary>Smallest distance from a new place to the camp, in cells.</summary>
+    public const float CampNear = 14;
+    /// <summary>Smallest distance from a new place to all other saved places, in cells.</summary>
+    public const float Near = 6;
 
     public static int Feathers
     {

@@ -62,9 +62,9 @@ public sealed partial class FloorPlane
         Blur(blurredRows, shares, windowHeight, windowWidth, windowWidth, 1);
         for (var i = 0; i < shares.Length; i++)
         {
-            var s = shares[i];
-            sharesTexture0!.Pixels[i] = new Color(s[0], s[1], s[2], s[3]).ToPixel();
-            sharesTexture1!.Pixels[i] = new Color(s[4], s[5], s[6], 0).ToPixel();
+            var cellShares = shares[i];
+            sharesTexture0!.Pixels[i] = new Color(cellShares[0], cellShares[1], cellShares[2], cellShares[3]).ToPixel();
+            sharesTexture1!.Pixels[i] = new Color(cellShares[4], cellShares[5], cellShares[6], 0).ToPixel();
         }
         sharesTexture0!.MarkChanged();
         sharesTexture1!.MarkChanged();
@@ -91,14 +91,15 @@ public sealed partial class FloorPlane
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int length, int lines, int step, int lineStep)
     {
-        var r = kernel.Length / 2;
+        var radius = kernel.Length / 2;
         for (var line = 0; line < lines; line++)
         {
             var first = line * lineStep;
             for (var i = 0; i < length; i++)
             {
                 var sum = Vector256<float>.Zero;
-                for (var l = -r; l <= r; l++) sum += kernel[r + l] * from[first + Math.Clamp(i + l, 0, length - 1) * step];
+                for (var offset = -radius; offset <= radius; offset++)
+                    sum += kernel[radius + offset] * from[first + Math.Clamp(i + offset, 0, length - 1) * step];
                 to[first + i * step] = sum;
             }
         }
@@ -108,6 +109,7 @@ public sealed partial class FloorPlane
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private RegionId GetRegion(int x, int y)
     {
+    // A block has 32 cells on each side. Shifting by 5 bits divides by 32.
         var key = (x >> 5, y >> 5);
         if (!regionBlocks.TryGetValue(key, out var block))
         {

@@ -14,7 +14,7 @@ public sealed partial class FloorPlane : Drawable
 {
     /// <summary>The material that paints the squares.</summary>
     public required Material material;
-    /// <summary>Tells where walls hide the ground.</summary>
+    /// <summary>The walls, which hide the ground below them.</summary>
     public required WallStreamer walls;
 
     /// <summary>Cells around the view whose regions are known. Squares are painted as a whole, even if they are only partly in view.</summary>

@@ -22,7 +22,7 @@ internal sealed class GroundSquares : IDisposable
     /// <summary>Lets all squares be painted again.</summary>
     public void MarkAllUnpainted() => Array.Clear(paintedSquares);
 
-    /// <summary>Paints the squares in and around the view that are missing.</summary>
+    /// <summary>Paints those squares in and around the view that haven't been painted yet.</summary>
     public void PaintAround(Rect view, Material material, ShaderValues values)
     {
         EnsureSize(view);
@@ -32,7 +32,7 @@ internal sealed class GroundSquares : IDisposable
         PaintMissing(view.Grow(LookAhead), 1, material, values);
     }
 
-    /// <summary>Sets the list's material. Whatever is drawn with it shows the ground at its place.</summary>
+    /// <summary>Sets the list's material, so that everything drawn afterwards shows the part of the ground at its position.</summary>
     public void SetMaterial(DrawList list)
     {
         FloorPixels.UpdateSharpness(showMaterial, list);

@@ -11,9 +11,9 @@ public sealed partial class WaterSurfaceDepth : IDisposable
 {
     public const int SamplesPerCell = 16;
 
-    // Cells between the visible area and the edge of the window: after moving the window, and at least.
+    // Number of cells between the visible area and the edge of the window: right after the window was moved, and the smallest allowed.
     private const int WindowPadding = 4, MinPadding = 2;
-    /// <summary>Water covers those pixels of a shape whose red is at least this.</summary>
+    /// <summary>A pixel of a shape is covered by water if its red channel has at least this value, 0 to 255.</summary>
     private const byte CoveredFromRed = 140;
 
     private readonly WorldGrid world;

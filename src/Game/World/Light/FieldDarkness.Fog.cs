@@ -18,7 +18,7 @@ public sealed partial class FieldDarkness
     private const float WallHeight = GameUnits.WallHeight;
 
     /// <summary>Seconds between two updates while the hero explores.</summary>
-    private const float FogUpdateInterval = 0.12f;
+    private const float SecondsBetweenFogUpdates = 0.12f;
     private const float FogBlurSigma = 0.5f;
     private const int FogBlurRadius = 2;
 
@@ -62,7 +62,7 @@ public sealed partial class FieldDarkness
         fogCorner = corner;
         fogLair = lair;
         isFogOutdated = false;
-        fogUpdateDelay = hasJumped ? 0 : FogUpdateInterval;
+        fogUpdateDelay = hasJumped ? 0 : SecondsBetweenFogUpdates;
 
         for (var i = 0; i < FogSize * FogSize; i++) fogAlpha[i] = IsFogFree(corner.X + i % FogSize, corner.Y + i / FogSize) ? 0 : 255;
         BlurFog();

@@ -8,9 +8,9 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     /// <summary>The view is divided into strips of this height, two for each row of cells.</summary>
-    private const float StripHeight = 0.5f;
+    private const float StripHeightCells = 0.5f;
 
-    /// <summary>The enlarged textures are smoothed, so light reaches a little beyond its radius. In design pixels.</summary>
+    /// <summary>The enlarged textures are smoothed, so a light is visible this many design pixels beyond its radius.</summary>
     private const float BlendPx = 2 * DesignPxPerTexel;
 
     /// <summary>The part of the view that isn't plain black.</summary>
@@ -28,12 +28,12 @@ public sealed partial class FieldDarkness
         var visible = default(Rect);
         // Strips begin and end at the centres of the fog's pixels, because between two centres the fog changes evenly.
         var origin = fogCorner.Y + WallHeight + 0.5f;
-        var first = (int)MathF.Floor((view.Bottom - origin) / StripHeight);
-        for (var strip = first; origin + strip * StripHeight < view.Top; strip++)
+        var first = (int)MathF.Floor((view.Bottom - origin) / StripHeightCells);
+        for (var strip = first; origin + strip * StripHeightCells < view.Top; strip++)
         {
-            var bottom = origin + strip * StripHeight;
-            var (left, right) = GetOpenSpan(view, bottom, bottom + StripHeight);
-            if (left < right) AddVisibleParts(openings, (int)MathF.Floor(strip * StripHeight), bottom, left, right, ref visible);
+            var bottom = origin + strip * StripHeightCells;
+            var (left, right) = GetOpenSpan(view, bottom, bottom + StripHeightCells);
+            if (left < right) AddVisibleParts(openings, (int)MathF.Floor(strip * StripHeightCells), bottom, left, right, ref visible);
         }
         visibleArea = hasTint ? view : visible.Grow(BlendPx * UnitsPerDesignPx);
     }
@@ -81,7 +81,7 @@ public sealed partial class FieldDarkness
             }
             if (!float.IsNaN(openingStart))
             {
-                var part = Rect.FromEdges(openingStart, bottom, MathF.Min(x, right), bottom + StripHeight);
+                var part = Rect.FromEdges(openingStart, bottom, MathF.Min(x, right), bottom + StripHeightCells);
                 openings.AddRect(part.Grow(DesignPxPerTexel * UnitsPerDesignPx));
                 visible = visible.IsEmpty ? part : visible.Union(part);
             }

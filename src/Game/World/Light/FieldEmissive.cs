@@ -21,15 +21,17 @@ public sealed class FieldEmissive : Component
     private const float WallHeight = GameUnits.WallHeight;
 
     private const float GlowRadiusPx = 80;
-    /// <summary>Each glow also lights its surroundings: this many times as far, and with this opacity.</summary>
-    private const float SpillFactor = 5.5f, SpillAlpha = 0.2f;
+    /// <summary>
+    /// Each glow also lights its surroundings faintly. This light has the glow's radius times the factor, and this opacity.
+    /// </summary>
+    private const float SpillRadiusFactor = 5.5f, SpillAlpha = 0.2f;
     /// <summary>Ores pulse within this many cells of the hero.</summary>
-    private const int PulseRange = 7;
+    private const int PulseRangeCells = 7;
     private const float MinerPulseSize = 1.4f, MinerPulseBrightness = 1.8f;
 
-    /// <summary>Channel of the random choice of lava cells that glow, and the share of these cells.</summary>
+    /// <summary>Only some lava cells glow. This is the channel of the random choice, and the share of cells that glow.</summary>
     private const int LavaChannel = 1610;
-    private const float LavaShare = 0.35f;
+    private const float GlowingLavaShare = 0.35f;
 
     private static readonly Color LavaGlowColor = Color.FromBytes(255, 90, 40);
     private static readonly List<Glow> extraGlows = [];
@@ -74,7 +76,8 @@ public sealed class FieldEmissive : Component
             var wave = Clock.Time.GetWave(2.4f, ((position.X - into.View.Center.X) / unitsPerPx + 375) * 0.01f);
             var size = 2 * glowSize * GlowRadiusPx * (wave * 0.08f + 1) / CellPx;
             into.Sprite(GlowSprite, Rect.Around(position, new Vector2(size)), Matrix3x2.Identity, color.WithAlpha(1));
-            into.Sprite(FxSprites.SoftGlow, Rect.Around(position, new Vector2(size * SpillFactor)), Matrix3x2.Identity, color.WithAlpha(SpillAlpha));
+            var spillArea = Rect.Around(position, new Vector2(size * SpillRadiusFactor));
+            into.Sprite(FxSprites.SoftGlow, spillArea, Matrix3x2.Identity, color.WithAlpha(SpillAlpha));
         }
     }
 
@@ -102,6 +105,7 @@ public sealed class FieldEmissive : Component
     private void CollectGlows(WorldGrid world, Rect view)
     {
         var time = Clock.Time;
+        // Also look at the cells around the view, because their glows reach into it.
         var (left, right) = ((int)MathF.Floor(view.Left) - 2, (int)MathF.Ceiling(view.Right) + 2);
         var (bottom, top) = ((int)MathF.Floor(view.Bottom) - 3, (int)MathF.Ceiling(view.Top) + 2);
         for (var y = bottom; y <= top; y++)
@@ -115,7 +119,7 @@ public sealed class FieldEmissive : Component
                     var size = time.GetWave(2.2f, x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
                     glows.Add(new Glow(new Vector2(x + 0.5f, y + 1 - 0.45f + WallHeight), ore.Color, size));
                 }
-                else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaChannel) < LavaShare
+                else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaChannel) < GlowingLavaShare
                     && field!.Sight!.IsSeen(x, y))
                 {
                     var size = time.GetWave(2.2f, x + y) * 0.08f + 0.34f;
@@ -128,7 +132,9 @@ public sealed class FieldEmissive : Component
     private void AddOrePulses(WorldGrid world, Vector2 hero)
     {
         var hasMinerLantern = LanternBalance.WornId == LanternBalance.Miner;
-        var (range, brightness, size) = hasMinerLantern ? (LanternBalance.MinerOreSightCells, MinerPulseBrightness, MinerPulseSize) : (PulseRange, 1f, 1f);
+        var (range, brightness, size) = hasMinerLantern
+            ? (LanternBalance.MinerOreSightCells, MinerPulseBrightness, MinerPulseSize)
+            : (PulseRangeCells, 1f, 1f);
         // Only the miner's lantern shows ores through the night.
         orePulses.DimmedBy = hasMinerLantern ? null : field!.darkness;
         var time = Clock.Time;
@@ -142,10 +148,13 @@ public sealed class FieldEmissive : Component
                 if (!cell.IsSolid || MaterialCatalog.Ore(cell.Ore) is not { } ore) continue;
                 var distance = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), hero);
                 if (distance > range) continue;
+                // Each ore pulses at another moment. In the last cell of the range, its light fades out.
                 var wave = time.GetWave(2.2f, GetCellShare(x, y, 2) * 6.28f);
                 var fade = distance < range - 1 ? 1 : range - distance;
                 var strength = brightness * ((wave * 0.5f + 0.5f) * 0.65f + 0.35f) * 0.4f * fade;
+                // The light is at a random point of the wall, which is always the same for this cell.
                 var center = new Vector2(x + 0.22f + GetCellShare(x, y, 4) * 0.56f, y + 1 - (GetCellShare(x, y, 5) * 0.56f + 0.22f) + WallHeight);
+                // Draw a large glow in the colour of the ore, and a small white one in its middle.
                 orePulses.Add(PulseSprite, center, 15 * size / CellPx, ore.Light.WithAlpha(MathF.Min(1, strength * 0.5f)));
                 orePulses.Add(PulseSprite, center, 5 * size / CellPx, Color.White.WithAlpha(MathF.Min(1, strength * 0.6f)));
             }

@@ -18,7 +18,7 @@ public sealed class HeroXray : Component
     private const string HeroVisualName = "Visual";
 
     /// <summary>Width and height of the second camera's view, in cells. The hero and what he holds fit into it.</summary>
-    private const float ViewSize = 3;
+    private const float ViewSizeCells = 3;
 
     private const int MinTextureSize = 16;
 
@@ -28,8 +28,10 @@ public sealed class HeroXray : Component
     private const float AlphaBehindMonsters = 0.5f;
     /// <summary>Opacity of the hero in those moments of a blink in which he isn't drawn.</summary>
     private const float AlphaWhileInvisible = 0.4f;
-    /// <summary>Change of <see cref="monsterCover"/> in a second. The outline appears within a tenth of a second.</summary>
-    private const float CoverFadeRate = 10;
+    /// <summary>
+    /// How fast <see cref="monsterCover"/> changes, per second. With 10, the outline appears within a tenth of a second.
+    /// </summary>
+    private const float CoverFadePerSecond = 10;
 
     private static readonly StaticReset Resets = new(() => BossSeeThrough = false);
 
@@ -90,7 +92,7 @@ public sealed class HeroXray : Component
         {
             c.Root = figure;
             c.Order = fieldCamera.Order - 1;
-            c.HalfHeight = ViewSize / 2;
+            c.HalfHeight = ViewSizeCells / 2;
         });
         quad = new SceneObject("HeroXray", Object).Add<MeshView>(q =>
         {
@@ -98,7 +100,7 @@ public sealed class HeroXray : Component
             q.Material = material;
             q.Order = DrawOrders.HeroXray;
         });
-        quad.Object.Scale = new Vector2(ViewSize);
+        quad.Object.Scale = new Vector2(ViewSizeCells);
         EnsureTarget();
     }
 
@@ -116,7 +118,7 @@ public sealed class HeroXray : Component
     {
         var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
-        var step = CoverFadeRate * Clock.Delta;
+        var step = CoverFadePerSecond * Clock.Delta;
         monsterCover = IsCoveredByMonster(feet) ? MathF.Min(monsterCover + step, 1) : MathF.Max(monsterCover - step, 0);
         material.Set("_Rim", isBlinking ? 1 : monsterCover);
         var wallAlpha = isBehindWall ? alpha : 0;
@@ -154,7 +156,8 @@ public sealed class HeroXray : Component
     /// <summary>The texture never shrinks. Otherwise it would be created again and again while the view zooms.</summary>
     private void EnsureTarget()
     {
-        var size = Math.Max(MinTextureSize, (int)MathF.Round(resolution * ViewSize * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
+        var size = Math.Max(
+            MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
         if (heroTexture != null && heroTexture.Width >= size) return;
         heroTexture?.Dispose();
         heroCamera!.Target = heroTexture = new RenderTarget(size, size, "HeroXray");

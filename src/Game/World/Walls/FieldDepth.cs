@@ -12,8 +12,10 @@ public static class FieldDepth
     /// <summary>Half the width of a figure at its feet. Where a wall covers any of this, the figure counts as behind it.</summary>
     private const float BodyHalfWidth = 0.3f;
 
-    /// <summary>Height in a cell from which things can be seen above the wall in front of it.</summary>
-    private const float VisibleFrom = 0.85f;
+    /// <summary>
+    /// A wall hides the lower part of the cell behind it. Things are visible from this height in the cell upwards. In cells.
+    /// </summary>
+    private const float MinVisibleHeightCells = 0.85f;
 
     // Each row of cells is divided into these parts, measured from its front: figures on open ground up to 0.4, the walls at 0.45, and the
     // figures behind them from 0.5.
@@ -53,8 +55,8 @@ public static class FieldDepth
     }
 
     /// <summary>
-    /// Returns the place where something must lie to be visible. Behind a wall, this is at the back of its cell. If the spot is inside a
-    /// wall, the thing comes out on the nearest open side, because farther away it might end up in another cave.
+    /// Returns the nearest position at which something on the ground is visible. Behind a wall, this is at the back of the cell. If the
+    /// position is inside a wall, the result is on the nearest open side, because farther away it might be in another cave.
     /// </summary>
     public static Vector2 GetVisibleSpot(WorldGrid world, Vector2 spot)
     {
@@ -69,7 +71,7 @@ public static class FieldDepth
             else if (isBackOpen) spot.Y = y + 1;
             else return spot;
         }
-        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + VisibleFrom) } : spot;
+        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + MinVisibleHeightCells) } : spot;
     }
 
     // Also finds walls that aren't loaded, because the place of a thing must not depend on what is loaded.

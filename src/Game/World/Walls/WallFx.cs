@@ -31,7 +31,10 @@ public static class WallFx
         _ => Color.FromBytes(210, 180, 150),
     };
 
-    /// <summary>Returns a point in a cell, measured from its upper left corner.</summary>
+    /// <summary>
+    /// Returns the world position of a point in a cell. The point is measured in cells, rightwards and downwards from the upper left
+    /// corner.
+    /// </summary>
     public static Vector2 Cell(CellPos cell, float dx, float dyDown) => new(cell.X + dx, cell.Y + 1 - dyDown);
 
     /// <param name="cell">Cell of the wall.</param>
@@ -63,15 +66,15 @@ public static class WallFx
     {
         if (FieldFx.Instance is not { } fx) return;
         var corner = new Vector2(cell.X, cell.Y);
-        var p = Vector2.Clamp(heroPos, corner + new Vector2(0.08f), corner + new Vector2(0.92f)) + new Vector2(0, 0.25f);
+        var sparkStart = Vector2.Clamp(heroPos, corner + new Vector2(0.08f), corner + new Vector2(0.92f)) + new Vector2(0, 0.25f);
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(Rand.Looks.NextFloat(0, 7));
             var speed = Rand.Looks.NextFloat(3, 8);
             var life = Rand.Looks.NextFloat(0.18f, 0.35f);
-            fx.Spark(p, new Vector2(speed * cos, 2 - speed * sin), life, SparkColors[Rand.Looks.NextInt(0, SparkColors.Length)]);
+            fx.Spark(sparkStart, new Vector2(speed * cos, 2 - speed * sin), life, SparkColors[Rand.Looks.NextInt(0, SparkColors.Length)]);
         }
-        fx.Star(p, big: false);
+        fx.Star(sparkStart, big: false);
         fx.Chips(cell.Center, Palette(type), 1);
         FieldFx.Shake(0.09f);
     }

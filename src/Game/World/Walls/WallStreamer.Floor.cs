@@ -31,12 +31,12 @@ public sealed partial class WallStreamer
     /// </summary>
     public static int ConnectedFloorMask(int x, int y, Func<int, int, bool> matches)
     {
-        bool n = matches(x, y + 1), e = matches(x + 1, y), s = matches(x, y - 1), w = matches(x - 1, y);
-        var mask = (n ? 1 : 0) | (e ? 4 : 0) | (s ? 16 : 0) | (w ? 64 : 0);
-        if (n && e && matches(x + 1, y + 1)) mask |= 2;
-        if (e && s && matches(x + 1, y - 1)) mask |= 8;
-        if (s && w && matches(x - 1, y - 1)) mask |= 32;
-        if (n && w && matches(x - 1, y + 1)) mask |= 128;
+        bool above = matches(x, y + 1), right = matches(x + 1, y), below = matches(x, y - 1), left = matches(x - 1, y);
+        var mask = (above ? 1 : 0) | (right ? 4 : 0) | (below ? 16 : 0) | (left ? 64 : 0);
+        if (above && right && matches(x + 1, y + 1)) mask |= 2;
+        if (right && below && matches(x + 1, y - 1)) mask |= 8;
+        if (below && left && matches(x - 1, y - 1)) mask |= 32;
+        if (above && left && matches(x - 1, y + 1)) mask |= 128;
         return mask;
     }
 

@@ -4,9 +4,17 @@ namespace Lampwarren.Game.World.Walls;
 
 // Decorations that make the walls of one material differ. Each choice depends only on the cell, so nothing is stored. Positions are
 // design pixels from the upper left corner of the top face, downwards.
+// GetShare(channel) returns a random number from 0 to 1. Each decision has a channel of its own.
 public sealed partial class WallView
 {
-    private const float MossFringeThreshold = 0.88f, BlendWidth = 0.22f, BlendAlpha = 112 / 255f;
+    /// <summary>A wall gets a fringe of moss if its random number is above this.</summary>
+    private const float MossFringeThreshold = 0.88f;
+
+    /// <summary>Width of the strip in which a neighbour's material covers this wall, in cells.</summary>
+    private const float BlendWidth = 0.22f;
+
+    /// <summary>Opacity of that strip.</summary>
+    private const float BlendAlpha = 112 / 255f;
 
     private static readonly (int X, int Y)[] NeighbourOffsets = [(0, 1), (1, 0), (0, -1), (-1, 0)];
     private static readonly float[] BlendAngles = [90, 0, -90, 180];
@@ -54,6 +62,7 @@ public sealed partial class WallView
     /// <summary>Adds blobs of moss along the open sides, and vines that hang down the front.</summary>
     private void AddMoss()
     {
+    // Up to three blobs on the upper edge, three on the lower one, and one on each side.
         if (IsOpen(Above))
         {
             for (var i = 0; i < 3; i++)
@@ -67,6 +76,7 @@ public sealed partial class WallView
         if (IsOpen(Left) && GetShare(130) > 0.3f) AddMossBlob(3, (0.4f * GetShare(131) + 0.3f) * CellPx, 5 * GetShare(132) + 6);
         if (IsOpen(Right) && GetShare(133) > 0.3f) AddMossBlob(83.4f, (0.4f * GetShare(134) + 0.3f) * CellPx, 5 * GetShare(135) + 6);
         if (!IsOpen(Below)) return;
+        // Up to two vines hang down the front.
         for (var i = 0; i < 2; i++)
         {
             if (GetShare(140 + i) >= 0.3f && PickBySize(Skin.vines, GetShare(144 + i)) is { } vine)
@@ -111,6 +121,7 @@ public sealed partial class WallView
                     AddSprite(icicle, (0.4f * i + 0.3f) * CellPx, 150.4f);
             }
         }
+        // Each image of a sparkle is a part of its own. DrawMoving shows one after another.
         for (var j = 0; j < 2; j++)
         {
             for (var i = 0; i < Skin.iceSparkles.Length; i++)

@@ -51,6 +51,7 @@ public sealed partial class WallView
         var middle = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.5f);
         foreach (var corner in CornerDirections)
         {
+            // Two bars form an angle at each corner of the wall. Lengths are in design pixels.
             DrawCornerBar(38.2f, 33.95f, 3, 11.5f);
             DrawCornerBar(33.95f, 38.2f, 11.5f, 3);
 

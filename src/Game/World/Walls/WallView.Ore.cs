@@ -13,18 +13,22 @@ public sealed partial class WallView
     private void AddOre(CellPos cell, CellData data, WorldGrid grid)
     {
         if (!data.IsOre || FieldSkin.Current == null) return;
+        // Neighbours with the same ore belong to the same vein.
         var sameNeighbours = 0;
         foreach (var (x, y) in NeighbourOffsets)
             if (grid.Generator.BaseCell(cell.X + x, cell.Y + y).Ore == data.Ore) sameNeighbours++;
 
+        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger.
         var topCount = sameNeighbours switch { 0 => 2, 4 => 5, _ => GetShare(170) > 0.5f ? 4 : 3 };
         var extraSize = sameNeighbours == 4 ? 0 : 2;
         for (var i = 0; i < topCount; i++)
         {
+            // Divide the width by the number of lumps, and place each lump at a random point of its part.
             var x = (i + 0.2f + 0.6f * GetShare(160 + i)) / topCount * 70.4f + 8;
             AddOreLump(data.Ore, x, (0.6f * GetShare(180 + i) + 0.2f) * 68.4f + 6, 7 * GetShare(190 + i) + 15 + extraSize, GetShare(240 + i) > 0.5f);
         }
         if (!IsOpen(Below)) return;
+        // The front face begins 86 design pixels below the upper edge of the top face.
         var frontCount = sameNeighbours switch { 0 => 1, _ => GetShare(171) > 0.6f ? 3 : 2 };
         for (var i = 0; i < frontCount; i++)
         {

@@ -80,6 +80,7 @@ public sealed partial class WallView
                 color = GlowColor.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
             case Motion.Drop:
+                // The drop falls during the first 30 % of its period and is invisible for the rest. It moves by whole art pixels.
                 var fallen = Clock.Time.GetCycleProgress(1.0 / part.Period, part.TimeOffset / part.Period) / 0.3f;
                 if (fallen >= 1) return;
                 area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / CellPx * ArtPixelsPerCell) / ArtPixelsPerCell));

@@ -17,7 +17,7 @@ internal sealed class JsonOutput
     /// </summary>
     public const MethodImplOptions Hot = MethodImplOptions.AggressiveOptimization;
 
-    /// <summary>No number or date takes more bytes.</summary>
+    /// <summary>Upper limit for the text of one number or date, in bytes.</summary>
     private const int MaxValueLength = 128;
     private const int MaxIntLength = 11;
 
@@ -44,7 +44,7 @@ internal sealed class JsonOutput
         isEmpty = true;
     }
 
-    /// <summary>Leaves the text from a position to its present end out of the checksum.</summary>
+    /// <summary>Excludes the text from this position to its current end from the checksum.</summary>
     public void MarkAsMinor(int start) => minorParts.Add((start, length));
 
     /// <summary>
