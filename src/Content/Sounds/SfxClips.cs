@@ -106,9 +106,9 @@ public static class SfxClips
         return loop;
     }
 
-    private static void Amplify(float[] wave, float by)
+    private static void Amplify(float[] wave, float factor)
     {
-        for (var i = 0; i < wave.Length; i++) wave[i] = Math.Clamp(wave[i] * by, -1, 1);
+        for (var i = 0; i < wave.Length; i++) wave[i] = Math.Clamp(wave[i] * factor, -1, 1);
     }
 
     /// <summary>Calculates a seed from the name, so that each build creates the same sounds.</summary>
