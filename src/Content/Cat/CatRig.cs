@@ -87,9 +87,9 @@ public static partial class CatRig
     {
         var tracks = clip.Tracks.ToDictionary(t => t.Key, t => Enumerable.Range(0, repetitions)
             .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { Time = k.Time + i * clip.Length })).ToArray());
-        var shut = clip.Length * (repetitions - .4f);
+        var blinkTime = clip.Length * (repetitions - .4f);
         return new RigClip(clip.Name, clip.Length * repetitions, true, tracks,
-            [.. clip.Swaps, .. SetEyes(shut, "closed"), .. SetEyes(shut + .12f, "open")]);
+            [.. clip.Swaps, .. SetEyes(blinkTime, "closed"), .. SetEyes(blinkTime + .12f, "open")]);
     }
 
     /// <summary>
