@@ -22,9 +22,10 @@ public static class SfxClips
     };
 
     /// <summary>
-    /// Loops consist of many layers of the same recipe. These are their volumes, and the seconds between the beginnings of two
-    /// layers. A tone becomes louder if this interval is a whole number of its cycles, because the layers add up: "eclipseHum" needs
-    /// that. Otherwise the layers cancel each other out. That keeps the deep tone of "burrow" from covering all other sounds.
+    /// A loop consists of many layers of the same recipe. Gain is the volume of the loop, and Interval the time from the beginning of one layer to
+    /// that of the next, in seconds. If the interval is a whole number of a tone's cycles, the layers add up and the tone gets louder.
+    /// "eclipseHum" needs that. With other intervals, the layers partly cancel each other out. "burrow" needs that, because its deep tone would
+    /// cover all other sounds.
     /// </summary>
     private static readonly Dictionary<string, (float Gain, float Interval)> LoopLayers = new()
     {
