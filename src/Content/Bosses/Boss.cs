@@ -19,8 +19,8 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
 {
     private const float PixelsPerUnit = 43.2f;
 
-    /// <summary>Free space below the feet and around the limbs while painting.</summary>
-    private const int Margin = 60;
+    /// <summary>Free space below the feet and above the head while a limb is painted, in pixels of the field.</summary>
+    private const int MarginPixels = 60;
 
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
     public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateSleepClip(Limbs(false), Clips)]);
@@ -48,8 +48,8 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     /// <summary>Paints one limb. Its pivot is the joint.</summary>
     public Picture PaintLimb(Limb limb, float scale = 1)
     {
-        var d = new Dots((int)(Height * 2.4f * scale), (int)((Height + Margin * 2) * scale));
-        var (x, y) = (d.Width / 2, d.Height - (int)(Margin * scale));
+        var d = new Dots((int)(Height * 2.4f * scale), (int)((Height + MarginPixels * 2) * scale));
+        var (x, y) = (d.Width / 2, d.Height - (int)(MarginPixels * scale));
         d.Canvas.Translate(x, y);
         d.Canvas.Scale(scale);
         limb.Paint!(d);
@@ -66,11 +66,11 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
 
     private static RigPart[] CreateParts(Limb[] limbs) =>
     [
-        .. limbs.Where(l => !l.Name.Contains('.')).Select(l =>
+        .. limbs.Where(limb => !limb.Name.Contains('.')).Select(limb =>
         {
-            var on = limbs.FirstOrDefault(p => p.Name == l.ParentName);
-            return new RigPart(l.Name, l.X - (on?.X ?? 0), (on?.Y ?? 0) - l.Y, l.ParentName, l.Paint == null ? null : l.Name, l.Order,
-                StartsHidden: l.StartsHidden);
+            var parent = limbs.FirstOrDefault(other => other.Name == limb.ParentName);
+            return new RigPart(limb.Name, limb.X - (parent?.X ?? 0), (parent?.Y ?? 0) - limb.Y, limb.ParentName,
+                limb.Paint == null ? null : limb.Name, limb.Order, StartsHidden: limb.StartsHidden);
         }),
     ];
 }

@@ -9,8 +9,8 @@ namespace Lampwarren.Content.Bosses;
 public static class BossBrush
 {
     /// <summary>
-    /// A large round eye with two highlights. With a lid, it looks angry. A transparent lid cuts a hole instead, for faces that are painted
-    /// without a head.
+    /// A large round eye with two highlights. If <paramref name="lid"/> is a colour, a slanted lid makes the eye look angry. If that colour is
+    /// transparent, the lid is cut out of the eye. Faces that are painted without a head need that.
     /// </summary>
     public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int side = 0, SKColor? lid = null)
     {

@@ -137,8 +137,6 @@ public static partial class Bosses
                     o.PaintInside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
                 }, 2);
                 d.Eyes(-10, -18, 5, 4, 6, true).Mouth(-10, -11, false, 2).Cheeks(-10, -13, 9);
-                // x
-                // the guard's little helmet
                 // Helmet with a plume
                 d.PaintLayer(o =>
                 {

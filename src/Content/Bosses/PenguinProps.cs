@@ -14,7 +14,7 @@ public static class PenguinProps
         SpikeRim = Hex("#3d6488");
 
     /// <summary>
-    /// Hollows in a snowball: angle in radians, distance from the middle, and radius. The last two are shares of the ball's radius.
+    /// Hollows in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.
     /// </summary>
     private static readonly (float Angle, float Distance, float Radius)[] Hollows =
     [

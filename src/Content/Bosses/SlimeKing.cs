@@ -13,10 +13,12 @@ public static class SlimeKing
 {
     private const int Width = 200, Height = 172;
 
-    /// <summary>Distance from the lower edge to the pivot, which is the middle of the area that the king covers on the ground.</summary>
+    /// <summary>
+    /// Distance from the lower edge of a layer to its pivot, in pixels. The pivot is the middle of the area that the king covers on the ground.
+    /// </summary>
     private const int GroundHeight = 26;
 
-    /// <summary>Distance from the lower edge to the pivot of the crown.</summary>
+    /// <summary>Distance from the lower edge of the crown's layer to the pivot of the crown, in pixels.</summary>
     private const int CrownHeight = 133;
 
     private static readonly SKColor Ruby = Hex("#f0607a");

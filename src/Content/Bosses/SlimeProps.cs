@@ -12,7 +12,7 @@ public static class SlimeProps
     /// <summary>The slime is violet, because green ground means shelter in a fight.</summary>
     private static readonly SKColor Goo = Hex("#a986c6"), Rim = Hex("#8a68aa"), Edge = Hex("#54396e"), Shine = Hex("#eedcfa");
 
-    /// <summary>Shapes of the three puddles, made of ellipses.</summary>
+    /// <summary>The ellipses that form each of the three puddles.</summary>
     private static readonly (float X, float Y, float Rx, float Ry)[][] Pools =
     [
         [(0, 0, 40, 27), (-24, -9, 22, 20), (-28, 8, 20, 18), (26, -10, 22, 21), (28, 8, 20, 19), (4, 14, 26, 19)],

@@ -35,8 +35,8 @@ public static class Capes
         CreateCape("dawn", "#f48aa4", "#fff0cc", "#f6c552", Hem.Scallop, Decoration.Feathers),
     ];
 
-    public static IEnumerable<string> Names => AllCapes.Select(r => r.Name);
-    private static Cape Get(string name) => AllCapes.First(r => r.Name == name);
+    public static IEnumerable<string> Names => AllCapes.Select(cape => cape.Name);
+    private static Cape Get(string name) => AllCapes.First(cape => cape.Name == name);
 
     private static string GetOutline(Hem hem) => "M12 3 L26 3 C30 10 33 18 35 25 " + hem switch
     {

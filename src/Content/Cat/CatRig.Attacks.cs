@@ -56,8 +56,8 @@ public static partial class CatRig
     }, new(.24f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm"));
 
     /// <summary>
-    /// A full spin on one foot from 0.13 to 0.3 seconds with the sword held out. It hits after 0.29 seconds. The sword points forward, towards the
-    /// viewer, backward, away from the viewer and forward again.
+    /// A full spin on one foot from 0.13 to 0.3 seconds with the sword held out. It hits after 0.29 seconds. During the spin, the sword
+    /// points forward, towards the viewer, backward, away from the viewer, and forward again.
     /// </summary>
     private static RigClip ThirdAttack => CreateClip("Atk2", .62f, false, new()
     {

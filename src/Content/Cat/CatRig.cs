@@ -73,7 +73,7 @@ public static partial class CatRig
     private static RigKey Key(float time, float x = 0, float y = 0, float turn = 0, float scaleX = 1, float scaleY = 1,
         Ease ease = Ease.Smooth) => new(time, x, y, turn, scaleX, scaleY, 1, ease);
 
-    /// <summary>Creates an animation. The angles written for the right hand turn only the item that it holds; the paw stays upright.</summary>
+    /// <summary>Creates an animation. The angles of the right hand rotate only the item that it holds. The paw stays upright.</summary>
     private static RigClip CreateClip(string name, float length, bool loop, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
     {
         var hand = tracks["Bone_Hand_R"];
@@ -82,14 +82,14 @@ public static partial class CatRig
         return new RigClip(name, length, loop, tracks, swaps);
     }
 
-    /// <summary>Returns a loop that plays the clip several times and blinks during the last repetition.</summary>
+    /// <summary>Returns a loop that plays the clip several times. The cat blinks during the last repetition.</summary>
     private static RigClip RepeatWithBlink(RigClip clip, int repetitions)
     {
         var tracks = clip.Tracks.ToDictionary(t => t.Key, t => Enumerable.Range(0, repetitions)
             .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { Time = k.Time + i * clip.Length })).ToArray());
-        var shut = clip.Length * (repetitions - .4f);
+        var blinkTime = clip.Length * (repetitions - .4f);
         return new RigClip(clip.Name, clip.Length * repetitions, true, tracks,
-            [.. clip.Swaps, .. SetEyes(shut, "closed"), .. SetEyes(shut + .12f, "open")]);
+            [.. clip.Swaps, .. SetEyes(blinkTime, "closed"), .. SetEyes(blinkTime + .12f, "open")]);
     }
 
     /// <summary>

@@ -36,13 +36,14 @@ public static class HeldArt
     /// <summary>Paints the item as it is held in a paw, rotated clockwise by <paramref name="turn"/> degrees.</summary>
     public static Picture PaintHeld(HeldItem item, float turn = 0, float scale = 1)
     {
-        var reach = new SKPoint(MathF.Max(-item.Box.Left, item.Box.Right), MathF.Max(-item.Box.Top, item.Box.Bottom));
-        var side = (int)MathF.Ceiling(reach.Length) + 1;
-        var d = Dots.CreateScaled(side * 2, side * 2, scale);
-        d.Canvas.Translate(side, side);
+        // Make the image large enough for the item at every angle.
+        var farthestCorner = new SKPoint(MathF.Max(-item.Box.Left, item.Box.Right), MathF.Max(-item.Box.Top, item.Box.Bottom));
+        var radius = (int)MathF.Ceiling(farthestCorner.Length) + 1;
+        var d = Dots.CreateScaled(radius * 2, radius * 2, scale);
+        d.Canvas.Translate(radius, radius);
         d.Canvas.RotateDegrees(turn);
         item.Paint(d);
-        return new Picture(d.ShadeAndOutline(), side, side, scale).Trimmed();
+        return new Picture(d.ShadeAndOutline(), radius, radius, scale).Trimmed();
     }
 
     /// <summary>Paints an icon of 32 × 32 pixels on which the blade points to the upper right.</summary>

@@ -11,7 +11,7 @@ public static class Staffs
 {
     public sealed record Staff(string Name, int HeadX, int HeadY, SKColor Light, SKColor Core, SKColor Accent);
 
-    private const int TexelsPerPixel = 4, Border = 6, Height = 240, Grip = 172;
+    private const int TexelsPerPixel = 4, BorderTexels = 6, HeightTexels = 240, GripTexels = 172;
 
     private static Staff CreateStaff(string name, int x, int y, string light, string core, string accent) =>
         new(name, x, y, Hex(light), Hex(core), Hex(accent));
@@ -34,9 +34,9 @@ public static class Staffs
 
     private static Dots CreateCanvas(float w, float h)
     {
-        var d = new Dots((int)MathF.Ceiling((w + 2 * Border) / TexelsPerPixel), (int)MathF.Ceiling((h + 2 * Border) / TexelsPerPixel));
+        var d = new Dots((int)MathF.Ceiling((w + 2 * BorderTexels) / TexelsPerPixel), (int)MathF.Ceiling((h + 2 * BorderTexels) / TexelsPerPixel));
         d.Canvas.Scale(1f / TexelsPerPixel);
-        d.Canvas.Translate((d.Width * TexelsPerPixel - w) / 2, Border);
+        d.Canvas.Translate((d.Width * TexelsPerPixel - w) / 2, BorderTexels);
         return d;
     }
 
@@ -44,31 +44,33 @@ public static class Staffs
     /// <param name="withPieces">Whether to paint its loose pieces, too. Some staffs have none.</param>
     public static Picture PaintStaff(Staff staff, bool withPieces)
     {
-        var d = CreateCanvas(2 * staff.HeadX, Height);
+        var d = CreateCanvas(2 * staff.HeadX, HeightTexels);
         if (withPieces) PaintPieces(d, staff);
         PaintShaftAndHead(d, staff);
-        return new Picture(d.ShadeAndOutline(2, .2f, .2f), d.Width / 2f, (Grip + Border) / (float)TexelsPerPixel);
+        return new Picture(d.ShadeAndOutline(2, .2f, .2f), d.Width / 2f, (GripTexels + BorderTexels) / (float)TexelsPerPixel);
     }
 
     /// <summary>Creates the staff that the mage of the camp holds, at the size that fits a paw.</summary>
     public static HeldArt.HeldItem CreateHeldItem(string name)
     {
-        var s = All.First(x => x.Name == name);
-        const float size = 66 / 240f;
-        return new HeldArt.HeldItem("staff-" + name, new SKRect(-s.HeadX * size, -Grip * size, s.HeadX * size, 20),
-            d => d.PaintAt(-s.HeadX * size, -Grip * size, 0, o => PaintShaftAndHead(o, s), size, size));
+        var staff = All.First(x => x.Name == name);
+        const float pixelsPerTexel = 66 / 240f;
+        return new HeldArt.HeldItem("staff-" + name, new SKRect(-staff.HeadX * pixelsPerTexel, -GripTexels * pixelsPerTexel,
+            staff.HeadX * pixelsPerTexel, 20),
+            d => d.PaintAt(-staff.HeadX * pixelsPerTexel, -GripTexels * pixelsPerTexel, 0,
+                o => PaintShaftAndHead(o, staff), pixelsPerTexel, pixelsPerTexel));
     }
 
     public static Dots PaintIcon(string name)
     {
-        var s = All.First(x => x.Name == name);
+        var staff = All.First(x => x.Name == name);
         var d = new Dots(32, 32);
         d.Canvas.Translate(19.5f, 12.5f);
         d.Canvas.RotateDegrees(40);
         d.Canvas.Scale(name switch { "leaf" or "butterfly" => .17f, "drop" => .24f, _ => .2f });
-        d.Canvas.Translate(-s.HeadX, -s.HeadY);
-        PaintShaftAndHead(d, s);
-        PaintPieces(d, s);
+        d.Canvas.Translate(-staff.HeadX, -staff.HeadY);
+        PaintShaftAndHead(d, staff);
+        PaintPieces(d, staff);
         return d.ShadeAndOutline(1, .2f, .16f);
     }
 
@@ -92,7 +94,7 @@ public static class Staffs
         d.Canvas.Translate(-piece.Box.Left, -piece.Box.Top);
         piece.Paint(d);
         return new(d.ShadeAndOutline(1), (d.Width * TexelsPerPixel - piece.Box.Width) / 2 / TexelsPerPixel - piece.Box.Left / TexelsPerPixel,
-            (Border - piece.Box.Top) / TexelsPerPixel);
+            (BorderTexels - piece.Box.Top) / TexelsPerPixel);
     }
 
     /// <summary>

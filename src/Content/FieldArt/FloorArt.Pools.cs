@@ -8,7 +8,9 @@ namespace Lampwarren.Content.FieldArt;
 // Pools of water, lava, ice and jelly.
 public static partial class FloorArt
 {
-    /// <summary>A kind of pool. Its colours go from the shore inwards; each reaches up to a distance from the shore, in pixels.</summary>
+    /// <summary>
+    /// A kind of pool. The bands are its colours from the shore inwards. Each band ends at the distance "To" from the shore, in pixels.
+    /// </summary>
     public sealed record Pool(string Name, (float To, SKColor Colour)[] Bands, Action<Dots> Surface);
 
     public static readonly Pool[] Pools =
@@ -23,15 +25,17 @@ public static partial class FloorArt
         [.. row.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
     /// <summary>
-    /// The 47 combinations of neighbours that a cell of a pool can have, in rising order. Bit 1 is the northern neighbour; the others
-    /// follow clockwise, diagonal ones included. Shaders count the combinations from 1.
+    /// The 47 combinations of neighbours that a cell of a pool can have, in rising order. A combination is the sum of the neighbours that belong
+    /// to the pool: 1 north, 2 north-east, 4 east, 8 south-east, 16 south, 32 south-west, 64 west, 128 north-west. Shaders count the combinations
+    /// from 1.
     /// </summary>
     public static readonly int[] Masks =
         [.. Enumerable.Range(0, 256)
             .Where(m => MattersToShape(m, 2, 5) && MattersToShape(m, 8, 20) && MattersToShape(m, 32, 80) && MattersToShape(m, 128, 65))];
 
     /// <summary>
-    /// Returns false for a diagonal neighbour that is set although one of the two neighbours beside it is missing. It makes no difference then.
+    /// Returns false if the mask contains a diagonal neighbour but not both neighbours beside it. Such a diagonal neighbour doesn't change the
+    /// pool's shape, so the mask without it is enough.
     /// </summary>
     private static bool MattersToShape(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
 
@@ -41,6 +45,7 @@ public static partial class FloorArt
     /// </summary>
     public static Dots PaintShoreMasks()
     {
+        // Each image covers one cell with 64 × 64 pixels, and has a margin of one pixel.
         var sheet = new Dots(542, 406);
         sheet.Canvas.Clear(SKColors.Black);
         for (int i = 0; i < Masks.Length; i++)
@@ -72,15 +77,17 @@ public static partial class FloorArt
     private static float GetDistanceToShore(float x, float y, int mask, float radius)
     {
         bool IsDry(int bit) => (mask & bit) == 0;
-        // A neighbour that isn't dry counts as very far away.
-        float n = IsDry(1) ? y : 99, e = IsDry(4) ? Cell - x : 99, s = IsDry(16) ? Cell - y : 99, w = IsDry(64) ? x : 99;
-        float far = MathF.Min(MathF.Min(RoundCorner(n, e), RoundCorner(e, s)), MathF.Min(RoundCorner(s, w), RoundCorner(w, n)));
-        if (!IsDry(1) && !IsDry(4) && IsDry(2)) far = MathF.Min(far, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
+        // A neighbour that isn't dry counts as 99 pixels away.
+        float north = IsDry(1) ? y : 99, east = IsDry(4) ? Cell - x : 99, south = IsDry(16) ? Cell - y : 99, west = IsDry(64) ? x : 99;
+        float distance = MathF.Min(MathF.Min(RoundCorner(north, east), RoundCorner(east, south)),
+            MathF.Min(RoundCorner(south, west), RoundCorner(west, north)));
+        // A dry diagonal neighbour touches the cell only in its corner.
+        if (!IsDry(1) && !IsDry(4) && IsDry(2)) distance = MathF.Min(distance, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
         if (!IsDry(4) && !IsDry(16) && IsDry(8))
-            far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + (Cell - x) * (Cell - x)));
-        if (!IsDry(16) && !IsDry(64) && IsDry(32)) far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
-        if (!IsDry(64) && !IsDry(1) && IsDry(128)) far = MathF.Min(far, MathF.Sqrt(y * y + x * x));
-        return far;
+            distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + (Cell - x) * (Cell - x)));
+        if (!IsDry(16) && !IsDry(64) && IsDry(32)) distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
+        if (!IsDry(64) && !IsDry(1) && IsDry(128)) distance = MathF.Min(distance, MathF.Sqrt(y * y + x * x));
+        return distance;
 
         float RoundCorner(float a, float b)
         {

@@ -69,8 +69,7 @@ public static class PropArt
         .Oval(16.3f, 23.4f, 2.8f, 1.5f, Hex("#ffb4ec"))
         .Line(Hex("#d65fd0"), 1, 24, 27, 27, 22, 31, 21).Line(Hex("#d65fd0"), 1, 4, 20, 8, 17, 9, 12);
 
-    // x
-    /// <summary>Eggs, held in the middle.</summary>
+    /// <summary>Paints one egg of a nest. The variants differ in the colour of the shell.</summary>
     public static Dots PaintEgg(int variant)
     {
         SKColor shell = variant switch { 0 => Hex("#f3dcf5"), 1 => Hex("#e6c4ee"), _ => Hex("#f8e6d8") };

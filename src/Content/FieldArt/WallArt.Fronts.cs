@@ -13,11 +13,12 @@ public static partial class WallArt
     {
         for (int x = 0; x < d.Width; x++)
         {
-            float t = x * MathF.PI / (d.Width - 1), middle = MathF.Sin(t);
+            // "nearMiddle" is 0 at both sides and 1 in the middle. All variants are equally deep at their sides, so that they fit together.
+            float t = x * MathF.PI / (d.Width - 1), nearMiddle = MathF.Sin(t);
             float bend =
-                (.65f * MathF.Sin(t * waves + variant) + .5f * MathF.Sin(t * waves * 1.7f + variant * 2.4f)) * middle;
-            int deep = (int)MathF.Round(low + (high - low) * (.5f + .5f * bend) * MathF.Min(1, middle * 3));
-            d.Rect(x, 0, 1, deep, look.Top).Rect(x, 0, 1, 2, look.Rim).Rect(x, deep, 1, 2, look.Face.Darken(.3f));
+                (.65f * MathF.Sin(t * waves + variant) + .5f * MathF.Sin(t * waves * 1.7f + variant * 2.4f)) * nearMiddle;
+            int depth = (int)MathF.Round(low + (high - low) * (.5f + .5f * bend) * MathF.Min(1, nearMiddle * 3));
+            d.Rect(x, 0, 1, depth, look.Top).Rect(x, 0, 1, 2, look.Rim).Rect(x, depth, 1, 2, look.Face.Darken(.3f));
         }
     }
 
@@ -53,19 +54,19 @@ public static partial class WallArt
         int y = 3;
         for (int row = 0; row < courses.Length; row++)
         {
-            int h = courses[row], a = 9 + (variant * 5 + row * 11) % 9, b = a + 11 + (variant * 3 + row * 7) % 7;
-            int[] ends = [-6, a, b, Cell + 6];
+            int height = courses[row], firstJoint = 9 + (variant * 5 + row * 11) % 9, secondJoint = firstJoint + 11 + (variant * 3 + row * 7) % 7;
+            int[] joints = [-6, firstJoint, secondJoint, Cell + 6];
             for (int i = 0; i < 3; i++)
             {
-                var c = look.Face;
-                if (i == 1) c = (variant + row) % 2 == 0 ? Mix(look.Face, look.Top, .3f) : look.Face.Darken(.08f);
-                int x = ends[i], w = ends[i + 1] - x;
-                d.Rect(x, y, w, h, look.Face.Darken(joint)).Rect(x, y, w - 1, h - 1, c)
-                    .Rect(x + 1, y, w - 3, 1, Mix(c, look.Rim, .22f))
-                    .Rect(x, y + h - 2, w - 1, 1, c.Darken(.12f));
-                d.Rect(x, y, 1, 1, look.Face.Darken(joint)).Rect(x + w - 2, y + h - 2, 1, 1, look.Face.Darken(joint));
+                var colour = look.Face;
+                if (i == 1) colour = (variant + row) % 2 == 0 ? Mix(look.Face, look.Top, .3f) : look.Face.Darken(.08f);
+                int x = joints[i], width = joints[i + 1] - x;
+                d.Rect(x, y, width, height, look.Face.Darken(joint)).Rect(x, y, width - 1, height - 1, colour)
+                    .Rect(x + 1, y, width - 3, 1, Mix(colour, look.Rim, .22f))
+                    .Rect(x, y + height - 2, width - 1, 1, colour.Darken(.12f));
+                d.Rect(x, y, 1, 1, look.Face.Darken(joint)).Rect(x + width - 2, y + height - 2, 1, 1, look.Face.Darken(joint));
             }
-            y += h;
+            y += height;
         }
     }
 

@@ -72,15 +72,15 @@ public static partial class WallArt
     {
         var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
+            // The ripples are wavy lines, 12.9 pixels apart. Each has a light and a dark line, and breaks off here and there.
             float wave =
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
-            float row = (y + wave + PatternSize) % 12.9f;
-            bool open =
+            float rowInRipple = (y + wave + PatternSize) % 12.9f;
+            bool hasRipple =
                 MathF.Sin(x * MathF.Tau * 5 / PatternSize + MathF.Floor((y + wave + PatternSize) / 12.9f) % 20 * 2.4f) < .35f;
-            // Each ripple has a light and a dark line. It breaks off here and there.
-            if (!open) return look.Top;
-            return row switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
+            if (!hasRipple) return look.Top;
+            return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
         return d.PaintScattered(36, 21, (o, s) => PaintPebble(o, s, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
     }
@@ -114,15 +114,15 @@ public static partial class WallArt
         // Each stone is a cut crystal with five facets. Those that face the upper left are the lightest.
         return CreateTopPattern(look).SetPixels((x, y) =>
         {
-            int i = stones[x, y];
-            if (i < 0) return look.Top.Darken(.34f);
-            float dx = WrapDistance(x + .5f - spots[i].X), dy = WrapDistance(y + .5f - spots[i].Y),
-                turn = MathF.Atan2(dy, dx) / MathF.Tau * 5 + spots[i].Variation;
+            int stone = stones[x, y];
+            if (stone < 0) return look.Top.Darken(.34f);
+            float dx = WrapDistance(x + .5f - spots[stone].X), dy = WrapDistance(y + .5f - spots[stone].Y),
+                turn = MathF.Atan2(dy, dx) / MathF.Tau * 5 + spots[stone].Variation;
             int facet = ((int)MathF.Floor(turn) % 5 + 5) % 5;
-            float up =
-                -(MathF.Sin((facet + .5f - spots[i].Variation) / 5 * MathF.Tau)
-                    + MathF.Cos((facet + .5f - spots[i].Variation) / 5 * MathF.Tau));
-            return up switch { > .7f => Mix(look.Top, look.Rim, .42f), > -.3f => Mix(look.Top, look.Rim, .12f), _ => look.Top.Darken(.12f) };
+            float light =
+                -(MathF.Sin((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau)
+                    + MathF.Cos((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau));
+            return light switch { > .7f => Mix(look.Top, look.Rim, .42f), > -.3f => Mix(look.Top, look.Rim, .12f), _ => look.Top.Darken(.12f) };
         });
 
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.

@@ -10,6 +10,7 @@ public static class MonsterEffects
 {
     public const int DirectionCount = 16;
 
+    /// <summary>Width and height of a shot's image, in pixels.</summary>
     private const int ShotSize = 24;
 
     public static readonly ShotKind[] Shots =

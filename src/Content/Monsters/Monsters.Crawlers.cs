@@ -11,28 +11,29 @@ public static partial class Monsters
     /// <summary>Paints a body of round segments. It arches when it walks and rears up before it bites.</summary>
     private static void PaintSegments(Dots d, Pose pose, Coat coat, float r, float stretch)
     {
-        float hump = pose == Pose.Step ? 5 : 1, rear = pose == Pose.Windup ? 10 : pose == Pose.Strike ? 3 : 0,
+        float hump = pose == Pose.Step ? 5 : 1, raised = pose == Pose.Windup ? 10 : pose == Pose.Strike ? 3 : 0,
             reach = pose == Pose.Strike ? 4 : pose == Pose.Windup ? -3 : 0;
+        // Four segments from the tail to the neck
         for (int i = 0; i < 4; i++)
         {
-            float k = i / 4f, size = r * (.62f + .3f * k);
+            float forward = i / 4f, size = r * (.62f + .3f * forward);
             float x = -stretch + i * stretch * .5f + (pose == Pose.Step ? 2 - i * .6f : 0),
-                y = -size - hump * MathF.Sin(k * MathF.PI) - rear * k * k;
+                y = -size - hump * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, size, size, i % 2 == 0 ? coat.Deep : coat.Main);
                 o.PaintInside(m => m.Oval(x, y + size, size, size * .5f, coat.Pale));
             });
         }
-        float hx = stretch * .75f + reach, hy = -r * 1.1f - rear;
+        float headX = stretch * .75f + reach, headY = -r * 1.1f - raised;
         // Head
         d.PaintLayer(o =>
         {
-            o.Oval(hx, hy, r * 1.2f, r * 1.1f, coat.Main);
-            o.PaintInside(m => m.Oval(hx + 2, hy + r * .9f, r * .9f, r * .5f, coat.Pale));
+            o.Oval(headX, headY, r * 1.2f, r * 1.1f, coat.Main);
+            o.PaintInside(m => m.Oval(headX + 2, headY + r * .9f, r * .9f, r * .5f, coat.Pale));
         });
-        d.Eyes(hx + 1.5f, hy - .5f, 3.6f, 3, 5, rear > 0).Cheeks(hx + 1.5f, hy + 3, 6)
-            .Mouth(hx + 1.5f, hy + r * .45f, pose == Pose.Strike, 2.4f);
+        d.Eyes(headX + 1.5f, headY - .5f, 3.6f, 3, 5, raised > 0).Cheeks(headX + 1.5f, headY + 3, 6)
+            .Mouth(headX + 1.5f, headY + r * .45f, pose == Pose.Strike, 2.4f);
     }
 
     private static void PaintWorm(Dots d, Pose pose, Coat coat)

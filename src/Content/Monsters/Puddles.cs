@@ -10,7 +10,7 @@ namespace Lampwarren.Content.Monsters;
 /// </summary>
 public static class Puddles
 {
-    private const int Side = 76;
+    private const int ImageSize = 76;
 
     public static Dots PaintHoney(int variant) => PaintBubbling("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
 
@@ -78,8 +78,8 @@ public static class Puddles
     /// <summary>Paints an uneven round puddle with a highlight.</summary>
     private static Dots PaintPuddle(string rim, string surface, string gleam, int variant)
     {
-        var d = new Dots(Side, Side);
-        d.Canvas.Translate(Side / 2f, Side / 2f);
+        var d = new Dots(ImageSize, ImageSize);
+        d.Canvas.Translate(ImageSize / 2f, ImageSize / 2f);
         d.Canvas.RotateDegrees(variant * 120);
         PaintPatch(d, 0, Hex(rim));
         PaintPatch(d, 3, Hex(surface));

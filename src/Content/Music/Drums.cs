@@ -8,7 +8,10 @@ namespace Lampwarren.Content.Music;
 /// </summary>
 public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Reverb)
 {
-    /// <summary>Kick, snare, hi-hat (h), shaker (x), rim of the snare (r), three toms (t, u, d) and crash cymbal.</summary>
+    /// <summary>
+    /// The rendered drums and their position between left and right: kick (k), snare (s), hi-hat (h), shaker (x), rim of the snare (r), three
+    /// toms (t, u, d) and crash cymbal (c).
+    /// </summary>
     private static readonly Dictionary<char, (float[] Wave, float Pan)> Sounds = new()
     {
         ['k'] = (Render(Kick), 0),

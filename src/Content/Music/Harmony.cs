@@ -59,21 +59,21 @@ public sealed record Harmony(int Bass, int[] Tones)
         return ((pitchClass + 12) % 12, length);
     }
 
-    /// <summary>Returns the MIDI pitch of a pitch class that is nearest to another pitch.</summary>
+    /// <summary>Returns the MIDI pitch that belongs to a pitch class and is nearest to the pitch <paramref name="around"/>.</summary>
     public static int PlaceNear(int pitchClass, int around) => around - 6 + ((pitchClass - around + 6) % 12 + 12) % 12;
 
     /// <summary>
-    /// Returns the n-th tone of the chord, counted upwards from 0. The lowest tone is chosen so that the chord is as near as
-    /// possible to a pitch. Then the voices move in small steps from chord to chord. Chords with a semitone between their lowest
-    /// three tones sound harsh, so they are chosen only if the others are far away.
+    /// Returns the MIDI pitch of the n-th tone of the chord, counted upwards from 0. Any tone of the chord can be the lowest one. The method
+    /// chooses it so that the chord is as near as possible to the pitch <paramref name="around"/>. So the voices move in small steps from chord
+    /// to chord. A semitone between two of the three lowest tones sounds harsh, so such an order is chosen only if the others are far away.
     /// </summary>
     public int GetTone(int n, int around)
     {
         var lowest = Tones.SelectMany(t => new[] { PlaceNear(t, around - 5), PlaceNear(t, around - 5) + 12 }).MinBy(candidate =>
         {
-            int[] three = [.. GetTonesFrom(candidate).Take(3)];
-            var isHarsh = three[1] - three[0] == 1 || three[2] - three[1] == 1;
-            return Math.Abs(three.Average() - around) + (isHarsh ? 6 : 0);
+            int[] lowestThree = [.. GetTonesFrom(candidate).Take(3)];
+            var isHarsh = lowestThree[1] - lowestThree[0] == 1 || lowestThree[2] - lowestThree[1] == 1;
+            return Math.Abs(lowestThree.Average() - around) + (isHarsh ? 6 : 0);
         });
         return GetTonesFrom(lowest).ElementAt(n);
     }
@@ -81,7 +81,7 @@ public sealed record Harmony(int Bass, int[] Tones)
     /// <summary>Returns all tones of the chord from a pitch upwards, without end.</summary>
     private IEnumerable<int> GetTonesFrom(int low)
     {
-        for (var p = low; ; p++)
-            if (Array.IndexOf(Tones, p % 12) >= 0) yield return p;
+        for (var pitch = low; ; pitch++)
+            if (Array.IndexOf(Tones, pitch % 12) >= 0) yield return pitch;
     }
 }

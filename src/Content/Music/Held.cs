@@ -5,14 +5,17 @@ namespace Lampwarren.Content.Music;
 
 /// <summary>
 /// Winds, strings and choirs, which can hold a note. The sound consists of harmonics. It becomes brighter after the attack and has
-/// a light vibrato. If <paramref name="Detune"/> isn't 0, two players sound left and right, this many cents too low and too high.
+/// a light vibrato. If <paramref name="Detune"/> isn't 0, two players play each note: the left one that many cents too low, the right one too high.
 /// </summary>
 public sealed record Held(float Gain, float Pan, float Reverb, float Attack, float Release, float Sustain, float Vibrato,
     float Detune, params float[] Harmonics) : Instrument(Gain, Pan, Reverb)
 {
     private const int Rate = SfxSynth.Rate, TableSize = 1024;
 
-    /// <summary>One cycle of the wave for each pitch: the two lowest harmonics, and all others up to 7500 Hz. Higher ones would sound shrill.</summary>
+    /// <summary>
+    /// One cycle of the wave for each pitch. The two lowest harmonics are separate, because only the others get louder when the sound becomes
+    /// brighter. Harmonics above 7500 Hz are left out, because they would sound shrill.
+    /// </summary>
     private readonly ConcurrentDictionary<int, (float[] LowHarmonics, float[] HighHarmonics)> tables = new();
 
     /// <summary>Volume of the breath noise.</summary>
@@ -32,10 +35,10 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
         mix.Add(RenderWave(note, mix, Detune, 0.8), note.Start, note.Volume * Gain * 0.7f, Pan + 0.45f, Reverb);
     }
 
-    /// <summary>Renders a note.</summary>
+    /// <summary>Renders a note into a buffer of the mix and returns that buffer.</summary>
     /// <param name="note">The note.</param>
-    /// <param name="mix">Lends the memory for it.</param>
-    /// <param name="cents">Difference from the right pitch.</param>
+    /// <param name="mix">The mix that provides the buffer.</param>
+    /// <param name="cents">How much higher than its pitch the note is played, in cents.</param>
     /// <param name="phase">Where in its cycle the wave begins, 0 to 1.</param>
     private Span<float> RenderWave(Note note, StereoMix mix, float cents, double phase)
     {
@@ -57,7 +60,9 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
                 isAttackOver = level >= 1;
             }
             else level += (Sustain - level) * decayFactor;
+            // The high harmonics follow the volume with a delay.
             brightness += (level * fullBrightness - brightness) * 0.0006f;
+            // Calculating the vibrato for every 32nd sample is exact enough.
             if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)Rate);
             phase += cyclesPerSample * (1 + vibrato);
             phase -= (int)phase;
@@ -75,8 +80,15 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
         return wave;
     }
 
-    /// <summary>Returns the change of pitch at a time. The vibrato begins 0.2 seconds after the note, as with real players.</summary>
-    private double GetVibrato(double t) => Vibrato * 0.00058 * Math.Clamp(t * 2.5 - 0.5, 0, 1) * Math.Sin(2 * Math.PI * 5.1 * t);
+    /// <summary>
+    /// Returns by which share the vibrato changes the frequency, a number of seconds after the note began. The vibrato starts after 0.2
+    /// seconds, as with real players, and has 5.1 cycles per second.
+    /// </summary>
+    private double GetVibrato(double seconds)
+    {
+        const double sharePerCent = 0.00058;
+        return Vibrato * sharePerCent * Math.Clamp(seconds * 2.5 - 0.5, 0, 1) * Math.Sin(2 * Math.PI * 5.1 * seconds);
+    }
 
     private (float[] LowHarmonics, float[] HighHarmonics) CreateTables(int pitch)
     {
@@ -94,7 +106,7 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
         return (lowHarmonics, highHarmonics);
     }
 
-    /// <summary>Returns how much a mouth amplifies a frequency.</summary>
+    /// <summary>Returns the factor by which a singing mouth amplifies a frequency. It is highest near the formants.</summary>
     private float GetFormantGain(float frequency)
     {
         if (Formants.Length == 0) return 1;

@@ -21,12 +21,12 @@ internal static class Notation
     /// <summary>Reads a pattern of whole bars and repeats it until the section is full.</summary>
     public static IEnumerable<Token> ReadPattern(Song song, string text, int steps)
     {
-        var once = ReadTokens(song, text);
-        var length = GetLength(once);
+        var pattern = ReadTokens(song, text);
+        var length = GetLength(pattern);
         if (length % song.StepsPerBar != 0)
             throw new FormatException($"{song.Name}: the pattern \"{text}\" has {length} steps, which isn't a whole number of bars");
         for (var from = 0; from < steps; from += length)
-            foreach (var t in once)
+            foreach (var t in pattern)
                 if (from + t.Start < steps && t.Text != ".") yield return t with { Start = from + t.Start };
     }
 
@@ -43,21 +43,21 @@ internal static class Notation
     private static List<Token> ReadTokens(Song song, string text)
     {
         var all = new List<Token>();
-        var at = 0;
+        var step = 0;
         foreach (var word in SplitWords(text))
         {
             if (word == "|")
             {
-                if (at % song.StepsPerBar == 0) continue;
+                if (step % song.StepsPerBar == 0) continue;
                 throw new FormatException(
-                    $"{song.Name}: bar {at / song.StepsPerBar + 1} of \"{text}\" ends at step {at % song.StepsPerBar}");
+                    $"{song.Name}: bar {step / song.StepsPerBar + 1} of \"{text}\" ends at step {step % song.StepsPerBar}");
             }
             var name = word == "=" ? "." : word.TrimEnd('-');
             var steps = word == "=" ? song.StepsPerBar : word.Length - name.Length + (name == "" ? 0 : 1);
             // A word that consists only of "-" makes the previous note longer.
             if (name == "") all[^1] = all[^1] with { Length = all[^1].Length + steps };
-            else all.Add(new Token(name, at, steps));
-            at += steps;
+            else all.Add(new Token(name, step, steps));
+            step += steps;
         }
         return all;
     }

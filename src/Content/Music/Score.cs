@@ -8,6 +8,7 @@ namespace Lampwarren.Content.Music;
 public sealed class Score
 {
     private readonly Song song;
+    // The fixed seed makes a song sound the same after every build.
     private readonly Random random = new(7);
     private readonly List<Note> notes = [];
 
@@ -82,7 +83,7 @@ public sealed class Score
         };
     }
 
-    /// <summary>Returns the tone of the scale that leads to the next bass note. It is on the side from which the bass comes.</summary>
+    /// <summary>Returns the tone of the scale that leads to the next bass note. If the bass rises, it is the tone below the next note, otherwise the tone above.</summary>
     private int GetLeadingTone(int next, int bass, int around)
     {
         if (next == bass) return bass + (bass > around ? -5 : 7);
@@ -91,13 +92,13 @@ public sealed class Score
         return tone == bass ? FindScaleTone(next, -side) : tone;
     }
 
-    /// <summary>Returns the next tone of the scale above (by = 1) or below (by = -1) a pitch.</summary>
-    private int FindScaleTone(int from, int by)
+    /// <summary>Returns the next tone of the scale above (direction = 1) or below (direction = -1) a pitch.</summary>
+    private int FindScaleTone(int pitch, int direction)
     {
         var scale = song.GetScale();
-        do from += by;
-        while (!scale.Contains(from % 12));
-        return from;
+        do pitch += direction;
+        while (!scale.Contains(pitch % 12));
+        return pitch;
     }
 
     /// <summary>

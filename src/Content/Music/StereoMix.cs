@@ -12,32 +12,41 @@ namespace Lampwarren.Content.Music;
 /// <summary>Mixes the notes of a song into a stereo loop, with echo and reverb.</summary>
 public sealed unsafe class StereoMix : IDisposable
 {
-    /// <summary>Size of a block, length of the longest note, and the time that the reverb needs before the loop begins. All are in samples.</summary>
-    private const int BlockSize = 4096, LongestNote = 13 * SfxSynth.Rate / 2, ReverbWarmUp = 3 * SfxSynth.Rate;
+    /// <summary>Number of samples that are mixed in one step.</summary>
+    private const int BlockSamples = 4096;
+
+    /// <summary>Length of the longest note that can be mixed: 6.5 seconds.</summary>
+    private const int LongestNoteSamples = 13 * SfxSynth.Rate / 2;
+
+    /// <summary>The reverb starts this long before the loop, so that the first notes already have the reverb of the last ones.</summary>
+    private const int ReverbWarmUpSamples = 3 * SfxSynth.Rate;
 
     private const float ReverbVolume = 0.3f;
 
     /// <summary>Factor for the difference between left and right. Above 1, the instruments seem farther apart.</summary>
     private const float StereoWidth = 1.6f;
 
-    private static readonly int[] ReverbDelays = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
+    /// <summary>Lengths of the reverb's delay lines. They are prime numbers, so that the repetitions of two lines rarely coincide.</summary>
+    private static readonly int[] ReverbDelaySamples = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     private readonly Note[] notes;
-    private readonly int echoDelay, ringSize;
+    private readonly int echoDelaySamples, ringSamples;
 
     // Native memory, because the managed heap would keep these megabytes for minutes after the song has been rendered.
     private readonly float* ringMemory;
     private float* noteMemory;
-    private int noteMemorySize;
+    private int noteMemorySamples;
 
     // Sample numbers: the beginning of the repetition that is being played, the end of the mixed part, and the end of the part whose
     // memory was cleared for later samples.
     private int cycleStart, mixedUntil, clearedUntil;
-    private int nextNote;
+    private int nextNoteIndex;
 
-    private readonly float[][] delayLines = [.. ReverbDelays.Select(static t => new float[t])];
-    private readonly int[] delayPositions = new int[ReverbDelays.Length];
-    private readonly float[] filtered = new float[ReverbDelays.Length], taps = new float[ReverbDelays.Length];
+    private readonly float[][] delayLines = [.. ReverbDelaySamples.Select(static t => new float[t])];
+    private readonly int[] delayPositions = new int[ReverbDelaySamples.Length];
+
+    // The present output of each delay line: after its low-pass filter, and after it was made softer as well.
+    private readonly float[] filtered = new float[ReverbDelaySamples.Length], outputs = new float[ReverbDelaySamples.Length];
 
     /// <param name="length">Length of the loop in samples.</param>
     /// <param name="notes">All notes of the song.</param>
@@ -46,22 +55,22 @@ public sealed unsafe class StereoMix : IDisposable
     {
         Length = length;
         this.notes = [.. notes.OrderBy(static n => n.Start)];
-        echoDelay = (int)(echo * SfxSynth.Rate);
-        ringSize = 4 * echoDelay + LongestNote + BlockSize;
-        ringMemory = (float*)NativeMemory.AllocZeroed((nuint)ringSize * 3, sizeof(float));
-        clearedUntil = mixedUntil = -ReverbWarmUp - LongestNote;
+        echoDelaySamples = (int)(echo * SfxSynth.Rate);
+        ringSamples = 4 * echoDelaySamples + LongestNoteSamples + BlockSamples;
+        ringMemory = (float*)NativeMemory.AllocZeroed((nuint)ringSamples * 3, sizeof(float));
+        clearedUntil = mixedUntil = -ReverbWarmUpSamples - LongestNoteSamples;
         while (cycleStart > mixedUntil) cycleStart -= length;
-        while (nextNote < this.notes.Length && GetSampleNumber(this.notes[nextNote].Start) < mixedUntil) nextNote++;
+        while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntil) nextNoteIndex++;
     }
 
     public int Length { get; }
 
-    private Span<float> Left => new(ringMemory, ringSize);
+    private Span<float> Left => new(ringMemory, ringSamples);
 
-    private Span<float> Right => new(ringMemory + ringSize, ringSize);
+    private Span<float> Right => new(ringMemory + ringSamples, ringSamples);
 
     /// <summary>The sound that is sent to echo and reverb.</summary>
-    private Span<float> ReverbInput => new(ringMemory + 2L * ringSize, ringSize);
+    private Span<float> ReverbInput => new(ringMemory + 2L * ringSamples, ringSamples);
 
     public void Dispose()
     {
@@ -72,9 +81,9 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>Returns a buffer of zeros for the next note. All notes share the same memory, because a song has thousands of them.</summary>
     public Span<float> GetEmptyBuffer(int samples)
     {
-        if (noteMemorySize < samples)
+        if (noteMemorySamples < samples)
         {
-            noteMemorySize = samples;
+            noteMemorySamples = samples;
             noteMemory = (float*)NativeMemory.Realloc(noteMemory, (nuint)samples * sizeof(float));
         }
         var buffer = new Span<float>(noteMemory, samples);
@@ -85,11 +94,11 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>Adds a rendered note. It starts at a time in seconds after the beginning of the song.</summary>
     public void Add(ReadOnlySpan<float> wave, float start, float volume, float pan, float reverb)
     {
-        if (wave.Length > LongestNote) throw new ArgumentException("The note is too long.");
+        if (wave.Length > LongestNoteSamples) throw new ArgumentException("The note is too long.");
         var index = GetRingIndex(GetSampleNumber(start));
         while (!wave.IsEmpty)
         {
-            var part = wave[..Math.Min(wave.Length, ringSize - index)];
+            var part = wave[..Math.Min(wave.Length, ringSamples - index)];
             AddScaled(Left[index..], part, volume * MathF.Sqrt(1 - pan));
             AddScaled(Right[index..], part, volume * MathF.Sqrt(1 + pan));
             AddScaled(ReverbInput[index..], part, volume * reverb);
@@ -108,38 +117,40 @@ public sealed unsafe class StereoMix : IDisposable
         while (mixedUntil < end)
         {
             ClearUntil(Math.Min(mixedUntil, from));
-            MixUntil(mixedUntil < 0 ? Math.Min(mixedUntil + BlockSize, 0) : Math.Min(mixedUntil + BlockSize, Length));
+            MixUntil(mixedUntil < 0 ? Math.Min(mixedUntil + BlockSamples, 0) : Math.Min(mixedUntil + BlockSamples, Length));
         }
         Span<float> left = Left, right = Right;
         for (int i = from, to = 0; i < end; i++)
         {
             var index = GetRingIndex(i);
+            // "middle" is what both channels have in common, "side" is their difference from it.
             float middle = (left[index] + right[index]) / 2, side = StereoWidth * (left[index] - middle);
             samples[to++] = (short)MathF.Round(SoftenPeak((middle + side) * gain) * short.MaxValue);
             samples[to++] = (short)MathF.Round(SoftenPeak((middle - side) * gain) * short.MaxValue);
         }
     }
 
-    /// <summary>Converts a time of the song, in seconds, into a sample of the current repetition.</summary>
+    /// <summary>Returns the number of the sample at a time of the song. The time is in seconds, and the sample belongs to the current repetition.</summary>
     private int GetSampleNumber(float start) => cycleStart + (int)(start * SfxSynth.Rate);
 
     /// <summary>Returns the position of a sample in the ring buffers.</summary>
-    private int GetRingIndex(int sample) => (sample % ringSize + ringSize) % ringSize;
+    private int GetRingIndex(int sample) => (sample % ringSamples + ringSamples) % ringSamples;
 
     /// <summary>Plays all notes that begin before a sample, then adds echo and reverb up to there.</summary>
     private void MixUntil(int end)
     {
         while (notes.Length > 0)
         {
-            if (nextNote == notes.Length) (nextNote, cycleStart) = (0, cycleStart + Length);
-            if (GetSampleNumber(notes[nextNote].Start) >= end) break;
-            notes[nextNote].Instrument.Play(notes[nextNote], this);
-            nextNote++;
+            // After the last note, the song begins again.
+            if (nextNoteIndex == notes.Length) (nextNoteIndex, cycleStart) = (0, cycleStart + Length);
+            if (GetSampleNumber(notes[nextNoteIndex].Start) >= end) break;
+            notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
+            nextNoteIndex++;
         }
         for (; mixedUntil < end; mixedUntil++)
         {
-            if (echoDelay > 0) AddEcho(mixedUntil);
-            if (mixedUntil >= -ReverbWarmUp) AddReverb(GetRingIndex(mixedUntil));
+            if (echoDelaySamples > 0) AddEcho(mixedUntil);
+            if (mixedUntil >= -ReverbWarmUpSamples) AddReverb(GetRingIndex(mixedUntil));
         }
     }
 
@@ -150,7 +161,7 @@ public sealed unsafe class StereoMix : IDisposable
         for (var n = 1; n <= 4; n++)
         {
             var side = n % 2 == 1 ? Right : Left;
-            side[index] += 0.55f / (1 << n) * ReverbInput[GetRingIndex(sample - n * echoDelay)];
+            side[index] += 0.55f / (1 << n) * ReverbInput[GetRingIndex(sample - n * echoDelaySamples)];
         }
     }
 
@@ -158,19 +169,22 @@ public sealed unsafe class StereoMix : IDisposable
     private void AddReverb(int index)
     {
         var sum = 0f;
-        for (var k = 0; k < taps.Length; k++)
+        // Each repetition is softer and duller than the one before.
+        for (var k = 0; k < outputs.Length; k++)
         {
             filtered[k] += 0.45f * (delayLines[k][delayPositions[k]] - filtered[k]);
-            taps[k] = filtered[k] * 0.84f;
-            sum += taps[k];
+            outputs[k] = filtered[k] * 0.84f;
+            sum += outputs[k];
         }
-        for (var k = 0; k < taps.Length; k++)
+        // Feed the outputs back into the delay lines, together with the new sound.
+        for (var k = 0; k < outputs.Length; k++)
         {
-            delayLines[k][delayPositions[k]] = ReverbInput[index] + taps[k] - sum / 4;
-            if (++delayPositions[k] == ReverbDelays[k]) delayPositions[k] = 0;
+            delayLines[k][delayPositions[k]] = ReverbInput[index] + outputs[k] - sum / 4;
+            if (++delayPositions[k] == ReverbDelaySamples[k]) delayPositions[k] = 0;
         }
-        Left[index] += ReverbVolume * (taps[0] - taps[2] + taps[4] - taps[6]);
-        Right[index] += ReverbVolume * (taps[1] - taps[3] + taps[5] - taps[7]);
+        // Half of the lines are heard on the left, the other half on the right.
+        Left[index] += ReverbVolume * (outputs[0] - outputs[2] + outputs[4] - outputs[6]);
+        Right[index] += ReverbVolume * (outputs[1] - outputs[3] + outputs[5] - outputs[7]);
     }
 
     /// <summary>Clears samples that have been read, so that their memory can be used again. The input of the reverb is kept longer, for the echo.</summary>
@@ -179,16 +193,16 @@ public sealed unsafe class StereoMix : IDisposable
         for (; clearedUntil < end; clearedUntil++)
         {
             var index = GetRingIndex(clearedUntil);
-            Left[index] = Right[index] = ReverbInput[GetRingIndex(clearedUntil - 4 * echoDelay)] = 0;
+            Left[index] = Right[index] = ReverbInput[GetRingIndex(clearedUntil - 4 * echoDelaySamples)] = 0;
         }
     }
 
     /// <summary>Compresses values above 0.6, so that they stay below 0.95.</summary>
-    private static float SoftenPeak(float v)
+    private static float SoftenPeak(float value)
     {
         const float knee = 0.6f, limit = 0.95f;
-        var volume = Math.Abs(v);
-        return volume < knee ? v : MathF.CopySign(knee + (limit - knee) * MathF.Tanh((volume - knee) / (limit - knee)), v);
+        var volume = Math.Abs(value);
+        return volume < knee ? value : MathF.CopySign(knee + (limit - knee) * MathF.Tanh((volume - knee) / (limit - knee)), value);
     }
 
     /// <summary>Adds a wave to a buffer. It calculates several samples at once, because most of the time is spent here.</summary>

@@ -23,17 +23,19 @@ public static class Creature
     /// <summary>A round dark eye with a highlight. It is drawn pixel by pixel, so that it stays sharp at every zoom.</summary>
     public static Dots Eye(this Dots d, float x, float y, float w = 4, float h = 5, SKColor? colour = null)
     {
-        var m = d.Canvas.TotalMatrix.MapPoint(x, y);
-        var (ew, eh) = ((int)MathF.Round(w * d.Zoom), (int)MathF.Round(h * d.Zoom));
-        var (left, top) = ((int)MathF.Round(m.X - ew / 2f), (int)MathF.Round(m.Y - eh / 2f));
-        var glint = Math.Max(1, ew / 2);
-        for (var j = 0; j < eh; j++)
+        var centre = d.Canvas.TotalMatrix.MapPoint(x, y);
+        var (pixelWidth, pixelHeight) = ((int)MathF.Round(w * d.Zoom), (int)MathF.Round(h * d.Zoom));
+        var (left, top) = ((int)MathF.Round(centre.X - pixelWidth / 2f), (int)MathF.Round(centre.Y - pixelHeight / 2f));
+        var highlightSize = Math.Max(1, pixelWidth / 2);
+        for (var j = 0; j < pixelHeight; j++)
         {
-            for (var i = 0; i < ew; i++)
+            for (var i = 0; i < pixelWidth; i++)
             {
-                if (ew > 2 && (i == 0 || i == ew - 1) && (j == 0 || j == eh - 1)) continue;
-                var white = i >= (ew - glint) / 2 && i < (ew - glint) / 2 + glint && j >= 1 && j < 1 + glint;
-                d[left + i, top + j] = white ? White : colour ?? Night;
+                // Leave out the four corners.
+                if (pixelWidth > 2 && (i == 0 || i == pixelWidth - 1) && (j == 0 || j == pixelHeight - 1)) continue;
+                var isHighlight = i >= (pixelWidth - highlightSize) / 2 && i < (pixelWidth - highlightSize) / 2 + highlightSize
+                    && j >= 1 && j < 1 + highlightSize;
+                d[left + i, top + j] = isHighlight ? White : colour ?? Night;
             }
         }
         return d;

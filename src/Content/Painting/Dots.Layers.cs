@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Painting;
 // Combines images: layers, mirrored halves and pasted pieces.
 public sealed partial class Dots
 {
-    /// <summary>Number of pixels per painter's unit under the canvas's present scale.</summary>
+    /// <summary>Number of pixels per unit of the painter's coordinates. It changes when the canvas is scaled.</summary>
     public float Zoom
     {
         get
@@ -15,7 +15,7 @@ public sealed partial class Dots
         }
     }
 
-    /// <summary>Paints only over pixels that are already painted. For patches, stripes and bellies.</summary>
+    /// <summary>Paints shapes, but changes only pixels that are already painted. Use it for patches, stripes and bellies.</summary>
     public Dots PaintInside(Action<Dots> paint)
     {
         var over = PaintSeparately(paint);
@@ -73,7 +73,7 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Draws another image on this one, pixel on pixel, with its upper left corner at pixel (x, y).</summary>
+    /// <summary>Draws another image on this one without scaling it. Its upper left corner is placed at pixel (x, y).</summary>
     public Dots Paste(Dots other, int x, int y)
     {
         for (var j = Math.Max(0, -y); j < Math.Min(other.Height, Height - y); j++)
@@ -89,7 +89,7 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Draws a piece with its pivot at (x, y) in painter's units, pixel on pixel.</summary>
+    /// <summary>Draws a finished picture without scaling it. Its pivot is placed at (x, y) in the painter's coordinates.</summary>
     public Dots PasteAtPivot(Picture piece, float x, float y)
     {
         var at = Canvas.TotalMatrix.MapPoint(x, y);

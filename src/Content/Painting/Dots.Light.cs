@@ -45,7 +45,7 @@ public sealed partial class Dots
         return SetPixels((x, y) => this[x, y] == Palette.Ink && joint(back.MapPoint(x + .5f, y + .5f)) ? SKColors.Empty : null);
     }
 
-    /// <summary>Paints all painted pixels in one colour. For flashes and glowing shapes.</summary>
+    /// <summary>Gives all painted pixels the same colour. Use it for flashes and glowing shapes.</summary>
     public Dots Silhouette(SKColor colour) => SetPixels((x, y) => IsPainted(x, y) ? colour : null);
 
     private bool HasPaintedNeighbour(int x, int y) => IsPainted(x - 1, y) || IsPainted(x + 1, y) || IsPainted(x, y - 1) || IsPainted(x, y + 1);

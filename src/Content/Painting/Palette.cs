@@ -8,10 +8,10 @@ public static class Palette
     /// <summary>Colour of all outlines.</summary>
     public static readonly SKColor Ink = Hex("#513d48");
 
-    /// <summary>Lamplight. Lightened colours move towards it.</summary>
+    /// <summary>The colour that <see cref="Lighten"/> mixes into other colours.</summary>
     public static readonly SKColor Lamplight = Hex("#fff6d8");
 
-    /// <summary>Darkened colours move towards it.</summary>
+    /// <summary>The colour that <see cref="Darken"/> mixes into other colours.</summary>
     public static readonly SKColor ShadowTint = Hex("#3a1f4a");
 
     public static readonly SKColor White = SKColors.White;

@@ -46,9 +46,10 @@ public static partial class Strokes
     {
         for (int i = 0; i < blades; i++)
         {
-            float a = (i + .5f) / blades * 2 - 1, h = size * (1 - a * a * .45f);
+            // The outermost blades lean to -1 and 1, and they are the shortest.
+            float lean = (i + .5f) / blades * 2 - 1, height = size * (1 - lean * lean * .45f);
             d.Path(i % 2 == 0 ? colour : colour.Darken(.2f),
-                $"M{x + a * size * .25f - 1} {y} L{x + a * size * .9f} {y - h} L{x + a * size * .25f + 1.2f} {y} Z");
+                $"M{x + lean * size * .25f - 1} {y} L{x + lean * size * .9f} {y - height} L{x + lean * size * .25f + 1.2f} {y} Z");
         }
         return d;
     }
@@ -65,9 +66,10 @@ public static partial class Strokes
         for (int y = 0; y < size; y++)
             for (int x = 0; x < size; x++)
             {
-                float q =
+                // 1 in the middle, 0 at the edge
+                float brightness =
                     1 - MathF.Sqrt(MathF.Pow(x + .5f - size / 2f, 2) + MathF.Pow(y + .5f - size / 2f, 2)) * 2 / size;
-                if (q > 0) d[x, y] = colour.WithAlpha((byte)(MathF.Ceiling(q * 5) * 26));
+                if (brightness > 0) d[x, y] = colour.WithAlpha((byte)(MathF.Ceiling(brightness * 5) * 26));
             }
         return d;
     }

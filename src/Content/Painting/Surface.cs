@@ -39,13 +39,15 @@ public static class Surface
         var spots = new List<Spot>();
         while (spots.Count < count)
         {
+            // Try twelve random points and keep the one that is farthest from all others.
             var best = default(Spot);
-            var gap = -1f;
-            for (var t = 0; t < 12; t++)
+            var bestDistance = -1f;
+            for (var attempt = 0; attempt < 12; attempt++)
             {
-                var s = new Spot(random.NextSingle() * w, random.NextSingle() * h, random.NextSingle());
-                var near = spots.Count == 0 ? 0 : spots.Min(o => GetWrappedDistance(s.X - o.X, s.Y - o.Y, w, h, true, 1));
-                if (near > gap) (best, gap) = (s, near);
+                var candidate = new Spot(random.NextSingle() * w, random.NextSingle() * h, random.NextSingle());
+                var distance = spots.Count == 0 ? 0 : spots.Min(other =>
+                    GetWrappedDistance(candidate.X - other.X, candidate.Y - other.Y, w, h, true, 1));
+                if (distance > bestDistance) (best, bestDistance) = (candidate, distance);
             }
             spots.Add(best);
         }
@@ -62,6 +64,7 @@ public static class Surface
     }
 
     /// <summary>Paves the surface with one stone around each point. Returns the index of the stone for each pixel, −1 for joints.</summary>
+    /// <param name="flat">Factor for vertical distances. Above 1, the stones are wider than high.</param>
     public static int[,] GetPavingStones(int w, int h, IReadOnlyList<Spot> spots, float jointWidth, float flat = 1, bool repeatsVertically = true)
     {
         var stones = new int[w, h];
@@ -69,14 +72,15 @@ public static class Surface
         {
             for (var x = 0; x < w; x++)
             {
-                float first = float.MaxValue, second = float.MaxValue;
+                // A pixel belongs to the nearest point. It is part of a joint if another point is almost as near.
+                float nearest = float.MaxValue, secondNearest = float.MaxValue;
                 for (var i = 0; i < spots.Count; i++)
                 {
-                    var far = GetWrappedDistance(x + .5f - spots[i].X, y + .5f - spots[i].Y, w, h, repeatsVertically, flat);
-                    if (far < first) (second, first, stones[x, y]) = (first, far, i);
-                    else if (far < second) second = far;
+                    var distance = GetWrappedDistance(x + .5f - spots[i].X, y + .5f - spots[i].Y, w, h, repeatsVertically, flat);
+                    if (distance < nearest) (secondNearest, nearest, stones[x, y]) = (nearest, distance, i);
+                    else if (distance < secondNearest) secondNearest = distance;
                 }
-                if (second - first < jointWidth) stones[x, y] = -1;
+                if (secondNearest - nearest < jointWidth) stones[x, y] = -1;
             }
         }
         return stones;

@@ -29,8 +29,8 @@ public static partial class HazardArt
     ];
 
     /// <summary>
-    /// Small sprites, for which the game also has simpler versions of its own, and the factor by which the game scales each of them. Their
-    /// number of pixels per unit makes up for that, so that pixels are equally large everywhere.
+    /// Small sprites that replace simple shapes drawn by the game. GameScale is the factor by which the game scales the sprite. Its
+    /// number of pixels per unit is multiplied by the same factor, so that its pixels are as large as those of all other sprites.
     /// </summary>
     public static readonly (Piece Piece, float GameScale)[] Small =
     [
@@ -121,10 +121,10 @@ public static partial class HazardArt
             PaintVine(d);
             return d.OutlineBody();
         }
-        float k = (step + .4f) / 3.4f;
-        PaintThorns(d, k, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
+        float grown = (step + .4f) / 3.4f;
+        PaintThorns(d, grown, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
         d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), 1);
-        PaintThorns(d, k, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
+        PaintThorns(d, grown, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
         foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
             d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
         // Earth that is thrown up
@@ -135,8 +135,8 @@ public static partial class HazardArt
     }
 
     /// <summary>
-    /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn. <paramref name="grown"/> is 0 to
-    /// 1.
+    /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn. <paramref name="grown"/> is
+    /// the share of this height that the thorns have reached, from 0 to 1.
     /// </summary>
     private static void PaintThorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
     {

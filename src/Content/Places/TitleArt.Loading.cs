@@ -7,13 +7,13 @@ namespace Lampwarren.Content.Places;
 // Parts of the loading screen: more sky above the title picture for narrow windows, and the progress bar, a wick that burns towards a lamp.
 public static partial class TitleArt
 {
-    /// <summary>Height of the loading screen, enough for the narrowest window.</summary>
+    /// <summary>Height of the loading screen's picture, in pixels. It is enough for the narrowest window.</summary>
     public const int LoadingScreenHeight = 834;
 
-    /// <summary>Position and size of the area that gets brighter when the great lamp flares up.</summary>
+    /// <summary>The part of the title picture that gets brighter when the great lamp flares up, in pixels from the upper left.</summary>
     public const int GlowX = 30, GlowY = 200, GlowWidth = 316, GlowHeight = 396;
 
-    /// <summary>Length of the progress bar.</summary>
+    /// <summary>Width of the full progress bar, in pixels.</summary>
     public const int ProgressBarWidth = 190;
 
     private static readonly SkiaSharp.SKColor Deep = Hex("#1c1030");

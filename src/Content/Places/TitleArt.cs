@@ -96,8 +96,8 @@ public static partial class TitleArt
         float[] size = [.985f, .86f, .73f, .6f, .48f, .37f, .27f];
         for (int i = 0; i < DepthColours.Length; i++)
         {
-            float k = size[i] + (i > 0 ? .03f * glow : 0);
-            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutline), k, k);
+            float scale = size[i] + (i > 0 ? .03f * glow : 0);
+            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutline), scale, scale);
         }
         // Path from the great lamp to the entrance
         for (int i = 0; i < 5; i++)
@@ -138,26 +138,27 @@ public static partial class TitleArt
     /// <summary>Paints small round doors with light behind them, on ledges along both walls.</summary>
     private static void PaintBurrows(Dots d)
     {
+        // Positions are relative to the middle of the entrance. "Ring" is the ring of rock that the door is in.
         SKColor[] light = [LampYellow, Hex("#a8f0a0"), Hex("#ffc04a"), Hex("#9fe4ff"), Hex("#f0a8ff"), Hex("#ff9a6a")];
         (float X, float Y, float R, int Ring)[] doors =
             [(-127, -30, 8, 0), (-140, 24, 9, 0), (-129, 78, 10, 0), (-106, -66, 6, 1), (-112, 8, 7, 1),
                 (-106, 56, 7, 1), (-88, -30, 5, 2), (-90, 30, 5, 2), (-104, -118, 6, 0), (128, -34, 8, 0),
                 (141, 20, 9, 0), (130, 76, 10, 0), (105, -64, 6, 1), (112, 6, 7, 1), (107, 54, 7, 1), (88, -28, 5, 2),
                 (90, 32, 5, 2), (104, -120, 6, 0), (-70, 4, 4, 3), (71, 6, 4, 3)];
-        foreach (var (i, p) in doors.Index())
+        foreach (var (i, door) in doors.Index())
         {
-            float x = EntranceX + p.X, y = EntranceY + p.Y;
-            var rock = DepthColours[p.Ring];
-            d.Rect(x - p.R - 4, y + p.R - 1, p.R * 2 + 8, 3, rock.Lighten(.22f))
-                .Rect(x - p.R - 2, y + p.R + 2, p.R * 2 + 4, 2, rock.Darken(.3f));
-            d.Oval(x, y, p.R + 1.5f, p.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, p.R, p.R, light[i * 5 % 6].Darken(.12f))
-                .Oval(x, y + 1.5f, p.R * .6f, p.R * .66f, light[i * 5 % 6].Lighten(.55f));
-            if (p.R < 8) continue;
+            float x = EntranceX + door.X, y = EntranceY + door.Y;
+            var rock = DepthColours[door.Ring];
+            d.Rect(x - door.R - 4, y + door.R - 1, door.R * 2 + 8, 3, rock.Lighten(.22f))
+                .Rect(x - door.R - 2, y + door.R + 2, door.R * 2 + 4, 2, rock.Darken(.3f));
+            d.Oval(x, y, door.R + 1.5f, door.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, door.R, door.R, light[i * 5 % 6].Darken(.12f))
+                .Oval(x, y + 1.5f, door.R * .6f, door.R * .66f, light[i * 5 % 6].Lighten(.55f));
+            if (door.R < 8) continue;
             // Somebody looks out of the large doors.
-            d.Oval(x, y + p.R * .55f, p.R * .55f, p.R * .5f, rock.Darken(.55f))
-                .Rect(x - p.R * .5f, y - p.R * .15f, 2, 4, rock.Darken(.55f))
-                .Rect(x + p.R * .5f - 2, y - p.R * .15f, 2, 4, rock.Darken(.55f)).Rect(x - 3, y + p.R * .4f, 2, 2, LampYellow)
-                .Rect(x + 1, y + p.R * .4f, 2, 2, LampYellow);
+            d.Oval(x, y + door.R * .55f, door.R * .55f, door.R * .5f, rock.Darken(.55f))
+                .Rect(x - door.R * .5f, y - door.R * .15f, 2, 4, rock.Darken(.55f))
+                .Rect(x + door.R * .5f - 2, y - door.R * .15f, 2, 4, rock.Darken(.55f)).Rect(x - 3, y + door.R * .4f, 2, 2, LampYellow)
+                .Rect(x + 1, y + door.R * .4f, 2, 2, LampYellow);
         }
     }
 
@@ -348,11 +349,12 @@ public static partial class TitleArt
         for (int j = (int)(y - r); j < y + r; j++)
             for (int i = (int)(x - r); i < x + r; i++)
             {
-                float q = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / r;
-                if (q >= 1 || i < 0 || j < 0 || i >= d.Width || j >= d.Height || d[i, j] is not { Alpha: > 0 } p) continue;
-                float a = strength * MathF.Ceiling((1 - q) * 4) / 4;
-                d[i, j] = new SKColor((byte)Math.Min(255, p.Red + colour.Red * a), (byte)Math.Min(255, p.Green + colour.Green * a),
-                    (byte)Math.Min(255, p.Blue + colour.Blue * a));
+                // 0 in the middle of the light, 1 at its edge
+                float distance = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / r;
+                if (distance >= 1 || i < 0 || j < 0 || i >= d.Width || j >= d.Height || d[i, j] is not { Alpha: > 0 } old) continue;
+                float added = strength * MathF.Ceiling((1 - distance) * 4) / 4;
+                d[i, j] = new SKColor((byte)Math.Min(255, old.Red + colour.Red * added), (byte)Math.Min(255, old.Green + colour.Green * added),
+                    (byte)Math.Min(255, old.Blue + colour.Blue * added));
             }
         return d;
     }
@@ -379,50 +381,51 @@ public static partial class TitleArt
     /// </summary>
     public static void PaintGameName(Dots d, float x, float y, float scale = 1)
     {
-        const float gap = 12, fat = 9;
-        float total = Letters.Sum(l => l.Width) + gap * (Letters.Length - 1), at = -total / 2;
-        int high = (int)(76 * scale), line = (int)(52 * scale);
-        var o = new Dots((int)((total + 24) * scale), high);
-        o.Canvas.Translate(o.Width / 2, line);
-        o.Canvas.Scale(scale);
-        static float GetBend(float p) => p * p * .00062f;
-        SKPoint hole = default;
+        const float gap = 12, strokeWidth = 9;
+        float totalWidth = Letters.Sum(l => l.Width) + gap * (Letters.Length - 1), left = -totalWidth / 2;
+        int height = (int)(76 * scale), baseLine = (int)(52 * scale);
+        var name = new Dots((int)((totalWidth + 24) * scale), height);
+        name.Canvas.Translate(name.Width / 2, baseLine);
+        name.Canvas.Scale(scale);
+        // Returns how far a letter is moved down, so that the name forms an arc.
+        static float GetBend(float fromMiddle) => fromMiddle * fromMiddle * .00062f;
+        SKPoint eyes = default;
         foreach (var (i, (stroke, width)) in Letters.Index())
         {
-            float middle = at + width / 2;
-            o.PaintAt(middle, GetBend(middle), middle * .055f, q =>
+            float middle = left + width / 2;
+            name.PaintAt(middle, GetBend(middle), middle * .055f, letter =>
             {
-                q.Canvas.Translate(-width / 2, 0);
+                letter.Canvas.Translate(-width / 2, 0);
                 using var path = SKPath.ParseSvgPathData(stroke);
                 using var paint =
-                    new SKPaint { Color = Gold, IsAntialias = false, Style = SKPaintStyle.Stroke, StrokeWidth = fat,
+                    new SKPaint { Color = Gold, IsAntialias = false, Style = SKPaintStyle.Stroke, StrokeWidth = strokeWidth,
                         StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
-                q.Canvas.DrawPath(path, paint);
+                letter.Canvas.DrawPath(path, paint);
                 // The second "a" gets a cat's ears. Its eyes are painted later, over the outline.
                 if (i != 5) return;
-                q.Path(Gold, "M-4 -16 L-3 -33 L9 -25 Z M12 -25 L23 -33 L25 -16 Z");
-                hole = q.Canvas.TotalMatrix.MapPoint(10, -12);
+                letter.Path(Gold, "M-4 -16 L-3 -33 L9 -25 Z M12 -25 L23 -33 L25 -16 Z");
+                eyes = letter.Canvas.TotalMatrix.MapPoint(10, -12);
             });
-            at += width + gap;
+            left += width + gap;
         }
         // The letters get darker towards their lower edge.
-        for (int j = 0; j < o.Height; j++)
-            for (int i = 0; i < o.Width; i++)
-                if (o[i, j].Alpha > 0)
+        for (int j = 0; j < name.Height; j++)
+            for (int i = 0; i < name.Width; i++)
+                if (name[i, j].Alpha > 0)
                 {
-                    float row = (j - line) / scale - GetBend((i - o.Width / 2) / scale);
-                    o[i, j] = row switch { < -20 => Hex("#fff0b0"), < -9 => Hex("#ffd868"), < 1 => Hex("#ffb545"), _ => Hex("#f58f3c") };
+                    float row = (j - baseLine) / scale - GetBend((i - name.Width / 2) / scale);
+                    name[i, j] = row switch { < -20 => Hex("#fff0b0"), < -9 => Hex("#ffd868"), < 1 => Hex("#ffb545"), _ => Hex("#f58f3c") };
                 }
         // Outlines
         SKColor edge = Hex("#3a1c38");
-        o.Shade(2, .75f, .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
+        name.Shade(2, .75f, .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
         // Eyes in the second "a"
-        o.Canvas.ResetMatrix();
-        o.Oval(hole.X, hole.Y, 6 * scale, 6.4f * scale, edge).Oval(hole.X - 2.5f * scale, hole.Y, 1.5f * scale, 2 * scale, LampYellow)
-            .Oval(hole.X + 2.5f * scale, hole.Y, 1.5f * scale, 2 * scale, LampYellow);
+        name.Canvas.ResetMatrix();
+        name.Oval(eyes.X, eyes.Y, 6 * scale, 6.4f * scale, edge).Oval(eyes.X - 2.5f * scale, eyes.Y, 1.5f * scale, 2 * scale, LampYellow)
+            .Oval(eyes.X + 2.5f * scale, eyes.Y, 1.5f * scale, 2 * scale, LampYellow);
         // Shadow, then the name itself
-        d.Paste(o.Copy().Silhouette(Hex("#1c1030")), (int)x - o.Width / 2, (int)y - line + 3);
-        d.Paste(o, (int)x - o.Width / 2, (int)y - line);
+        d.Paste(name.Copy().Silhouette(Hex("#1c1030")), (int)x - name.Width / 2, (int)y - baseLine + 3);
+        d.Paste(name, (int)x - name.Width / 2, (int)y - baseLine);
     }
 
     // ---- Window icons ----

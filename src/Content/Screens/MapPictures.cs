@@ -8,8 +8,11 @@ namespace Lampwarren.Content.Screens;
 // Coordinates are in pixels of the art, from the upper left of each image.
 public static class MapPictures
 {
-    /// <summary>Width and height of the map's paper, and the width of its painted edge. The map itself is visible inside of the edge.</summary>
-    private const int PaperSize = 335, EdgeWidth = 24;
+    /// <summary>Width and height of the map's paper.</summary>
+    private const int PaperSize = 335;
+
+    /// <summary>Width of the paper's painted edge. The map itself is visible inside of the edge.</summary>
+    private const int EdgeWidth = 24;
 
     private static readonly Tone Pin = Tone.Of("#3fae6a", "#8fe0a4", "#237a4a"), Lost = Tone.Of("#a4a4ac", "#d8d8de", "#74747e"),
         Flag = Tone.Of("#d9523f", "#ff9a80", "#9c2f2c"), Wind = Tone.Of("#8a5f48", "#f2d9ae", "#5e3f33");
@@ -56,16 +59,18 @@ public static class MapPictures
         var d = new Dots(PaperSize, PaperSize);
         return d.SetPixels((x, y) =>
         {
-            var fromSide = Math.Min(Math.Min(x, PaperSize - 1 - x), Math.Min(y, PaperSize - 1 - y));
+            var distanceToEdge = Math.Min(Math.Min(x, PaperSize - 1 - x), Math.Min(y, PaperSize - 1 - y));
             // The paper is wider in the corners, so that the hole in it has round corners.
-            float cx = MathF.Abs(x - PaperSize / 2f), cy = MathF.Abs(y - PaperSize / 2f), corner = 26 - (PaperSize / 2f - cx) - (PaperSize / 2f - cy);
+            float fromMiddleX = MathF.Abs(x - PaperSize / 2f), fromMiddleY = MathF.Abs(y - PaperSize / 2f),
+                cornerWidth = 26 - (PaperSize / 2f - fromMiddleX) - (PaperSize / 2f - fromMiddleY);
             // The position along the edge: y at the left and right edges, x at the upper and lower ones.
             var along = x < y == x < PaperSize - 1 - y ? y : x;
-            var tear = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4) + MathF.Max(0, corner * 0.45f);
-            if (fromSide > tear) return null;
-            if (fromSide > tear - 1.2f) return edge;
-            if (fromSide > tear - 2.4f) return shade;
-            if (fromSide == 0) return shade;
+            // Three waves of different lengths make the torn edge uneven.
+            var paperWidth = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4) + MathF.Max(0, cornerWidth * 0.45f);
+            if (distanceToEdge > paperWidth) return null;
+            if (distanceToEdge > paperWidth - 1.2f) return edge;
+            if (distanceToEdge > paperWidth - 2.4f) return shade;
+            if (distanceToEdge == 0) return shade;
             return (x * 31 + y * 17) % 97 == 0 ? spot : light;
         });
     }

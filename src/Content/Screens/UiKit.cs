@@ -59,9 +59,10 @@ public static class UiKit
         r = Math.Min(r, Math.Min(w, h) / 2);
         for (var i = 0; i < h; i++)
         {
-            var fromEdge = Math.Min(i, h - 1 - i);
-            float up = r - fromEdge - .5f, across = r * r - (r > 6 ? 1.5f : 0) - up * up;
-            var inset = fromEdge < r ? Math.Max(0, (int)MathF.Ceiling(r - .5f - MathF.Sqrt(Math.Max(0, across)))) : 0;
+            var rowsToEdge = Math.Min(i, h - 1 - i);
+            // Pythagoras: the row is "up" pixels above the centre of the corner's circle. Large corners look better slightly smaller.
+            float up = r - rowsToEdge - .5f, squaredHalfWidth = r * r - (r > 6 ? 1.5f : 0) - up * up;
+            var inset = rowsToEdge < r ? Math.Max(0, (int)MathF.Ceiling(r - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth)))) : 0;
             d.Rect(x + inset, y + i, w - 2 * inset, 1, c);
         }
         return d;

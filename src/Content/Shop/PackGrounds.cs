@@ -12,7 +12,9 @@ public static class PackGrounds
     private const int Width = 293, Height = 179;
     private const float CentreX = 219, CentreY = 96;
 
-    /// <summary>Stars on the two starry backgrounds. None is on the left, because a star behind a banner's texts would cover letters.</summary>
+    /// <summary>
+    /// Stars on the two starry backgrounds. There are no stars on the left, because the banner's texts are there and would be hard to read.
+    /// </summary>
     private static readonly (int X, int Y)[] NightStars = [(187, 20), (160, 66), (268, 70), (250, 34), (284, 108), (176, 112)],
         WhirlStars = [(160, 38), (166, 84), (160, 122), (272, 140), (278, 60)];
 

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>D minor, 160 beats per minute, 4/4. A small cat stands its ground.</summary>
+    /// <summary>D minor, 160 beats per minute, 4/4. The song sounds brave, like a small cat that doesn't run away.</summary>
     private static Song Boss()
     {
         const string

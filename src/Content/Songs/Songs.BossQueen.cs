@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>B minor, 120 beats per minute, 3/4. The queen dances, and the whole hive has to follow.</summary>
+    /// <summary>B minor, 120 beats per minute, 3/4. A dance for the queen of the hive.</summary>
     private static Song BossQueen()
     {
         const string

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>E minor, 176 beats per minute, 4/4. Two voices, left and right, finish each other's phrases, like the twins.</summary>
+    /// <summary>E minor, 176 beats per minute, 4/4. Each twin has a voice, left or right. One begins a phrase, the other ends it.</summary>
     private static Song BossTwinsHard()
     {
         Instrument leftVoice = Trumpet with { Pan = -0.5f }, rightVoice = Reed with { Pan = 0.5f };

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>F major, 100 beats per minute, 3/4. A waltz like a lullaby by the fire.</summary>
+    /// <summary>F major, 100 beats per minute, 3/4. A waltz that sounds like a lullaby.</summary>
     private static Song Camp()
     {
         const string

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>F sharp minor, 92 beats per minute, 4/4. It sounds like distant lights that answer each other.</summary>
+    /// <summary>F sharp minor, 92 beats per minute, 4/4. The instruments answer each other softly, like distant lights.</summary>
     private static Song Crystal()
     {
         const string

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>A minor with a raised seventh, 84 beats per minute, 4/4. A long journey through the desert.</summary>
+    /// <summary>A minor with a raised seventh, 84 beats per minute, 4/4. The song sounds like a long journey.</summary>
     private static Song Desert()
     {
         const string

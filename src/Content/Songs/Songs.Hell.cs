@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>C minor, 126 beats per minute, 4/4. Dark and driving, with many drums.</summary>
+    /// <summary>C minor, 126 beats per minute, 4/4. The song is dark and fast, with many drums.</summary>
     private static Song Hell()
     {
         const string

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>D major, 132 beats per minute, 4/4 in triplets. The bees hum while they work.</summary>
+    /// <summary>D major, 132 beats per minute, 4/4 in triplets. The song sounds like bees that hum while they work.</summary>
     private static Song Hive()
     {
         const string

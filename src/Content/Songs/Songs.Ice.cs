@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>E major, 72 beats per minute, 4/4. Very calm and cold.</summary>
+    /// <summary>E major, 72 beats per minute, 4/4. The song is very calm and sounds cold.</summary>
     private static Song Ice()
     {
         const string

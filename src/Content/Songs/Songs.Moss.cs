@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Songs;
 
 public static partial class Songs
 {
-    /// <summary>G major with a raised fourth, 112 beats per minute, 4/4. Somebody tiptoes through wet leaves.</summary>
+    /// <summary>G major with a raised fourth, 112 beats per minute, 4/4. The song sounds like quiet steps on wet leaves.</summary>
     private static Song Moss()
     {
         const string

@@ -22,9 +22,10 @@ public static class SfxClips
     };
 
     /// <summary>
-    /// Loops consist of many layers of the same recipe. These are their volumes, and the seconds between the beginnings of two
-    /// layers. A tone becomes louder if this interval is a whole number of its cycles, because the layers add up: "eclipseHum" needs
-    /// that. Otherwise the layers cancel each other out. That keeps the deep tone of "burrow" from covering all other sounds.
+    /// A loop consists of many layers of the same recipe. Gain is the volume of the loop, and Interval the time from the beginning of one layer to
+    /// that of the next, in seconds. If the interval is a whole number of a tone's cycles, the layers add up and the tone gets louder.
+    /// "eclipseHum" needs that. With other intervals, the layers partly cancel each other out. "burrow" needs that, because its deep tone would
+    /// cover all other sounds.
     /// </summary>
     private static readonly Dictionary<string, (float Gain, float Interval)> LoopLayers = new()
     {
@@ -106,9 +107,9 @@ public static class SfxClips
         return loop;
     }
 
-    private static void Amplify(float[] wave, float by)
+    private static void Amplify(float[] wave, float factor)
     {
-        for (var i = 0; i < wave.Length; i++) wave[i] = Math.Clamp(wave[i] * by, -1, 1);
+        for (var i = 0; i < wave.Length; i++) wave[i] = Math.Clamp(wave[i] * factor, -1, 1);
     }
 
     /// <summary>Calculates a seed from the name, so that each build creates the same sounds.</summary>

@@ -18,7 +18,7 @@ public sealed partial class SfxSynth
         return dry;
     }
 
-    /// <summary>Renders a loop of a length in seconds. What sounds longer is mixed into the beginning, so that the loop has no seam.</summary>
+    /// <summary>Renders a loop. Its length is in seconds. If the sound is longer, its end is mixed into the beginning, so that the loop has no seam.</summary>
     public float[] RenderLoop(float length)
     {
         var once = Render();
@@ -28,7 +28,7 @@ public sealed partial class SfxSynth
         return loop;
     }
 
-    /// <summary>Returns the volume at a time: it rises during the attack and then fades until the end.</summary>
+    /// <summary>Returns the volume at the time t, in seconds after the beginning. The volume rises during the attack and then fades until the end.</summary>
     internal static float Env(float t, float volume, float attack, float duration)
     {
         if (t < 0) return 0;

@@ -13,7 +13,7 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>The hard part of a heavy hit. Small speakers can't play its deep part, so without this the hit would be inaudible there.</summary>
+    /// <summary>The knock of a heavy hit. Small speakers can't play the hit's deep tones, so without the knock the hit would be inaudible on them.</summary>
     private void Knock(float hz, float volume)
     {
         var randomHz = Jit(hz, 0.08f);

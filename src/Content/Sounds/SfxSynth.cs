@@ -9,14 +9,20 @@ public sealed partial class SfxSynth
     /// <summary>Samples per second.</summary>
     public const int Rate = 44100;
 
-    /// <summary>Volume of all sounds.</summary>
+    /// <summary>Factor by which the volume of every sound effect is multiplied.</summary>
     public const float Master = 0.55f;
 
-    /// <summary>Sounds with this gap or a shorter one are played often, so they get several variants.</summary>
+    /// <summary>
+    /// The gap is the time, in seconds, after which a sound may play again. Sounds with this gap or a shorter one are played often, so they get
+    /// several variants.
+    /// </summary>
     public const float FrequentGap = 0.07f;
 
-    /// <summary>Every sound fades to this level and keeps it for <see cref="TailSeconds"/>.</summary>
-    private const float SilenceLevel = 0.0008f, TailSeconds = 0.02f;
+    /// <summary>Volume at which a tone or noise ends. It can't be heard.</summary>
+    private const float SilenceLevel = 0.0008f;
+
+    /// <summary>Each tone or noise continues this long at the <see cref="SilenceLevel"/> after its end.</summary>
+    private const float TailSeconds = 0.02f;
 
     private readonly Random random;
     private readonly float[] noiseTable = new float[Rate / 2];
@@ -36,7 +42,7 @@ public sealed partial class SfxSynth
     /// <summary>Returns a random number from 0 to 1.</summary>
     public double Rand() => random.NextDouble();
 
-    /// <summary>Changes a value at random, by up to this share of it (0.1 is 10 %).</summary>
+    /// <summary>Returns the value with a random change. A share of 0.1 changes it by up to 10 %.</summary>
     public float Jit(float value, float share) => (float)(value * (1 + share * (2 * Rand() - 1)));
 
     /// <summary>Returns the frequency of a MIDI note in hertz.</summary>
@@ -81,6 +87,7 @@ public sealed partial class SfxSynth
             var sampleNumber = 0;
             return t =>
             {
+                // Changing the filter for every eighth sample is exact enough.
                 if (sampleNumber % 8 == 0) filter.Set(filterKind, GetSweptFrequency(fromHz, toHz, t, duration), q);
                 var index = offset + sampleNumber++;
                 return filter.Run(index < noiseTable.Length ? noiseTable[index] : 0);
@@ -88,27 +95,30 @@ public sealed partial class SfxSynth
         });
     }
 
-    /// <summary>Adds a layer to the sound. For each rendering, <paramref name="source"/> creates a function that returns the wave at a time.</summary>
-    private void AddLayer(float delay, float duration, float volume, float attack, float reverb, Func<Func<float, float>> source)
+    /// <summary>
+    /// Adds a tone or noise to the sound. For each rendering, <paramref name="createWave"/> creates a function that gets the time in seconds and
+    /// returns the next sample.
+    /// </summary>
+    private void AddLayer(float delay, float duration, float volume, float attack, float reverb, Func<Func<float, float>> createWave)
     {
         var start = delay + Shift;
         endSeconds = Math.Max(endSeconds, start + duration + TailSeconds);
         hasReverb |= reverb > 0;
         layers.Add((dry, reverbInput) =>
         {
-            var getWave = source();
+            var getNextSample = createWave();
             var end = Math.Min(dry.Length, (int)((start + duration + TailSeconds) * Rate));
             for (var i = (int)(start * Rate); i < end; i++)
             {
                 var t = i / (float)Rate - start;
-                var value = getWave(t) * Env(t, volume, attack, duration);
+                var value = getNextSample(t) * Env(t, volume, attack, duration);
                 dry[i] += value;
                 if (reverb > 0) reverbInput[i] += value * reverb;
             }
         });
     }
 
-    /// <summary>Returns the frequency at a time while it slides from one to another.</summary>
+    /// <summary>Returns the frequency of a sliding tone at the time t, in seconds after its beginning.</summary>
     private static double GetSweptFrequency(float fromHz, float toHz, float t, float duration) =>
         t < duration && fromHz != toHz ? fromHz * Math.Pow((double)toHz / fromHz, t / duration) : toHz;
 
