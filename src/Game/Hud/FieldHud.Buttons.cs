@@ -17,6 +17,7 @@ public sealed partial class FieldHud
 {
     private const float BumpSec = 0.32f;
 
+    /// <summary>Scales of a button's icon while it bumps. Each scale is reached at the progress with the same index in <see cref="BumpTimes"/>.</summary>
     private static readonly Vector2[] BumpScales = [new(1, 1), new(1.22f, 0.86f), new(0.92f, 1.1f), new(1, 1)];
     private static readonly float[] BumpTimes = [0, 0.35f, 0.65f, 1];
 
@@ -101,8 +102,8 @@ public sealed partial class FieldHud
         var next = 1;
         while (BumpTimes[next] < progress) next++;
         var last = next - 1;
-        var share = (progress - BumpTimes[last]) / (BumpTimes[next] - BumpTimes[last]);
-        target.Scale = BumpScales[last] + (BumpScales[next] - BumpScales[last]) * EaseOut(share);
+        var progressInStep = (progress - BumpTimes[last]) / (BumpTimes[next] - BumpTimes[last]);
+        target.Scale = BumpScales[last] + (BumpScales[next] - BumpScales[last]) * EaseOut(progressInStep);
     }
 
     /// <summary>Ease-out curve: a cubic Bézier with the control points (0, 0) and (0.58, 1). Finds the curve's parameter for x by bisection.</summary>

@@ -19,8 +19,8 @@ public sealed partial class FieldHud
 
     private const float AvatarRadius = 44;
     private const float LowHealthShare = 0.3f;
-    /// <summary>While the hero lacks mana, the bar changes its colour this many times a second.</summary>
-    private const float HalfBlinksPerSec = 4;
+    /// <summary>While the hero lacks mana, the mana bar changes its colour this many times a second.</summary>
+    private const float ColorChangesPerSec = 4;
 
     internal static readonly Color HpOk = Color.Parse("#8ED06A");
     internal static readonly Color HpLow = Color.Parse("#E0705A");
@@ -98,8 +98,8 @@ public sealed partial class FieldHud
     {
         if (mpFill == null) return;
         // This uses game time so that the bar doesn't blink while the game is paused.
-        var blinks = mana.EmptyT > 0 && Clock.Time.CountCycles(HalfBlinksPerSec) % 2 != 0;
-        if (mpBack != null) mpBack.Color = blinks ? MpBlink : MpBack;
+        var isBlinkColor = mana.EmptyT > 0 && Clock.Time.CountCycles(ColorChangesPerSec) % 2 != 0;
+        if (mpBack != null) mpBack.Color = isBlinkColor ? MpBlink : MpBack;
         SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
         var cur = (int)MathF.Floor(mana.Cur);
         if (mpText == null || (cur == shownMp && mana.Max == shownMaxMp)) return;

@@ -27,7 +27,7 @@ public sealed class HudBubble : UiElement
 
     public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
     public Label label = null!;
-    /// <summary>Scale after the bubble has popped up.</summary>
+    /// <summary>Scale of the bubble after its pop-up animation.</summary>
     public float fullScale = 1;
 
     private float popSeconds;
@@ -68,7 +68,7 @@ public sealed class HudBubble : UiElement
         // A new bubble appears in its final position.
         shift = popSeconds == 0 ? wantedShift : Vector2.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
 
-        // If the spot itself is behind the display, the bubble fades out.
+        // If the spot itself is behind a panel of the HUD, the bubble fades out.
         var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
         var shiftIntoView = OverlayLayout.MoveIntoView(box) - box.Center;
         fade.Alpha = Math.Clamp(2 - shiftIntoView.Length() / size.Y, 0, 1);
@@ -93,8 +93,8 @@ public sealed class HudBubble : UiElement
     }
 
     /// <summary>
-    /// Returns how far the bubble has to move to get below the banner and off the hero. It moves above the hero or beside him, where it
-    /// covers least of the banner and of other stations. A bubble over another station would seem to belong to that one.
+    /// Returns how far the bubble has to move so that it covers neither the banner nor the hero. It moves above the hero or beside him,
+    /// wherever it covers less of the banner and of other stations. A bubble over another station would seem to belong to that station.
     /// </summary>
     private static Vector2 GetShiftToFreeArea(in Rect wantedArea)
     {
@@ -102,9 +102,9 @@ public sealed class HudBubble : UiElement
         var down = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
         var up = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(down)));
         if (up.Y == 0) return down;
-        var (near, far) = HeroVisibleArea.GetSidewaysShifts(area);
+        var (shorterSideways, longerSideways) = HeroVisibleArea.GetSidewaysShifts(area);
         var (best, lowestCost) = (up, GetCost(up));
-        foreach (var side in (ReadOnlySpan<Vector2>)[near, far])
+        foreach (var side in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
         {
             var cost = GetCost(side);
             if (cost < lowestCost) (best, lowestCost) = (side, cost);

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hud;
 /// <summary>The dash button. It fills while the dash recharges, and glows when the dash is ready.</summary>
 public sealed class HudDash : UiElement, IPressTarget
 {
-    /// <summary>Height of the button's inside, and so of a full charge.</summary>
+    /// <summary>Height of the button's inner area, in design pixels. The filling has this height when the dash is ready.</summary>
     public const float Inner = 126;
 
     private const float PressedSec = 0.12f, PressedScale = 0.94f;
@@ -57,8 +57,8 @@ public sealed class HudDash : UiElement, IPressTarget
     {
         glow!.IsEnabled = ready;
         if (!ready) return;
-        var g = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / GlowSec));
-        glow.Color = glow.Color.WithAlpha(0.33f + 0.47f * g);
-        glow.Object.Scale = new(0.86f + 0.14f * g);
+        var strength = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / GlowSec));
+        glow.Color = glow.Color.WithAlpha(0.33f + 0.47f * strength);
+        glow.Object.Scale = new(0.86f + 0.14f * strength);
     }
 }

@@ -12,8 +12,10 @@ namespace Lampwarren.Game.Hud;
 // The marks on the map: the player's saved locations, puzzles and the next boss.
 public sealed partial class HudMinimap
 {
-    /// <summary>Smallest distance of the boss's mark to the edges. At the top it also keeps off the region's name.</summary>
-    private const float BossMargin = 7, BossTopMargin = 28;
+    /// <summary>Smallest distance of the boss's mark to the edges of the map, in design pixels.</summary>
+    private const float BossMargin = 7;
+    /// <summary>Smallest distance of the boss's mark to the upper edge, so that the mark doesn't cover the region's name.</summary>
+    private const float BossTopMargin = 28;
 
     private void UpdateWaypoints()
     {
@@ -66,11 +68,11 @@ public sealed partial class HudMinimap
             return;
         }
         SetVisible(bossDot, false);
-        PointToBoss(p, new Vector2(w, h));
+        ShowArrowToBoss(p, new Vector2(w, h));
     }
 
     /// <summary>Shows an arrow where the line from the map's centre to the boss reaches the edge.</summary>
-    private void PointToBoss(Vector2 boss, Vector2 mapSize)
+    private void ShowArrowToBoss(Vector2 boss, Vector2 mapSize)
     {
         var center = mapSize / 2;
         var way = boss - center;

@@ -58,7 +58,7 @@ public sealed partial class HudMission
     {
         image.IsEnabled = sprite != null;
         image.Sprite = sprite;
-        // Icons for signs fill their whole image, while things have space around them. Make the signs smaller so that both look equally large.
+        // Symbols fill their whole image, while the images of things have an empty border. Make symbols smaller so that both look equally large.
         image.Object.Scale = new(sprite?.Name.StartsWith("icon-", StringComparison.Ordinal) == true ? 0.82f : 1);
     }
 

@@ -19,6 +19,7 @@ public sealed partial class HudMission : UiElement
 {
     private const float RefreshSec = 0.3f;
     private const float GlowSec = 1.2f;
+    /// <summary>Distance between the mission panel and the shop button below it, in design pixels.</summary>
     private const float ShopGap = 8;
 
     private static readonly Color ReadyColor = Color.Parse("#FFCF5A");
@@ -144,7 +145,7 @@ public sealed partial class HudMission : UiElement
             chipViews[i].Show(progress.Chips[i]);
         }
         for (var i = progress.Chips.Count; i < chipViews.Count; i++) chipViews[i].Object.IsActive = false;
-        // Three large numbers can be wider than the panel, so shrink the row.
+        // Three large numbers can be wider than the panel. Shrink all of them so that they fit.
         chips.UpdateLayout();
         chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }

@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// Display of a boss fight: health bar, title card and banner.
+// Builds the part of the HUD that belongs to a boss fight: health bar, title card and banner.
 internal static partial class HudScreen
 {
     private static UiRect BuildBossHud()

@@ -6,11 +6,13 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// Display of the hero's surroundings: minimap, name of the next wall, and bubbles over the field.
+// Builds the minimap, the name of the next wall, and the bubbles over stations in the field.
 internal static partial class HudScreen
 {
-    /// <summary>The region's name covers the top of the map.</summary>
-    private const float MapSize = 198, MapNameHeight = 21;
+    /// <summary>Width and height of the minimap, in design pixels.</summary>
+    private const float MapSize = 198;
+    /// <summary>Height of the region's name, which covers the top of the minimap.</summary>
+    private const float MapNameHeight = 21;
 
     private static UiRect BuildMinimap(FieldHud hud)
     {
@@ -45,10 +47,10 @@ internal static partial class HudScreen
         minimap.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).Configure(static t => t.Area.Pivot = new(0.5f)));
 
     /// <summary>Anchors an icon to the lower left corner, because positions on the map start there.</summary>
-    private static Image AnchorToMapCorner(Image piece)
+    private static Image AnchorToMapCorner(Image icon)
     {
-        piece.Area.SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
-        return piece;
+        icon.Area.SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
+        return icon;
     }
 
     /// <summary>Creates an icon in the size of its sprite.</summary>
@@ -75,8 +77,8 @@ internal static partial class HudScreen
     private static HudBubble BuildBubble(string name, bool isBadge)
     {
         var bubble = new HudBubble { fullScale = isBadge ? 0.85f : 1 };
-        var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
-        UiNode[] look =
+        var root = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
+        UiNode[] parts =
         [
             bubble.ring = Outline().FillParent((-6, -6, -6, 6)),
             bubble.tail = Icon(FindSprite("hud-tail"), 28, 14).Pin(Align.LowerCentre),
@@ -88,10 +90,10 @@ internal static partial class HudScreen
         ];
         if (!isBadge)
         {
-            MakePressable(place, 0.92f, look);
+            MakePressable(root, 0.92f, parts);
             return bubble;
         }
-        place.WithChildren(look);
+        root.WithChildren(parts);
         bubble.icon.Object.IsActive = false;
         bubble.label.Pin(Align.UpperCentre, 0, 12, 94, 94).Configure(static t => (t.Size, t.Text) = (64, "!"));
         return bubble;

@@ -14,7 +14,7 @@ internal static partial class HudScreen
 
     public static UiRect BuildTutorial()
     {
-        // Bubbles stay below this height so that they don't cover the paw that points at the mission panel.
+        // Bubbles avoid the upper part of the screen, so that they don't cover the paw that points at the mission panel.
         var view = new TutorialView { topSafe = 450 };
         return view.root = Layer("Tutorial").FillParent().WithChildren(
             view.dimTop = DimmedArea(), view.dimBottom = DimmedArea(), view.dimLeft = DimmedArea(), view.dimRight = DimmedArea(),

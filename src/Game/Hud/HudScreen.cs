@@ -46,7 +46,7 @@ internal static partial class HudScreen
         return root;
     }
 
-    /// <summary>Builds the joystick. It lies below the HUD, so each touch beside a button steers the hero.</summary>
+    /// <summary>Builds the joystick. It is behind the HUD: a touch on a button presses the button, and any other touch steers the hero.</summary>
     public static UiRect BuildJoystick()
     {
         var joystick = new FieldJoystick();
@@ -72,10 +72,10 @@ internal static partial class HudScreen
             .Configure(_ => hud.hpFillImage = hud.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(FindSprite("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
         Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).FitContent(height: false).WithChildren(
-            BuildPurse("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
-            BuildPurse("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
+            BuildCurrencyBox("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
+            BuildCurrencyBox("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
 
-    /// <summary>Builds a bar. Behind its fill is a paler one that shrinks later, so that the player sees how much was lost.</summary>
+    /// <summary>Builds a bar. Behind its coloured part is a paler one that shrinks later, so that the player sees how much was lost.</summary>
     private static UiRect BuildBar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
     {
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).WithBackground("ui-bar");
@@ -89,11 +89,11 @@ internal static partial class HudScreen
     private static Image BarFill(float height, Color color) =>
         SlicedImage(FindSprite("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
 
-    /// <summary>Builds a box with an icon and a number. It grows with the number.</summary>
-    private static LinearLayout BuildPurse(string icon, Label text, float width) =>
+    /// <summary>Builds a box that shows an amount of gems or feathers. The box becomes wider for large numbers.</summary>
+    private static LinearLayout BuildCurrencyBox(string icon, Label text, float width) =>
         Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).WithBackground(PixelUi.BoxLight, TextRimColor).WithChildren(AtlasIcon(icon, 32), FlexibleSpace(), text);
 
-    /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so it moves with it.</summary>
+    /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so that both are animated together.</summary>
     private static FlatButton BuildLabelledButton(string icon, string key)
     {
         var button = IconButton("hud", icon, 64);

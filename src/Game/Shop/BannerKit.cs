@@ -21,7 +21,7 @@ internal static class BannerKit
         var gear = pack.Perks.Where(static p => p.Idx > 0).ToArray();
         // The button is higher when it also shows the former price.
         var buyHeight = pack.Was > 0 ? 84 : 68;
-        // With these heights, the lower end of the list always cuts a banner, which shows that there are more.
+        // With these heights, the last visible banner is always cut off. This shows players that they can scroll.
         var height = gear.Length > 0 ? 348 : 196 + 38 * pack.Perks.Length;
         // Without a store, the banner has no button.
         if (!IapService.HasStore) height -= buyHeight;

@@ -13,9 +13,10 @@ public sealed partial class PackBoughtPopup
         yield return Wait.For(animation);
     }
 
-    /// <summary>Moves a value evenly from the start to a turning point, and from there to its end.</summary>
-    private static float GetDropValue(float u, float from, float low, float end) =>
-        u < 0.7f ? from + (low - from) * u / 0.7f : low + (end - low) * (u - 0.7f) / 0.3f;
+    /// <summary>Returns a value that moves evenly from its start to a turning point, and from there to its end.</summary>
+    /// <param name="u">Progress of the animation, 0 to 1.</param>
+    private static float GetDropValue(float u, float from, float turningPoint, float end) =>
+        u < 0.7f ? from + (turningPoint - from) * u / 0.7f : turningPoint + (end - turningPoint) * (u - 0.7f) / 0.3f;
 
     private IEnumerator<Wait> AnimateOpening()
     {
@@ -30,7 +31,7 @@ public sealed partial class PackBoughtPopup
         heroArt.Object.Scale = titleText.Object.Scale = Vector2.Zero;
         var artPosition = heroArt.Position;
 
-        // The panel, the picture of the pack and the title appear almost together.
+        // The panel, the image of the pack and the title appear almost together.
 
         StartRoutine(Run(0.32f, u => panel.Object.Scale = new Vector2(GetPopScale(u, 0.7f, 1.04f, 0.7f))));
         StartRoutine(RunAfter(0.12f, Run(0.46f, u =>

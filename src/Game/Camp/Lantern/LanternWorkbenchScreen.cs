@@ -146,7 +146,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
             .Configure(static reveal => reveal.statGroup.WithChildren(reveal.statBulb = Icon(FxSprites.SoftGlow, 56).Pin(Align.MiddleCentre, -134)));
     }
 
-    /// <summary>Puts the centre of an element at the centre of the lantern.</summary>
+    /// <summary>Places an element so that its centre is at the centre of the lantern.</summary>
     private static T PinToLantern<T>(T element) where T : Component =>
         element.Pin(Align.UpperCentre, 0, 417).Configure(static f => f.Object.Require<UiRect>().Pivot = new Vector2(0.5f));
 

@@ -64,7 +64,7 @@ public sealed partial class BagPopup
             Fill(cells[i], item, HasRemoteStorage ? () => selection.ToggleSelection(item) : null);
             cells[i].SetSelected(selection.CheckSelected(cells[i], item));
         }
-        // Hide the locked row while the storage can't be reached: its locks would show through the text that covers the storage.
+        // Hide the locked row while the player can't use the storage. Its locks would show through the text that covers the storage then.
         remoteLockRow.IsActive = HasRemoteStorage && !CampStorage.HasExtraRow;
         remoteExpand.Object.IsActive = HasRemoteStorage && Armed != BuyRowAction;
         remoteExpandArmed.Object.IsActive = HasRemoteStorage && Armed == BuyRowAction;

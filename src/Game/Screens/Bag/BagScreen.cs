@@ -40,7 +40,7 @@ public sealed class BagScreen : ITemplate
         return view;
     }
 
-    /// <summary>The additional rows that come with the bag pass.</summary>
+    /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
     private static UiRect LockedRows(BagPopup popup)
     {
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
@@ -52,7 +52,7 @@ public sealed class BagScreen : ITemplate
         return block;
     }
 
-    /// <summary>A note for games without a store, in which the player can't buy what opens a lock.</summary>
+    /// <summary>Builds a note that says that the game has no store. Then the player can't buy what would unlock the cells.</summary>
     private static Label NotForSaleNote(float size) => Text(size, MutedColor, align: Align.MiddleCentre, bold: false).WithKey(IapService.NotForSaleKey);
 
     private static UiRect StorageView(BagPopup popup)

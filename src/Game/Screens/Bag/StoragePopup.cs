@@ -26,7 +26,7 @@ public sealed class StoragePopup : PixelPopup
 
     private int selectedFilter;
 
-    /// <summary>The item that was moved last, and in which direction. The next refresh animates its new cell.</summary>
+    /// <summary>The item that was moved last, and whether it was moved into the storage. The next refresh animates its new cell.</summary>
     private (GearItem? Gear, string? Key, bool IntoStore) lastMoved;
 
     public override void OnOpen()

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Screens.Bag;
 [Template("Popup/StoragePopup")]
 public sealed class StorageScreen : ITemplate
 {
-    /// <summary>Height of the bag's list. It cuts the sixth row, to show that there are more.</summary>
+    /// <summary>Height of the list of items in the bag. Only half of the sixth row is visible, so that players see that they can scroll.</summary>
     private const float BagHeight = 532;
 
     private const float StorageCellSize = 84;

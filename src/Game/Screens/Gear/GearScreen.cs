@@ -15,7 +15,7 @@ public sealed class GearScreen : ITemplate
 {
     private const float CellSize = 108;
 
-    /// <summary>Height of the list. It cuts the fifth row, to show that there are more.</summary>
+    /// <summary>Height of the list of gear. Only part of the fifth row is visible, so that players see that they can scroll.</summary>
     private const float GridHeight = 516;
 
     private static readonly string[] ChipIcons = ["btn-gear", "icon-tab-attack", "btn-pickaxe", "btn-cape", "icon-reward-boss-accessory", "btn-lantern"];

@@ -13,7 +13,10 @@ namespace Lampwarren.Game.Screens.Potions;
 [Template("Popup/PotionBagPopup")]
 public sealed class PotionBagScreen : ITemplate
 {
-    private const float SlotSize = 144, PanelTop = 330;
+    /// <summary>Width and height of a quick slot, in design pixels.</summary>
+    private const float SlotSize = 144;
+    /// <summary>Upper edge of the panel, in design pixels above the centre of the screen.</summary>
+    private const float PanelTop = 330;
 
     private static readonly Color Orange = Hex(0xF08C3C), Dark = Hex(0x5A3A2E), Cream = Hex(0xFFF3DC), Sand = Hex(0xF3DDB4);
 
