@@ -105,6 +105,7 @@ public sealed partial class CampSite
             for (var x = -size / 2; x < size / 2; x++)
             {
                 var ring = Math.Max(GetRingNumber(x), GetRingNumber(y));
+                // This ring is already open.
                 if (ring <= oldSize / 2) continue;
                 var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelay);
                 cells.Add((time, center + new CellPos(x, y), 2 * ring));

@@ -85,13 +85,13 @@ public sealed class BossHud : UiElement
     {
         // When the fight begins, the bar fills quickly at first and then more slowly.
         var missing = 1 - boss.HudFill;
-        var grown = 1 - missing * missing * missing;
+        var fillShare = 1 - missing * missing * missing;
         group.Alpha = MathF.Min(3 * boss.HudFill, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideDistance * (1 - group.Alpha));
-        var isOverFace = BossOverlap.IsOver(barRoot, boss, 0.75f, 0.4f);
+        // The lag bar shows the hit points before the last hits. It shrinks later than the other one.
         barFade.Alpha = Math.Clamp(barFade.Alpha + (isOverFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
 
-        var (lagShare, hpShare) = (grown * MathF.Min(boss.Lag / boss.Max, 1), grown * boss.Hp / boss.Max);
+        var (lagShare, hpShare) = (fillShare * MathF.Min(boss.Lag / boss.Max, 1), fillShare * boss.Hp / boss.Max);
         lag.Object.IsActive = lagShare > hpShare;
         fill.Object.IsActive = gloss.Object.IsActive = hpShare > 0;
         lag.Width = MathF.Max(FullBarWidth * lagShare, BarThickness);
@@ -100,7 +100,7 @@ public sealed class BossHud : UiElement
         marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
         marker.Position = marker.Position with { X = FullBarWidth * boss.Def.P2AtOf(boss.Diff) + 4 };
 
-        var hp = ((int)MathF.Ceiling(grown * boss.Hp), boss.Max);
+        var hp = ((int)MathF.Ceiling(fillShare * boss.Hp), boss.Max);
         if (hp == shownHp) return;
         shownHp = hp;
         hpText.Text = $"{hp.Item1} / {hp.Max:0}";

@@ -72,15 +72,15 @@ public sealed partial class FieldHud
     private void ShowPortrait(string icon)
     {
         if (avatarIcon == null) return;
-        var rig = true;
-        var chosen = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
-        var face = chosen ? ProfileFrames.Icon(icon, out rig) : null;
+        var isFace = true;
+        var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
+        var face = hasChosenIcon ? ProfileFrames.Icon(icon, out isFace) : null;
         if (icon == shownIcon && face == shownFace) return;
         (shownIcon, shownFace) = (icon, face);
-        if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(chosen ? 0 : 1);
+        if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(hasChosenIcon ? 0 : 1);
         avatarIcon.IsEnabled = face != null;
         avatarIcon.Sprite = face;
-        ProfileFrames.IconRect(avatarIcon.Area, AvatarRadius, rig);
+        ProfileFrames.IconRect(avatarIcon.Area, AvatarRadius, isFace);
     }
 
     private void ShowHealth(HeroHealth health)

@@ -111,13 +111,14 @@ public sealed partial class FieldHud
         toastAction = onButton;
         isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
+        // Width that the button and the gap beside it take from the text.
         var buttonSpace = 0f;
         if (hasButton)
         {
             toastButtonText!.Text = label!;
-            var width = toastButtonText.PreferredWidth + ButtonPadding;
-            toastButton!.Area.Size = new(width, ButtonHeight);
-            buttonSpace = width + ButtonGap;
+            var buttonWidth = toastButtonText.PreferredWidth + ButtonPadding;
+            toastButton!.Area.Size = new(buttonWidth, ButtonHeight);
+            buttonSpace = buttonWidth + ButtonGap;
         }
         toastText.Text = text;
         var textWidth = MathF.Min((hasButton ? MaxTextAndButtonWidth : MaxTextWidth) - buttonSpace, toastText.PreferredWidth);
@@ -181,7 +182,7 @@ public sealed partial class FieldHud
         }
         if (toastDuration > 0 || GameField.Frozen) return;
         var news = UserDataManager.Instance.News;
-        // The toast with the last news was shown to its end.
+        // No toast is shown any more. If the last one was news, the player had time to read it to the end.
         if (isShowingNews) UserDataManager.Instance.MarkNewsAsRead();
         isShowingNews = false;
         if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
@@ -206,7 +207,7 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
-        // If another banner was shown after the warning, the postponed one is out of date.
+        // Show the postponed banner again, but only if the banner that ends now is the warning that has replaced it.
         if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
         postponedBanner = null;
     }

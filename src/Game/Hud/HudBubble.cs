@@ -99,21 +99,22 @@ public sealed class HudBubble : UiElement
     private static Vector2 GetShiftToFreeArea(in Rect wantedArea)
     {
         var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
-        var down = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
-        var up = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(down)));
-        if (up.Y == 0) return down;
+        var belowBanner = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
+        var aboveHero = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(belowBanner)));
+        // If the bubble doesn't cover the hero, it only has to get below the banner.
+        if (aboveHero.Y == 0) return belowBanner;
         var (shorterSideways, longerSideways) = HeroVisibleArea.GetSidewaysShifts(area);
-        var (best, lowestCost) = (up, GetCost(up));
-        foreach (var side in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
+        var (best, lowestCost) = (aboveHero, GetCost(aboveHero));
+        foreach (var sideways in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
         {
-            var cost = GetCost(side);
-            if (cost < lowestCost) (best, lowestCost) = (side, cost);
+            var cost = GetCost(sideways);
+            if (cost < lowestCost) (best, lowestCost) = (sideways, cost);
         }
-        return down + best;
+        return belowBanner + best;
 
         float GetCost(Vector2 shift)
         {
-            var shifted = area.Move(down + shift);
+            var shifted = area.Move(belowBanner + shift);
             var covered = shifted.Intersect(banner);
             return CostPerCell * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.GetCoveredArea(shifted) ?? 0);
         }

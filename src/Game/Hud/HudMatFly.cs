@@ -102,15 +102,15 @@ public sealed class HudMatFly : UiElement
             }
             else
             {
-                var way = bag - fly.Position;
-                var distance = way.Length();
+                var toBag = bag - fly.Position;
+                var distance = toBag.Length();
                 if (distance < LandingDistancePx)
                 {
                     Land(i);
                     continue;
                 }
                 // The icon becomes faster on its way to the bag.
-                fly.Position += way / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.T - BurstSec)));
+                fly.Position += toBag / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.T - BurstSec)));
             }
             SetIconPosition(fly.Img, fly.Position);
         }

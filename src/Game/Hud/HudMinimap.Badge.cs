@@ -62,11 +62,12 @@ public sealed partial class HudMinimap
     private void LayOutBadge(BadgeStyle look, string text)
     {
         badgeText.Text = text;
-        // The width of the text is estimated from the number of its letters. Korean and similar letters are wider.
-        var width = (Loc.IsWide ? 15 : 9.5f) * text.Length + 50;
-        badge!.Size = new(width, 34);
-        badgeText.Area.Size = new(width - 46, 34);
-        badgeText.Area.Position = new((width - 46) / 2 + 38, 0.5f);
+        // Estimate the width of the text from the number of its letters. Korean and similar letters are wider.
+        var textWidth = (Loc.IsWide ? 15 : 9.5f) * text.Length + 4;
+        badge!.Size = new(textWidth + 46, 34);
+        badgeText.Area.Size = new(textWidth, 34);
+        // The text is to the right of the icon. Its position is its centre.
+        badgeText.Area.Position = new(textWidth / 2 + 38, 0.5f);
         badgeIcon.Sprite = (look == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null) ?? ShrineArt.Get(look.Icon);
         badgeIcon.Area.Size = new(look.HasTorches ? 20 : 24, 24);
     }

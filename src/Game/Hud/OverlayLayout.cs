@@ -50,26 +50,27 @@ public static class OverlayLayout
         var highestCenterY = center.Y + riseDistance;
         var gap = GapPx * unitsPerPx;
         var halfSize = box.Size / 2 + new Vector2(gap);
-        var (left, right) = (view.Left + halfSize.X, view.Right - halfSize.X);
+        // The centre has to be between these two positions.
+        var (minX, maxX) = (view.Left + halfSize.X, view.Right - halfSize.X);
         if (avoidsLowButtons)
         {
             var free = FindGapBetweenLowButtons(view.Left + gap, view.Right - gap, box.Width);
-            left = MathF.Max(left, free.Left + box.Width / 2);
-            right = MathF.Min(right, free.Right - box.Width / 2);
+            minX = MathF.Max(minX, free.Left + box.Width / 2);
+            maxX = MathF.Min(maxX, free.Right - box.Width / 2);
             center.Y = MathF.Max(center.Y, free.Bottom + box.Height / 2);
         }
 
-        var (panelsHeight, button) = FieldHud.Instance?.CoveredTopArea ?? default;
+        var (panelsHeight, shopButton) = FieldHud.Instance?.CoveredTopArea ?? default;
         center.Y = MathF.Min(center.Y, view.Top - panelsHeight * unitsPerPx - halfSize.Y);
-        var belowButton = view.Top - button.Y * unitsPerPx - halfSize.Y;
-        if (highestCenterY > belowButton)
+        var maxYBelowButton = view.Top - shopButton.Y * unitsPerPx - halfSize.Y;
+        if (highestCenterY > maxYBelowButton)
         {
-            // The box would reach the shop button in the upper left: move it to the right of the button, or below it if there is no room.
-            var besideButton = view.Left + halfSize.X + button.X * unitsPerPx;
-            if (besideButton <= right) left = MathF.Max(left, besideButton);
-            else center.Y = MathF.Min(center.Y, belowButton);
+            // The box would be beside the shop button in the upper left. Move it to the right of the button, or below it if there is no room.
+            var minXBesideButton = view.Left + halfSize.X + shopButton.X * unitsPerPx;
+            if (minXBesideButton <= maxX) minX = MathF.Max(minX, minXBesideButton);
+            else center.Y = MathF.Min(center.Y, maxYBelowButton);
         }
-        center.X = left < right ? Math.Clamp(center.X, left, right) : view.Center.X;
+        center.X = minX < maxX ? Math.Clamp(center.X, minX, maxX) : view.Center.X;
         return center;
     }
 

@@ -105,6 +105,7 @@ public sealed partial class FieldTutorial
             {
                 var (x, y) = (heroCell.X + dx, heroCell.Y + dy);
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
+                // Choose the closest wall that has an open neighbour, because the hero can reach only such walls.
                 var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StonePenalty : 0);
                 if (score >= lowestScore || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
                 if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeight))) continue;

@@ -57,14 +57,16 @@ public sealed partial class FieldTutorial
         // The lantern appears. It grows a little too large and then shrinks to its size.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
         {
-            var b = t - 1;
-            lamp.Draw(from, ShownLampSize * (1 + 2.2f * b * b * b + 1.2f * b * b), 0, 0.55f * t);
+            var progressMinusOne = t - 1;
+            var scale = 1 + 2.2f * progressMinusOne * progressMinusOne * progressMinusOne + 1.2f * progressMinusOne * progressMinusOne;
+            lamp.Draw(from, ShownLampSize * scale, 0, 0.55f * t);
             yield return Wait.NextFrame;
         }
         // The lantern floats for a moment.
         for (var t = 0f; t < 0.5f; t += Clock.Delta)
         {
-            lamp.Draw(from + new Vector2(0, 0.08f * MathF.Sin(9 * t)), ShownLampSize, 6 * MathF.Sin(7 * t), 0.5f + 0.1f * MathF.Sin(12 * t));
+            var height = new Vector2(0, 0.08f * MathF.Sin(9 * t));
+            lamp.Draw(from + height, ShownLampSize, rotation: 6 * MathF.Sin(7 * t), glowOpacity: 0.5f + 0.1f * MathF.Sin(12 * t));
             yield return Wait.NextFrame;
         }
         // The lantern flies to the hero in an arc and leaves a trail of sparks.
@@ -75,7 +77,8 @@ public sealed partial class FieldTutorial
             var progress = t * t * (3 - 2 * t);
             var pointOnLine = Vector2.Lerp(from, slot?.Slot ?? HeroPosition + new Vector2(0, 1.6f), progress);
             var arc = new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t));
-            lamp.Draw(pointOnLine + arc, float.Lerp(ShownLampSize, HeroLantern.Size, progress), 15 * MathF.Sin(MathF.Tau * t), 0.5f);
+            var size = float.Lerp(ShownLampSize, HeroLantern.Size, progress);
+            lamp.Draw(pointOnLine + arc, size, rotation: 15 * MathF.Sin(MathF.Tau * t), glowOpacity: 0.5f);
             secondsToSpark -= Clock.Delta;
             if (secondsToSpark <= 0)
             {

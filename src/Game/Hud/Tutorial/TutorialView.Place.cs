@@ -35,9 +35,11 @@ public sealed partial class TutorialView
     {
         if (speakerAt == null || !bubble.Object.IsActive) return;
         var (halfScreen, size, at) = (root.Size / 2, bubble.Size, ToOverlay(speakerAt()));
+        // Centre the bubble over the speaker, but keep it on the screen.
         var x = MathF.Max(MathF.Min(at.X, halfScreen.X - margin - size.X / 2), margin - halfScreen.X + size.X / 2);
         var y = at.Y + bubbleGap;
-        if (speakerFeet != null && (mustHangBelow || y + size.Y > halfScreen.Y - topSafe)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
+        var hasNoRoomAbove = y + size.Y > halfScreen.Y - topSafe;
+        if (speakerFeet != null && (mustHangBelow || hasNoRoomAbove)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
         y = MathF.Max(MathF.Min(y, halfScreen.Y - margin - size.Y), margin - halfScreen.Y);
         bubble.Position = new Vector2(x, y);
         OverlayLayout.Reserve(bubble);

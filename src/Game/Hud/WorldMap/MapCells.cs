@@ -106,6 +106,7 @@ public sealed class MapCells : Component
 
     private void OnCellSeen(int x, int y)
     {
+        // If the chunk was already searched, the search won't find this ore any more. Add it here.
         var (cx, cy) = WorldGrid.GetChunkPosition(x, y);
         var wasSearched = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searchedChunks;
         if (wasSearched && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));

@@ -115,17 +115,22 @@ public sealed partial class MapPopup
     private Vector2 GetEdgePosition(Vector2 location, float angle)
     {
         var middle = markers.Size / 2;
-        return KeepInView(middle + 2 * Vector2.Transform(KeepInView(location) - middle, Matrix3x2.CreateRotation(angle)));
+        var fromMiddle = Vector2.Transform(KeepInView(location) - middle, Matrix3x2.CreateRotation(angle));
+        // Doubling the distance makes sure that the point is outside, so that KeepInView moves it to the edge.
+        return KeepInView(middle + 2 * fromMiddle);
     }
 
     /// <summary>Returns the location itself, or the point where a line from the centre to the location reaches the edge or the buttons.</summary>
     private Vector2 KeepInView(Vector2 location)
     {
         var middle = markers.Size / 2;
-        var (way, room) = (location - middle, middle - new Vector2(EdgeSignMargin));
-        var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
-        var corner = ButtonsArea.Grow(ButtonMargin);
-        if (at.X <= corner.Left || at.Y >= corner.Top) return at;
-        return middle + way * MathF.Max((corner.Left - middle.X) / way.X, (corner.Top - middle.Y) / way.Y);
+        var (toLocation, room) = (location - middle, middle - new Vector2(EdgeSignMargin));
+        // The share of the way to the location that is inside the edge.
+        var share = MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(toLocation.X), 1), room.Y / MathF.Max(MathF.Abs(toLocation.Y), 1)));
+        var at = middle + toLocation * share;
+        var buttons = ButtonsArea.Grow(ButtonMargin);
+        if (at.X <= buttons.Left || at.Y >= buttons.Top) return at;
+        // The point is on the buttons in the lower right corner. Return the point where the line reaches their area.
+        return middle + toLocation * MathF.Max((buttons.Left - middle.X) / toLocation.X, (buttons.Top - middle.Y) / toLocation.Y);
     }
 }

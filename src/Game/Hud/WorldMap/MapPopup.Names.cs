@@ -91,9 +91,11 @@ public sealed partial class MapPopup
         ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];
         for (var i = 0; i < centers.Length; i++)
         {
+            var isAboveOrBelow = i < 2;
             var room = Rect.Around(centers[i], size);
             // Near the left and right edge, move a name above or below its sign inwards, but not so far that it is no longer above or below it.
-            if (i < 2) room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
+            if (isAboveOrBelow)
+                room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
             var isInside = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
             var withGaps = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
             if (isInside && IsFree(withGaps, nameAreas) && (mayCoverSigns || IsFree(room, signAreas))) return room;

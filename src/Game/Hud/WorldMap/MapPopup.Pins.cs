@@ -128,7 +128,7 @@ public sealed partial class MapPopup
     {
         if (confirmPin != NoPin) return;
         var now = Clock.UnscaledTime;
-        // The angle swings smoothly between -5 and 5 degrees.
+        // In edit mode the pins rock smoothly between -5 and 5 degrees. One cycle takes 0.7 seconds.
         var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
         var rotation = isEditing ? 10 * (3 * swing * swing - 2 * swing * swing * swing) - 5 : 0;
         for (var i = 0; i < pins.Length; i++)

@@ -110,8 +110,8 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Zooms out until a lost bag is in view. This happens only once for each bag.</summary>
     private void ZoomOutToBag(Vector2 bag)
     {
-        var way = Vector2.Abs(bag - HeroPos);
-        var zoomToShowBag = WorldSize / (BagViewFactor * MathF.Max(way.X, way.Y));
+        var distance = Vector2.Abs(bag - HeroPos);
+        var zoomToShowBag = WorldSize / (BagViewFactor * MathF.Max(distance.X, distance.Y));
         if (zoomToShowBag < StartZoom) (zoom, lastShownBag) = (MathF.Max(zoomToShowBag, MinZoom), bag);
     }
 
@@ -128,9 +128,9 @@ public sealed partial class MapPopup : PixelPopup
     /// <param name="share">The point, from (0, 0) in the lower left corner to (1, 1).</param>
     private void ZoomAt(float factor, Vector2 share)
     {
-        var before = VisibleCells;
+        var cellsBefore = VisibleCells;
         zoom = Math.Clamp(zoom * factor, MinZoom, MaxZoom);
-        CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (before - VisibleCells));
+        CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (cellsBefore - VisibleCells));
     }
 
     /// <summary>Moves the centre of the view. The view never leaves the world.</summary>
@@ -147,6 +147,7 @@ public sealed partial class MapPopup : PixelPopup
         needsRedraw = false;
         if (MapCells.Current is not { } cells) return;
         cells.Prepare();
+        // Each texel shows one cell. If more cells are visible than the texture has texels, some cells are left out.
         var side = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinTexels, MaxTexels);
         // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
         // the sprites of a boss need.

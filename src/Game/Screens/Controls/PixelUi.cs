@@ -67,14 +67,17 @@ public static class PixelUi
         bubble.UpdateLayout();
         var size = bubble.Size;
         var isAbove = cell.Top + gap + size.Y <= bounds.Top;
+        // Centre the bubble over the cell, but keep it within the bounds.
         var left = MathF.Max(MathF.Min(cell.Center.X - size.X / 2, bounds.Right - size.X), bounds.Left);
         var centre = bubble.Parent?.LocalRect.Center ?? default;
         var wantedTop = isAbove ? cell.Top + gap + size.Y : cell.Bottom - gap;
+        // Move the bubble up if its lower end would be outside the screen.
         var minTop = MathF.Max(GetVisibleRect(bubble).Bottom + BottomMargin, lowest) + size.Y;
         var top = MathF.Max(wantedTop, minTop);
         bubble.Position = new Vector2(left, top) - centre;
         tailDown.Object.IsActive = isAbove;
         tailUp.Object.IsActive = !isAbove && wantedTop >= minTop;
+        // The tail points at the centre of the cell.
         var tailX = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinTailInset), MinTailInset);
         tailDown.Position = tailDown.Position with { X = tailX };
         tailUp.Position = tailUp.Position with { X = tailX };
