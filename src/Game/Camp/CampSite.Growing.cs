@@ -19,7 +19,7 @@ public sealed partial class CampSite
     /// <summary>Time between the opening of two rings.</summary>
     private const float SecondsPerRing = 0.34f;
     /// <summary>Each cell opens up to this much later than its ring, at random. In seconds.</summary>
-    private const float MaxRandomDelay = 0.2f;
+    private const float MaxRandomDelaySec = 0.2f;
 
     private static readonly Color LevelSparks = Color.FromBytes(255, 226, 122);
 
@@ -107,7 +107,7 @@ public sealed partial class CampSite
                 var ring = Math.Max(GetRingNumber(x), GetRingNumber(y));
                 // This ring is already open.
                 if (ring <= oldSize / 2) continue;
-                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelay);
+                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelaySec);
                 cells.Add((time, center + new CellPos(x, y), 2 * ring));
             }
         }

@@ -27,7 +27,7 @@ public sealed class BossHud : UiElement
     /// <summary>The bar slides up by this many design pixels while it fades in.</summary>
     private const float SlideDistance = 16;
     /// <summary>Seconds that the victory text stays after the fight.</summary>
-    private const float VictorySec = 1.2f;
+    private const float VictoryTextSec = 1.2f;
 
     private static readonly Color VictoryColor = BossPaint.C("#ffe07a"), RageColor = BossPaint.C("#ff9a7a");
 
@@ -88,9 +88,10 @@ public sealed class BossHud : UiElement
         var fillShare = 1 - missing * missing * missing;
         group.Alpha = MathF.Min(3 * boss.HudFill, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideDistance * (1 - group.Alpha));
-        // The lag bar shows the hit points before the last hits. It shrinks later than the other one.
+        var isOverFace = BossOverlap.IsOver(barRoot, boss, 0.75f, 0.4f);
         barFade.Alpha = Math.Clamp(barFade.Alpha + (isOverFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
 
+        // The lag bar shows the hit points before the last hits. It shrinks later than the other one.
         var (lagShare, hpShare) = (fillShare * MathF.Min(boss.Lag / boss.Max, 1), fillShare * boss.Hp / boss.Max);
         lag.Object.IsActive = lagShare > hpShare;
         fill.Object.IsActive = gloss.Object.IsActive = hpShare > 0;
@@ -118,7 +119,7 @@ public sealed class BossHud : UiElement
 
     private void ShowBanner(BossCore boss)
     {
-        victorySecondsLeft = boss.Won ? VictorySec : 0;
+        victorySecondsLeft = boss.Won ? VictoryTextSec : 0;
         if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, 54);
         else if (!boss.Over && boss.Banner > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
         var wasHidden = banner.Alpha == 0;

@@ -157,6 +157,7 @@ public sealed class BossRewardPopup : PixelPopup
         picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
         var cells = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
+        // Make the items narrower if they wouldn't fit into one row.
         var width = MathF.Min(MaxChipWidth, (ChipRowWidth + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
         for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
     }

@@ -153,11 +153,13 @@ public sealed class FaintPopup : PixelPopup
     private void ShowChips(Request request)
     {
         var mats = request.Mats.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
-        var shown = Math.Min(mats.Count, MaxMaterialChips);
-        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidth), shown + (request.Gear.Count > 0 ? 1 : 0) + (mats.Count > shown ? 1 : 0));
-        for (var i = 0; i < shown; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
-        if (request.Gear.Count > 0) cells[shown].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
-        if (mats.Count > shown) cells[^1].SetText("+" + (mats.Count - shown));
+        var shownMaterials = Math.Min(mats.Count, MaxMaterialChips);
+        var (hasGear, hasMoreMaterials) = (request.Gear.Count > 0, mats.Count > shownMaterials);
+        var chipCount = shownMaterials + (hasGear ? 1 : 0) + (hasMoreMaterials ? 1 : 0);
+        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidth), chipCount);
+        for (var i = 0; i < shownMaterials; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
+        if (hasGear) cells[shownMaterials].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
+        if (hasMoreMaterials) cells[^1].SetText("+" + (mats.Count - shownMaterials));
     }
 
     private sealed record Request(Dictionary<string, int> Mats, List<GearItem> Gear, LostBagSave? Old, Action<Choice> OnAnswer);

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud;
 public sealed partial class FieldHud
 {
     private const float ToastWithButtonSec = 3.5f;
-    private const float NewsSec = 9;
+    private const float NewsToastSec = 9;
     private const float ToastFadeSec = 0.2f;
     /// <summary>The toast moves up by this many design pixels while it fades in.</summary>
     private const float ToastRisePx = 10;
@@ -186,7 +186,7 @@ public sealed partial class FieldHud
         if (isShowingNews) UserDataManager.Instance.MarkNewsAsRead();
         isShowingNews = false;
         if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
-        Toast(Loc.Get(key), NewsSec);
+        Toast(Loc.Get(key), NewsToastSec);
         isShowingNews = toastDuration > 0;
     }
 

@@ -110,7 +110,7 @@ public sealed partial class FieldHud
         return walker!.IsMoving ? miner.Target : miner.PeekWall();
     }
 
-    /// <summary>Hides the HUD and lets taps pass during a cutscene, and while the tutorial shows a spot in the field.</summary>
+    /// <summary>Hides the HUD during a cutscene and while the tutorial shows a spot in the field. A hidden HUD catches no taps.</summary>
     private void HideInCutscenes()
     {
         var inCut = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsShowingField: true };

@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Hud;
 /// <summary>A bubble over a spot in the field. It shows an icon with a word, or a "!" as a badge.</summary>
 public sealed class HudBubble : UiElement
 {
-    private const float BobSec = 1.4f, BobHeight = 8;
-    private const float RingSec = 1.1f;
+    private const float BobCycleSec = 1.4f, BobHeight = 8;
+    private const float RingCycleSec = 1.1f;
     private const float PopRate = 4, PopStartScale = 0.4f;
     /// <summary>How quickly the bubble moves out of the hero's way, as the rate of an exponential approach.</summary>
     private const float MoveRate = 14;
@@ -77,7 +77,7 @@ public sealed class HudBubble : UiElement
 
         if (!parent.TryGetLocalPoint(camera.WorldToScreen(foot), out var at)) return;
         // The bubble is anchored to the parent's centre, but the local point is relative to the parent's pivot.
-        var bob = new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
+        var bob = new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
         Area.Position = at - parent.LocalRect.Center + bob;
         popSeconds += Clock.UnscaledDelta;
         Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(popSeconds * PopRate, 0, 1));
@@ -87,7 +87,7 @@ public sealed class HudBubble : UiElement
 
     private void PulseRing()
     {
-        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
+        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingCycleSec);
         ring.Object.Scale = new(1 + 0.25f * progress);
         ring.Color = RingColor.WithAlpha(1 - progress);
     }

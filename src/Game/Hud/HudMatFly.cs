@@ -16,7 +16,7 @@ public sealed class HudMatFly : UiElement
     /// <summary>Position to which the icons fly while there is no bag button, relative to the lower left corner.</summary>
     public static readonly Vector2 BagAt = new(62, 184);
 
-    private const float IconPx = 34;
+    private const float IconSizePx = 34;
     /// <summary>An icon that is this close to the centre of the bag button has landed.</summary>
     private const float LandingDistancePx = 28;
 
@@ -126,7 +126,7 @@ public sealed class HudMatFly : UiElement
         }
         var painted = MatIcons.Icon(key);
         icon.Sprite = painted ?? MatIcons.Get(key, MatIcons.Square.Fly);
-        icon.Area.Size = painted != null ? new Vector2(IconPx) : icon.Sprite.Area.Size;
+        icon.Area.Size = painted != null ? new Vector2(IconSizePx) : icon.Sprite.Area.Size;
         icon.Object.IsActive = false;
         icon.Object.SiblingIndex = int.MaxValue;
         SetIconPosition(icon, at);

@@ -18,8 +18,8 @@ public sealed partial class HudMinimap : UiElement
 
     internal static readonly Pixel Unseen = new(0x1A, 0x14, 0x1E);
 
-    private const float RefreshSec = 0.12f;
-    private const float RingSec = 0.625f;
+    private const float RepaintIntervalSec = 0.12f;
+    private const float RingCycleSec = 0.625f;
 
     private static readonly Color RingColor = Color.Parse("#78FF8C");
 
@@ -61,7 +61,7 @@ public sealed partial class HudMinimap : UiElement
         if (needsRepaint && secondsToRepaint <= 0)
         {
             needsRepaint = false;
-            secondsToRepaint = RefreshSec;
+            secondsToRepaint = RepaintIntervalSec;
             PaintCells(world, sight);
         }
         UpdateBadge(field);
@@ -105,7 +105,7 @@ public sealed partial class HudMinimap : UiElement
     private void PulseHeroRing()
     {
         if (heroRing == null) return;
-        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
+        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingCycleSec);
         heroRing.Size = new(2 * (7 + 3 * progress));
         if (heroRingImage != null) heroRingImage.Color = RingColor.WithAlpha(0.8f * (1 - progress));
     }

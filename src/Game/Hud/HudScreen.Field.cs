@@ -24,18 +24,18 @@ internal static partial class HudScreen
                 minimap.waypointLayer = Layer("Waypoints").FillParent(),
                 minimap.markLayer = Layer("Marks").FillParent(),
                 minimap.campDot = AnchorToMapCorner(AtlasIcon("btn-camp", 32)),
-                minimap.heroRingImage = AnchorToMapCorner(Disc(20, Color.White)),
-                minimap.heroMark = AnchorToMapCorner(IconAtOwnSize("map-hero"))),
+                minimap.heroRingImage = AnchorToMapCorner(BuildDisc(20, Color.White)),
+                minimap.heroMark = AnchorToMapCorner(BuildIconAtOwnSize("map-hero"))),
             ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
             hud.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
             // The boss's mark isn't a child of the map, because the map's clip area would cut it off at the edge.
             Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithChildren(
-                minimap.bossDot = AnchorToMapCorner(IconAtOwnSize("map-boss")),
-                minimap.bossArrow = AnchorToMapCorner(IconAtOwnSize("map-boss-way"))),
+                minimap.bossDot = AnchorToMapCorner(BuildIconAtOwnSize("map-boss")),
+                minimap.bossArrow = AnchorToMapCorner(BuildIconAtOwnSize("map-boss-way"))),
             BuildMinimapBadge(minimap));
         minimap.heroRing = minimap.heroRingImage;
-        minimap.waypointTemplate = static () => AnchorToMapCorner(IconAtOwnSize("map-place"));
-        minimap.markTemplate = static () => AnchorToMapCorner(IconAtOwnSize("map-dot"));
+        minimap.waypointTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-place"));
+        minimap.markTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-dot"));
         return hud.minimap = hud.regionButton.Area;
     }
 
@@ -54,7 +54,7 @@ internal static partial class HudScreen
     }
 
     /// <summary>Creates an icon in the size of its sprite.</summary>
-    private static Image IconAtOwnSize(string name)
+    private static Image BuildIconAtOwnSize(string name)
     {
         var sprite = FindSprite(name);
         var size = (sprite?.Size ?? default) * Canvas.DesignPixelsPerUnit;
@@ -80,7 +80,7 @@ internal static partial class HudScreen
         var root = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
         UiNode[] parts =
         [
-            bubble.ring = Outline().FillParent((-6, -6, -6, 6)),
+            bubble.ring = BuildOutline().FillParent((-6, -6, -6, 6)),
             bubble.tail = Icon(FindSprite("hud-tail"), 28, 14).Pin(Align.LowerCentre),
             bubble.border = RoundedArea(Color.White).FillParent((0, 0, 0, 12)),
             bubble.fill = RoundedArea(Color.White, 14).FillParent((3, 3, 3, 15)),
@@ -100,5 +100,5 @@ internal static partial class HudScreen
     }
 
     /// <summary>The outline of a rounded rectangle.</summary>
-    private static Image Outline() => SlicedImage(FindSprite("hud-rim"));
+    private static Image BuildOutline() => SlicedImage(FindSprite("hud-rim"));
 }

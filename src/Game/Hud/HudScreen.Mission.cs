@@ -40,8 +40,8 @@ internal static partial class HudScreen
         mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true)
             .Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38);
 
-        mission.glow = Outline().FillParent(-6);
-        mission.border = Outline().FillParent();
+        mission.glow = BuildOutline().FillParent(-6);
+        mission.border = BuildOutline().FillParent();
 
         // The header's background is rounded at the top only: the second area covers its lower corners.
         const float BelowHeader = MissionHeight - MissionBorder - MissionHeaderHeight;

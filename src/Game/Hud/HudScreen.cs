@@ -62,8 +62,8 @@ internal static partial class HudScreen
     private static UiRect BuildPortrait(FieldHud hud) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
         hud.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
             // Without this dark rim, the plain frames are hard to see on ground of a similar colour.
-            Disc(100, TextRimColor).Pin(Align.MiddleCentre),
-            Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
+            BuildDisc(100, TextRimColor).Pin(Align.MiddleCentre),
+            BuildDisc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
                 hud.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
                 hud.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
             Layer("Frame").FillParent().WithComponent(hud.avatarPaint = new UiPaint())),
@@ -81,12 +81,12 @@ internal static partial class HudScreen
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).WithBackground("ui-bar");
         if (back != null) bar.WithChildren(back.FillParent(4));
         return bar.WithChildren(
-            lag = BarFill(height, Cream),
-            fill = BarFill(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
+            lag = BuildBarFill(height, Cream),
+            fill = BuildBarFill(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
             text = OutlinedText(height * 0.72f, Color.White, TextRimColor, width: 2).FillParent());
     }
 
-    private static Image BarFill(float height, Color color) =>
+    private static Image BuildBarFill(float height, Color color) =>
         SlicedImage(FindSprite("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
 
     /// <summary>Builds a box that shows an amount of gems or feathers. The box becomes wider for large numbers.</summary>
@@ -105,14 +105,14 @@ internal static partial class HudScreen
     {
         dash = new HudDash();
         dash.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre);
-        dash.border = Disc(132, Color.White).Pin(Align.MiddleCentre);
+        dash.border = BuildDisc(132, Color.White).Pin(Align.MiddleCentre);
 
         // The charge rises from the bottom, with a bright line on top. The mask cuts it to the shape of the disc.
         var chargeTop = ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2);
         dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(chargeTop);
-        var charge = Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
+        var charge = BuildDisc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
 
-        dash.press = Disc(134, TextRimColor).Pin(Align.MiddleCentre).WithChildren(
+        dash.press = BuildDisc(134, TextRimColor).Pin(Align.MiddleCentre).WithChildren(
             dash.border,
             charge,
             AtlasIcon("btn-dash").Pin(Align.MiddleCentre, 0, 6),
@@ -128,5 +128,5 @@ internal static partial class HudScreen
         return button.WithChildren(body).WithComponent(new PressScale { pressed = pressedScale, target = body }).MakeButton();
     }
 
-    private static Image Disc(float size, Color color) => Icon(FindSprite("circle"), size).Configure(d => d.Color = color);
+    private static Image BuildDisc(float size, Color color) => Icon(FindSprite("circle"), size).Configure(d => d.Color = color);
 }

@@ -27,7 +27,7 @@ public static partial class IapService
     /// <summary>True when the purchases are fetched because the player may have paid for the product earlier.</summary>
     private static bool isDuplicateFetch;
     /// <summary>True when the store itself has reported that the product was bought earlier.</summary>
-    private static bool isDuplicateReasonConfirmed;
+    private static bool hasStoreReportedDuplicate;
 
     private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
@@ -87,7 +87,7 @@ public static partial class IapService
     private static void FailMissingOrder()
     {
         if (awaitedSku is not { } sku) return;
-        var (isDuplicate, isReasonConfirmed) = (isDuplicateFetch, isDuplicateReasonConfirmed);
+        var (isDuplicate, isReasonConfirmed) = (isDuplicateFetch, hasStoreReportedDuplicate);
         SetAwaitedOrder(null);
         if (isDuplicate) FailDuplicate(sku, isReasonConfirmed);
         else FailBuying();
@@ -184,7 +184,7 @@ public static partial class IapService
     private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
     private static void SetAwaitedOrder(string? sku, bool isDuplicate = false, bool isReasonConfirmed = false) =>
-        (awaitedSku, isDuplicateFetch, isDuplicateReasonConfirmed) = (sku, isDuplicate, isReasonConfirmed);
+        (awaitedSku, isDuplicateFetch, hasStoreReportedDuplicate) = (sku, isDuplicate, isReasonConfirmed);
 
     private static void FailBuying() => EndBuying(null);
 

@@ -52,15 +52,15 @@ public sealed partial class ShopPopup
 
     private void BuyGems(int packIndex, UiRect from) => BuyProduct(ShopGrant.GemSku(packIndex), got => FlyGems(got.Gems, from));
 
-    private void BuyProduct(string sku, Action<ShopGrant.Got> bought) => IapService.Buy(sku, got =>
+    private void BuyProduct(string sku, Action<ShopGrant.Got> onBought) => IapService.Buy(sku, got =>
     {
-        if (got != null) ShowGains(() => bought(got));
+        if (got != null) ShowGains(() => onBought(got));
     }, "shop");
 
     /// <summary>Shows what was gained. If the shop was closed in the meantime, only refreshes the open popups, which may show the purchase.</summary>
-    private void ShowGains(Action gains)
+    private void ShowGains(Action show)
     {
-        if (Object.IsAlive) gains();
+        if (Object.IsAlive) show();
         else PopupManager.Instance.RefreshAll();
     }
 

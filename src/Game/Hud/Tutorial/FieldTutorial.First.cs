@@ -131,7 +131,7 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> ClaimFirstReward()
     {
-        while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(CheckSec);
+        while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(CheckIntervalSec);
         while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || AreEnemiesNear)) yield return Wait.NextFrame;
         if (Camp.MissionIndex == 0)
         {

@@ -29,7 +29,7 @@ public sealed partial class FieldTutorial : Component
     /// <summary>Every lesson has this value when it is finished.</summary>
     public const int Done = 99;
 
-    private const float CheckSec = 0.3f;
+    private const float CheckIntervalSec = 0.3f;
 
     private static readonly TutorialView.Speaker
         Hero = new(null, "hero", Color.Parse("#FFB860")),
@@ -91,7 +91,7 @@ public sealed partial class FieldTutorial : Component
             else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
             else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapStep(Done);
             else if (Camp.MapTutorial < Done && IsPlayerFree && CanExplainMap()) yield return Wait.For(ExplainMap());
-            else yield return Wait.Seconds(CheckSec);
+            else yield return Wait.Seconds(CheckIntervalSec);
         }
     }
 

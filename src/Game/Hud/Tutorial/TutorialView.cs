@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 
 /// <summary>
 /// Shows what the tutorial says and points at: a speech bubble, a dimmed screen with a clear area, a paw below this area, and an arrow
-/// over the field. It doesn't know the lessons. It also runs while a screen pauses the game.
+/// over the field. The lessons themselves are in <see cref="FieldTutorial"/>. The view is also updated while a screen pauses the game.
 /// </summary>
 public sealed partial class TutorialView : UiElement
 {

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// </summary>
 public sealed class MapCells : Component
 {
-    /// <summary>The map shows cells from this column and row on.</summary>
+    /// <summary>Column and row of the lower left cell on the map.</summary>
     public const int FirstCell = 500;
     /// <summary>Number of cells on each side of the map.</summary>
     public const int CellsAcross = 1000;

@@ -25,7 +25,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <summary>Factor by which the map still has to be zoomed.</summary>
     private float remainingZoom = 1;
 
-    /// <summary>Called with the distance in design pixels.</summary>
+    /// <summary>Called when the map is dragged or thrown, with the distance in design pixels.</summary>
     public Action<Vector2>? OnDragged { get; set; }
 
     /// <summary>Called with the zoom factor, and with the point of this rectangle that stays in its position.</summary>

@@ -12,7 +12,7 @@ public sealed partial class MapPopup
     private const float EdgeMargin = 18;
 
     /// <summary>Distance between two names in one line. With a smaller one, they would be read as one name.</summary>
-    private const float NextNameGap = 18;
+    private const float GapBetweenNames = 18;
 
     private readonly Pool<Label> labels = new();
     private readonly List<(NamePriority Rank, string Text, Vector2 At, float R, Color Color)> waitingNames = [];
@@ -97,7 +97,7 @@ public sealed partial class MapPopup
             if (isAboveOrBelow)
                 room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
             var isInside = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
-            var withGaps = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
+            var withGaps = room with { X = room.X - GapBetweenNames, Width = room.Width + 2 * GapBetweenNames };
             if (isInside && IsFree(withGaps, nameAreas) && (mayCoverSigns || IsFree(room, signAreas))) return room;
         }
         return null;

@@ -52,7 +52,9 @@ public sealed partial class BagPopup
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
         remoteCount.Text = Loc.Get("bag_slots", used, capacity);
         remoteCount.Color = used < capacity ? CountColor : FullColor;
-        var cells = PixelUi.EnsureCells(remoteGrid, cellTemplate, (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns);
+        // Fill the last row with empty cells.
+        var cellCount = (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns;
+        var cells = PixelUi.EnsureCells(remoteGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)

@@ -15,7 +15,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     : Component where T : struct
 {
     /// <summary>Distance between the bubble and the cell, in design pixels.</summary>
-    private const float Gap = 14;
+    private const float GapToCell = 14;
     /// <summary>Smallest distance between the bubble and the sides of the panel, in design pixels.</summary>
     private const float PanelMargin = 16;
     /// <summary>Height of the panel's title, which the bubble mustn't cover. In design pixels.</summary>
@@ -102,7 +102,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         // When a button asks for confirmation, the bubble becomes taller. Keep its lower edge in place, so that the button stays under the pointer.
         var lowest = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMargin, area.Y + PanelMargin, area.Width - 2 * PanelMargin, area.Height - HeaderHeight);
-        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, Gap, lowest));
+        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, GapToCell, lowest));
     }
 
     private float GetTotalScroll()

@@ -113,7 +113,9 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void DrawCells(TrainBalance.Potion[] owned)
     {
-        var cells = PixelUi.EnsureCells(potGrid, cellTemplate, Math.Max(Columns, (owned.Length + Columns - 1) / Columns * Columns));
+        // Fill the last row with empty cells.
+        var cellCount = Math.Max(Columns, (owned.Length + Columns - 1) / Columns * Columns);
+        var cells = PixelUi.EnsureCells(potGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
         {
             var drag = cells[i].Object.GetOrAdd<PotDrag>();
