@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Camp;
 /// <summary>Objects in the camp that the hero can't walk through. Each one blocks a flat ellipse on the ground.</summary>
 public static class CampBlockers
 {
-    /// <summary>Moves a body slightly beyond the edge of an ellipse, so that rounding doesn't leave it inside.</summary>
+    /// <summary>A body is pushed slightly farther than to the edge of an ellipse. Otherwise rounding could leave it inside.</summary>
     private const float PushOutFactor = 1.002f;
 
     private static readonly List<(Vector2 Center, Vector2 Radius)> Ellipses = [];
@@ -23,7 +23,10 @@ public static class CampBlockers
         return false;
     }
 
-    /// <summary>Returns where a body ends up that tries to move from start to target: beside the ellipse in its way, or back at the start.</summary>
+    /// <summary>
+    /// Returns the end position of a body that tries to move from <c>start</c> to <c>target</c>. If an ellipse is in its way, the body
+    /// ends beside it, or stays at the start.
+    /// </summary>
     /// <param name="hitsTerrain">Returns true for positions in a wall.</param>
     public static Vector2 Slide(Vector2 target, Vector2 start, float radiusX, float radiusY, Func<Vector2, bool> hitsTerrain)
     {
@@ -31,8 +34,8 @@ public static class CampBlockers
         var position = target;
         foreach (var (center, radius) in Ellipses)
         {
-            var size = radius + new Vector2(radiusX, radiusY);
-            var offset = (position - center) / size;
+            var combinedRadius = radius + new Vector2(radiusX, radiusY);
+            var offset = (position - center) / combinedRadius;
             var distance = offset.Length();
             if (distance >= 1) continue;
             // At the centre there is no direction in which to push the body out.
@@ -41,8 +44,8 @@ public static class CampBlockers
                 position = start;
                 continue;
             }
-            var edge = center + size * (offset / distance) * PushOutFactor;
-            position = hitsTerrain(edge) ? start : edge;
+            var pushedOut = center + combinedRadius * (offset / distance) * PushOutFactor;
+            position = hitsTerrain(pushedOut) ? start : pushedOut;
         }
         return Blocked(position, radiusX, radiusY) ? start : position;
     }

@@ -2,9 +2,9 @@ using System.Collections.Immutable;
 
 namespace Lampwarren.Game.Camp;
 
-// The decorations and residents, with the camp level at which each one appears. Positions are in cells from the centre of the camp.
-// The last number is half the width of the area that the hero can't enter. Only things that would hide the whole hero need one, and he
-// must be able to pass them on both sides.
+// The decorations and residents of the camp. The numbers are: the camp level at which the decoration appears, its position in cells from
+// the centre of the camp, and half the width of the area that the hero can't enter. Only decorations that would hide the whole hero
+// need such an area, and he must be able to pass them on both sides.
 internal sealed partial class CampDecorations
 {
     private static readonly ImmutableArray<Decoration> Decorations =
@@ -47,7 +47,7 @@ internal sealed partial class CampDecorations
         new(13, "flowers-a", -0.75f, -3.6f), new(13, "flowers-a", 5.3f, -1.9f),
     ];
 
-    /// <summary>Distance from the centre of the camp to the wall behind it.</summary>
+    /// <summary>Distance from the centre of the camp to the wall behind it, in cells.</summary>
     private const float WallDistance = 6;
     private static readonly ImmutableArray<(int MinLevel, string Name, float X)> WallHangings =
         [(6, "lamp-string", -4.6f), (8, "bunting", -2.4f), (10, "lamp-string", -0.2f)];

@@ -19,12 +19,14 @@ namespace Lampwarren.Game.Camp;
 internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
 {
     private const int FlatSpriteOrder = -60;
+    /// <summary>Lower sprites have no shadow. In cells.</summary>
     private const float MinHeightForShadow = 20 / 43.2f;
+    /// <summary>Half the depth of the area on the ground that a decoration or resident blocks. In cells.</summary>
     private const float BlockedHalfDepth = 0.17f;
 
     private const float LampLightStrength = 0.6f;
 
-    /// <summary>From the foot of a lamp post to its lamp.</summary>
+    /// <summary>Position of a lamp, measured from the foot of its post.</summary>
     private static readonly Vector2 LampOffset = new(0.14f, 0.85f);
     private static readonly Color DustColor = Color.FromBytes(210, 180, 150), LamplightColor = Color.FromBytes(255, 190, 96);
 
@@ -33,10 +35,10 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
     private readonly List<(Vector2 Position, SceneObject Owner)> lamps = [];
     private int builtLevel;
 
-    /// <summary>Adds everything that belongs to the levels up to this one and isn't there yet.</summary>
+    /// <summary>Adds the decorations and residents of all levels up to this one that haven't been added yet.</summary>
     /// <param name="campLevel">The camp's level.</param>
     /// <param name="getTemplate">Returns the template of a resident by the name of its look.</param>
-    /// <param name="appearsAt">Time at which new residents pop up. Null when the scene loads: then everything is there from the start.</param>
+    /// <param name="appearsAt">Time at which new residents pop up. Null while the scene loads, when nothing is animated.</param>
     public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
     {
         foreach (var decoration in Decorations)
@@ -90,7 +92,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
         if (isNew) FieldFx.Instance?.Puff(position, 0.7f, 3, DustColor);
     }
 
-    /// <summary>Hangs a sprite on the wall behind the camp, from the edge of the wall's top.</summary>
+    /// <summary>Hangs a sprite on the wall behind the camp. Its upper edge is at the top of the wall.</summary>
     private void AddWallHanging(string name, float x)
     {
         if (AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;

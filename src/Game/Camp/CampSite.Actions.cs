@@ -12,10 +12,11 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp;
 
-// The action that the button offers at the hero's position. Shrines and braziers in the field come before the camp's stations.
+// The action that the HUD's button offers, which depends on the hero's position. Shrines and braziers have priority over the camp's stations.
 public sealed partial class CampSite
 {
     private const int FramesBetweenChecks = 15;
+    /// <summary>Half the width of a station, in cells.</summary>
     private const float StationHalfWidth = 0.6f;
 
     private int levelUpCheckedFrame = -FramesBetweenChecks;
@@ -55,7 +56,7 @@ public sealed partial class CampSite
         _ => "campsite_act_camp",
     });
 
-    /// <summary>Returns the action that the hero can do now: that of the first station near enough, or <see cref="Act.None"/>.</summary>
+    /// <summary>Returns the action that the hero can do now: that of the first station that is near enough, or <see cref="Act.None"/>.</summary>
     public Act CurrentAct()
     {
         if (field?.Hero is not { } hero || Busy || GameField.Frozen || PopupManager.Instance.IsAnyOpen
@@ -98,7 +99,7 @@ public sealed partial class CampSite
         return area;
     }
 
-    /// <summary>Does an action, for example opens the station's screen.</summary>
+    /// <summary>Carries out an action. For a station, this opens its screen.</summary>
     public void Press(Act act)
     {
         if (act == Act.Smith) RememberSmithVisit();
@@ -118,7 +119,7 @@ public sealed partial class CampSite
         return Inventory.CanSpend(next.Cost);
     }
 
-    /// <summary>Like <see cref="CanLevelUp"/>, but cheap enough for every frame because it checks only every few frames.</summary>
+    /// <summary>Returns the result of <see cref="CanLevelUp"/>. It is calculated only every few frames, so that this can be called in each one.</summary>
     private bool CanLevelUpCached()
     {
         if (Clock.FrameCount - levelUpCheckedFrame < FramesBetweenChecks) return wasLevelUpPossible;

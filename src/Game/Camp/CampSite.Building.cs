@@ -15,6 +15,7 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     private const int SafeLineOrder = -50;
+    /// <summary>The totem is built when each side of the camp has at least this many cells.</summary>
     private const int MinCampSizeForTotem = 12;
 
     /// <summary>Horizontal positions of the items on the lantern maker's table, as shares of its width.</summary>
@@ -34,35 +35,35 @@ public sealed partial class CampSite
     private CampDecorations? decorations;
     private bool isLanternMakerAtHome;
 
-    /// <summary>Creates everything that belongs to the camp's level and isn't there yet.</summary>
+    /// <summary>Creates all objects of the camp's present level that don't exist yet.</summary>
     private void BuildMissingParts()
     {
-        var lv = Level;
+        var level = Level;
         var now = isBuilt ? Clock.Time : Instant.LongAgo;
-        if (lv >= 2) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, 34).Object.Parent;
-        if (CampLevels.FurnaceLv(lv) > 0)
+        if (level >= 2) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, 34).Object.Parent;
+        if (CampLevels.FurnaceLv(level) > 0)
             furnaceView ??= new CampFurnace(propRoot, FurnaceAt, furnaces, furnaceBadges, circle, fireFrames, fireGlow, softGlow);
-        furnaceView?.SetTier(PixelFurnace.Tier(lv));
+        furnaceView?.SetTier(PixelFurnace.Tier(level));
         // The smith appears shortly after his anvil.
-        if (lv >= 2) smith ??= AddNpc(smithTemplate, SmithAt, "대장장이", isBuilt ? now + 0.7f : now);
-        if (lv >= TrainBalance.TrainerLv) trainer ??= AddNpc(trainerTemplate, TrainerAt, "수련 사범", now);
-        if (lv >= TrainBalance.PotionLv) potionSeller ??= AddNpc(potionTemplate, PotionAt, "물약 상인", now);
-        BuildLanternCorner(lv, now);
-        if (totem == null && CanBuildTotem(lv))
+        if (level >= 2) smith ??= AddNpc(smithTemplate, SmithAt, "대장장이", isBuilt ? now + 0.7f : now);
+        if (level >= TrainBalance.TrainerLv) trainer ??= AddNpc(trainerTemplate, TrainerAt, "수련 사범", now);
+        if (level >= TrainBalance.PotionLv) potionSeller ??= AddNpc(potionTemplate, PotionAt, "물약 상인", now);
+        BuildLanternCorner(level, now);
+        if (totem == null && CanBuildTotem(level))
         {
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, now);
             if (isBuilt) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparks, 22);
         }
-        decorations!.AddUpToLevel(lv, MakeCatTemplate, isBuilt ? now : null);
+        decorations!.AddUpToLevel(level, MakeCatTemplate, isBuilt ? now : null);
         SetBlockers();
         field?.Hero?.MoveToFreeGround();
-        if (field?.HeroHealth is { } health) health.CampLevel = lv;
+        if (field?.HeroHealth is { } health) health.CampLevel = level;
     }
 
-    /// <summary>Creates the lantern maker with his table and lamp. He moves once, when the camp becomes large enough for his final position.</summary>
-    private void BuildLanternCorner(int lv, Instant now)
+    /// <summary>Creates the lantern maker with his table and lamp. When the camp is large enough for his final position, he moves there.</summary>
+    private void BuildLanternCorner(int level, Instant now)
     {
-        var hasRoom = lv >= 2;
+        var hasRoom = level >= 2;
         if (lanternNpc != null && isLanternMakerAtHome != hasRoom)
         {
             lanternNpc.Root.Destroy();
@@ -70,7 +71,7 @@ public sealed partial class CampSite
             lanternLampView!.Destroy();
             (lanternNpc, lanternTableObject, lanternLampView) = (null, null, null);
         }
-        if (lanternNpc != null || lv < LanternLv) return;
+        if (lanternNpc != null || level < LanternLv) return;
         isLanternMakerAtHome = hasRoom;
         var table = AddProp("LanternTable", LanternTableSpot, lanternTable, 54);
         lanternTableObject = table.Object.Parent;
@@ -108,9 +109,9 @@ public sealed partial class CampSite
     }
 
     /// <summary>True when the camp is large enough for the totem and the player has beaten a boss.</summary>
-    private static bool CanBuildTotem(int lv)
+    private static bool CanBuildTotem(int level)
     {
-        if (CampLevels.Size(lv) < MinCampSizeForTotem || SavedCamp is not { } camp) return false;
+        if (CampLevels.Size(level) < MinCampSizeForTotem || SavedCamp is not { } camp) return false;
         foreach (var (_, difficulty) in camp.Cleared)
             if (difficulty >= 1) return true;
         return false;

@@ -16,13 +16,14 @@ namespace Lampwarren.Game.Camp;
 // Raising the camp's level: the ground opens ring by ring, then new stations and residents appear.
 public sealed partial class CampSite
 {
+    /// <summary>Time between the opening of two rings.</summary>
     private const float SecondsPerRing = 0.34f;
-    /// <summary>Cells of one ring open at random moments within this time. In seconds.</summary>
-    private const float MaxRandomDelay = 0.2f;
+    /// <summary>Each cell opens up to this much later than its ring, at random. In seconds.</summary>
+    private const float MaxRandomDelaySec = 0.2f;
 
     private static readonly Color LevelSparks = Color.FromBytes(255, 226, 122);
 
-    /// <summary>Side length of the square that the line around the camp shows. It grows with the opened rings.</summary>
+    /// <summary>Side length of the square line around the camp, in cells. It grows with the rings that have opened.</summary>
     private float safeLineSide;
 
     /// <summary>Raises the camp by one level and plays its growth. Does nothing when the conditions aren't met or the player can't pay.</summary>
@@ -45,7 +46,7 @@ public sealed partial class CampSite
     private IEnumerator<Wait> PlayLevelUp(int oldSize, CampLevels.Level next)
     {
         Busy = true;
-        // Unlock the hero in any case, also when an exception stops the animation.
+        // The hero has to be unlocked even if an exception stops the animation.
         try
         {
             if (oldSize < next.Size)
@@ -94,7 +95,7 @@ public sealed partial class CampSite
         FieldHud.Instance?.Minimap?.Object.Get<HudMinimap>()?.MarkDirty();
     }
 
-    /// <summary>Returns all cells between the old and the new square, with the second at which each one opens and the side length of its ring.</summary>
+    /// <summary>Returns all cells between the old and the new square. For each cell: when it opens, in seconds, and the side length of its ring.</summary>
     private static List<(float Time, CellPos Cell, int Side)> ScheduleCells(int oldSize, int size)
     {
         var cells = new List<(float Time, CellPos Cell, int Side)>();
@@ -104,8 +105,9 @@ public sealed partial class CampSite
             for (var x = -size / 2; x < size / 2; x++)
             {
                 var ring = Math.Max(GetRingNumber(x), GetRingNumber(y));
+                // This ring is already open.
                 if (ring <= oldSize / 2) continue;
-                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelay);
+                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelaySec);
                 cells.Add((time, center + new CellPos(x, y), 2 * ring));
             }
         }
@@ -113,6 +115,6 @@ public sealed partial class CampSite
         return cells;
     }
 
-    /// <summary>Returns the number of the ring that contains a column or row. It is 1 for the two in the middle, which have the offsets −1 and 0.</summary>
+    /// <summary>Returns the number of the ring that contains a column or row. The offsets −1 and 0 are in the innermost ring, number 1.</summary>
     private static int GetRingNumber(int offset) => offset < 0 ? -offset : offset + 1;
 }

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Camp;
 // The stations of the camp, with the action and the screen of each one.
 public sealed partial class CampSite
 {
-    /// <summary>The store chest opens when the hero is nearer than this.</summary>
+    /// <summary>The store chest opens when the hero is closer than this. In cells.</summary>
     private const float ChestOpenDistance = 1.4f;
 
     /// <summary>When the hero is near several stations, the first one in this list is offered.</summary>

@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Camp;
 /// <summary>The camp in the middle of the cave: its objects, the actions that they offer to the hero, and its growth.</summary>
 public sealed partial class CampSite : Component
 {
-    /// <summary>Camp level from which the lantern maker is there.</summary>
+    /// <summary>The lantern maker is in the camp from this camp level on.</summary>
     public const int LanternLv = 1;
 
     private const int FramesBetweenTotemChecks = 30;
@@ -102,7 +102,7 @@ public sealed partial class CampSite : Component
             chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < ChestOpenDistance ? chestOpen : chestClosed;
     }
 
-    /// <summary>Lets the line around the camp's ground pulse, and fits it to the opened ground.</summary>
+    /// <summary>Makes the line around the camp pulse, and gives it the size of the opened ground.</summary>
     private void AnimateSafeLine(Instant now)
     {
         safeLineView!.Color = Color.White.Fade(0.5f + 0.12f * now.GetWave(2.4f));

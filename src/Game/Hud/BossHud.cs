@@ -14,13 +14,20 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Shows the boss of a fight: its name when it wakes, its hit points, its rage and the victory.</summary>
 public sealed class BossHud : UiElement
 {
+    /// <summary>Width and height of the boss's bar with its border, in design pixels.</summary>
     public const float W = 472, BH = 30;
 
-    /// <summary>Size of a full bar and of the highlight on it. A bar that isn't empty is at least as wide as it is thick.</summary>
-    public const float FullBarWidth = 464, FullGlossWidth = 452, BarThickness = 22;
+    /// <summary>Width of the coloured bar at full hit points, in design pixels.</summary>
+    public const float FullBarWidth = 464;
+    /// <summary>Width of the highlight on a full bar, in design pixels.</summary>
+    public const float FullGlossWidth = 452;
+    /// <summary>Height of the coloured bar, in design pixels. A bar that isn't empty is at least this wide, so that its round ends fit.</summary>
+    public const float BarThickness = 22;
 
-    /// <summary>How far the bar slides in, and how long the victory text stays after the fight.</summary>
-    private const float SlideDistance = 16, VictorySec = 1.2f;
+    /// <summary>The bar slides up by this many design pixels while it fades in.</summary>
+    private const float SlideDistance = 16;
+    /// <summary>Seconds that the victory text stays after the fight.</summary>
+    private const float VictoryTextSec = 1.2f;
 
     private static readonly Color VictoryColor = BossPaint.C("#ffe07a"), RageColor = BossPaint.C("#ff9a7a");
 
@@ -29,8 +36,9 @@ public sealed class BossHud : UiElement
     public Label nameText = null!, hpText = null!, cardArea = null!, cardName = null!, bannerText = null!;
     public Image cardLine1 = null!, cardLine2 = null!;
 
-    /// <summary>Opacity of a bar that covers the boss's face.</summary>
-    private const float AlphaOverBoss = 0.6f, FadeSec = 0.25f;
+    /// <summary>Opacity of the bar while it covers the boss's face.</summary>
+    private const float AlphaOverBoss = 0.6f;
+    private const float FadeSec = 0.25f;
 
     private Vector2 barPosition, bannerPosition;
     private float victorySecondsLeft;
@@ -51,7 +59,7 @@ public sealed class BossHud : UiElement
         {
             group.Alpha = card.Alpha = 0;
             victorySecondsLeft -= Clock.Delta;
-            // The HUD's banner has the same position. It may say that the boss has run away.
+            // The banner of FieldHud is shown in the same position, for example to say that the boss has run away. Only one may be visible.
             banner.Alpha = FieldHud.Instance is { HasBanner: true } ? 0 : Math.Clamp(victorySecondsLeft / 0.4f, 0, 1);
             return;
         }
@@ -77,22 +85,23 @@ public sealed class BossHud : UiElement
     {
         // When the fight begins, the bar fills quickly at first and then more slowly.
         var missing = 1 - boss.HudFill;
-        var grown = 1 - missing * missing * missing;
+        var fillShare = 1 - missing * missing * missing;
         group.Alpha = MathF.Min(3 * boss.HudFill, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideDistance * (1 - group.Alpha));
         var isOverFace = BossOverlap.IsOver(barRoot, boss, 0.75f, 0.4f);
         barFade.Alpha = Math.Clamp(barFade.Alpha + (isOverFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
 
-        var (lagPart, hpPart) = (grown * MathF.Min(boss.Lag / boss.Max, 1), grown * boss.Hp / boss.Max);
-        lag.Object.IsActive = lagPart > hpPart;
-        fill.Object.IsActive = gloss.Object.IsActive = hpPart > 0;
-        lag.Width = MathF.Max(FullBarWidth * lagPart, BarThickness);
-        fill.Width = MathF.Max(FullBarWidth * hpPart, BarThickness);
-        gloss.Width = FullGlossWidth * hpPart;
+        // The lag bar shows the hit points before the last hits. It shrinks later than the other one.
+        var (lagShare, hpShare) = (fillShare * MathF.Min(boss.Lag / boss.Max, 1), fillShare * boss.Hp / boss.Max);
+        lag.Object.IsActive = lagShare > hpShare;
+        fill.Object.IsActive = gloss.Object.IsActive = hpShare > 0;
+        lag.Width = MathF.Max(FullBarWidth * lagShare, BarThickness);
+        fill.Width = MathF.Max(FullBarWidth * hpShare, BarThickness);
+        gloss.Width = FullGlossWidth * hpShare;
         marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
         marker.Position = marker.Position with { X = FullBarWidth * boss.Def.P2AtOf(boss.Diff) + 4 };
 
-        var hp = ((int)MathF.Ceiling(grown * boss.Hp), boss.Max);
+        var hp = ((int)MathF.Ceiling(fillShare * boss.Hp), boss.Max);
         if (hp == shownHp) return;
         shownHp = hp;
         hpText.Text = $"{hp.Item1} / {hp.Max:0}";
@@ -101,15 +110,16 @@ public sealed class BossHud : UiElement
     /// <summary>Shows the area and the name of the boss while it wakes.</summary>
     private void ShowCard(float wakeSecondsLeft)
     {
-        var came = 4 * (BossCore.WakeDuration - wakeSecondsLeft - 0.6f);
-        card.Alpha = wakeSecondsLeft > 0 ? Math.Clamp(MathF.Min(came, wakeSecondsLeft / 0.45f), 0, 1) : 0;
-        cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - came, 0));
+        // The card appears 0.6 seconds after the boss begins to wake. It needs a quarter of a second, and shrinks to its normal size.
+        var appearProgress = 4 * (BossCore.WakeDuration - wakeSecondsLeft - 0.6f);
+        card.Alpha = wakeSecondsLeft > 0 ? Math.Clamp(MathF.Min(appearProgress, wakeSecondsLeft / 0.45f), 0, 1) : 0;
+        cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - appearProgress, 0));
         if (card.Alpha > 0) OverlayLayout.Reserve(cardScale);
     }
 
     private void ShowBanner(BossCore boss)
     {
-        victorySecondsLeft = boss.Won ? VictorySec : 0;
+        victorySecondsLeft = boss.Won ? VictoryTextSec : 0;
         if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, 54);
         else if (!boss.Over && boss.Banner > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
         var wasHidden = banner.Alpha == 0;

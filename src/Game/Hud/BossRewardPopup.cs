@@ -20,8 +20,10 @@ namespace Lampwarren.Game.Hud;
 /// </summary>
 public sealed class BossRewardPopup : PixelPopup
 {
-    /// <summary>Greatest width of one item. Many items become narrower so that all of them fit into the row.</summary>
-    private const float ChipWidth = 96, ChipsWidth = 586;
+    /// <summary>Greatest width of one item, in design pixels. Many items become narrower so that all of them fit into one row.</summary>
+    private const float MaxChipWidth = 96;
+    /// <summary>Width of the whole row of items, in design pixels.</summary>
+    private const float ChipRowWidth = 586;
 
     private static readonly StaticReset Resets = new(DiscardRequest);
     private static Request? pendingRequest;
@@ -130,9 +132,9 @@ public sealed class BossRewardPopup : PixelPopup
         if (chest.Loot is not { } loot) return;
         theatre.Show(loot.Battle, isHard: loot.Diff == 2, isSilhouette: false);
         ShowContent(null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
-        var free = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
-        adButton.Object.IsActive = free;
-        gemButton.Object.IsActive = !free;
+        var hasFreeAd = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
+        adButton.Object.IsActive = hasFreeAd;
+        gemButton.Object.IsActive = !hasFreeAd;
         adButton.Set(Loc.Get("bossreward_double"), WatchAd);
         adButton.SetSub(Loc.Get(AdService.Key("bossreward_ad_sub")));
         gemButton.Set(Loc.Get("bossreward_double"), PayGems);
@@ -155,7 +157,8 @@ public sealed class BossRewardPopup : PixelPopup
         picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
         var cells = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
-        var width = MathF.Min(ChipWidth, (ChipsWidth + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
+        // Make the items narrower if they wouldn't fit into one row.
+        var width = MathF.Min(MaxChipWidth, (ChipRowWidth + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
         for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
     }
 

@@ -21,10 +21,10 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>Seconds of invincibility after the hero was revived on the spot.</summary>
     public const float ReviveInvincible = 3;
 
-    /// <summary>The most plentiful materials are listed one by one. The rest becomes one number.</summary>
+    /// <summary>Greatest number of materials that get their own chip. The last chip says how many other kinds there are.</summary>
     private const int MaxMaterialChips = 4;
 
-    /// <summary>Narrow enough for six in a row: the materials, the gear and the number of other materials.</summary>
+    /// <summary>Width of a chip, so that six fit into a row: the materials, the gear and the number of other materials.</summary>
     private const float ChipWidth = 87;
 
     private static readonly StaticReset Resets = new(DiscardRequest);
@@ -37,11 +37,11 @@ public sealed class FaintPopup : PixelPopup
 
     public enum Choice
     {
-        /// <summary>The hero gets up on the spot, for gems.</summary>
+        /// <summary>The player pays gems, and the hero gets up where he fainted.</summary>
         Here = 0,
-        /// <summary>The hero wakes in the camp and keeps the bag, for an ad.</summary>
+        /// <summary>The player watches an ad, and the hero wakes in the camp with his bag.</summary>
         Keep = 1,
-        /// <summary>The hero wakes in the camp and the bag stays behind.</summary>
+        /// <summary>The hero wakes in the camp. His bag stays where he fainted.</summary>
         Drop = 2,
     }
 
@@ -58,7 +58,7 @@ public sealed class FaintPopup : PixelPopup
         PopupManager.Instance.OpenPopup<FaintPopup>();
     }
 
-    /// <summary>Leaves the bag behind if the screen isn't shown. Otherwise the hero would lie there for ever.</summary>
+    /// <summary>Answers with <see cref="Choice.Drop"/> if the screen isn't shown. Otherwise the hero would never get up.</summary>
     public static void DropIfNotShown()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Answer(Choice.Drop);
@@ -153,11 +153,13 @@ public sealed class FaintPopup : PixelPopup
     private void ShowChips(Request request)
     {
         var mats = request.Mats.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
-        var shown = Math.Min(mats.Count, MaxMaterialChips);
-        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidth), shown + (request.Gear.Count > 0 ? 1 : 0) + (mats.Count > shown ? 1 : 0));
-        for (var i = 0; i < shown; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
-        if (request.Gear.Count > 0) cells[shown].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
-        if (mats.Count > shown) cells[^1].SetText("+" + (mats.Count - shown));
+        var shownMaterials = Math.Min(mats.Count, MaxMaterialChips);
+        var (hasGear, hasMoreMaterials) = (request.Gear.Count > 0, mats.Count > shownMaterials);
+        var chipCount = shownMaterials + (hasGear ? 1 : 0) + (hasMoreMaterials ? 1 : 0);
+        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidth), chipCount);
+        for (var i = 0; i < shownMaterials; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
+        if (hasGear) cells[shownMaterials].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
+        if (hasMoreMaterials) cells[^1].SetText("+" + (mats.Count - shownMaterials));
     }
 
     private sealed record Request(Dictionary<string, int> Mats, List<GearItem> Gear, LostBagSave? Old, Action<Choice> OnAnswer);

@@ -9,8 +9,8 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Only the three buttons close this screen, and they ignore taps at first. Otherwise a tap that was meant for the fight, or the
-/// back key, could cost the player the bag.
+/// The screen that opens when the hero has fainted. Only its three buttons close it, and they ignore taps at first. Otherwise a tap
+/// that was meant for the fight, or the back key, could cost the player the bag.
 /// </summary>
 [Template("Popup/FaintPopup")]
 public sealed class FaintScreen : ITemplate

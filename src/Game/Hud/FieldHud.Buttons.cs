@@ -17,6 +17,7 @@ public sealed partial class FieldHud
 {
     private const float BumpSec = 0.32f;
 
+    /// <summary>Scales of a button's icon while it bumps. Each scale is reached at the progress with the same index in <see cref="BumpTimes"/>.</summary>
     private static readonly Vector2[] BumpScales = [new(1, 1), new(1.22f, 0.86f), new(0.92f, 1.1f), new(1, 1)];
     private static readonly float[] BumpTimes = [0, 0.35f, 0.65f, 1];
 
@@ -98,23 +99,28 @@ public sealed partial class FieldHud
             target.Scale = Vector2.One;
             return;
         }
+        // Find the two scales between which the icon is now.
         var next = 1;
         while (BumpTimes[next] < progress) next++;
         var last = next - 1;
-        var share = (progress - BumpTimes[last]) / (BumpTimes[next] - BumpTimes[last]);
-        target.Scale = BumpScales[last] + (BumpScales[next] - BumpScales[last]) * EaseOut(share);
+        var progressInStep = (progress - BumpTimes[last]) / (BumpTimes[next] - BumpTimes[last]);
+        target.Scale = BumpScales[last] + (BumpScales[next] - BumpScales[last]) * EaseOut(progressInStep);
     }
 
-    /// <summary>Ease-out curve: a cubic Bézier with the control points (0, 0) and (0.58, 1). Finds the curve's parameter for x by bisection.</summary>
-    private static float EaseOut(float x)
+    /// <summary>
+    /// Returns the eased progress for a progress in time. The ease-out curve is a cubic Bézier curve with the control points (0, 0) and
+    /// (0.58, 1).
+    /// </summary>
+    private static float EaseOut(float time)
     {
-        var (low, high, r) = (0f, 1f, 0f);
+        // Find the parameter of the curve at which its x coordinate is the time. Each step halves the range that contains it.
+        var (low, high, t) = (0f, 1f, 0f);
         for (var i = 0; i < 12; i++)
         {
-            r = (low + high) / 2;
-            if (3 * 0.58f * r * r * (1 - r) + r * r * r < x) low = r;
-            else high = r;
+            t = (low + high) / 2;
+            if (3 * 0.58f * t * t * (1 - t) + t * t * t < time) low = t;
+            else high = t;
         }
-        return 3 * r * r * (1 - r) + r * r * r;
+        return 3 * t * t * (1 - t) + t * t * t;
     }
 }

@@ -19,8 +19,8 @@ public sealed partial class FieldHud
 
     private const float AvatarRadius = 44;
     private const float LowHealthShare = 0.3f;
-    /// <summary>While the hero lacks mana, the bar changes its colour this many times a second.</summary>
-    private const float HalfBlinksPerSec = 4;
+    /// <summary>While the hero lacks mana, the mana bar changes its colour this many times a second.</summary>
+    private const float ColorChangesPerSec = 4;
 
     internal static readonly Color HpOk = Color.Parse("#8ED06A");
     internal static readonly Color HpLow = Color.Parse("#E0705A");
@@ -72,15 +72,15 @@ public sealed partial class FieldHud
     private void ShowPortrait(string icon)
     {
         if (avatarIcon == null) return;
-        var rig = true;
-        var chosen = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
-        var face = chosen ? ProfileFrames.Icon(icon, out rig) : null;
+        var isFace = true;
+        var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
+        var face = hasChosenIcon ? ProfileFrames.Icon(icon, out isFace) : null;
         if (icon == shownIcon && face == shownFace) return;
         (shownIcon, shownFace) = (icon, face);
-        if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(chosen ? 0 : 1);
+        if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(hasChosenIcon ? 0 : 1);
         avatarIcon.IsEnabled = face != null;
         avatarIcon.Sprite = face;
-        ProfileFrames.IconRect(avatarIcon.Area, AvatarRadius, rig);
+        ProfileFrames.IconRect(avatarIcon.Area, AvatarRadius, isFace);
     }
 
     private void ShowHealth(HeroHealth health)
@@ -98,8 +98,8 @@ public sealed partial class FieldHud
     {
         if (mpFill == null) return;
         // This uses game time so that the bar doesn't blink while the game is paused.
-        var blinks = mana.EmptyT > 0 && Clock.Time.CountCycles(HalfBlinksPerSec) % 2 != 0;
-        if (mpBack != null) mpBack.Color = blinks ? MpBlink : MpBack;
+        var isBlinkColor = mana.EmptyT > 0 && Clock.Time.CountCycles(ColorChangesPerSec) % 2 != 0;
+        if (mpBack != null) mpBack.Color = isBlinkColor ? MpBlink : MpBack;
         SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
         var cur = (int)MathF.Floor(mana.Cur);
         if (mpText == null || (cur == shownMp && mana.Max == shownMaxMp)) return;

@@ -12,11 +12,13 @@ namespace Lampwarren.Game.Hud;
 // Toast, banner and level title. Each of them shows one message at a time, and a new message replaces the old one.
 public sealed partial class FieldHud
 {
-    private const float ButtonToastSec = 3.5f;
-    private const float NewsSec = 9;
-    private const float ToastFadeSec = 0.2f, ToastRise = 10;
+    private const float ToastWithButtonSec = 3.5f;
+    private const float NewsToastSec = 9;
+    private const float ToastFadeSec = 0.2f;
+    /// <summary>The toast moves up by this many design pixels while it fades in.</summary>
+    private const float ToastRisePx = 10;
 
-    /// <summary>During a boss fight the toast is lower by this much, because the boss's name is shown in its usual position.</summary>
+    /// <summary>During a boss fight the toast moves down by this many design pixels, because the boss's name is shown in its usual position.</summary>
     private const float ToastShiftInFight = -100;
 
     /// <summary>
@@ -24,7 +26,10 @@ public sealed partial class FieldHud
     /// </summary>
     private const float ToastBottomY = 16;
 
-    private const float ToastWidth = 548, ToastWidthWithButton = 608;
+    /// <summary>Greatest width of a toast's text, in design pixels.</summary>
+    private const float MaxTextWidth = 548;
+    /// <summary>Greatest width of a toast's text together with its button, in design pixels.</summary>
+    private const float MaxTextAndButtonWidth = 608;
     private const float ToastPadding = 26, ButtonHeight = 40, ButtonPadding = 28, ButtonGap = 14;
     private const float LevelTitleSec = 2.4f, BannerFadeSec = 0.4f;
 
@@ -52,7 +57,7 @@ public sealed partial class FieldHud
     public void Toast(string text, float seconds = 1.7f) => ShowToast(text, null, null, seconds);
 
     /// <summary>Shows a toast with a button. The button calls the action once.</summary>
-    public void Toast(string text, string buttonText, Action onButton) => ShowToast(text, buttonText, onButton, ButtonToastSec);
+    public void Toast(string text, string buttonText, Action onButton) => ShowToast(text, buttonText, onButton, ToastWithButtonSec);
 
     /// <summary>Shows a message on a ribbon across the field.</summary>
     public void Banner(string text, float seconds)
@@ -61,7 +66,7 @@ public sealed partial class FieldHud
         (bannerAge, bannerDuration) = (0, seconds);
     }
 
-    /// <summary>Shows an urgent banner at once. If the player couldn't read the previous banner yet, it is shown again afterwards.</summary>
+    /// <summary>Shows an urgent banner immediately. If the player had no time to read the previous banner, it is shown again afterwards.</summary>
     public void ShowWarning(string text, float seconds)
     {
         if (HasBanner && bannerAge < MinReadingSec && bannerText != null) postponedBanner = (text, bannerText.Text, bannerDuration);
@@ -106,19 +111,20 @@ public sealed partial class FieldHud
         toastAction = onButton;
         isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
-        var extra = 0f;
+        // Width that the button and the gap beside it take from the text.
+        var buttonSpace = 0f;
         if (hasButton)
         {
             toastButtonText!.Text = label!;
-            var width = toastButtonText.PreferredWidth + ButtonPadding;
-            toastButton!.Area.Size = new(width, ButtonHeight);
-            extra = width + ButtonGap;
+            var buttonWidth = toastButtonText.PreferredWidth + ButtonPadding;
+            toastButton!.Area.Size = new(buttonWidth, ButtonHeight);
+            buttonSpace = buttonWidth + ButtonGap;
         }
         toastText.Text = text;
-        var textWidth = MathF.Min((hasButton ? ToastWidthWithButton : ToastWidth) - extra, toastText.PreferredWidth);
+        var textWidth = MathF.Min((hasButton ? MaxTextAndButtonWidth : MaxTextWidth) - buttonSpace, toastText.PreferredWidth);
         var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ButtonHeight : 0);
-        toastBox.Size = new(extra + textWidth + 2 * ToastPadding, height + ButtonPadding);
-        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPadding - extra };
+        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastPadding, height + ButtonPadding);
+        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPadding - buttonSpace };
         (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;
     }
@@ -147,7 +153,7 @@ public sealed partial class FieldHud
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
         var usualY = toastHomeY + (BossFight.Fighting ? ToastShiftInFight : 0);
         var y = isToastAtBottom ? ToastBottomY : usualY + GetShiftOffHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
-        toastBox!.Position = toastBox.Position with { Y = y - ToastRise * (1 - toast.Alpha) };
+        toastBox!.Position = toastBox.Position with { Y = y - ToastRisePx * (1 - toast.Alpha) };
         OverlayLayout.Reserve(toastBox);
         if (toastAge >= toastDuration) EndToast();
     }
@@ -176,11 +182,11 @@ public sealed partial class FieldHud
         }
         if (toastDuration > 0 || GameField.Frozen) return;
         var news = UserDataManager.Instance.News;
-        // The toast with the last news was shown to its end.
+        // No toast is shown any more. If the last one was news, the player had time to read it to the end.
         if (isShowingNews) UserDataManager.Instance.MarkNewsAsRead();
         isShowingNews = false;
         if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
-        Toast(Loc.Get(key), NewsSec);
+        Toast(Loc.Get(key), NewsToastSec);
         isShowingNews = toastDuration > 0;
     }
 
@@ -201,7 +207,7 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
-        // If another banner was shown after the warning, the postponed one is out of date.
+        // Show the postponed banner again, but only if the banner that ends now is the warning that has replaced it.
         if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
         postponedBanner = null;
     }

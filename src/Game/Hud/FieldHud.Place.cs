@@ -25,7 +25,7 @@ public sealed partial class FieldHud
     public UiRect? minimap, mission, wallStrip;
     public Label? regionText, wallText;
 
-    /// <summary>Buttons at the bottom of the screen. Texts over the field keep clear of them.</summary>
+    /// <summary>Buttons at the bottom of the screen. Texts over the field are placed so that they don't cover these buttons.</summary>
     public UiRect[] lowButtons = [];
 
     private string? shownRegionName;
@@ -40,8 +40,8 @@ public sealed partial class FieldHud
     public UiRect? Minimap => minimap;
 
     /// <summary>
-    /// The parts of the view that the upper left of the display covers, in design pixels: the height of its panels, and how far the shop
-    /// button below them reaches to the right and down. Hidden panels count, too. Otherwise texts would jump when a fight begins.
+    /// The areas that the HUD covers in the upper left of the view, in design pixels: the height of its panels, and how far the shop
+    /// button below them extends to the right and down. Hidden panels count, too. Otherwise texts would jump when a fight begins.
     /// </summary>
     public (float Panels, Vector2 Button) CoveredTopArea
     {
@@ -62,7 +62,7 @@ public sealed partial class FieldHud
     {
         if (GameField.Instance is not { } field) return;
         if (field.RegionName != shownRegionName) ShowRegion(field);
-        // When the hero is taken to a boss he enters its region, but the boss's own name is shown there.
+        // When the hero is taken to a boss, he enters its region. Don't show the region's name then, because the boss's name is shown there.
         if (BossFight.Fighting) EndBanner(shownRegionName!);
         ShowWall(field.Hero?.Object);
     }
@@ -92,7 +92,7 @@ public sealed partial class FieldHud
         var isNew = !wallStrip.Object.IsActive;
         wallStrip.Object.IsActive = wall != null;
         if (wall is not { } cell || wallText == null) return;
-        // In front of a boss's gate the camera looks ahead, so the hero may be at the bottom of the view, behind this strip.
+        // In front of a boss's gate the camera looks ahead. The hero may then be at the bottom of the view, where this text would cover him.
         var shift = GetShiftOffHero(ref wallAvoidance, wallStrip.Size, wallHomeY, isNew);
         wallStrip.Position = wallStrip.Position with { Y = wallHomeY + shift };
         OverlayLayout.Reserve(wallStrip);
@@ -110,7 +110,7 @@ public sealed partial class FieldHud
         return walker!.IsMoving ? miner.Target : miner.PeekWall();
     }
 
-    /// <summary>Hides the HUD and lets taps pass during a cutscene, and while the tutorial shows a spot in the field.</summary>
+    /// <summary>Hides the HUD during a cutscene and while the tutorial shows a spot in the field. A hidden HUD catches no taps.</summary>
     private void HideInCutscenes()
     {
         var inCut = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsShowingField: true };

@@ -9,7 +9,7 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// The heads-up display (HUD) of the field. There is one while the field scene is loaded. It also runs while a screen pauses the game.
+/// The heads-up display (HUD) of the field. It exists while the field scene is loaded, and is also updated while a screen pauses the game.
 /// All its controls are optional: a part that is missing isn't updated.
 /// </summary>
 public sealed partial class FieldHud : UiElement, IToastDisplay

@@ -5,16 +5,17 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Moves a message of the display up or down, whichever is shorter, so that it doesn't cover the hero.</summary>
+/// <summary>Moves a message of the HUD up or down, whichever is shorter, so that it doesn't cover the hero.</summary>
 internal struct HeroAvoidance
 {
+    /// <summary>How quickly a message moves to its new position, as the rate of an exponential approach.</summary>
     private const float MoveRate = 14;
 
     private float shift;
 
     /// <summary>
-    /// Returns how far the message is moved up in this frame, in design pixels. It stays on the side that it has chosen, because
-    /// otherwise it would slide across the hero.
+    /// Returns how far the message is moved up in this frame, in design pixels. A message above the hero stays above him, and one below
+    /// him stays below. Otherwise it would slide across him.
     /// </summary>
     /// <param name="box">The area that the message would have without moving, in the world.</param>
     /// <param name="isNew">True if the message wasn't shown in the last frame.</param>
@@ -22,7 +23,7 @@ internal struct HeroAvoidance
     {
         if (isNew) shift = 0;
         var (up, down) = (HeroVisibleArea.GetVerticalShift(box), HeroVisibleArea.GetVerticalShift(box, isBelowHero: true));
-        var goal = (shift > 0 || shift == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
-        return shift = isNew ? goal : float.Lerp(shift, goal, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        var wantedShift = (shift > 0 || shift == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
+        return shift = isNew ? wantedShift : float.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
     }
 }

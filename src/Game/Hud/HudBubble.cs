@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Hud;
 /// <summary>A bubble over a spot in the field. It shows an icon with a word, or a "!" as a badge.</summary>
 public sealed class HudBubble : UiElement
 {
-    private const float BobSec = 1.4f, BobHeight = 8;
-    private const float RingSec = 1.1f;
+    private const float BobCycleSec = 1.4f, BobHeight = 8;
+    private const float RingCycleSec = 1.1f;
     private const float PopRate = 4, PopStartScale = 0.4f;
     /// <summary>How quickly the bubble moves out of the hero's way, as the rate of an exponential approach.</summary>
     private const float MoveRate = 14;
@@ -27,7 +27,7 @@ public sealed class HudBubble : UiElement
 
     public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
     public Label label = null!;
-    /// <summary>Scale after the bubble has popped up.</summary>
+    /// <summary>Scale of the bubble after its pop-up animation.</summary>
     public float fullScale = 1;
 
     private float popSeconds;
@@ -68,7 +68,7 @@ public sealed class HudBubble : UiElement
         // A new bubble appears in its final position.
         shift = popSeconds == 0 ? wantedShift : Vector2.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
 
-        // If the spot itself is behind the display, the bubble fades out.
+        // If the spot itself is behind a panel of the HUD, the bubble fades out.
         var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
         var shiftIntoView = OverlayLayout.MoveIntoView(box) - box.Center;
         fade.Alpha = Math.Clamp(2 - shiftIntoView.Length() / size.Y, 0, 1);
@@ -77,7 +77,7 @@ public sealed class HudBubble : UiElement
 
         if (!parent.TryGetLocalPoint(camera.WorldToScreen(foot), out var at)) return;
         // The bubble is anchored to the parent's centre, but the local point is relative to the parent's pivot.
-        var bob = new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
+        var bob = new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
         Area.Position = at - parent.LocalRect.Center + bob;
         popSeconds += Clock.UnscaledDelta;
         Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(popSeconds * PopRate, 0, 1));
@@ -87,33 +87,34 @@ public sealed class HudBubble : UiElement
 
     private void PulseRing()
     {
-        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
+        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingCycleSec);
         ring.Object.Scale = new(1 + 0.25f * progress);
         ring.Color = RingColor.WithAlpha(1 - progress);
     }
 
     /// <summary>
-    /// Returns how far the bubble has to move to get below the banner and off the hero. It moves above the hero or beside him, where it
-    /// covers least of the banner and of other stations. A bubble over another station would seem to belong to that one.
+    /// Returns how far the bubble has to move so that it covers neither the banner nor the hero. It moves above the hero or beside him,
+    /// wherever it covers less of the banner and of other stations. A bubble over another station would seem to belong to that station.
     /// </summary>
     private static Vector2 GetShiftToFreeArea(in Rect wantedArea)
     {
         var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
-        var down = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
-        var up = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(down)));
-        if (up.Y == 0) return down;
-        var (near, far) = HeroVisibleArea.GetSidewaysShifts(area);
-        var (best, lowestCost) = (up, GetCost(up));
-        foreach (var side in (ReadOnlySpan<Vector2>)[near, far])
+        var belowBanner = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
+        var aboveHero = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(belowBanner)));
+        // If the bubble doesn't cover the hero, it only has to get below the banner.
+        if (aboveHero.Y == 0) return belowBanner;
+        var (shorterSideways, longerSideways) = HeroVisibleArea.GetSidewaysShifts(area);
+        var (best, lowestCost) = (aboveHero, GetCost(aboveHero));
+        foreach (var sideways in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
         {
-            var cost = GetCost(side);
-            if (cost < lowestCost) (best, lowestCost) = (side, cost);
+            var cost = GetCost(sideways);
+            if (cost < lowestCost) (best, lowestCost) = (sideways, cost);
         }
-        return down + best;
+        return belowBanner + best;
 
         float GetCost(Vector2 shift)
         {
-            var shifted = area.Move(down + shift);
+            var shifted = area.Move(belowBanner + shift);
             var covered = shifted.Intersect(banner);
             return CostPerCell * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.GetCoveredArea(shifted) ?? 0);
         }

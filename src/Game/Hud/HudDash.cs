@@ -10,13 +10,13 @@ namespace Lampwarren.Game.Hud;
 /// <summary>The dash button. It fills while the dash recharges, and glows when the dash is ready.</summary>
 public sealed class HudDash : UiElement, IPressTarget
 {
-    /// <summary>Height of the button's inside, and so of a full charge.</summary>
+    /// <summary>Height of the button's inner area, in design pixels. The filling has this height when the dash is ready.</summary>
     public const float Inner = 126;
 
     private const float PressedSec = 0.12f, PressedScale = 0.94f;
     /// <summary>Number of steps in which the charge is shown, so that the button doesn't change in each frame.</summary>
     private const float ChargeSteps = 200;
-    private const float GlowSec = 1.4f;
+    private const float GlowCycleSec = 1.4f;
 
     private static readonly Color IdleBorderColor = Color.White.WithAlpha(112 / 255f);
     private static readonly Color ReadyBorderColor = Color.White.WithAlpha(208 / 255f);
@@ -57,8 +57,8 @@ public sealed class HudDash : UiElement, IPressTarget
     {
         glow!.IsEnabled = ready;
         if (!ready) return;
-        var g = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / GlowSec));
-        glow.Color = glow.Color.WithAlpha(0.33f + 0.47f * g);
-        glow.Object.Scale = new(0.86f + 0.14f * g);
+        var strength = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / GlowCycleSec));
+        glow.Color = glow.Color.WithAlpha(0.33f + 0.47f * strength);
+        glow.Object.Scale = new(0.86f + 0.14f * strength);
     }
 }

@@ -11,14 +11,14 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Makes some HUD buttons transparent while the hero walks or fights, or while the tutorial points at the field.</summary>
+/// <summary>Makes some HUD buttons transparent while the hero walks or fights, or while the tutorial points at something in the field.</summary>
 public sealed class HudFader : UiElement
 {
     private const float BusyAlpha = 0.45f, FadeSec = 0.25f;
     /// <summary>Opacity of a mission panel that covers a sleeping boss.</summary>
     private const float AlphaOverBoss = 0.12f;
 
-    /// <summary>The buttons become opaque this long after the hero has stopped, so that a short stop changes nothing.</summary>
+    /// <summary>Seconds between the hero's stop and the moment when the buttons fade in. Because of this delay, a short stop changes nothing.</summary>
     private const float FadeInDelaySec = 0.7f;
 
     public UiRect[] buttons = [];
@@ -38,10 +38,10 @@ public sealed class HudFader : UiElement
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        var active = TutorialView.Instance is { IsPointingAtField: true }
+        var isBusy = TutorialView.Instance is { IsPointingAtField: true }
             || GameField.Instance is { Hero: { InputLocked: false } hero }
             && (IsWalkingOrSteered(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
-        busySecondsLeft = active ? FadeInDelaySec : busySecondsLeft - dt;
+        busySecondsLeft = isBusy ? FadeInDelaySec : busySecondsLeft - dt;
         var step = (1 - BusyAlpha) * dt / FadeSec;
         buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? BusyAlpha : 1, step);
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;

@@ -13,10 +13,12 @@ namespace Lampwarren.Game.Hud;
 /// </summary>
 public sealed class HudMatFly : UiElement
 {
-    /// <summary>Position of the bag, from the lower left corner. Only used while there is no bag button.</summary>
+    /// <summary>Position to which the icons fly while there is no bag button, relative to the lower left corner.</summary>
     public static readonly Vector2 BagAt = new(62, 184);
 
-    private const float IconPx = 34;
+    private const float IconSizePx = 34;
+    /// <summary>An icon that is this close to the centre of the bag button has landed.</summary>
+    private const float LandingDistancePx = 28;
 
     /// <summary>Seconds in which the icons burst apart before they fly to the bag.</summary>
     private const float BurstSec = 0.35f;
@@ -95,20 +97,22 @@ public sealed class HudMatFly : UiElement
             if (fly.T < BurstSec)
             {
                 fly.Position += fly.V * dt;
+                // Gravity, in design pixels per second squared.
                 fly.V.Y -= 900 * dt;
             }
             else
             {
-                var way = bag - fly.Position;
-                var left = way.Length();
-                if (left < 28)
+                var toBag = bag - fly.Position;
+                var distance = toBag.Length();
+                if (distance < LandingDistancePx)
                 {
                     Land(i);
                     continue;
                 }
-                fly.Position += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstSec)));
+                // The icon becomes faster on its way to the bag.
+                fly.Position += toBag / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.T - BurstSec)));
             }
-            PlaceIcon(fly.Img, fly.Position);
+            SetIconPosition(fly.Img, fly.Position);
         }
     }
 
@@ -122,14 +126,14 @@ public sealed class HudMatFly : UiElement
         }
         var painted = MatIcons.Icon(key);
         icon.Sprite = painted ?? MatIcons.Get(key, MatIcons.Square.Fly);
-        icon.Area.Size = painted != null ? new Vector2(IconPx) : icon.Sprite.Area.Size;
+        icon.Area.Size = painted != null ? new Vector2(IconSizePx) : icon.Sprite.Area.Size;
         icon.Object.IsActive = false;
         icon.Object.SiblingIndex = int.MaxValue;
-        PlaceIcon(icon, at);
+        SetIconPosition(icon, at);
         return icon;
     }
 
-    private void PlaceIcon(Image icon, Vector2 p) => icon.Area.Position = p - FlightArea.LocalRect.Min;
+    private void SetIconPosition(Image icon, Vector2 p) => icon.Area.Position = p - FlightArea.LocalRect.Min;
 
     private void Land(int i)
     {

@@ -33,16 +33,16 @@ public sealed partial class HudMinimap
         SetVisible(badge, look != null);
         if (look == null) return;
         // A finished puzzle shows its blessing, which has no numbers. It counts as progress.
-        var blessed = of == 0;
-        badgeEdge.Color = blessed || done > 0 ? look.ProgressEdge : look.IdleEdge;
+        var isBlessingShown = of == 0;
+        badgeEdge.Color = isBlessingShown || done > 0 ? look.ProgressEdge : look.IdleEdge;
         badgeFill.Color = look.Fill;
-        badgeText.Color = blessed || (look.HasTorches && done > 0) ? look.ProgressText : IdleText;
+        badgeText.Color = isBlessingShown || (look.HasTorches && done > 0) ? look.ProgressText : IdleText;
         if (shownBadge == (look, key, done, of) && shownLanguage == Loc.Lang) return;
         (shownBadge, shownLanguage) = ((look, key, done, of), Loc.Lang);
-        LayOutBadge(look, blessed ? Loc.Get(key) : Loc.Get(key, done, of));
+        LayOutBadge(look, isBlessingShown ? Loc.Get(key) : Loc.Get(key, done, of));
     }
 
-    /// <summary>Returns the style and text of the first puzzle that matters in the hero's region.</summary>
+    /// <summary>Returns the style and text of the puzzle that is shown in the hero's region. If several fit, the first one is taken.</summary>
     private static (BadgeStyle? Look, string? Key, int Done, int Of) ChooseBadge(GameField field)
     {
         if (field.Shrines is not { } s) return default;
@@ -62,10 +62,12 @@ public sealed partial class HudMinimap
     private void LayOutBadge(BadgeStyle look, string text)
     {
         badgeText.Text = text;
-        var width = (Loc.IsWide ? 15 : 9.5f) * text.Length + 50;
-        badge!.Size = new(width, 34);
-        badgeText.Area.Size = new(width - 46, 34);
-        badgeText.Area.Position = new((width - 46) / 2 + 38, 0.5f);
+        // Estimate the width of the text from the number of its letters. Korean and similar letters are wider.
+        var textWidth = (Loc.IsWide ? 15 : 9.5f) * text.Length + 4;
+        badge!.Size = new(textWidth + 46, 34);
+        badgeText.Area.Size = new(textWidth, 34);
+        // The text is to the right of the icon. Its position is its centre.
+        badgeText.Area.Position = new(textWidth / 2 + 38, 0.5f);
         badgeIcon.Sprite = (look == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null) ?? ShrineArt.Get(look.Icon);
         badgeIcon.Area.Size = new(look.HasTorches ? 20 : 24, 24);
     }
@@ -74,9 +76,10 @@ public sealed partial class HudMinimap
     /// <param name="torches">
     /// Torches have a narrower icon, and their text changes its colour after the first one. Other texts do so only with the blessing.
     /// </param>
-    private sealed class BadgeStyle(string fill, string dim, string lit, string text, string icon, bool torches = false)
+    private sealed class BadgeStyle(string fill, string idleEdge, string progressEdge, string text, string icon, bool torches = false)
     {
-        public readonly Color Fill = Color.Parse(fill), IdleEdge = Color.Parse(dim), ProgressEdge = Color.Parse(lit), ProgressText = Color.Parse(text);
+        public readonly Color Fill = Color.Parse(fill), IdleEdge = Color.Parse(idleEdge);
+        public readonly Color ProgressEdge = Color.Parse(progressEdge), ProgressText = Color.Parse(text);
         public readonly string Icon = icon;
         public readonly bool HasTorches = torches;
     }

@@ -12,8 +12,10 @@ namespace Lampwarren.Game.Hud;
 // The marks on the map: the player's saved locations, puzzles and the next boss.
 public sealed partial class HudMinimap
 {
-    /// <summary>Smallest distance of the boss's mark to the edges. At the top it also keeps off the region's name.</summary>
-    private const float BossMargin = 7, BossTopMargin = 28;
+    /// <summary>Smallest distance of the boss's mark to the edges of the map, in design pixels.</summary>
+    private const float BossMargin = 7;
+    /// <summary>Smallest distance of the boss's mark to the upper edge, so that the mark doesn't cover the region's name.</summary>
+    private const float BossTopMargin = 28;
 
     private void UpdateWaypoints()
     {
@@ -66,29 +68,30 @@ public sealed partial class HudMinimap
             return;
         }
         SetVisible(bossDot, false);
-        PointToBoss(p, new Vector2(w, h));
+        ShowArrowToBoss(p, new Vector2(w, h));
     }
 
     /// <summary>Shows an arrow where the line from the map's centre to the boss reaches the edge.</summary>
-    private void PointToBoss(Vector2 boss, Vector2 mapSize)
+    private void ShowArrowToBoss(Vector2 boss, Vector2 mapSize)
     {
         var center = mapSize / 2;
-        var way = boss - center;
+        // Find the share of the way to the boss after which the line leaves the map.
+        var toBoss = boss - center;
         var share = MathF.Min(
-            GetShareToEdge(way.X, BossMargin - center.X, mapSize.X - BossMargin - center.X),
-            GetShareToEdge(way.Y, BossMargin - center.Y, mapSize.Y - BossTopMargin - center.Y));
+            GetShareToEdge(toBoss.X, BossMargin - center.X, mapSize.X - BossMargin - center.X),
+            GetShareToEdge(toBoss.Y, BossMargin - center.Y, mapSize.Y - BossTopMargin - center.Y));
         SetVisible(bossArrow, float.IsFinite(share));
         if (bossArrow == null || !float.IsFinite(share)) return;
-        MoveTo(bossArrow, center + way * share);
-        var angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        MoveTo(bossArrow, center + toBoss * share);
+        var angle = float.RadiansToDegrees(MathF.Atan2(toBoss.Y, toBoss.X));
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
     }
 
-    /// <summary>Returns the share of the way after which one coordinate reaches its lowest or highest value.</summary>
-    private static float GetShareToEdge(float way, float lowest, float highest)
+    /// <summary>Returns the share of the way after which a coordinate reaches its lowest or highest value.</summary>
+    private static float GetShareToEdge(float distance, float lowest, float highest)
     {
-        if (way > 0) return highest / way;
-        return way < 0 ? lowest / way : float.PositiveInfinity;
+        if (distance > 0) return highest / distance;
+        return distance < 0 ? lowest / distance : float.PositiveInfinity;
     }
 
     private static Image GetDot(List<Image> dots, int i, Func<Image> create, UiRect layer)

@@ -18,8 +18,8 @@ public sealed partial class HudMinimap : UiElement
 
     internal static readonly Pixel Unseen = new(0x1A, 0x14, 0x1E);
 
-    private const float RefreshSec = 0.12f;
-    private const float RingSec = 0.625f;
+    private const float RepaintIntervalSec = 0.12f;
+    private const float RingCycleSec = 0.625f;
 
     private static readonly Color RingColor = Color.Parse("#78FF8C");
 
@@ -27,7 +27,7 @@ public sealed partial class HudMinimap : UiElement
     public UiRect? heroMark, heroRing, campDot, bossDot, bossArrow;
     public Image? heroRingImage;
 
-    /// <summary>Create another mark. It becomes a child of the layer with the same name.</summary>
+    /// <summary>Create the mark of a saved location or of a puzzle. The mark becomes a child of the layer below.</summary>
     public Func<Image>? waypointTemplate, markTemplate;
     public UiRect? waypointLayer, markLayer;
 
@@ -61,7 +61,7 @@ public sealed partial class HudMinimap : UiElement
         if (needsRepaint && secondsToRepaint <= 0)
         {
             needsRepaint = false;
-            secondsToRepaint = RefreshSec;
+            secondsToRepaint = RepaintIntervalSec;
             PaintCells(world, sight);
         }
         UpdateBadge(field);
@@ -105,9 +105,9 @@ public sealed partial class HudMinimap : UiElement
     private void PulseHeroRing()
     {
         if (heroRing == null) return;
-        var d = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
-        heroRing.Size = new(2 * (7 + 3 * d));
-        if (heroRingImage != null) heroRingImage.Color = RingColor.WithAlpha(0.8f * (1 - d));
+        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingCycleSec);
+        heroRing.Size = new(2 * (7 + 3 * progress));
+        if (heroRingImage != null) heroRingImage.Color = RingColor.WithAlpha(0.8f * (1 - progress));
     }
 
     private static void SetVisible(UiRect? rect, bool isVisible)

@@ -16,7 +16,7 @@ public sealed partial class HudMission
     private const string FacePrefix = "face:", PickPrefix = "pick";
 
     /// <summary>Returns the icon of a mission's goal, and a text to show if there is no icon.</summary>
-    public static (Sprite? Sprite, string? Text) GetIcon(MissionBalance.Mission m) => m.Icon switch
+    public static (Sprite? Sprite, string? Text) GetIcon(MissionBalance.Mission mission) => mission.Icon switch
     {
         "FIRE" => (FindSprite("campfire-base"), null),
         "FURN" => (FindSprite("furnace-lv3"), null),
@@ -28,7 +28,7 @@ public sealed partial class HudMission
             (FindSprite(BossBalance.Get(face[FacePrefix.Length..])?.Icon), Loc.Get("hud_mission_icon_boss")),
         { } pick when pick.StartsWith(PickPrefix, StringComparison.Ordinal) =>
             (GetGearIcon(CraftBalance.Cat.Pick, int.Parse(pick[PickPrefix.Length..], CultureInfo.InvariantCulture)), null),
-        _ => GetGoalIcon(m.Goal),
+        _ => GetGoalIcon(mission.Goal),
     };
 
     private static (Sprite? Sprite, string? Text) GetGoalIcon(MissionBalance.Goal goal) => goal.Type switch
@@ -58,7 +58,7 @@ public sealed partial class HudMission
     {
         image.IsEnabled = sprite != null;
         image.Sprite = sprite;
-        // Icons for signs fill their whole image, while things have space around them. Make the signs smaller so that both look equally large.
+        // Symbols fill their whole image, while the images of things have an empty border. Make symbols smaller so that both look equally large.
         image.Object.Scale = new(sprite?.Name.StartsWith("icon-", StringComparison.Ordinal) == true ? 0.82f : 1);
     }
 

@@ -17,9 +17,10 @@ namespace Lampwarren.Game.Hud;
 /// <summary>The panel of the current mission: its goal, progress and reward. A tap on it claims the reward.</summary>
 public sealed partial class HudMission : UiElement
 {
-    private const float RefreshSec = 0.3f;
-    private const float GlowSec = 1.2f;
-    private const float ShopGap = 8;
+    private const float RefreshIntervalSec = 0.3f;
+    private const float GlowCycleSec = 1.2f;
+    /// <summary>Distance between the mission panel and the shop button below it, in design pixels.</summary>
+    private const float GapToShopButton = 8;
 
     private static readonly Color ReadyColor = Color.Parse("#FFCF5A");
     private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
@@ -57,10 +58,10 @@ public sealed partial class HudMission : UiElement
     protected override void OnUpdate()
     {
         glow.Object.IsActive = MissionTracker.Ready && panel.Object.IsActive;
-        if (glow.Object.IsActive) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.GetWave(Math.Tau / GlowSec));
+        if (glow.Object.IsActive) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.GetWave(Math.Tau / GlowCycleSec));
         secondsToRefresh -= Clock.UnscaledDelta;
         if (secondsToRefresh > 0) return;
-        secondsToRefresh = RefreshSec;
+        secondsToRefresh = RefreshIntervalSec;
         RefreshPanel();
     }
 
@@ -103,7 +104,7 @@ public sealed partial class HudMission : UiElement
         if (shopButton == null) return;
         shopButton.Object.IsActive = !isFighting;
         // The shop button is below the panel, or in its position if there is no mission.
-        shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (hasMission ? panel.Height + ShopGap : 0) };
+        shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (hasMission ? panel.Height + GapToShopButton : 0) };
     }
 
     private void ShowMission(MissionBalance.Mission mission, int index, bool isReady)
@@ -144,7 +145,7 @@ public sealed partial class HudMission : UiElement
             chipViews[i].Show(progress.Chips[i]);
         }
         for (var i = progress.Chips.Count; i < chipViews.Count; i++) chipViews[i].Object.IsActive = false;
-        // Three large numbers can be wider than the panel, so shrink the row.
+        // Three large numbers can be wider than the panel. Shrink all of them so that they fit.
         chips.UpdateLayout();
         chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }

@@ -16,6 +16,7 @@ namespace Lampwarren.Game.Hud;
 /// <summary>The two potion buttons, and the remaining time of the potions that still have an effect.</summary>
 public sealed class HudPotions : UiElement
 {
+    /// <summary>The potion buttons appear when the camp has this level.</summary>
     private const int MinCampLevel = 5;
 
     private static readonly string[] BuffIds = ["heal", "power", "swift", "wind"];
@@ -27,6 +28,7 @@ public sealed class HudPotions : UiElement
     public SceneObject[] badges = [], plus = [], chips = [];
     public SceneObject root = null!;
 
+    /// <summary>Seconds until each slot can be used again.</summary>
     private readonly float[] cooldowns = new float[2];
     private readonly int[] shownCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
     private HoldPress[] holdPresses = [];
@@ -39,9 +41,9 @@ public sealed class HudPotions : UiElement
         holdPresses = [.. slots.Select(static slot => slot.Object.Add(new HoldPress()))];
         for (var i = 0; i < slots.Length; i++)
         {
-            var k = i;
-            slots[i].Clicked += () => OnSlotTapped(k);
-            holdPresses[i].Held += () => OpenPotionBag(k);
+            var slot = i;
+            slots[i].Clicked += () => OnSlotTapped(slot);
+            holdPresses[i].Held += () => OpenPotionBag(slot);
         }
     }
 
@@ -99,10 +101,10 @@ public sealed class HudPotions : UiElement
         if (holdPresses[i].Consume()) return;
         if (TrainBalance.Slot(i) is not { } id) OpenPotionBag(i);
         else if (TrainBalance.PotCount(id) < 1) FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));
-        else if (cooldowns[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var told))
+        else if (cooldowns[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var message))
         {
             cooldowns[i] = 1;
-            if (told != null) FieldHud.Instance?.Toast(told);
+            if (message != null) FieldHud.Instance?.Toast(message);
         }
     }
 }

@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// Display of a boss fight: health bar, title card and banner.
+// Builds the part of the HUD that belongs to a boss fight: health bar, title card and banner.
 internal static partial class HudScreen
 {
     private static UiRect BuildBossHud()
@@ -19,8 +19,8 @@ internal static partial class HudScreen
     private static FadeGroup BuildBossBar(BossHud hud)
     {
         hud.nameText = OutlinedText(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34);
-        hud.lag = BossBarFill(Cream);
-        hud.fill = BossBarFill(PixelUi.Hex(0xE2463C));
+        hud.lag = BuildBossBarFill(Cream);
+        hud.fill = BuildBossBarFill(PixelUi.Hex(0xE2463C));
         hud.gloss = ColorArea(Color.White.Fade(0.4f)).Pin(Align.MiddleLeft, 10, 5, BossHud.FullGlossWidth, 6);
         hud.marker = ColorArea(Cream).Pin(Align.MiddleLeft, 0, 0, 4, BossHud.BarThickness);
         hud.hpText = OutlinedText(21, Color.White, Dusk).FillParent();
@@ -32,7 +32,7 @@ internal static partial class HudScreen
         return hud.group = Layer("Bar").FillParent().WithChildren(hud.barRoot).AddComponent(new FadeGroup());
     }
 
-    private static UiRect BossBarFill(Color color) =>
+    private static UiRect BuildBossBarFill(Color color) =>
         SlicedImage(FindSprite("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, BossHud.FullBarWidth, BossHud.BarThickness);
 
     /// <summary>Builds the large title that is shown while the boss wakes: its area and its name between two lines.</summary>

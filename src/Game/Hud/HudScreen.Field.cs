@@ -6,11 +6,13 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// Display of the hero's surroundings: minimap, name of the next wall, and bubbles over the field.
+// Builds the minimap, the name of the next wall, and the bubbles over stations in the field.
 internal static partial class HudScreen
 {
-    /// <summary>The region's name covers the top of the map.</summary>
-    private const float MapSize = 198, MapNameHeight = 21;
+    /// <summary>Width and height of the minimap, in design pixels.</summary>
+    private const float MapSize = 198;
+    /// <summary>Height of the region's name, which covers the top of the minimap.</summary>
+    private const float MapNameHeight = 21;
 
     private static UiRect BuildMinimap(FieldHud hud)
     {
@@ -22,18 +24,18 @@ internal static partial class HudScreen
                 minimap.waypointLayer = Layer("Waypoints").FillParent(),
                 minimap.markLayer = Layer("Marks").FillParent(),
                 minimap.campDot = AnchorToMapCorner(AtlasIcon("btn-camp", 32)),
-                minimap.heroRingImage = AnchorToMapCorner(Disc(20, Color.White)),
-                minimap.heroMark = AnchorToMapCorner(IconAtOwnSize("map-hero"))),
+                minimap.heroRingImage = AnchorToMapCorner(BuildDisc(20, Color.White)),
+                minimap.heroMark = AnchorToMapCorner(BuildIconAtOwnSize("map-hero"))),
             ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
             hud.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
             // The boss's mark isn't a child of the map, because the map's clip area would cut it off at the edge.
             Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithChildren(
-                minimap.bossDot = AnchorToMapCorner(IconAtOwnSize("map-boss")),
-                minimap.bossArrow = AnchorToMapCorner(IconAtOwnSize("map-boss-way"))),
+                minimap.bossDot = AnchorToMapCorner(BuildIconAtOwnSize("map-boss")),
+                minimap.bossArrow = AnchorToMapCorner(BuildIconAtOwnSize("map-boss-way"))),
             BuildMinimapBadge(minimap));
         minimap.heroRing = minimap.heroRingImage;
-        minimap.waypointTemplate = static () => AnchorToMapCorner(IconAtOwnSize("map-place"));
-        minimap.markTemplate = static () => AnchorToMapCorner(IconAtOwnSize("map-dot"));
+        minimap.waypointTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-place"));
+        minimap.markTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-dot"));
         return hud.minimap = hud.regionButton.Area;
     }
 
@@ -45,14 +47,14 @@ internal static partial class HudScreen
         minimap.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).Configure(static t => t.Area.Pivot = new(0.5f)));
 
     /// <summary>Anchors an icon to the lower left corner, because positions on the map start there.</summary>
-    private static Image AnchorToMapCorner(Image piece)
+    private static Image AnchorToMapCorner(Image icon)
     {
-        piece.Area.SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
-        return piece;
+        icon.Area.SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
+        return icon;
     }
 
     /// <summary>Creates an icon in the size of its sprite.</summary>
-    private static Image IconAtOwnSize(string name)
+    private static Image BuildIconAtOwnSize(string name)
     {
         var sprite = FindSprite(name);
         var size = (sprite?.Size ?? default) * Canvas.DesignPixelsPerUnit;
@@ -75,10 +77,10 @@ internal static partial class HudScreen
     private static HudBubble BuildBubble(string name, bool isBadge)
     {
         var bubble = new HudBubble { fullScale = isBadge ? 0.85f : 1 };
-        var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
-        UiNode[] look =
+        var root = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
+        UiNode[] parts =
         [
-            bubble.ring = Outline().FillParent((-6, -6, -6, 6)),
+            bubble.ring = BuildOutline().FillParent((-6, -6, -6, 6)),
             bubble.tail = Icon(FindSprite("hud-tail"), 28, 14).Pin(Align.LowerCentre),
             bubble.border = RoundedArea(Color.White).FillParent((0, 0, 0, 12)),
             bubble.fill = RoundedArea(Color.White, 14).FillParent((3, 3, 3, 15)),
@@ -88,15 +90,15 @@ internal static partial class HudScreen
         ];
         if (!isBadge)
         {
-            MakePressable(place, 0.92f, look);
+            MakePressable(root, 0.92f, parts);
             return bubble;
         }
-        place.WithChildren(look);
+        root.WithChildren(parts);
         bubble.icon.Object.IsActive = false;
         bubble.label.Pin(Align.UpperCentre, 0, 12, 94, 94).Configure(static t => (t.Size, t.Text) = (64, "!"));
         return bubble;
     }
 
     /// <summary>The outline of a rounded rectangle.</summary>
-    private static Image Outline() => SlicedImage(FindSprite("hud-rim"));
+    private static Image BuildOutline() => SlicedImage(FindSprite("hud-rim"));
 }

@@ -9,12 +9,13 @@ namespace Lampwarren.Game.Hud;
 // The mission panel: a tab with the mission's number, a header with chapter and reward, and below it the goal with its progress.
 internal static partial class HudScreen
 {
-    /// <summary>Wide enough for the longest title, chapter, reward and row of chips in every language.</summary>
+    /// <summary>Width of the panel. The longest title, chapter, reward and row of chips fit into it in every language.</summary>
     private const float MissionWidth = 336;
     private const float MissionHeight = 112, MissionBorder = 3, MissionHeaderHeight = 30;
 
-    /// <summary>The texts of the goal begin to the right of its icon.</summary>
-    private const float MissionTextLeft = 84, MissionTextWidth = MissionWidth - MissionTextLeft - 8;
+    /// <summary>Left edge of the texts about the goal. They are to the right of its icon.</summary>
+    private const float MissionTextLeft = 84;
+    private const float MissionTextWidth = MissionWidth - MissionTextLeft - 8;
 
     private static UiRect BuildMission(Button shopButton, out HudMission mission)
     {
@@ -39,8 +40,8 @@ internal static partial class HudScreen
         mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true)
             .Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38);
 
-        mission.glow = Outline().FillParent(-6);
-        mission.border = Outline().FillParent();
+        mission.glow = BuildOutline().FillParent(-6);
+        mission.border = BuildOutline().FillParent();
 
         // The header's background is rounded at the top only: the second area covers its lower corners.
         const float BelowHeader = MissionHeight - MissionBorder - MissionHeaderHeight;

@@ -37,9 +37,9 @@ internal static partial class HudScreen
     private static Button BuildPotionSlot(HudPotions potions, int i)
     {
         var bottle = Icon(null, 64).Pin(Align.MiddleCentre);
-        var cooldown = Disc(72, Color.Black.Fade(0.45f)).Configure(static c => c.Mode = ImageMode.FilledClockwise).Pin(Align.MiddleCentre);
+        var cooldown = BuildDisc(72, Color.Black.Fade(0.45f)).Configure(static c => c.Mode = ImageMode.FilledClockwise).Pin(Align.MiddleCentre);
         var slot = MakePressable(Layer("Potion").Pin(Align.LowerRight, 16, 382 - 92 * i, 80, 80), 0.92f,
-            Disc(80, TextRimColor).Pin(Align.MiddleCentre), Disc(72, PixelUi.Hex(0xFFF3DC)).Pin(Align.MiddleCentre), bottle, cooldown);
+            BuildDisc(80, TextRimColor).Pin(Align.MiddleCentre), BuildDisc(72, PixelUi.Hex(0xFFF3DC)).Pin(Align.MiddleCentre), bottle, cooldown);
 
         var plus = AtlasIcon("btn-plus", 32).Pin(Align.MiddleCentre).Object;
         plus.SetParent(slot.Object);

@@ -14,13 +14,13 @@ internal static partial class HudScreen
 
     public static UiRect BuildTutorial()
     {
-        // Bubbles stay below this height so that they don't cover the paw that points at the mission panel.
+        // Bubbles avoid the upper part of the screen, so that they don't cover the paw that points at the mission panel.
         var view = new TutorialView { topSafe = 450 };
         return view.root = Layer("Tutorial").FillParent().WithChildren(
-            view.dimTop = DimmedArea(), view.dimBottom = DimmedArea(), view.dimLeft = DimmedArea(), view.dimRight = DimmedArea(),
+            view.dimTop = BuildDimmedArea(), view.dimBottom = BuildDimmedArea(), view.dimLeft = BuildDimmedArea(), view.dimRight = BuildDimmedArea(),
             view.ring = SlicedImage(FindSprite("tut-ring")).Pin(Align.MiddleCentre),
-            view.arrow = CenteredIcon("tut-arrow"),
-            view.finger = CenteredIcon("tut-paw"),
+            view.arrow = BuildCenteredIcon("tut-arrow"),
+            view.finger = BuildCenteredIcon("tut-paw"),
             view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             view.bubble = BuildBubble(view),
             view.earlyTapCover = FirstMoment.Cover(tapOnlyContinues: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
@@ -40,8 +40,8 @@ internal static partial class HudScreen
                 view.who = OutlinedText(23, Color.White, TextRimColor, width: 4).FillParent((8, 0, 8, 4))));
 
     /// <summary>One side of the dimmed area. It catches taps, so that nothing in it can be tapped.</summary>
-    private static Image DimmedArea() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
+    private static Image BuildDimmedArea() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
 
     /// <summary>An icon in the size of its sprite whose position is its centre.</summary>
-    private static UiRect CenteredIcon(string name) => IconAtOwnSize(name).Pin(Align.MiddleCentre);
+    private static UiRect BuildCenteredIcon(string name) => BuildIconAtOwnSize(name).Pin(Align.MiddleCentre);
 }

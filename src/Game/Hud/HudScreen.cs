@@ -46,7 +46,7 @@ internal static partial class HudScreen
         return root;
     }
 
-    /// <summary>Builds the joystick. It lies below the HUD, so each touch beside a button steers the hero.</summary>
+    /// <summary>Builds the joystick. It is behind the HUD: a touch on a button presses the button, and any other touch steers the hero.</summary>
     public static UiRect BuildJoystick()
     {
         var joystick = new FieldJoystick();
@@ -62,8 +62,8 @@ internal static partial class HudScreen
     private static UiRect BuildPortrait(FieldHud hud) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
         hud.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
             // Without this dark rim, the plain frames are hard to see on ground of a similar colour.
-            Disc(100, TextRimColor).Pin(Align.MiddleCentre),
-            Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
+            BuildDisc(100, TextRimColor).Pin(Align.MiddleCentre),
+            BuildDisc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
                 hud.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
                 hud.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
             Layer("Frame").FillParent().WithComponent(hud.avatarPaint = new UiPaint())),
@@ -72,28 +72,28 @@ internal static partial class HudScreen
             .Configure(_ => hud.hpFillImage = hud.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(FindSprite("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
         Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).FitContent(height: false).WithChildren(
-            BuildPurse("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
-            BuildPurse("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
+            BuildCurrencyBox("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
+            BuildCurrencyBox("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
 
-    /// <summary>Builds a bar. Behind its fill is a paler one that shrinks later, so that the player sees how much was lost.</summary>
+    /// <summary>Builds a bar. Behind its coloured part is a paler one that shrinks later, so that the player sees how much was lost.</summary>
     private static UiRect BuildBar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
     {
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).WithBackground("ui-bar");
         if (back != null) bar.WithChildren(back.FillParent(4));
         return bar.WithChildren(
-            lag = BarFill(height, Cream),
-            fill = BarFill(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
+            lag = BuildBarFill(height, Cream),
+            fill = BuildBarFill(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
             text = OutlinedText(height * 0.72f, Color.White, TextRimColor, width: 2).FillParent());
     }
 
-    private static Image BarFill(float height, Color color) =>
+    private static Image BuildBarFill(float height, Color color) =>
         SlicedImage(FindSprite("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
 
-    /// <summary>Builds a box with an icon and a number. It grows with the number.</summary>
-    private static LinearLayout BuildPurse(string icon, Label text, float width) =>
+    /// <summary>Builds a box that shows an amount of gems or feathers. The box becomes wider for large numbers.</summary>
+    private static LinearLayout BuildCurrencyBox(string icon, Label text, float width) =>
         Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).WithBackground(PixelUi.BoxLight, TextRimColor).WithChildren(AtlasIcon(icon, 32), FlexibleSpace(), text);
 
-    /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so it moves with it.</summary>
+    /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so that both are animated together.</summary>
     private static FlatButton BuildLabelledButton(string icon, string key)
     {
         var button = IconButton("hud", icon, 64);
@@ -105,14 +105,14 @@ internal static partial class HudScreen
     {
         dash = new HudDash();
         dash.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre);
-        dash.border = Disc(132, Color.White).Pin(Align.MiddleCentre);
+        dash.border = BuildDisc(132, Color.White).Pin(Align.MiddleCentre);
 
         // The charge rises from the bottom, with a bright line on top. The mask cuts it to the shape of the disc.
         var chargeTop = ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2);
         dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(chargeTop);
-        var charge = Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
+        var charge = BuildDisc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
 
-        dash.press = Disc(134, TextRimColor).Pin(Align.MiddleCentre).WithChildren(
+        dash.press = BuildDisc(134, TextRimColor).Pin(Align.MiddleCentre).WithChildren(
             dash.border,
             charge,
             AtlasIcon("btn-dash").Pin(Align.MiddleCentre, 0, 6),
@@ -128,5 +128,5 @@ internal static partial class HudScreen
         return button.WithChildren(body).WithComponent(new PressScale { pressed = pressedScale, target = body }).MakeButton();
     }
 
-    private static Image Disc(float size, Color color) => Icon(FindSprite("circle"), size).Configure(d => d.Color = color);
+    private static Image BuildDisc(float size, Color color) => Icon(FindSprite("circle"), size).Configure(d => d.Color = color);
 }

@@ -11,8 +11,10 @@ public sealed class JoystickFader : UiElement
 {
     private const float MinAlpha = 0.2f, FadeSec = 0.25f;
 
-    /// <summary>Margin around the joystick within which the hero counts as covered, and the height of his centre above his feet.</summary>
-    private const float TouchMargin = 40, HeroCenterHeight = 0.5f;
+    /// <summary>The joystick becomes transparent when the hero is closer to it than this, in design pixels.</summary>
+    private const float HeroMargin = 40;
+    /// <summary>Height of the hero's centre above his feet, in cells.</summary>
+    private const float HeroCenterHeight = 0.5f;
 
     public FieldJoystick stick = null!;
 
@@ -28,5 +30,5 @@ public sealed class JoystickFader : UiElement
 
     private bool IsOverHero() => Camera.Main is { } camera && GameField.Instance?.Hero is { } hero
         && stick.stickBase.TryGetLocalPoint(camera.WorldToScreen(hero.Object.WorldPosition + new Vector2(0, HeroCenterHeight)), out var at)
-        && stick.stickBase.LocalRect.Grow(TouchMargin).Contains(at);
+        && stick.stickBase.LocalRect.Grow(HeroMargin).Contains(at);
 }

@@ -11,23 +11,23 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Finds positions over the field for texts, bubbles and item pictures, so that nothing covers anything else.</summary>
 // Each component calls this class in every frame in which it shows something over the field:
 // - Reserve keeps an area that doesn't move free, such as that of a toast.
-// - MoveIntoView moves a box into the view and off the panels at the top of the display.
+// - MoveIntoView moves a box into the view, and away from the HUD's panels at the top.
 // - GetVerticalShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
 // All areas and distances are in the world, in cells, unless a name ends in Px.
 public static class OverlayLayout
 {
-    /// <summary>Space between a box and the edge of the view, or the display.</summary>
+    /// <summary>Smallest distance between a box and the edge of the view or a panel of the HUD.</summary>
     private const float GapPx = 12;
 
-    /// <summary>A box this far outside the view is still moved into it.</summary>
+    /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
     private const float OutsideViewMargin = 1.5f;
 
     /// <summary>How quickly a box slides to its new position, as the rate of an exponential approach for each second.</summary>
     private const float MoveRate = 14;
 
-    /// <summary>A longer step than this is animated. Shorter ones are made at once, so that a box keeps up with what pushes it.</summary>
-    private const float MaxJump = 0.3f;
+    /// <summary>Longer steps than this are animated. Shorter steps are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
+    private const float LongestInstantStep = 0.3f;
 
     /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
     public const float TouchTolerance = 0.01f;
@@ -36,11 +36,11 @@ public static class OverlayLayout
     private static readonly StaticReset Resets = new(Reservations.Clear);
 
     /// <summary>
-    /// Returns the nearest centre at which the whole box is in the view and beside the display. A box far outside the view stays
-    /// where it is.
+    /// Returns the nearest centre at which the whole box is in the view and isn't covered by the HUD. If the box is far outside the
+    /// view, its present centre is returned.
     /// </summary>
-    /// <param name="riseDistance">How far the box will rise later. It keeps clear of the shop button at that height, too.</param>
-    /// <param name="avoidsLowButtons">Whether the box stays clear of the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
+    /// <param name="riseDistance">How far the box will rise later. It mustn't reach the shop button then, either.</param>
+    /// <param name="avoidsLowButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
     public static Vector2 MoveIntoView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         var center = box.Center;
@@ -50,26 +50,27 @@ public static class OverlayLayout
         var highestCenterY = center.Y + riseDistance;
         var gap = GapPx * unitsPerPx;
         var halfSize = box.Size / 2 + new Vector2(gap);
-        var (left, right) = (view.Left + halfSize.X, view.Right - halfSize.X);
+        // The centre has to be between these two positions.
+        var (minX, maxX) = (view.Left + halfSize.X, view.Right - halfSize.X);
         if (avoidsLowButtons)
         {
             var free = FindGapBetweenLowButtons(view.Left + gap, view.Right - gap, box.Width);
-            left = MathF.Max(left, free.Left + box.Width / 2);
-            right = MathF.Min(right, free.Right - box.Width / 2);
+            minX = MathF.Max(minX, free.Left + box.Width / 2);
+            maxX = MathF.Min(maxX, free.Right - box.Width / 2);
             center.Y = MathF.Max(center.Y, free.Bottom + box.Height / 2);
         }
 
-        var (panels, button) = FieldHud.Instance?.CoveredTopArea ?? default;
-        center.Y = MathF.Min(center.Y, view.Top - panels * unitsPerPx - halfSize.Y);
-        var belowButton = view.Top - button.Y * unitsPerPx - halfSize.Y;
-        if (highestCenterY > belowButton)
+        var (panelsHeight, shopButton) = FieldHud.Instance?.CoveredTopArea ?? default;
+        center.Y = MathF.Min(center.Y, view.Top - panelsHeight * unitsPerPx - halfSize.Y);
+        var maxYBelowButton = view.Top - shopButton.Y * unitsPerPx - halfSize.Y;
+        if (highestCenterY > maxYBelowButton)
         {
-            // The box would reach the shop button in the upper left: move it to the right of the button, or below it if there is no room.
-            var besideButton = view.Left + halfSize.X + button.X * unitsPerPx;
-            if (besideButton <= right) left = MathF.Max(left, besideButton);
-            else center.Y = MathF.Min(center.Y, belowButton);
+            // The box would be beside the shop button in the upper left. Move it to the right of the button, or below it if there is no room.
+            var minXBesideButton = view.Left + halfSize.X + shopButton.X * unitsPerPx;
+            if (minXBesideButton <= maxX) minX = MathF.Max(minX, minXBesideButton);
+            else center.Y = MathF.Min(center.Y, maxYBelowButton);
         }
-        center.X = left < right ? Math.Clamp(center.X, left, right) : view.Center.X;
+        center.X = minX < maxX ? Math.Clamp(center.X, minX, maxX) : view.Center.X;
         return center;
     }
 
@@ -96,10 +97,10 @@ public static class OverlayLayout
         (reservation.Area, reservation.IsFixed) = (box, true);
     }
 
-    /// <summary>Reserves the area that a part of the display covers.</summary>
+    /// <summary>Reserves the area that a part of the HUD covers.</summary>
     public static void Reserve(UiRect part) => Reserve(part, GetWorldArea(part));
 
-    /// <summary>Returns the area of the field behind a part of the display.</summary>
+    /// <summary>Returns the area of the field that is behind a part of the HUD.</summary>
     public static Rect GetWorldArea(UiRect part)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return default;
@@ -120,13 +121,13 @@ public static class OverlayLayout
         ref var reservation = ref GetReservation(owner, out var isNew);
         // The view may have moved since the last frame, so the shifted box has to be moved into it again.
         if (reservation.Shift != 0) reservation.Shift = MoveIntoView(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
-        var step = GetShorterShift(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
+        var step = GetShiftToFreeArea(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
         reservation.Shift += step;
         reservation.Area = MoveUp(box, reservation.Shift);
-        if (!isNew && MathF.Abs(step) > MaxJump) reservation.RemainingSlide -= step;
+        if (!isNew && MathF.Abs(step) > LongestInstantStep) reservation.RemainingSlide -= step;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
         var shownShift = reservation.Shift + reservation.RemainingSlide;
-        // While the box slides to its new position, it may cross the hero.
+        // The shown position may be on the hero while the box slides past him. Move it off him for this frame.
         return shownShift + HeroVisibleArea.GetVerticalShift(MoveUp(box, shownShift), isBelowHero: reservation.Area.Center.Y < HeroVisibleArea.Area.Center.Y);
     }
 
@@ -137,7 +138,7 @@ public static class OverlayLayout
             if (!reservation.IsOutdated) areas.Add(reservation.Area);
     }
 
-    /// <summary>Ends a reservation at once. Needed for pooled objects, which may show something else in the next frame.</summary>
+    /// <summary>Ends a reservation immediately. Pooled objects need this, because they may show something else in the next frame.</summary>
     public static void Release(object owner)
     {
         for (var i = Reservations.Count - 1; i >= 0; i--)
@@ -175,20 +176,23 @@ public static class OverlayLayout
 
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
-    /// <summary>Returns the shorter way up or down to a free area. Up counts only if the box is still in the view after it has risen.</summary>
-    private static float GetShorterShift(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
+    /// <summary>
+    /// Returns how far a box has to move up or down to a free area, whichever is shorter. Negative for down. It moves up only if it
+    /// will still be in the view after it has risen.
+    /// </summary>
+    private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // A new box also avoids what it would meet while it rises. Otherwise it would have to turn back.
+        // A new box also avoids the areas that it would meet while it rises. Otherwise it would have to move down again.
         var checkedRise = isNew ? riseDistance : 0;
-        var up = GetShift(box, owner, checkedRise, isUp: true);
-        var down = GetShift(box, owner, checkedRise, isUp: false);
+        var up = GetShiftInDirection(box, owner, checkedRise, isUp: true);
+        var down = GetShiftInDirection(box, owner, checkedRise, isUp: false);
         var (highest, lower) = (MoveUp(box, up + riseDistance), MoveUp(box, down));
         if (avoidsLowButtons && MoveIntoView(lower, avoidsLowButtons: true).Y > lower.Center.Y + TouchTolerance) return up;
         return up < -down && MoveIntoView(highest).Y > highest.Center.Y - TouchTolerance ? up : down;
     }
 
-    /// <summary>Returns how far the box has to move in one direction until nothing is in its way. Negative for down.</summary>
-    private static float GetShift(in Rect box, object owner, float checkedRise, bool isUp)
+    /// <summary>Returns how far the box has to move up, or down, until it covers nothing. Negative for down.</summary>
+    private static float GetShiftInDirection(in Rect box, object owner, float checkedRise, bool isUp)
     {
         var shift = 0f;
         while (FindObstacle(MoveUp(box, shift).Grow(-TouchTolerance), owner, checkedRise) is { } obstacle)
@@ -196,7 +200,7 @@ public static class OverlayLayout
         return shift;
     }
 
-    /// <summary>Returns an area that the box would cover: the hero, a fixed reservation, or one that is older than the owner's.</summary>
+    /// <summary>Returns an area that the box would cover: the hero, a fixed reservation, or a reservation that is older than the owner's.</summary>
     private static Rect? FindObstacle(in Rect box, object owner, float checkedRise)
     {
         if (HeroVisibleArea.Area.Overlaps(box)) return HeroVisibleArea.Area;
@@ -208,7 +212,7 @@ public static class OverlayLayout
                 isOlder = false;
                 continue;
             }
-            // The rising box would run into a fixed area above it, so that area counts as if it reached down by the same distance.
+            // The box will rise by checkedRise and would then cover a fixed area above it. Extend the fixed area downwards by this distance.
             var area = other.IsFixed
                 ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - checkedRise, other.Area.Right, other.Area.Top)
                 : other.Area;

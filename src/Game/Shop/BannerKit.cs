@@ -16,12 +16,12 @@ internal static class BannerKit
 {
     private const float Width = 586, GroundHeight = 358;
 
-    public static ShopBanner Banner(ShopCatalog.Pack pack)
+    public static ShopBanner BuildBanner(ShopCatalog.Pack pack)
     {
         var gear = pack.Perks.Where(static p => p.Idx > 0).ToArray();
         // The button is higher when it also shows the former price.
         var buyHeight = pack.Was > 0 ? 84 : 68;
-        // With these heights, the lower end of the list always cuts a banner, which shows that there are more.
+        // With these heights, the last visible banner is always cut off. This shows players that they can scroll.
         var height = gear.Length > 0 ? 348 : 196 + 38 * pack.Perks.Length;
         // Without a store, the banner has no button.
         if (!IapService.HasStore) height -= buyHeight;
@@ -33,12 +33,12 @@ internal static class BannerKit
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
             Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
-        if (gear.Length > 0) root.WithChildren(SwordPreview(banner, gear[0].Idx));
+        if (gear.Length > 0) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
             banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
-            gear.Length > 0 ? GearAndGoods(banner, pack, gear) : PerkList(pack),
+            gear.Length > 0 ? BuildGearAndGoods(banner, pack, gear) : BuildPerkList(pack),
             banner.buyButton = TextButton("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight)
                 .Configure(static b => b.Object.IsActive = IapService.HasStore),
             SlicedImage(FindSprite("shop-window")).FillParent());
@@ -50,7 +50,7 @@ internal static class BannerKit
         return root.AddComponent(banner);
     }
 
-    private static UiRect SwordPreview(ShopBanner banner, int idx)
+    private static UiRect BuildSwordPreview(ShopBanner banner, int idx)
     {
         var art = FullSizeImage($"sword-{GearDB.Get(idx)?.key}-large").Pin(Align.MiddleCentre);
         var glow = Icon(FxSprites.SoftGlow, 150).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
@@ -59,7 +59,7 @@ internal static class BannerKit
             .WithChildren(glow, art, Layer("Aura").FillParent().WithComponent(banner.swordFx));
     }
 
-    private static UiRect GearAndGoods(ShopBanner banner, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
+    private static UiRect BuildGearAndGoods(ShopBanner banner, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
     {
         banner.gearIdx = [.. gear.Select(static g => g.Idx)];
         banner.gearArts = [.. gear.Select(static g => AtlasIcon(g.Icon, 64).Pin(Align.MiddleCentre))];
@@ -70,18 +70,18 @@ internal static class BannerKit
                 Row(gap: 4).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor, FormatCount(p)))))).Area;
     }
 
-    private static UiRect PerkList(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false)
+    private static UiRect BuildPerkList(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false)
         .Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).WithChildren(
         pack.Perks.Select(static p =>
         {
             var row = Row(gap: 8).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor).WithKey(p.NameKey));
             var value = p.ValueText ?? (p.Count > 0 ? FormatCount(p) : null);
-            if (p.ValueKey != null) row.WithChildren(ValueText().WithKey(p.ValueKey, p.Count));
-            else if (value != null) row.WithChildren(ValueText(value));
+            if (p.ValueKey != null) row.WithChildren(BuildValueText().WithKey(p.ValueKey, p.Count));
+            else if (value != null) row.WithChildren(BuildValueText(value));
             return row;
         })).Area;
 
     private static string FormatCount(ShopCatalog.Perk perk) => $"×{perk.Count:N0}";
 
-    private static Label ValueText(string text = "") => OutlinedText(22, Hex(0xFFD66A), TextRimColor, text);
+    private static Label BuildValueText(string text = "") => OutlinedText(22, Hex(0xFFD66A), TextRimColor, text);
 }

@@ -7,13 +7,21 @@ using Lampwarren.Game.Screens.Motion;
 namespace Lampwarren.Game.Shop;
 
 /// <summary>
-/// Animates gained gems and feathers. Icons burst out of the place where they were gained and fly to their counter, which
-/// counts up as they arrive. The icons are children of this element.
+/// Animates gained gems and feathers. Icons burst out of the control where they were gained and fly to the counter. The counter
+/// increases as they arrive. The icons are children of this element.
 /// </summary>
 public sealed class CurrencyFly : UiElement
 {
     private const int MaxIcons = 8;
-    private const float BurstSec = 0.32f, LaunchIntervalSec = 0.035f, ArrivalDistance = 30, EndScale = 5 / 7f, PulseSec = 0.2f;
+    /// <summary>Seconds in which an icon moves away from its start before it flies to the counter.</summary>
+    private const float BurstSec = 0.32f;
+    private const float LaunchIntervalSec = 0.035f;
+    /// <summary>An icon that is this close to the counter has arrived. In design pixels.</summary>
+    private const float ArrivalDistance = 30;
+    /// <summary>Scale of an icon when it arrives.</summary>
+    private const float EndScale = 5 / 7f;
+    /// <summary>Seconds for which the counter's icon is enlarged after an arrival.</summary>
+    private const float PulseSec = 0.2f;
 
     public Func<Image> flyIcon = null!;
 
@@ -21,10 +29,10 @@ public sealed class CurrencyFly : UiElement
     private readonly Dictionary<Label, Target> targets = [];
     private readonly Dictionary<Label, int> pendingAmounts = [];
 
-    /// <summary>Returns the amount that a counter doesn't show yet, because it is held back or still flying.</summary>
+    /// <summary>Returns the amount that a counter doesn't show yet, because its icons are still flying or haven't started.</summary>
     public int Pending(Label counter) => pendingAmounts.GetValueOrDefault(counter);
 
-    /// <summary>Holds an amount back: the counter shows less than the balance until <see cref="Play"/> is called.</summary>
+    /// <summary>Lets a counter show less than the balance, until <see cref="Play"/> is called for this amount.</summary>
     public void Hold(Label counter, int amount)
     {
         if (amount > 0) pendingAmounts[counter] = Pending(counter) + amount;
@@ -33,7 +41,7 @@ public sealed class CurrencyFly : UiElement
     /// <summary>Lets an amount fly to its counter.</summary>
     /// <param name="icon">Sprite of the flying icons.</param>
     /// <param name="amount">The whole amount. The icons share it.</param>
-    /// <param name="from">Where the icons start.</param>
+    /// <param name="from">The control at which the icons start.</param>
     /// <param name="toIcon">The icon beside the counter, to which they fly.</param>
     /// <param name="counter">The label that shows the balance.</param>
     /// <param name="getBalance">Returns the balance, which already contains the amount.</param>
@@ -109,15 +117,16 @@ public sealed class CurrencyFly : UiElement
         float scale;
         if (fly.T < BurstSec)
         {
-            var u = fly.T / BurstSec;
-            fly.P = Vector2.Lerp(fly.Start, fly.Burst, UiTween.EaseOut(u));
-            scale = 0.3f + 0.7f * MathF.Min(1, 1.6f * u);
+            var progress = fly.T / BurstSec;
+            fly.P = Vector2.Lerp(fly.Start, fly.Burst, UiTween.EaseOut(progress));
+            scale = 0.3f + 0.7f * MathF.Min(1, 1.6f * progress);
         }
         else
         {
             var toCounter = fly.Target.Icon.GetRectIn(Area).Center - fly.P;
             var distance = toCounter.Length();
             if (distance < ArrivalDistance) return false;
+            // The icon becomes faster and smaller on its way.
             fly.P += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.T - BurstSec)));
             scale = EndScale + (1 - EndScale) * MathF.Min(1, distance / 400);
         }

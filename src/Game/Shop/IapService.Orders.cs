@@ -19,12 +19,15 @@ public static partial class IapService
     private static string? buyingSku, buyingPlace;
     private static Action<ShopGrant.Got?>? buyCallback;
 
-    /// <summary>Id of an older order that was paid for but never finished. If the purchase ends with it, it counts as restored.</summary>
+    /// <summary>Transaction of an older order that was paid for but never finished. If the purchase ends with it, it is logged as restored.</summary>
     private static string? olderTransactionId;
 
-    /// <summary>The product whose order should be among the purchases that are being fetched, and why they are fetched.</summary>
+    /// <summary>The product whose order is expected among the purchases that are being fetched. Null if none is expected.</summary>
     private static string? awaitedSku;
-    private static bool isDuplicateFetch, isDuplicateReasonConfirmed;
+    /// <summary>True when the purchases are fetched because the player may have paid for the product earlier.</summary>
+    private static bool isDuplicateFetch;
+    /// <summary>True when the store itself has reported that the product was bought earlier.</summary>
+    private static bool hasStoreReportedDuplicate;
 
     private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
@@ -36,7 +39,7 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // Keep waiting for the player's own order when an order from elsewhere arrives.
+        // If this order isn't the player's own, keep waiting for the player's order.
         if (product.Id == buyingSku || awaitedSku != buyingSku) SetAwaitedOrder(product.Id);
         store!.FetchPurchases();
     }
@@ -84,7 +87,7 @@ public static partial class IapService
     private static void FailMissingOrder()
     {
         if (awaitedSku is not { } sku) return;
-        var (isDuplicate, isReasonConfirmed) = (isDuplicateFetch, isDuplicateReasonConfirmed);
+        var (isDuplicate, isReasonConfirmed) = (isDuplicateFetch, hasStoreReportedDuplicate);
         SetAwaitedOrder(null);
         if (isDuplicate) FailDuplicate(sku, isReasonConfirmed);
         else FailBuying();
@@ -110,8 +113,8 @@ public static partial class IapService
     }
 
     /// <summary>
-    /// Handles an order for which no purchase is waiting. Only permanent products are granted now. An order whose goods were
-    /// granted before is closed.
+    /// Handles an order that arrives while the player isn't buying anything. Only permanent products are granted. Their orders
+    /// are confirmed, and so are orders whose goods were granted earlier.
     /// </summary>
     private static void HandleUnexpectedOrder(StoreOrder order, string sku)
     {
@@ -125,7 +128,7 @@ public static partial class IapService
         return true;
     }
 
-    /// <summary>Grants the goods of an order and saves them. Only then is the order confirmed, because the store may forget it afterwards.</summary>
+    /// <summary>Grants the goods of an order, saves them, and then confirms the order. The store may forget an order once it is confirmed.</summary>
     private static void CompleteBuying(StoreProduct product, StoreOrder order)
     {
         var sku = product.Id;
@@ -181,7 +184,7 @@ public static partial class IapService
     private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
     private static void SetAwaitedOrder(string? sku, bool isDuplicate = false, bool isReasonConfirmed = false) =>
-        (awaitedSku, isDuplicateFetch, isDuplicateReasonConfirmed) = (sku, isDuplicate, isReasonConfirmed);
+        (awaitedSku, isDuplicateFetch, hasStoreReportedDuplicate) = (sku, isDuplicate, isReasonConfirmed);
 
     private static void FailBuying() => EndBuying(null);
 

@@ -61,7 +61,7 @@ public static partial class IapService
     /// <summary>Returns the price as the store writes it, or null if the store hasn't sent one.</summary>
     public static string? Price(string sku) => FindPricedProduct(sku)?.PriceText;
 
-    /// <summary>Returns whether former prices, which are in won, can be compared with the store's price.</summary>
+    /// <summary>Returns whether former prices can be shown beside the store's price. They are in won, so the store's price must be, too.</summary>
     public static bool ShowsWon(string sku) => FindPricedProduct(sku) is not { } product || product.Currency == "KRW";
 
     /// <summary>Starts a purchase. While another one is running, nothing happens and <paramref name="done"/> isn't called.</summary>
@@ -113,7 +113,7 @@ public static partial class IapService
         }
     }
 
-    /// <summary>Returns to the state at the start of the program.</summary>
+    /// <summary>Resets everything to the state at the start of the program.</summary>
     internal static void Reset()
     {
         PricesChanged = null;

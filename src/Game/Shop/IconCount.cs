@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Shop;
 /// <summary>A gained amount with its icon, for example "+20". It pops up, rises and fades.</summary>
 public sealed class IconCount : UiElement
 {
-    private const float RiseHeight = 70, RiseSec = 1.1f;
+    private const float RiseHeightPx = 70, RiseSec = 1.1f;
 
     public Image icon = null!;
     public Label count = null!;
@@ -19,7 +19,7 @@ public sealed class IconCount : UiElement
     /// <summary>Shows a gained amount.</summary>
     /// <param name="template">Creates the element.</param>
     /// <param name="layer">Parent of the new element.</param>
-    /// <param name="from">The place where the amount was gained. With null, nothing is shown.</param>
+    /// <param name="from">The control at which the amount was gained. If it is null, nothing is shown.</param>
     /// <param name="sprite">Icon beside the amount, or null.</param>
     /// <param name="text">The amount.</param>
     /// <param name="offsetY">How far above the centre of <paramref name="from"/> the element starts.</param>
@@ -45,7 +45,7 @@ public sealed class IconCount : UiElement
     private void UpdateAppearance()
     {
         var progress = age / RiseSec;
-        Area.Position = startPosition + new Vector2(0, RiseHeight * (1 - (1 - progress) * (1 - progress)));
+        Area.Position = startPosition + new Vector2(0, RiseHeightPx * (1 - (1 - progress) * (1 - progress)));
         // Grow a little beyond the normal size, and then return to it.
         var scale = 1f;
         if (age < 0.12f) scale = 0.5f + 0.65f * age / 0.12f;

@@ -13,9 +13,10 @@ public sealed partial class PackBoughtPopup
         yield return Wait.For(animation);
     }
 
-    /// <summary>Moves a value evenly from the start to a turning point, and from there to its end.</summary>
-    private static float GetDropValue(float u, float from, float low, float end) =>
-        u < 0.7f ? from + (low - from) * u / 0.7f : low + (end - low) * (u - 0.7f) / 0.3f;
+    /// <summary>Returns a value that moves evenly from its start to a turning point, and from there to its end.</summary>
+    /// <param name="progress">Progress of the animation, 0 to 1.</param>
+    private static float GetDropValue(float progress, float from, float turningPoint, float end) =>
+        progress < 0.7f ? from + (turningPoint - from) * progress / 0.7f : turningPoint + (end - turningPoint) * (progress - 0.7f) / 0.3f;
 
     private IEnumerator<Wait> AnimateOpening()
     {
@@ -30,21 +31,21 @@ public sealed partial class PackBoughtPopup
         heroArt.Object.Scale = titleText.Object.Scale = Vector2.Zero;
         var artPosition = heroArt.Position;
 
-        // The panel, the picture of the pack and the title appear almost together.
+        // The panel, the image of the pack and the title appear almost together.
 
-        StartRoutine(Run(0.32f, u => panel.Object.Scale = new Vector2(GetPopScale(u, 0.7f, 1.04f, 0.7f))));
-        StartRoutine(RunAfter(0.12f, Run(0.46f, u =>
+        StartRoutine(Run(0.32f, progress => panel.Object.Scale = new Vector2(GetPopScale(progress, 0.7f, 1.04f, 0.7f))));
+        StartRoutine(RunAfter(0.12f, Run(0.46f, progress =>
         {
-            heroArt.Object.Scale = new Vector2(GetPopScale(u, 0.6f, 1.1f, 0.7f));
-            heroArt.Position = artPosition + new Vector2(0, GetDropValue(u, 60, -8, 0));
+            heroArt.Object.Scale = new Vector2(GetPopScale(progress, 0.6f, 1.1f, 0.7f));
+            heroArt.Position = artPosition + new Vector2(0, GetDropValue(progress, 60, -8, 0));
         })));
-        StartRoutine(RunAfter(0.3f, Run(0.26f, u => titleText.Object.Scale = new Vector2(1.6f - 0.6f * EaseOut(u)))));
+        StartRoutine(RunAfter(0.3f, Run(0.26f, progress => titleText.Object.Scale = new Vector2(1.6f - 0.6f * EaseOut(progress)))));
         yield return Wait.UnscaledSeconds(0.52f);
 
 // Then the items pop up, one after the other.
         foreach (var cell in cells)
         {
-            StartRoutine(Run(0.38f, u => cell.Object.Scale = new Vector2(GetPopScale(u, 0.4f, 1.15f, 0.65f))));
+            StartRoutine(Run(0.38f, progress => cell.Object.Scale = new Vector2(GetPopScale(progress, 0.4f, 1.15f, 0.65f))));
             yield return Wait.UnscaledSeconds(0.07f);
         }
         if (cells.Count > 0) yield return Wait.UnscaledSeconds(0.26f);
@@ -53,12 +54,12 @@ public sealed partial class PackBoughtPopup
         foreach (var row in rows)
         {
             var position = row.inner.Position;
-            yield return Wait.For(Run(0.24f, u =>
+            yield return Wait.For(Run(0.24f, progress =>
             {
-                row.group.Alpha = u;
-                row.inner.Position = position with { X = position.X - 48 * (1 - EaseOut(u)) };
+                row.group.Alpha = progress;
+                row.inner.Position = position with { X = position.X - 48 * (1 - EaseOut(progress)) };
             }));
-            StartRoutine(Run(0.26f, u => row.stamp.Object.Scale = new Vector2(GetDropValue(u, 2.2f, 0.92f, 1))));
+            StartRoutine(Run(0.26f, progress => row.stamp.Object.Scale = new Vector2(GetDropValue(progress, 2.2f, 0.92f, 1))));
             yield return Wait.UnscaledSeconds(0.14f);
         }
     }

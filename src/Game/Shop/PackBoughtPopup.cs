@@ -20,7 +20,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
 
     public UiRect panel = null!, heroArt = null!, itemHead = null!, chips = null!, featHead = null!, feats = null!;
 
-    /// <summary>The background, the picture of the pack, and the sword that the pack contains.</summary>
+    /// <summary>The background, the image of the pack, and the sword that the pack contains.</summary>
     public Image heroBg = null!, art1 = null!, art2 = null!;
 
     public Label titleText = null!, nameText = null!, featHeadText = null!, noteText = null!;
@@ -40,7 +40,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         InvokeDone(static _ => null);
         (packId, pendingChips, doneCallback) = (id, got, done);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
-        // If the popup can't open, it will never close either, so call back at once.
+        // If the popup can't open, it will never close either. Call back immediately then.
         if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) InvokeDone(static _ => null);
     }
 

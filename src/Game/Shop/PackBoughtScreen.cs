@@ -20,23 +20,23 @@ public sealed class PackBoughtScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var popup = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = FeatRow };
+        var popup = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = BuildFeatRow };
         return Layer("PackBoughtPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
             popup.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
                 .WithBackground("ui-panel").MakeTappable().WithChildren(
                 Layer("Stage").Height(StageHeight).WithChildren(
                     popup.heroBg = Icon(null, StageWidth, StageHeight).FillParent(),
-                    Layer("Confetti").FillParent().WithChildren(Enumerable.Range(0, 26).Select(Confetti)),
+                    Layer("Confetti").FillParent().WithChildren(Enumerable.Range(0, 26).Select(BuildConfetti)),
                     popup.heroArt = Layer("Art").FillParent().WithChildren(
                         popup.art2 = FullSizeImage().Pin(Align.LowerLeft, 70, 60),
                         popup.art1 = FullSizeImage().Pin(Align.LowerCentre, 54, 2)),
                     SlicedImage(FindSprite("shop-window")).FillParent()),
                 popup.titleText = Text(40, Ink, align: Align.MiddleCentre).WithKey("packbought_title"),
                 popup.nameText = Text(25, FlatPopupStyle.Muted, align: Align.MiddleCentre),
-                popup.itemHead = Heading(Text(21, FlatPopupStyle.Muted).WithKey("packbought_items")),
+                popup.itemHead = BuildHeading(Text(21, FlatPopupStyle.Muted).WithKey("packbought_items")),
                 popup.chips = Row(gap: 10, align: Align.MiddleCentre).Height(112).Area,
-                popup.featHead = Heading(popup.featHeadText = Text(21, FlatPopupStyle.Muted)),
+                popup.featHead = BuildHeading(popup.featHeadText = Text(21, FlatPopupStyle.Muted)),
                 popup.feats = Column(gap: 9).Area,
                 popup.noteText = Text(21, Good, align: Align.MiddleCentre).WithKey("packbought_note"),
                 popup.okButton = TextButton(size: 30).Height(88).Configure(static b => b.label!.WithKey("common_ok"))).Area,
@@ -44,7 +44,7 @@ public sealed class PackBoughtScreen : ITemplate
             FirstMoment.Cover()).AddComponent(popup).Object;
     }
 
-    private static PackFeatRow FeatRow()
+    private static PackFeatRow BuildFeatRow()
     {
         var row = new PackFeatRow { group = new FadeGroup() };
         return Layer("Feat").Height(94).WithComponent(row.group).WithChildren(
@@ -57,11 +57,12 @@ public sealed class PackBoughtScreen : ITemplate
     }
 
     /// <summary>A heading between two horizontal lines.</summary>
-    private static UiRect Heading(Label text) => Row(gap: 14, align: Align.MiddleCentre).Height(28).WithChildren(HorizontalLine(), text, HorizontalLine()).Area;
+    private static UiRect BuildHeading(Label text) =>
+        Row(gap: 14, align: Align.MiddleCentre).Height(28).WithChildren(BuildHorizontalLine(), text, BuildHorizontalLine()).Area;
 
-    private static Image HorizontalLine() => ColorArea(FlatPopupStyle.Line).Height(2).Grow();
+    private static Image BuildHorizontalLine() => ColorArea(FlatPopupStyle.Line).Height(2).Grow();
 
-    private static Component Confetti(int i)
+    private static Component BuildConfetti(int i)
     {
         // Multiples of these two fractions spread the confetti evenly.
         var at = new Vector2(14 + i * 0.7549f % 1 * 540, 10 + i * 0.5698f % 1 * 260);

@@ -15,7 +15,7 @@ public sealed class ShopBanner : UiElement
     /// <summary>Id of the pack.</summary>
     public string id = "";
 
-    /// <summary>The note at the top, for example that the pack is permanent, and its background.</summary>
+    /// <summary>A note at the top, for example that the pack is permanent. <c>limBg</c> is its background.</summary>
     public Label limText = null!;
     public Image limBg = null!;
     public FlatButton buyButton = null!;

@@ -6,12 +6,13 @@ using Lampwarren.Game.Rules.Travel;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>Everything that the shop sells. Prices are in won; they are shown until the store sends its own.</summary>
+/// <summary>Everything that the shop sells. Prices are in won. They are shown until the store sends its own prices.</summary>
 public static class ShopCatalog
 {
     /// <summary>The starter pack disappears when the player has crafted a weapon or cape of this tier, or when the camp has this level.</summary>
     public const int StarterGearTier = 4, StarterCampLv = 5;
 
+    /// <summary>Size of the gifts that the player gets for watching an ad.</summary>
     public const int AdGems = 20, AdFeathers = 5;
 
     /// <summary>Hours between two gifts of the same kind.</summary>

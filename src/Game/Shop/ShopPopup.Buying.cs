@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Shop;
 // Purchases, and the animation of what the player gains.
 public sealed partial class ShopPopup
 {
-    /// <summary>Vertical distance between gained gems and gained feathers when both are shown at once.</summary>
+    /// <summary>If gems and feathers are gained together, their texts start this far above and below the centre. In design pixels.</summary>
     private const float GainOffsetY = 30;
 
     public CurrencyFly fly = null!;
@@ -52,15 +52,15 @@ public sealed partial class ShopPopup
 
     private void BuyGems(int packIndex, UiRect from) => BuyProduct(ShopGrant.GemSku(packIndex), got => FlyGems(got.Gems, from));
 
-    private void BuyProduct(string sku, Action<ShopGrant.Got> bought) => IapService.Buy(sku, got =>
+    private void BuyProduct(string sku, Action<ShopGrant.Got> onBought) => IapService.Buy(sku, got =>
     {
-        if (got != null) ShowGains(() => bought(got));
+        if (got != null) ShowGains(() => onBought(got));
     }, "shop");
 
-    /// <summary>Shows what was gained. If the shop was closed in the meantime, refreshes the open popups instead, which may show the purchase.</summary>
-    private void ShowGains(Action gains)
+    /// <summary>Shows what was gained. If the shop was closed in the meantime, only refreshes the open popups, which may show the purchase.</summary>
+    private void ShowGains(Action show)
     {
-        if (Object.IsAlive) gains();
+        if (Object.IsAlive) show();
         else PopupManager.Instance.RefreshAll();
     }
 
@@ -78,8 +78,8 @@ public sealed partial class ShopPopup
     }
 
     /// <summary>
-    /// Celebrates a purchase. The counters keep their old values until the player closes the popup. Then the gains fly from there
-    /// to the counters.
+    /// Shows the popup that celebrates a purchase. The shop's counters keep their old values until the player closes it. Then the gained
+    /// gems and feathers fly from the popup to the counters.
     /// </summary>
     private void ShowBought(string id, List<PackBoughtPopup.Chip>? chips, int gems, int feathers)
     {
@@ -89,9 +89,9 @@ public sealed partial class ShopPopup
         PackBoughtPopup.Open(id, chips, chipOf =>
         {
             if (!Object.IsAlive) return;
-            var dy = gems > 0 && feathers > 0 ? GainOffsetY : 0;
-            AnimateGain(GemIcon, gems, chipOf("gem"), dy, gemText, GetGemBalance, wasHeld: true);
-            AnimateGain(FeatherIcon, feathers, chipOf("feather"), -dy, featherText, GetFeatherBalance, wasHeld: true);
+            var offsetY = gems > 0 && feathers > 0 ? GainOffsetY : 0;
+            AnimateGain(GemIcon, gems, chipOf("gem"), offsetY, gemText, GetGemBalance, wasHeld: true);
+            AnimateGain(FeatherIcon, feathers, chipOf("feather"), -offsetY, featherText, GetFeatherBalance, wasHeld: true);
             Refresh();
         });
     }

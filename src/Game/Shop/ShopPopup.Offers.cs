@@ -4,7 +4,7 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Shop;
 
-// Which packs and gifts are available now. While the save isn't loaded, none are.
+// Which packs and gifts are available now. While the save isn't loaded, none of them is.
 public sealed partial class ShopPopup
 {
     private const double AdCooldownMs = ShopCatalog.AdCoolHours * 3600 * 1000;
@@ -14,7 +14,10 @@ public sealed partial class ShopPopup
 
     public static double FeatherAdIn => IsSaveLoaded ? GetRemainingWait(ref Shop.AdFeatherAt) : AdCooldownMs;
 
-    /// <summary>Whether a gift is ready. Reads both waiting times in any case, because that also corrects them after a change of the clock.</summary>
+    /// <summary>
+    /// Whether a gift is ready. This always reads both waiting times, because reading them also corrects them after the player has changed
+    /// the clock.
+    /// </summary>
     public static bool AdReady => Math.Min(GemAdIn, FeatherAdIn) == 0;
 
     /// <summary>Whether there is a gift to take, or a pack that the player hasn't seen yet.</summary>
@@ -70,7 +73,7 @@ public sealed partial class ShopPopup
     /// <param name="lastGiftMs">Time of the last gift, in the save.</param>
     private static double GetRemainingWait(ref double lastGiftMs)
     {
-        // If the clock was set back, start the wait again now. Otherwise the gift would stay locked until the old time comes again.
+        // If the player has set the clock back, start the wait again now. Otherwise the gift would stay locked until the old time comes again.
         var now = Inventory.NowMs;
         lastGiftMs = Math.Min(lastGiftMs, now);
         return Math.Max(0, lastGiftMs + AdCooldownMs - now);

@@ -20,8 +20,8 @@ public sealed partial class ShopPopup : PixelPopup
 
     private const int PackTab = 0, GoodsTab = 1;
 
-    /// <summary>When the shop scrolls to a banner or heading, it leaves this distance to the top of the view.</summary>
-    private const float TopMargin = 12;
+    /// <summary>When the shop scrolls to a banner or heading, this distance remains above it. In design pixels.</summary>
+    private const float MarginAboveScrollTarget = 12;
 
     private static readonly StaticReset Resets = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
 
@@ -120,7 +120,7 @@ public sealed partial class ShopPopup : PixelPopup
         if (framesToScroll == 0 && scrollTarget != null) ScrollTo(scrollTarget);
     }
 
-    /// <summary>Scrolls to an element two frames later, when the tab has its layout.</summary>
+    /// <summary>Scrolls to an element. This happens two frames later, because the positions of a newly opened tab aren't known before.</summary>
     private void ScrollAfterLayout(UiRect? target) => (scrollTarget, framesToScroll) = (target, target == null ? 0 : 2);
 
     private void ScrollTo(UiRect target)
@@ -129,7 +129,7 @@ public sealed partial class ShopPopup : PixelPopup
         var view = selectedTab == PackTab ? packScroll : goodsScroll;
         var content = view.Content!;
         content.UpdateLayout();
-        view.Offset = content.LocalRect.Top - target.GetRectIn(content).Top - TopMargin;
+        view.Offset = content.LocalRect.Top - target.GetRectIn(content).Top - MarginAboveScrollTarget;
     }
 
     private void ShowBanner(ShopBanner banner)

@@ -14,30 +14,30 @@ namespace Lampwarren.Game.Shop;
 [Template("Popup/ShopPopup")]
 public sealed class ShopScreen : ITemplate
 {
-    private const float ViewHeight = 926;
+    private const float TabContentHeight = 926;
 
     public static SceneObject Build()
     {
         var popup = new ShopPopup
         {
-            gainTemplate = GainTemplate, tabs = [Tab(), Tab()],
-            banners = [.. ShopCatalog.Packs.OrderBy(GetSortOrder).Select(BannerKit.Banner)],
+            gainTemplate = BuildGainedAmount, tabs = [Tab(), Tab()],
+            banners = [.. ShopCatalog.Packs.OrderBy(GetSortOrder).Select(BannerKit.BuildBanner)],
         };
         var sheet = PopupSheet(popup, Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).WithChildren(
                 AtlasIcon("btn-shop", 48), Text(32, Ink).WithKey("ui_shop_title"), FlexibleSpace(),
-                Wallet("HUD_Icon_Goods_Gem", popup.gemText = Text(23, Ink)).WithChildren(
+                BuildCurrencyBox("HUD_Icon_Goods_Gem", popup.gemText = Text(23, Ink)).WithChildren(
                     popup.gemPlus = AtlasIcon("btn-plus", 32).Configure(static i => i.Color = Hex(0x6FBF4A)).MakeButton()),
-                Wallet("wing-feather", popup.featherText = Text(23, Ink))), gap: 14,
+                BuildCurrencyBox("wing-feather", popup.featherText = Text(23, Ink))), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1]),
-            Layer("Views").Height(ViewHeight).WithChildren(
+            Layer("Views").Height(TabContentHeight).WithChildren(
                 popup.packView = Layer("Packs").FillParent().WithChildren(
                     popup.packScroll = ScrollArea(Column(gap: 14).WithChildren(popup.banners)).FillParent()),
-                popup.goodsView = Layer("Goods").FillParent().WithChildren(popup.goodsScroll = ScrollArea(GoodsKit.Goods(popup)).FillParent())));
+                popup.goodsView = Layer("Goods").FillParent().WithChildren(popup.goodsScroll = ScrollArea(GoodsKit.BuildGoodsTab(popup)).FillParent())));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         Icon(FindSprite("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).CatchTaps().Object.SetParent(popup.panel);
         popup.gearCatcher = Layer("Catcher").FillParent().MakeButton();
         popup.gearCatcher.Object.SetParent(popup.panel);
-        GearScreen.Bubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
+        GearScreen.BuildBubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
         popup.fly = Layer("Fly").FillParent().AddComponent(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
         popup.fly.Object.SetParent(sheet);
         return sheet;
@@ -51,10 +51,10 @@ public sealed class ShopScreen : ITemplate
         _ => 2,
     };
 
-    private static LinearLayout Wallet(string icon, Label count) =>
+    private static LinearLayout BuildCurrencyBox(string icon, Label count) =>
         Row(gap: 6, pad: (8, 0, 10, 0)).Height(44).WithBackground(Color.White, FlatPopupStyle.Border).WithChildren(AtlasIcon(icon, 32).WithName("Icon"), count);
 
-    private static IconCount GainTemplate()
+    private static IconCount BuildGainedAmount()
     {
         var gain = new IconCount { group = new FadeGroup { CanCatchTaps = false } };
         return Row(gap: 4, align: Align.MiddleCentre).FitContent().Pin(Align.MiddleCentre).WithComponent(gain.group).WithChildren(

@@ -24,11 +24,11 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
 
     public enum Outcome
     {
-        /// <summary>Paid. If an older order for the product is still open, the store reports that one, as a duplicate.</summary>
+        /// <summary>The order is paid. If an older order for the product is still open, the store reports the older one as a duplicate.</summary>
         Paid,
-        /// <summary>Paid, but the store never notifies the program.</summary>
+        /// <summary>The order is paid, but the store never notifies the program.</summary>
         Lost,
-        /// <summary>Paid, but the store throws an exception when the order is confirmed.</summary>
+        /// <summary>The order is paid, but the store throws an exception when the order is confirmed.</summary>
         ConfirmThrows,
         Cancelled, Declined, Duplicate, DuplicateOfNothing, Unknown, Throws, FetchFails,
     }

@@ -4,7 +4,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-// The sparks of the reveal. There is a fixed number of images: when all of them fly, the oldest one starts again.
+// The sparks of the reveal. The number of images is fixed: when all of them are flying, the oldest spark is used for the next one.
 public sealed partial class ForgeCraftReveal
 {
     public UiRect sparkLayer = null!;
@@ -15,7 +15,7 @@ public sealed partial class ForgeCraftReveal
     private int nextSpark;
 
     /// <summary>Lets sparks fly out from a point in all directions.</summary>
-    /// <param name="distance">Average distance that they fly.</param>
+    /// <param name="distance">Average distance that the sparks fly, in design pixels.</param>
     /// <param name="seconds">Average time for which they are visible.</param>
     private void ThrowSparks(Vector2 start, int count, Color color, float distance, float seconds)
     {

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Camp.Forge;
 /// <summary>Presents a new piece of gear: a dark shape swells and bursts into colour, then its name, value and options appear.</summary>
 public sealed partial class ForgeCraftReveal : CraftReveal
 {
-    /// <summary>Start position of the shine that crosses an option, outside of its pill.</summary>
+    /// <summary>The shine that crosses an option starts at this position, to the left of the option's pill.</summary>
     private const float ShineStartX = -400;
     private const float PillFontSize = 24, PillPadding = 36;
 
@@ -37,7 +37,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     /// <param name="name">Name that the player reads.</param>
     /// <param name="statLabel">Name of the value, such as attack.</param>
     /// <param name="value">The value itself.</param>
-    /// <param name="gain">How much higher the value is than that of the piece worn before.</param>
+    /// <param name="gain">Difference between this value and that of the piece that was worn before.</param>
     /// <param name="options">Texts of the piece's options.</param>
     public void Play(
         Sprite? sprite, Color tierColor, int tier, string? auraKind, string name, string statLabel, int value, int gain, string[] options)

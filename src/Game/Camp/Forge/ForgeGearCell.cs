@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-/// <summary>One tier in the list of a gear kind. Tiers that the smith can't make yet appear as a dark shape.</summary>
+/// <summary>A cell for one tier of a gear kind. Tiers that the smith can't make yet are shown as dark shapes.</summary>
 public sealed class ForgeGearCell : TappableElement
 {
     private static readonly Color SilhouetteColor = Color.Black.Fade(0.18f);

@@ -11,7 +11,11 @@ namespace Lampwarren.Game.Camp.Forge;
 // The recipe of the selected piece, and the tooltip that says where a material comes from.
 public sealed partial class ForgePopup
 {
-    private const float TooltipTextTop = 44, TooltipTextMinHeight = 46, TooltipBottomMargin = 6;
+    /// <summary>Height of the tooltip above its description, in design pixels.</summary>
+    private const float TooltipTextTop = 44;
+    /// <summary>Smallest height of the description, in design pixels.</summary>
+    private const float TooltipTextMinHeight = 46;
+    private const float TooltipBottomMargin = 6;
 
     public UiRect materialTooltip = null!, tooltipTail = null!;
     public Label tooltipTitle = null!, tooltipDescription = null!;
@@ -21,7 +25,7 @@ public sealed partial class ForgePopup
     private void ShowRecipe()
     {
         var cost = Cost(selectedKind, selectedTier);
-        // From the second tier on, the first tile is the piece of the tier before, which is used up.
+        // From the second tier on, a piece of the previous tier is used up. It is shown in the first tile.
         var gearTiles = selectedTier > 1 ? 1 : 0;
         var tiles = PixelUi.EnsureCells(needs, needTemplate, cost.Count + gearTiles);
         if (gearTiles > 0)

@@ -13,7 +13,7 @@ public sealed partial class ForgePopup
     public ForgeCraftReveal reveal = null!;
     public FlatButton confirmButton = null!, equipButton = null!;
 
-    /// <summary>Piece that the reveal shows, or null. The screen behind the reveal isn't updated meanwhile.</summary>
+    /// <summary>The piece that the reveal shows, or null. While it is shown, the screen behind it isn't updated.</summary>
     private GearItem? revealedPiece;
     private Cat revealedKind;
     private bool isPreview;

@@ -132,11 +132,11 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         var value = Stat(selectedKind, selectedTier);
         var gain = value - GetWornStat(selectedKind);
-        var more = gain > 0 ? $" <size=24><color={Html(GainColor)}>▲{gain:N0}</color></size>" : "";
-        return $"<size=24><color={Html(CaptionColor)}>{StatName(selectedKind)}</color></size> {value:N0}{more}";
+        var gainText = gain > 0 ? $" <size=24><color={Html(GainColor)}>▲{gain:N0}</color></size>" : "";
+        return $"<size=24><color={Html(CaptionColor)}>{StatName(selectedKind)}</color></size> {value:N0}{gainText}";
     }
 
-    /// <summary>Returns the value of the worn piece, or that of the bare paws.</summary>
+    /// <summary>Returns the value of the piece that the hero wears. If he wears none, returns the value of his bare paws.</summary>
     private static int GetWornStat(Cat gearKind)
     {
         var worn = List(gearKind).Find(piece => piece.Id == On(gearKind));

@@ -116,7 +116,7 @@ public sealed class ForgeScreen : ITemplate
         return Layer("Aura").AddComponent(fx).Area;
     }
 
-    /// <summary>Paints twelve soft rays that become wider and fainter outwards.</summary>
+    /// <summary>Paints twelve soft rays around the centre. They become wider and fainter towards the edge.</summary>
     private static Sprite MakeRays()
     {
         const int Size = 256;

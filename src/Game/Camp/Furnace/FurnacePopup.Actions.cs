@@ -14,6 +14,7 @@ namespace Lampwarren.Game.Camp.Furnace;
 // The player's actions at the furnace. Payment and result are always saved together, so that a crash between them can't lose anything.
 public sealed partial class FurnacePopup
 {
+    /// <summary>Time for the second tap that confirms the purchase of a slot.</summary>
     private const float ConfirmPurchaseSeconds = 2;
 
     private static UserDataManager SaveManager => UserDataManager.Instance;
@@ -33,14 +34,14 @@ public sealed partial class FurnacePopup
         Refresh();
     }
 
-    /// <summary>Takes the finished ingots out of a slot. If there are none, stops the job and returns its ore.</summary>
+    /// <summary>Takes the finished ingots out of a slot. If no ingot is finished, stops the job and returns its ore.</summary>
     internal void Tap(int slot)
     {
         if (Jobs[slot] is not { } job) return;
         var done = Done(job);
         var hasChanged = done > 0 ? CollectIngots(slot, job, done) : StopJob(slot, job);
         if (!hasChanged) return;
-        // Otherwise the second click of a double click would stop the rest of the job.
+        // Ignore the second click of a double click. Otherwise it would stop the rest of the job.
         QuickClicks.MarkControlAsChanged();
         Refresh();
     }
@@ -119,7 +120,7 @@ public sealed partial class FurnacePopup
         });
     }
 
-    /// <summary>Buys the third slot. The first tap only asks for confirmation; a second tap soon after it buys.</summary>
+    /// <summary>Buys the third slot. The first tap only asks for confirmation. The second tap buys the slot if it comes soon enough.</summary>
     [Pays]
     internal void BuySlot()
     {

@@ -7,14 +7,14 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
-// The state of the jobs. A job stores only the time at which it started, and its progress is calculated from the clock. So jobs go on
-// while the screen or the game is closed.
+// The smelting jobs and their progress. A job stores only the time at which it started. Its progress is calculated from the clock, so that
+// jobs continue while the screen or the game is closed.
 public sealed partial class FurnacePopup
 {
     /// <summary>Highest number of ingots in one job.</summary>
     public const int MaxQty = 10;
     public const int Slots = 4;
-    /// <summary>Price of the third slot.</summary>
+    /// <summary>Price of the third slot, in gems.</summary>
     public const int Slot3Gems = 200;
 
     /// <summary>The word "ingot" at the end of an ingot's name, in each language that has one.</summary>
@@ -50,7 +50,7 @@ public sealed partial class FurnacePopup
             while (jobs.Count < Slots) jobs.Add(null);
             for (var i = 0; i < jobs.Count; i++)
             {
-                // Remove jobs that no furnace can do: otherwise they would block their slots for ever.
+                // Remove jobs for something that isn't an ingot. Otherwise they would block their slots for ever.
                 if (jobs[i] is not { } job || !IsIngot(job.Ingot)) jobs[i] = null;
                 // If the player has set the clock back, restart the job now. Otherwise it would wait until the clock reaches the old time again.
                 else job.StartUtc = Math.Min(job.StartUtc, Now);
@@ -59,7 +59,7 @@ public sealed partial class FurnacePopup
         }
     }
 
-    /// <summary>Returns the seconds for one ingot at the present camp level.</summary>
+    /// <summary>Returns how many seconds the furnace needs for one ingot at the present camp level.</summary>
     public static float SecOf(MaterialCatalog.Def ingot) =>
         MathF.Max(1, MathF.Round(ingot.Seconds * CampLevels.SmeltRate(Data.Camp.Lv)));
 

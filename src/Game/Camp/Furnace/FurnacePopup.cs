@@ -20,7 +20,7 @@ namespace Lampwarren.Game.Camp.Furnace;
 /// <summary>Screen of the furnace. Only this class changes the jobs in the furnace.</summary>
 public sealed partial class FurnacePopup : PixelPopup
 {
-    private const float RefreshSeconds = 0.25f;
+    private const float RefreshIntervalSeconds = 0.25f;
 
     public static readonly Color BadgeInk = PixelUi.Hex(0x3D2A1F);
     public static readonly Color Bad = PixelUi.Hex(0xD9483A);
@@ -97,7 +97,7 @@ public sealed partial class FurnacePopup : PixelPopup
     {
         secondsToRefresh -= Clock.UnscaledDelta;
         if (secondsToRefresh > 0) return;
-        secondsToRefresh = RefreshSeconds;
+        secondsToRefresh = RefreshIntervalSeconds;
         if (Jobs.Exists(job => job != null)) Refresh();
     }
 

@@ -19,7 +19,7 @@ public sealed class SmeltSlot : TappableElement
     /// <summary>Fills the slot from the bottom up while an ingot is made.</summary>
     public UiRect fill = null!;
     public Image fillImage = null!;
-    /// <summary>Sprites of the fill: with a straight top edge, and with round corners for when it reaches the top of the slot.</summary>
+    /// <summary>Sprites of the coloured fill. The first has a straight upper edge. The second is round and is used when the slot is full.</summary>
     public Sprite? fillBottom, fillFull;
     public float fillRadius = 14;
 

@@ -6,7 +6,10 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>A trade of one region: two common materials for its rare one. The materials are hidden until the hero has reached the region.</summary>
+/// <summary>
+/// A trade of one region: the player gives two common materials and gets a rare one. The materials are hidden until the hero has
+/// reached the region.
+/// </summary>
 public sealed class ExchangeRow : UiElement
 {
     private static readonly Color

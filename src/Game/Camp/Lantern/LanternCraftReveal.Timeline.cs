@@ -6,15 +6,16 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-// Calculates the whole picture from the time alone, so that a tap can jump to the end. All constants are in seconds since the start.
+// The animation of the reveal. Each frame is calculated from the time alone, so that a tap can jump to the end.
 public sealed partial class LanternCraftReveal
 {
+    // When each part of the animation starts, in seconds since the beginning of the reveal. Constants with "Seconds" are durations.
     private const float
         SwayStart = 0.2f, SwaySeconds = 1.1f, FallStart = 0.25f, FallSeconds = 1.1f, IgnitionTime = 1.35f,
         MotesStart = 2.3f, MoteCycleSeconds = 3.2f,
         DoneTextStart = 2, NameStart = 2.2f, StatStart = 2.4f, AbilityStart = 2.7f, ButtonsStart = 3.25f, EndTime = 3.55f;
 
-    /// <summary>Angles of the swaying lantern, with the progress of the motion from 0 to 1 at which it reaches them.</summary>
+    /// <summary>Angles that the swaying lantern reaches one after another. Progress is the share of the sway's duration.</summary>
     private static readonly (float Progress, float Degrees)[] SwayKeys = [(0, 0), (0.25f, -5), (0.55f, 4), (0.8f, -2), (1, 0)];
 
     private static float Clamp01(float value) => Math.Clamp(value, 0, 1);
@@ -45,7 +46,7 @@ public sealed partial class LanternCraftReveal
     }
 
     /// <summary>Shows the flash, the rings and the sparks at the moment when the ember lights the lantern.</summary>
-    /// <param name="sinceIgnition">Seconds since that moment. Negative before it.</param>
+    /// <param name="sinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
     private void ShowIgnition(float sinceIgnition)
     {
         ShowGrowingImage(pang, sinceIgnition / 0.3f, 20, 200, 1);

@@ -8,8 +8,10 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>Presents a new lantern: an ember falls into it, it lights up in its own colour, and small lights keep rising around it.</summary>
 public sealed partial class LanternCraftReveal : CraftReveal
 {
-    // Lanterns with a higher light score get a larger glow, within this range of scores.
-    private const int MinGlowScore = 72, GlowScoreRange = 150;
+    /// <summary>Up to this light score, a lantern has the smallest glow.</summary>
+    private const int MinGlowScore = 72;
+    /// <summary>A lantern has the largest glow if its light score is higher than <see cref="MinGlowScore"/> by this much.</summary>
+    private const int GlowScoreRange = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
     public Image[] motes = [], bursts = [];
@@ -21,11 +23,11 @@ public sealed partial class LanternCraftReveal : CraftReveal
     private Color lightColor;
     private int lightScore, shownScore;
     private float glowSize;
-    /// <summary>Seconds since the start. Stops at <see cref="EndTime"/>.</summary>
+    /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
     private float time;
-    /// <summary>Goes on after the end, because the small lights keep rising.</summary>
+    /// <summary>Time since the start of the reveal. It doesn't stop at the end, because the small lights keep rising.</summary>
     private Instant timeSinceStart;
-    /// <summary>Drives the flicker of the glow. It isn't reset between reveals.</summary>
+    /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
     private Instant glowClock;
     private bool isLit;
     private Vector2? emberEnd;
@@ -35,7 +37,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
 
     /// <param name="brightness">The lantern's light score.</param>
     /// <param name="desc">Describes the lantern's ability.</param>
-    /// <param name="noAbility">True for the first lantern, which has no ability. Its description gets a weaker border.</param>
+    /// <param name="noAbility">True for the first lantern, which has no ability. The box around its description then has a fainter edge.</param>
     public void Play(Sprite? sprite, Color colour, int brightness, string name, string desc, bool noAbility)
     {
         ShowItem(sprite, name);

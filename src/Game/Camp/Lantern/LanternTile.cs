@@ -5,7 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>A lantern in the list. Lanterns that the player doesn't know yet appear as a dark shape.</summary>
+/// <summary>A lantern in the list. Lanterns that the player doesn't know yet are shown as dark shapes.</summary>
 public sealed class LanternTile : TappableElement
 {
     public static readonly Color UnknownArt = Color.Black.Fade(0.22f);

@@ -10,7 +10,7 @@ public sealed partial class LanternWorkbenchPopup
 {
     private static bool CanMakeAnyLantern => LanternBalance.All.Any(CanMake);
 
-    /// <summary>Index of the first lantern that the region filter lets through.</summary>
+    /// <summary>Index of the first lantern from the selected region.</summary>
     private int FirstLanternInRegion
     {
         get
@@ -25,7 +25,7 @@ public sealed partial class LanternWorkbenchPopup
     private bool IsInSelectedRegion(LanternBalance.Lantern lantern) =>
         selectedRegion == AllRegions || LanternBalance.RegionKey(lantern) == RegionKeys[selectedRegion];
 
-    /// <summary>True when the player owns the lantern, has reached its region, or has ever had a monster's material from there.</summary>
+    /// <summary>Returns whether the player owns the lantern, has reached its region, or has ever had a material from a monster of this region.</summary>
     private static bool IsKnown(LanternBalance.Lantern lantern)
     {
         if (lantern.Id == LanternBalance.Basic || LanternBalance.Have(lantern.Id)) return true;

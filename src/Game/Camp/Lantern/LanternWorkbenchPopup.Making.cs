@@ -8,12 +8,12 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-// Making a lantern: the button with its reasons, the payment, and the reveal.
+// Making a lantern: the button, the reason why it is disabled, the payment, and the reveal.
 public sealed partial class LanternWorkbenchPopup
 {
     /// <summary>Visible when the lantern can be made.</summary>
     public FlatButton makeButton = null!;
-    /// <summary>Visible when materials or space are missing. Also replaces <see cref="plainButton"/> if there is none.</summary>
+    /// <summary>Visible when materials or space are missing. If there is no <see cref="plainButton"/>, this button is used instead of it.</summary>
     public FlatButton offButton = null!;
     /// <summary>Visible when the lantern is owned already or still unknown.</summary>
     public FlatButton? plainButton;
@@ -62,7 +62,10 @@ public sealed partial class LanternWorkbenchPopup
         offButton.SetSub(reason);
     }
 
-    /// <summary>Returns the localisation key of the state that the button shows when there is nothing to make, otherwise null.</summary>
+    /// <summary>
+    /// Returns the localisation key of the text that the button shows for a lantern that is owned or unknown. Null if the lantern can be
+    /// made, now or when the player has enough materials.
+    /// </summary>
     private static string? GetStateTextKey(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
         if (lantern.Id == LanternBalance.WornId) return "common_equipped";

@@ -7,7 +7,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-// The trades: two common materials of a region for its rare one.
+// The trades: the player gives two common materials of a region and gets its rare one.
 public sealed partial class LanternWorkbenchPopup
 {
     public ExchangeRow[] exchangeRows = [];

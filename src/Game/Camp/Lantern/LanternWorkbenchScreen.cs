@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 public sealed class LanternWorkbenchScreen : ITemplate
 {
     private const int BurstCount = 12, MoteCount = 14;
-    private const float ViewHeight = 972;
+    private const float TabContentHeight = 972;
     private static readonly Color Muted = FlatPopupStyle.Muted;
 
     public static SceneObject Build()
@@ -32,7 +32,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
         var regionChips = popup.regionChips;
         var sheet = PopupSheet(popup, Title("btn-lantern", "ui_workbench_title"), gap: 14,
             Tabs(popup.tabs[0].WithChildren(NewsDot().Pin(Align.UpperRight, 10, 8).Configure(d => popup.makeDot = d)), popup.tabs[1]),
-            popup.makeView = Column(gap: 12).Height(ViewHeight).WithChildren(
+            popup.makeView = Column(gap: 12).Height(TabContentHeight).WithChildren(
                 Row(gap: 20, pad: (16, 10)).Height(188).WithBackground("ui-card").WithChildren(
                     Layer("Lantern").Size(140, 168).WithChildren(
                         popup.art = Icon(null, 128).Pin(Align.MiddleCentre),
@@ -53,7 +53,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
                     popup.makeButton = TextButton().FillParent(),
                     popup.offButton = TextButton().FillParent().Configure(static b => b.SetEnabled(false)),
                     popup.plainButton = BuildStatePlate().FillParent())),
-            popup.exchangeView = Column(gap: 10).Height(ViewHeight).WithChildren(popup.exchangeRows));
+            popup.exchangeView = Column(gap: 10).Height(TabContentHeight).WithChildren(popup.exchangeRows));
         BuildReveal(popup).Object.SetParent(sheet);
         return sheet;
     }
@@ -146,7 +146,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
             .Configure(static reveal => reveal.statGroup.WithChildren(reveal.statBulb = Icon(FxSprites.SoftGlow, 56).Pin(Align.MiddleCentre, -134)));
     }
 
-    /// <summary>Puts the centre of an element at the centre of the lantern.</summary>
+    /// <summary>Places an element so that its centre is at the centre of the lantern.</summary>
     private static T PinToLantern<T>(T element) where T : Component =>
         element.Pin(Align.UpperCentre, 0, 417).Configure(static f => f.Object.Require<UiRect>().Pivot = new Vector2(0.5f));
 

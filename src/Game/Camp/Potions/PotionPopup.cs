@@ -19,7 +19,7 @@ public sealed class PotionPopup : PixelPopup
     public LinearLayout rows = null!;
     public Func<PotionRow> rowTemplate = null!;
 
-    /// <summary>Localisation key of the seller's speech bubble.</summary>
+    /// <summary>Localisation key of what the seller says.</summary>
     private string sellerLineKey = DefaultLineKey;
 
     public override void OnOpen()

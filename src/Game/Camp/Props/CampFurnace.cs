@@ -4,10 +4,12 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp.Props;
 
-/// <summary>The furnace in the camp. It always smokes a little; while it contains a job, there is also a fire with sparks.</summary>
+/// <summary>The furnace in the camp. It always smokes a little. While something is smelted, there is also a fire with sparks.</summary>
 public sealed class CampFurnace
 {
+    /// <summary>Width of the furnace, in cells.</summary>
     private const float BodyWidth = 1.5f;
+    /// <summary>Scale of the shadow, fire, smoke and sparks.</summary>
     private const float EffectScale = 0.90361446f;
     private const int SmokeCount = 4, SparkCount = 3;
 

@@ -9,13 +9,13 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp.Props;
 
-/// <summary>Somebody who lives in the camp. New ones pop up with a growing motion.</summary>
+/// <summary>A resident of the camp. New residents pop up: they grow from nothing to their full size.</summary>
 public sealed class CampNpc
 {
     private const float PopInSeconds = 0.55f;
     private const int ShadowOrder = -10000, MarkOrder = 30001;
 
-    /// <summary>Rig nodes whose names contain one of these don't count for the height of the body.</summary>
+    /// <summary>Parts of a figure that don't count for its height. A part is recognised if its name contains one of these words.</summary>
     private static readonly string[] NodesOutsideBody = ["Shadow", "Item", "Emoji", "Fx", "Sweat"];
 
     private readonly SceneObject rigHolder;
@@ -82,8 +82,8 @@ public sealed class CampNpc
     /// <summary>Returns the scale while a figure pops up: from 0 to 1, and slightly above 1 on the way.</summary>
     private static float GetPopInScale(float progress)
     {
-        var toEnd = progress - 1;
-        return 1 + 2.9f * toEnd * toEnd * toEnd + 1.9f * toEnd * toEnd;
+        var progressMinusOne = progress - 1;
+        return 1 + 2.9f * progressMinusOne * progressMinusOne * progressMinusOne + 1.9f * progressMinusOne * progressMinusOne;
     }
 
     private void AddFigure(Template template)

@@ -14,7 +14,7 @@ public sealed class CampNpcLantern
 
     /// <param name="parent">Parent of the lamp's object.</param>
     /// <param name="foot">Position of the lantern maker.</param>
-    /// <param name="offset">From there to the lamp.</param>
+    /// <param name="offset">Distance from the lantern maker's feet to the lamp.</param>
     /// <param name="sprite">The lamp stays invisible without a sprite.</param>
     /// <param name="color">Color of its light.</param>
     /// <param name="appearsAt">Time from which the lamp is visible.</param>

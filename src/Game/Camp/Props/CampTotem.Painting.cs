@@ -7,7 +7,10 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed partial class CampTotem
 {
     private const int PillarWidth = 68, PillarHeight = 116, PillarFootY = 2, CrownSize = 26;
-    private const int CurveSteps = 12, SamplesPerSide = 4;
+    /// <summary>Number of straight lines that replace a curve.</summary>
+    private const int CurveSteps = 12;
+    private const int SamplesPerSide = 4;
+    /// <summary>Half the width of the pillar's outline, in pixels.</summary>
     private const float EdgeHalfWidth = 1.75f;
 
     private static readonly Color
@@ -71,7 +74,7 @@ public sealed partial class CampTotem
         }
     }
 
-    /// <summary>True when a point lies inside a polygon: then a horizontal ray from it crosses the edge an odd number of times.</summary>
+    /// <summary>Returns whether a point is inside a polygon. A horizontal ray from such a point crosses the edge an odd number of times.</summary>
     private static bool IsInside(Vector2[] polygon, Vector2 p)
     {
         var inside = false;

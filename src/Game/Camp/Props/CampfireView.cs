@@ -47,6 +47,7 @@ public sealed class CampfireView
 
     public void Update(Instant time)
     {
+        // The light on the ground flickers with a slow and a fast wave.
         var size = 6.2f * (0.93f + 0.045f * time.GetWave(7.7f) + 0.025f * time.GetWave(17.3f));
         glow.SetSize(size, size * GameUnits.GroundYScale);
         if (frames.Count == FlameFrameCount) flame.Sprite = frames[time.CountCycles(9) % FlameFrameCount];

@@ -7,8 +7,8 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Camp.Reveal;
 
 /// <summary>
-/// Short animation that presents a crafted item. Each workbench has its own. Texts fade in, and the buttons can be used when the
-/// animation has ended. A tap before that jumps to the end.
+/// Short animation that presents a crafted item. The forge and the lantern maker's workbench have their own versions. Texts fade in, and
+/// the buttons can be used when the animation has ended. A tap before that jumps to the end.
 /// </summary>
 public abstract class CraftReveal : UiElement
 {
@@ -48,7 +48,7 @@ public abstract class CraftReveal : UiElement
         skipArea.Clicked += Skip;
     }
 
-    /// <summary>Shows the last moment of the animation.</summary>
+    /// <summary>Shows the state at the end of the animation.</summary>
     protected abstract void JumpToEnd();
 
     /// <summary>Opens the reveal with the sprite and name of an item.</summary>
@@ -61,7 +61,7 @@ public abstract class CraftReveal : UiElement
         SetDone(false);
     }
 
-    /// <summary>Until the animation is done, taps anywhere skip it. After that, the buttons receive them.</summary>
+    /// <summary>Sets whether the animation is done. Before, a tap anywhere skips it. Afterwards, the buttons can be used.</summary>
     protected void SetDone(bool isDone)
     {
         IsDone = isDone;

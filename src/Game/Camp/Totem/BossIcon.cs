@@ -25,7 +25,7 @@ public sealed class BossIcon : TappableElement
         Button.IsInteractable = true;
     }
 
-    /// <summary>Shows nothing, for positions beyond the first and the last boss.</summary>
+    /// <summary>Hides the icon. Used beside the first and the last boss, where the row has no more bosses.</summary>
     public void SetBlank()
     {
         body.IsActive = false;

@@ -13,7 +13,9 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>Screen of the boss totem. The player can fight bosses again that they have already beaten in the cave, and see the rewards of a win.</summary>
+/// <summary>
+/// Screen of the boss totem. The player can fight bosses again that they have already beaten in the cave. It also shows the rewards.
+/// </summary>
 public sealed class BossPopup : PixelPopup
 {
     private const int Normal = 1, Hard = 2;
@@ -69,7 +71,7 @@ public sealed class BossPopup : PixelPopup
     public override void OnOpen()
     {
         chosenDifficulty = Normal;
-        // Begin with the first unlocked boss that the player hasn't beaten from here yet. Otherwise take the first unlocked one.
+        // Begin with the first unlocked boss that the player hasn't beaten at the totem yet. If there is none, take the first unlocked boss.
         chosenIndex = FindFirst(static b => !BossBalance.Shut(b.Id) && BossBalance.Cleared(b.Id) <= 0)
             ?? FindFirst(static b => !BossBalance.Shut(b.Id))
             ?? 0;
@@ -106,7 +108,7 @@ public sealed class BossPopup : PixelPopup
         Refresh();
     }
 
-    /// <summary>Closes all screens and starts the fight. If there can't be a fight directly, moves the hero to the boss's lair.</summary>
+    /// <summary>Closes all screens and starts the fight. If the fight can't be started from here, moves the hero to the boss's lair.</summary>
     public void Go()
     {
         if (GameField.Instance is not { } field) return;
@@ -175,7 +177,7 @@ public sealed class BossPopup : PixelPopup
         rightArrow.Object.IsActive = chosenIndex < Bosses.Length - 1;
     }
 
-    /// <param name="cleared">Highest difficulty on which the player has beaten the boss from here, 0 for none.</param>
+    /// <param name="cleared">Highest difficulty on which the player has beaten the boss at the totem. 0 for none.</param>
     private void ShowDifficultyPills(bool isLocked, int cleared)
     {
         if (isLocked)

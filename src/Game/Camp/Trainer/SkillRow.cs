@@ -34,7 +34,7 @@ public sealed class SkillRow : UiElement
         icon.Sprite = PixelPopup.Ui(skill.Emoji);
         nameText.Text = skill.Name;
         lvText.Text = isCombo ? $"Lv.{level}" : $"Lv.{level} / {skill.Max}";
-        // Only these three skills have an effect before they are trained.
+        // Only these three skills have an effect at level 0.
         var hasNoEffect = level == 0 && skill.Key is not ("mp" or "regen" or ComboKey);
         var effect = hasNoEffect ? "0" : TrainBalance.EffText(skill.Key, level);
         effText.Text = canGrow

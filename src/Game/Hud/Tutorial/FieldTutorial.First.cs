@@ -16,7 +16,7 @@ public sealed partial class FieldTutorial
     private const int WallSearchRadius = 9;
     /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
     private const int StonePenalty = 6;
-    /// <summary>From this height above the hero, the arrow over a wall would be behind a bubble over his head.</summary>
+    /// <summary>If a wall is higher above the hero than this, a bubble over his head would hide the arrow that points at the wall.</summary>
     private const float WallAboveHeroHeight = 1.25f;
     /// <summary>Height of a wall together with the arrow above it.</summary>
     private const float WallAndArrowHeight = 2.2f;
@@ -64,17 +64,17 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> BreakWall()
     {
         var miner = game.Hero!.Object.Require<HeroMiner>();
-        var broke = false;
-        void OnBroken(CellPos cell, CellData before) => broke = true;
+        var hasBrokenWall = false;
+        void OnBroken(CellPos cell, CellData before) => hasBrokenWall = true;
         miner.WallBroken += OnBroken;
         var wall = FindWallToPointAt();
         // If the wall is above the hero, put the bubble below him. Otherwise it would hide the arrow.
         view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroPosition.Y + WallAboveHeroHeight ? GetBubbleSpotBelowHero() : GetHeroHead(), waitTap: false);
-        for (var search = 0f; !broke; search -= Clock.Delta)
+        for (var secondsToSearch = 0f; !hasBrokenWall; secondsToSearch -= Clock.Delta)
         {
-            if (search <= 0)
+            if (secondsToSearch <= 0)
             {
-                search = 0.5f;
+                secondsToSearch = 0.5f;
                 wall = FindWallToPointAt();
                 view.Arrow(wall is { } at ? () => at : null);
             }
@@ -94,20 +94,22 @@ public sealed partial class FieldTutorial
     private Vector2? FindWallToPointAt()
     {
         var world = game.World!;
-        var here = CellPos.FromPoint(HeroPosition);
-        var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble is { IsShown: true } shown ? OverlayLayout.GetWorldArea(shown.Area) : default;
+        var heroCell = CellPos.FromPoint(HeroPosition);
+        var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
+        var stationBubble = actions.bubble is { IsShown: true } shown ? OverlayLayout.GetWorldArea(shown.Area) : default;
         Vector2? found = null;
-        var best = int.MaxValue;
+        var lowestScore = int.MaxValue;
         for (var dy = -WallSearchRadius; dy <= WallSearchRadius; dy++)
         {
             for (var dx = -WallSearchRadius; dx <= WallSearchRadius; dx++)
             {
-                var (x, y) = (here.X + dx, here.Y + dy);
+                var (x, y) = (heroCell.X + dx, heroCell.Y + dy);
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
+                // Choose the closest wall that has an open neighbour, because the hero can reach only such walls.
                 var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StonePenalty : 0);
-                if (score >= best || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
-                if (button.Overlaps(new Rect(x, y, 1, WallAndArrowHeight))) continue;
-                (best, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
+                if (score >= lowestScore || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
+                if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeight))) continue;
+                (lowestScore, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
             }
         }
         return found;
@@ -129,7 +131,7 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> ClaimFirstReward()
     {
-        while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(CheckSec);
+        while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(CheckIntervalSec);
         while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || AreEnemiesNear)) yield return Wait.NextFrame;
         if (Camp.MissionIndex == 0)
         {

@@ -30,11 +30,12 @@ public sealed partial class FieldTutorial
         }
         LanternBalance.Equip(LanternBalance.Basic);
         FieldFx.Instance?.Burst(HeroPosition + new Vector2(0, 1.6f), lantern.Color, 22);
+        // The light around the hero grows from the radius without a lantern to the lantern's radius.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
         {
-            var e = UiTween.EaseOut(t);
-            FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, e);
-            FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, e);
+            var progress = UiTween.EaseOut(t);
+            FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, progress);
+            FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, progress);
             yield return Wait.NextFrame;
         }
         FieldDarkness.VigReset();
@@ -53,32 +54,35 @@ public sealed partial class FieldTutorial
         }
         FieldFx.Instance?.Burst(from, lantern.Color, 18);
 
-        // The lantern appears and grows.
+        // The lantern appears. It grows a little too large and then shrinks to its size.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
         {
-            var b = t - 1;
-            lamp.Draw(from, ShownLampSize * (1 + 2.2f * b * b * b + 1.2f * b * b), 0, 0.55f * t);
+            var progressMinusOne = t - 1;
+            var scale = 1 + 2.2f * progressMinusOne * progressMinusOne * progressMinusOne + 1.2f * progressMinusOne * progressMinusOne;
+            lamp.Draw(from, ShownLampSize * scale, 0, 0.55f * t);
             yield return Wait.NextFrame;
         }
-        // It floats for a moment.
+        // The lantern floats for a moment.
         for (var t = 0f; t < 0.5f; t += Clock.Delta)
         {
-            lamp.Draw(from + new Vector2(0, 0.08f * MathF.Sin(9 * t)), ShownLampSize, 6 * MathF.Sin(7 * t), 0.5f + 0.1f * MathF.Sin(12 * t));
+            var height = new Vector2(0, 0.08f * MathF.Sin(9 * t));
+            lamp.Draw(from + height, ShownLampSize, rotation: 6 * MathF.Sin(7 * t), glowOpacity: 0.5f + 0.1f * MathF.Sin(12 * t));
             yield return Wait.NextFrame;
         }
-        // It flies to the hero in an arc and leaves a trail of sparks.
+        // The lantern flies to the hero in an arc and leaves a trail of sparks.
         var slot = game.Hero!.Object.Get<HeroLantern>();
-        var trail = 0f;
+        var secondsToSpark = 0f;
         for (var t = 0f; t < 1; t += Clock.Delta)
         {
-            var k = t * t * (3 - 2 * t);
-            var way = Vector2.Lerp(from, slot?.Slot ?? HeroPosition + new Vector2(0, 1.6f), k);
+            var progress = t * t * (3 - 2 * t);
+            var pointOnLine = Vector2.Lerp(from, slot?.Slot ?? HeroPosition + new Vector2(0, 1.6f), progress);
             var arc = new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t));
-            lamp.Draw(way + arc, float.Lerp(ShownLampSize, HeroLantern.Size, k), 15 * MathF.Sin(MathF.Tau * t), 0.5f);
-            trail -= Clock.Delta;
-            if (trail <= 0)
+            var size = float.Lerp(ShownLampSize, HeroLantern.Size, progress);
+            lamp.Draw(pointOnLine + arc, size, rotation: 15 * MathF.Sin(MathF.Tau * t), glowOpacity: 0.5f);
+            secondsToSpark -= Clock.Delta;
+            if (secondsToSpark <= 0)
             {
-                trail = 0.06f;
+                secondsToSpark = 0.06f;
                 FieldFx.Instance?.Burst(lamp.Position, lantern.Color, 3);
             }
             yield return Wait.NextFrame;

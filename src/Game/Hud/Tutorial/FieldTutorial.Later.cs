@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 // Later lessons: the smith and the lost bag.
 public sealed partial class FieldTutorial
 {
-    /// <summary>The camera shows the speaker at least this far from the edge of the view, so that his face isn't cut off.</summary>
+    /// <summary>Smallest distance of a speaker to the edge of the view, in cells, so that his face isn't cut off.</summary>
     private const float SpeakerMargin = 2.5f;
 
     /// <summary>True when the player has opened the forge before being asked to.</summary>
@@ -44,13 +44,13 @@ public sealed partial class FieldTutorial
         // The arrow points at the smith, or at the bubble over him while the hero is near.
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
         if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? GetSmithHead());
-        for (var said = false; !hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
+        for (var isRequestShown = false; !hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
         {
             // The request is hidden while the hero is outside the camp, because the player needs the view. It is shown again in the camp.
-            if (game.InCampArea(HeroPosition) != said)
+            if (game.InCampArea(HeroPosition) != isRequestShown)
             {
-                said = !said;
-                if (said) SayBelow("tut_b_forge");
+                isRequestShown = !isRequestShown;
+                if (isRequestShown) SayBelow("tut_b_forge");
                 else view.HideBubble();
             }
             yield return Wait.NextFrame;
@@ -60,12 +60,12 @@ public sealed partial class FieldTutorial
         UserDataManager.Instance.Save();
     }
 
-    /// <summary>Moves the camera if the other speaker is outside the view, so that both he and the hero are visible.</summary>
-    private void BringIntoView(Vector2 other)
+    /// <summary>If the other speaker is outside the view, moves the camera so that both he and the hero are visible.</summary>
+    private void BringIntoView(Vector2 speaker)
     {
         if (game.FieldCamera is not { } camera) return;
-        var middle = (other + HeroPosition) / 2;
-        if (!camera.Camera.View.Grow(-SpeakerMargin).Contains(other)) camera.Look(() => middle);
+        var middle = (speaker + HeroPosition) / 2;
+        if (!camera.Camera.View.Grow(-SpeakerMargin).Contains(speaker)) camera.Look(() => middle);
     }
 
     private IEnumerator<Wait> ExplainLostBag()

@@ -14,7 +14,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// The lesson about the map: set a pin and travel to the camp for free. It begins when the next mission needs the camp and it is far away.
+// The lesson about the map: set a pin and travel to the camp for free. It begins when the next mission needs the camp and the hero is far away.
 public sealed partial class FieldTutorial
 {
     /// <summary>The lesson begins only at this distance from the camp or farther. In cells.</summary>
@@ -45,7 +45,7 @@ public sealed partial class FieldTutorial
     private bool CanExplainMap() => IsCampLevel3Mission(MissionTracker.Current) && !BossFight.Fighting && game.HeroHealth is { IsDown: false }
         && MapPopup.CampDistance >= MinCampDistance && Minimap != null && !IsAtBossOrChest;
 
-    /// <summary>True when the hero is in a boss's arena or near the chest of a beaten boss. It would be annoying to leave then.</summary>
+    /// <summary>True when the hero is in a boss's arena or near the chest of a beaten boss. The lesson would take him away from there.</summary>
     private bool IsAtBossOrChest
     {
         get
@@ -115,7 +115,7 @@ public sealed partial class FieldTutorial
         yield return Wait.UnscaledSeconds(0.35f);
     }
 
-    /// <summary>Waits until the toast that says why no pin could be set has disappeared. The dimmed screen would cover it.</summary>
+    /// <summary>Waits until the toast has disappeared that says why no pin could be set. The next text would dim the screen and hide it.</summary>
     private IEnumerator<Wait> WaitForRefusalToast()
     {
         view.BlockTaps();

@@ -18,10 +18,18 @@ namespace Lampwarren.Game.Hud.Tutorial;
 // The save stores which lessons are finished. A lesson that was interrupted begins again when the field is loaded the next time.
 public sealed partial class FieldTutorial : Component
 {
-    /// <summary>Steps of the first minutes, as they are saved. Every lesson is finished at <see cref="Done"/>.</summary>
-    public const int Talk = 0, Wall = 1, Guide = 2, Claim = 3, Done = 99;
+    /// <summary>The hero wakes and talks to the keeper. This and the following steps of the first minutes are stored in the save.</summary>
+    public const int Talk = 0;
+    /// <summary>The hero has to break a wall.</summary>
+    public const int Wall = 1;
+    /// <summary>The hero points out the mission panel.</summary>
+    public const int Guide = 2;
+    /// <summary>The player has to claim the first mission's reward.</summary>
+    public const int Claim = 3;
+    /// <summary>Every lesson has this value when it is finished.</summary>
+    public const int Done = 99;
 
-    private const float CheckSec = 0.3f;
+    private const float CheckIntervalSec = 0.3f;
 
     private static readonly TutorialView.Speaker
         Hero = new(null, "hero", Color.Parse("#FFB860")),
@@ -83,7 +91,7 @@ public sealed partial class FieldTutorial : Component
             else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
             else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapStep(Done);
             else if (Camp.MapTutorial < Done && IsPlayerFree && CanExplainMap()) yield return Wait.For(ExplainMap());
-            else yield return Wait.Seconds(CheckSec);
+            else yield return Wait.Seconds(CheckIntervalSec);
         }
     }
 
@@ -126,7 +134,7 @@ public sealed partial class FieldTutorial : Component
 
     private Vector2 GetHeroFeet() => HeroPosition - new Vector2(0, 0.4f);
 
-    /// <summary>Returns the point at which a bubble hangs completely below the hero.</summary>
+    /// <summary>Returns the position of a bubble whose upper edge is at the hero's feet.</summary>
     private Vector2 GetBubbleSpotBelowHero() => GetHeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
 
     private Vector2 GetKeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);

@@ -28,8 +28,9 @@ internal sealed class GiftLamp
     public void Draw(Vector2 at, float size, float rotation, float glowOpacity)
     {
         root.Position = at;
-        var picture = lamp.Sprite!.Size;
-        lamp.Object.Scale = new Vector2(size / MathF.Max(MathF.Max(picture.X, picture.Y), 0.0001f));
+        // Scale both sprites to the requested size. The smallest divisors prevent a division by zero.
+        var spriteSize = lamp.Sprite!.Size;
+        lamp.Object.Scale = new Vector2(size / MathF.Max(MathF.Max(spriteSize.X, spriteSize.Y), 0.0001f));
         lamp.Object.Rotation = rotation;
         glow.Object.Scale = new Vector2(size * 2.6f / MathF.Max(glow.Sprite!.Size.X, 0.0001f));
         glow.Color = light.WithAlpha(glowOpacity);

@@ -11,7 +11,7 @@ public sealed partial class TutorialView
     public float bubbleGap = 6;
     /// <summary>Space between the bubble and the edges of the screen.</summary>
     public float margin = 16;
-    /// <summary>Height of the upper part of the screen that bubbles avoid if they can hang below the speaker instead.</summary>
+    /// <summary>Height of the upper part of the screen that bubbles avoid. They hang below the speaker instead, if possible.</summary>
     public float topSafe = 290;
     /// <summary>Space between a control and the dimmed area around it.</summary>
     public float pad = 10;
@@ -34,16 +34,18 @@ public sealed partial class TutorialView
     private void PlaceBubble()
     {
         if (speakerAt == null || !bubble.Object.IsActive) return;
-        var (half, size, at) = (root.Size / 2, bubble.Size, ToOverlay(speakerAt()));
-        var x = MathF.Max(MathF.Min(at.X, half.X - margin - size.X / 2), margin - half.X + size.X / 2);
+        var (halfScreen, size, at) = (root.Size / 2, bubble.Size, ToOverlay(speakerAt()));
+        // Centre the bubble over the speaker, but keep it on the screen.
+        var x = MathF.Max(MathF.Min(at.X, halfScreen.X - margin - size.X / 2), margin - halfScreen.X + size.X / 2);
         var y = at.Y + bubbleGap;
-        if (speakerFeet != null && (mustHangBelow || y + size.Y > half.Y - topSafe)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
-        y = MathF.Max(MathF.Min(y, half.Y - margin - size.Y), margin - half.Y);
+        var hasNoRoomAbove = y + size.Y > halfScreen.Y - topSafe;
+        if (speakerFeet != null && (mustHangBelow || hasNoRoomAbove)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
+        y = MathF.Max(MathF.Min(y, halfScreen.Y - margin - size.Y), margin - halfScreen.Y);
         bubble.Position = new Vector2(x, y);
         OverlayLayout.Reserve(bubble);
     }
 
-    /// <summary>Places the four dimmed areas around the clear one, and the ring and the paw that point at it.</summary>
+    /// <summary>Places the four dimmed areas around the area that stays clear, and the ring and the paw that point at the clear area.</summary>
     private void PlaceDim()
     {
         var focus = GetFocusArea();
@@ -71,12 +73,12 @@ public sealed partial class TutorialView
     {
         if (focusUi is { IsAlive: true })
         {
-            var piece = focusUi.GetRectIn(root).Grow(pad);
-            return piece with { Height = piece.Height + focusTabHeight };
+            var control = focusUi.GetRectIn(root).Grow(pad);
+            return control with { Height = control.Height + focusTabHeight };
         }
         if (focusWorld == null) return null;
-        var place = focusWorld();
-        var (a, b) = (ToOverlay(place.Min), ToOverlay(place.Max));
+        var worldArea = focusWorld();
+        var (a, b) = (ToOverlay(worldArea.Min), ToOverlay(worldArea.Max));
         return Rect.FromEdges(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
     }
 
@@ -85,9 +87,9 @@ public sealed partial class TutorialView
         (GameField.Instance?.FieldCamera?.Camera ?? Camera.Main) is { } camera
         && root.TryGetLocalPoint(camera.WorldToScreen(world), out var local) ? local : default;
 
-    private static void SetEdges(Image piece, float x0, float y0, float x1, float y1)
+    private static void SetEdges(Image control, float x0, float y0, float x1, float y1)
     {
-        piece.Area.Position = new Vector2((x0 + x1) / 2, (y0 + y1) / 2);
-        piece.Area.Size = new Vector2(MathF.Max(0, x1 - x0), MathF.Max(0, y1 - y0));
+        control.Area.Position = new Vector2((x0 + x1) / 2, (y0 + y1) / 2);
+        control.Area.Size = new Vector2(MathF.Max(0, x1 - x0), MathF.Max(0, y1 - y0));
     }
 }

@@ -13,13 +13,14 @@ namespace Lampwarren.Game.Hud.Tutorial;
 
 /// <summary>
 /// Shows what the tutorial says and points at: a speech bubble, a dimmed screen with a clear area, a paw below this area, and an arrow
-/// over the field. It doesn't know the lessons. It also runs while a screen pauses the game.
+/// over the field. The lessons themselves are in <see cref="FieldTutorial"/>. The view is also updated while a screen pauses the game.
 /// </summary>
 public sealed partial class TutorialView : UiElement
 {
     /// <summary>Draw order that is above all popups.</summary>
     public const int OverOrder = 1000;
 
+    /// <summary>Height by which the "continue" arrow in the bubble bobs, in design pixels.</summary>
     private const float NextArrowBob = 4;
 
     private static readonly StaticReset Resets = new(static () => Instance = null);
@@ -33,7 +34,7 @@ public sealed partial class TutorialView : UiElement
     public TextureView faceRaw = null!;
     public FadeGroup fade = null!;
 
-    /// <summary>Seconds until the next letter appears.</summary>
+    /// <summary>Seconds between two letters while a text appears.</summary>
     public float charSec = 0.03f;
 
     private string? faceId;
@@ -50,10 +51,10 @@ public sealed partial class TutorialView : UiElement
     /// <summary>True while a speech bubble is shown. Other requests to the player have to wait.</summary>
     public bool IsSpeaking => bubble.Object.IsActive;
 
-    /// <summary>True while a spot in the field is shown. The HUD is hidden then, because it could cover it.</summary>
+    /// <summary>True while the tutorial shows a spot in the field. The HUD is hidden then, because it could cover the spot.</summary>
     public bool IsShowingField => focusWorld != null;
 
-    /// <summary>True while the arrow points at the field. It may be behind a HUD button.</summary>
+    /// <summary>True while the arrow points at something in the field. This thing may be behind a HUD button.</summary>
     public bool IsPointingAtField => arrowAt != null;
 
     public bool Typing => body.VisibleCharacterCount < body.CharacterCount;
@@ -142,7 +143,7 @@ public sealed partial class TutorialView : UiElement
         Arrow(null);
     }
 
-    /// <summary>Moves the overlay above all popups, to explain an open one, or below them again.</summary>
+    /// <summary>Moves the overlay above all popups so that it can explain an open popup, or below them again.</summary>
     public void OverPopups(bool on)
     {
         if (ownCanvas == null && !on) return;
@@ -197,7 +198,7 @@ public sealed partial class TutorialView : UiElement
         next.Area.Position = next.Area.Position with { Y = nextArrowY + NextArrowBob * animationTime.GetWave(6) };
     }
 
-    /// <summary>Shows the speaker's face. It may be missing at first, because a face that isn't painted takes a moment to be made.</summary>
+    /// <summary>Shows the speaker's face. A face without a painted image is made while the game runs, so it may be missing at first.</summary>
     private void ShowFace()
     {
         face.Sprite = NpcFaces.Get(faceId);

@@ -14,7 +14,10 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// </summary>
 public sealed class MapCells : Component
 {
-    public const int FirstCell = 500, CellsAcross = 1000;
+    /// <summary>Column and row of the lower left cell on the map.</summary>
+    public const int FirstCell = 500;
+    /// <summary>Number of cells on each side of the map.</summary>
+    public const int CellsAcross = 1000;
 
     /// <summary>Colour of cells that aren't explored yet or are outside the world.</summary>
     public static readonly Pixel Unseen = Color.Parse("#120D14").ToPixel();
@@ -55,7 +58,7 @@ public sealed class MapCells : Component
         return MapColors.Of(kind);
     }
 
-    /// <summary>Searches the next chunks for ores. Returns true from time to time, when the map should be redrawn to show new ones.</summary>
+    /// <summary>Searches the next chunks for ores. Returns true when the map should be redrawn, which is only once in several calls.</summary>
     public bool SearchOres()
     {
         var all = ChunksAcross * ChunksAcross;
@@ -103,9 +106,10 @@ public sealed class MapCells : Component
 
     private void OnCellSeen(int x, int y)
     {
+        // If the chunk was already searched, the search won't find this ore any more. Add it here.
         var (cx, cy) = WorldGrid.GetChunkPosition(x, y);
-        var known = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searchedChunks;
-        if (known && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));
+        var wasSearched = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searchedChunks;
+        if (wasSearched && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));
     }
 
     private void OnCellChanged(int x, int y) => ores.Remove(new CellPos(x, y));

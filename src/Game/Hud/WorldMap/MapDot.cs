@@ -6,6 +6,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>A coloured dot with a light rim.</summary>
 public sealed class MapDot : UiElement
 {
+    /// <summary>Half the width of the rim, in design pixels. The middle of the rim is at the dot's radius.</summary>
     private const float HalfRim = 1.25f;
 
     public Image fill = null!;

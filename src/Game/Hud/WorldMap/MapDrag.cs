@@ -9,8 +9,12 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 {
     /// <summary>Zoom factor for one notch of the mouse wheel.</summary>
     private const float WheelZoomFactor = 1.25f;
-    // Shares that are left after one second: of a thrown map's speed, of the remaining zoom, and of a finger's earlier speed.
-    private const float ThrowRemainder = 0.005f, ZoomRemainder = 1e-7f, OldSpeedRemainder = 1e-14f;
+    /// <summary>Share of a thrown map's speed that is left after one second.</summary>
+    private const float ThrowRemainder = 0.005f;
+    /// <summary>Share of an animated zoom that is left after one second.</summary>
+    private const float ZoomRemainder = 1e-7f;
+    /// <summary>When a finger changes its speed, the share of the earlier speed that still counts after one second.</summary>
+    private const float OldSpeedRemainder = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
     private const float MinSpeed = 10;
 
@@ -21,7 +25,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <summary>Factor by which the map still has to be zoomed.</summary>
     private float remainingZoom = 1;
 
-    /// <summary>Called with the distance in design pixels.</summary>
+    /// <summary>Called when the map is dragged or thrown, with the distance in design pixels.</summary>
     public Action<Vector2>? OnDragged { get; set; }
 
     /// <summary>Called with the zoom factor, and with the point of this rectangle that stays in its position.</summary>
@@ -36,7 +40,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         zoomCenter = at;
     }
 
-    /// <summary>Stops throwing and zooming at once.</summary>
+    /// <summary>Stops the movement and the zoom of the map immediately.</summary>
     public void Stop() => (speed, movedSinceUpdate, remainingZoom) = (default, default, 1);
 
     public void OnPointerDown(UiPointer pointer)
@@ -50,7 +54,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnDrag(UiPointer pointer)
     {
-        // The pin under a finger receives its first touch, so this may be the first event of that finger here.
+        // If the finger touched a pin first, the pin received the touch. This is then the first event of that finger here.
         UpdatePointer(pointer.Id, pointer.Position);
         if (pointers.Count == 1)
         {
@@ -59,9 +63,9 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
             movedSinceUpdate += way;
             return;
         }
-        var apart = GetPointerDistance();
-        if (pinchDistance > 0 && apart > 0) ZoomAround(apart / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
-        pinchDistance = apart;
+        var distance = GetPointerDistance();
+        if (pinchDistance > 0 && distance > 0) ZoomAround(distance / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
+        pinchDistance = distance;
     }
 
     public void OnDragEnd(UiPointer pointer) => RemovePointer(pointer);
@@ -84,7 +88,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         if (remainingZoom != 1) ContinueZoom(dt);
         if (pointers.Count > 0 || movedSinceUpdate != default)
         {
-            // Earlier speed counts less and less, so that a finger that rests before it is lifted doesn't throw the map.
+            // Earlier speed counts less and less. If a finger rests before it is lifted, the map isn't thrown.
             if (dt > 0) speed = Vector2.Lerp(movedSinceUpdate / dt, speed, MathF.Pow(OldSpeedRemainder, dt));
             movedSinceUpdate = default;
         }

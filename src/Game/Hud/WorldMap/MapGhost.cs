@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>A ring on the map. What the player looks for is somewhere inside it.</summary>
+/// <summary>A ring on the map that shows roughly where something is that the player looks for.</summary>
 public sealed class MapGhost : UiElement
 {
     public static readonly Color FillColor = Color.FromBytes(255, 236, 150, 40), RingColor = Color.FromBytes(255, 236, 150, 220);

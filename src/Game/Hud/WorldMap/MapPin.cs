@@ -8,6 +8,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>A pin on a location that the player has saved. Its tip marks the location.</summary>
 public sealed class MapPin : UiElement
 {
+    /// <summary>Colours of the pin's number, for a pin that can be used and for a locked one.</summary>
     public static readonly Color NumOn = new(0.1372549f, 0.5333334f, 0.3568628f), NumOff = new(0.3529412f, 0.4f, 0.3764706f);
 
     public Image pic = null!;

@@ -17,6 +17,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Marks on the map: sites, lairs, shrines, the lost bag, the hero and the camp.
 public sealed partial class MapPopup
 {
+    /// <summary>The world is divided into a grid of slots, each with at most one site. Only these columns and rows are on the map.</summary>
     private const int FirstSiteSlot = 10, LastSiteSlot = 31;
 
     private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
@@ -50,7 +51,7 @@ public sealed partial class MapPopup
         foreach (var pin in pins)
             if (pin is { Object.IsActive: true }) ReserveSign(pin.Area);
 
-        // The important names come first, then the signs at the edge, and the other names take what is left.
+        // Write the important names first. Then place the signs at the edge. The other names are written where there is still room.
         nameAreas.Clear();
         nameAreas.Add(ButtonsArea);
         WriteNames(NamePriority.LostBag, NamePriority.Mission);
@@ -96,7 +97,7 @@ public sealed partial class MapPopup
     {
         var camp = ToMap(CampPos);
         campMark.Position = camp;
-        // When the whole world is shown, the first boss is right behind the camp, so the camp's mark has to be small.
+        // When the player sees the whole world, the first boss is close to the camp. The camp's mark has to be small then.
         campMark.Object.Scale = new(SignScale / MaxSignScale);
         campMark.Object.IsActive = IsNearView(camp);
     }
@@ -120,12 +121,12 @@ public sealed partial class MapPopup
             AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
         }
         if (FieldLairs.Next(downed) is not { } next) return;
-        var (place, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
-        var at = KeepInView(place);
-        // If the place is only a few pixels outside, an arrow isn't needed.
-        if (bossArrow.UpdateDistance(Vector2.Distance(at, place) - 30))
+        var (lairPosition, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
+        var at = KeepInView(lairPosition);
+        // If the location is less than 30 pixels outside the view, an arrow isn't needed.
+        if (bossArrow.UpdateDistance(Vector2.Distance(at, lairPosition) - 30))
         {
-            edgeSigns.Add((place, name, BossLabel, bossArrow, next));
+            edgeSigns.Add((lairPosition, name, BossLabel, bossArrow, next));
             return;
         }
         MarkLair(next, at, isBeaten: false);
@@ -154,21 +155,22 @@ public sealed partial class MapPopup
 
     private void MarkSites(GameField field)
     {
-        var near = zoom >= 2;
+        // Houses and dense areas get a label only when the player has zoomed in.
+        var isZoomedIn = zoom >= 2;
         string den = TextIcon.Den + Loc.Get("map_den"), denBig = TextIcon.Den + Loc.Get("map_den_big");
-        var reach = VisibleCells / 2 + 40 / CellSize;
-        for (var gy = GetSiteSlot(centerY - reach); gy <= GetSiteSlot(centerY + reach); gy++)
+        var searchDistance = VisibleCells / 2 + 40 / CellSize;
+        for (var row = GetSiteSlot(centerY - searchDistance); row <= GetSiteSlot(centerY + searchDistance); row++)
         {
-            for (var gx = GetSiteSlot(centerX - reach); gx <= GetSiteSlot(centerX + reach); gx++)
+            for (var column = GetSiteSlot(centerX - searchDistance); column <= GetSiteSlot(centerX + searchDistance); column++)
             {
-                if (field.World!.Generator.Sites.SiteAt(gx, gy) is not { } site) continue;
+                if (field.World!.Generator.Sites.SiteAt(column, row) is not { } site) continue;
                 int x = site.X0 + site.W / 2, y = site.Y0 + site.H / 2;
                 if (!field.Sight!.IsSeen(x, y)) continue;
                 var (color, r, label) = site.Type switch
                 {
                     FieldSites.Kind.Den => site.Big ? (DenColor, 6, denBig) : (DenColor, 4.5f, den),
-                    FieldSites.Kind.Dense => (DenseColor, 4.5f, near ? TextIcon.Dense : null),
-                    _ => (HouseColor, 4.5f, near ? TextIcon.House : null),
+                    FieldSites.Kind.Dense => (DenseColor, 4.5f, isZoomedIn ? TextIcon.Dense : null),
+                    _ => (HouseColor, 4.5f, isZoomedIn ? TextIcon.House : null),
                 };
                 AddDot(siteDots, topLayer, new(x + 0.5f, y + 0.5f), color, r, label, NamePriority.Site);
             }
@@ -193,7 +195,7 @@ public sealed partial class MapPopup
         return true;
     }
 
-    /// <summary>Adds a dot for something that the player opens the map to find. Pins never cover it.</summary>
+    /// <summary>Adds a dot for something that the player looks for on the map, such as the hero. Pins never cover it.</summary>
     private void AddSearchedDot(NamePriority rank, Vector2 at, Color color, float radius, string? label)
     {
         if (AddDot(searchedDots, searchedLayer, at, color, radius, label, rank)) ReserveSign(ToMap(at), radius * SignScale);

@@ -6,15 +6,17 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Names of marks. A name is inside the view and beside its sign, and it covers no other sign if there is room.
 public sealed partial class MapPopup
 {
-    /// <summary>Distances between a sign and its name, and between names and the torn paper edge.</summary>
-    private const float NameGap = 12, EdgeMargin = 18;
+    /// <summary>Distance between a sign and its name, in design pixels.</summary>
+    private const float NameGap = 12;
+    /// <summary>Distance between names and the torn edge of the paper, in design pixels.</summary>
+    private const float EdgeMargin = 18;
 
-    /// <summary>Distance between two names in one line. With less, they would read as one name.</summary>
-    private const float NextNameGap = 18;
+    /// <summary>Distance between two names in one line. With a smaller one, they would be read as one name.</summary>
+    private const float GapBetweenNames = 18;
 
     private readonly Pool<Label> labels = new();
     private readonly List<(NamePriority Rank, string Text, Vector2 At, float R, Color Color)> waitingNames = [];
-    /// <summary>Areas of signs. Only the names of things that the player looks for may cover them, if there is no other room.</summary>
+    /// <summary>Areas of signs. Only important names may cover them, and only if there is no other room.</summary>
     private readonly List<Rect> signAreas = [];
     private readonly List<Rect> nameAreas = [];
 
@@ -57,19 +59,19 @@ public sealed partial class MapPopup
         for (var rank = first; rank <= last; rank++)
         {
             foreach (var name in waitingNames)
-                if (name.Rank == rank) WriteName(name.Text, name.At, name.R, name.Color, must: rank <= NamePriority.Mission);
+                if (name.Rank == rank) WriteName(name.Text, name.At, name.R, name.Color, mayCoverOthers: rank <= NamePriority.Mission);
         }
     }
 
     /// <summary>Writes a name beside its sign. Returns false if there is no room.</summary>
     /// <param name="must">Whether the name may cover other signs if there is no other room.</param>
-    private bool WriteName(string text, Vector2 at, float radius, Color color, bool must)
+    private bool WriteName(string text, Vector2 at, float radius, Color color, bool mayCoverOthers)
     {
         var label = labels.GetNext(labelTemplate, labelLayer);
         (label.Text, label.Size, label.Color) = (text, MathF.Round(SignScale * 14), color);
         var size = new Vector2(label.PreferredWidth, label.Size * 1.2f);
         var found = FindNameArea(at, radius, size, mayCoverSigns: false);
-        if (found == null && must) found = FindNameArea(at, radius, size, mayCoverSigns: true);
+        if (found == null && mayCoverOthers) found = FindNameArea(at, radius, size, mayCoverSigns: true);
         if (found is not { } area)
         {
             labels.Used--;
@@ -89,11 +91,13 @@ public sealed partial class MapPopup
         ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];
         for (var i = 0; i < centers.Length; i++)
         {
+            var isAboveOrBelow = i < 2;
             var room = Rect.Around(centers[i], size);
-            // Near the sides of the view, a name above or below its sign moves inwards, as long as it still touches the sign's column.
-            if (i < 2) room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
+            // Near the left and right edge, move a name above or below its sign inwards, but not so far that it is no longer above or below it.
+            if (isAboveOrBelow)
+                room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
             var isInside = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
-            var withGaps = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
+            var withGaps = room with { X = room.X - GapBetweenNames, Width = room.Width + 2 * GapBetweenNames };
             if (isInside && IsFree(withGaps, nameAreas) && (mayCoverSigns || IsFree(room, signAreas))) return room;
         }
         return null;

@@ -18,7 +18,10 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
-    private const float PulseSec = 1.8f, DropHeight = 83.2f;
+    /// <summary>Seconds for which a pin pulses that a message refers to.</summary>
+    private const float PulseSec = 1.8f;
+    /// <summary>Height from which a new pin drops, in design pixels.</summary>
+    private const float DropHeight = 83.2f;
 
     private static readonly Color BandBlue = PixelUi.Hex(0xEEF4FB), BandRed = PixelUi.Hex(0xFDE9E6), BandGreen = PixelUi.Hex(0xEEF6E6),
         TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
@@ -74,11 +77,11 @@ public sealed partial class MapPopup
     private void RefreshPins()
     {
         var feathers = Waypoints.Feathers;
-        var none = feathers <= 0;
+        var hasNoFeathers = feathers <= 0;
         featherText.Text = feathers.ToString("N0", CultureInfo.InvariantCulture);
-        featherText.Color = none ? TextRed : PixelUi.Hex(0x3D2A1F);
-        featherEdge.Color = none ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
-        featherFill.Color = none ? BandRed : Color.White;
+        featherText.Color = hasNoFeathers ? TextRed : PixelUi.Hex(0x3D2A1F);
+        featherEdge.Color = hasNoFeathers ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
+        featherFill.Color = hasNoFeathers ? BandRed : Color.White;
 
         isEditing &= Waypoints.Saved() > 0;
         editBar.Object.IsActive = isEditing;
@@ -125,7 +128,7 @@ public sealed partial class MapPopup
     {
         if (confirmPin != NoPin) return;
         var now = Clock.UnscaledTime;
-        // The angle swings smoothly between -5 and 5 degrees.
+        // In edit mode the pins rock smoothly between -5 and 5 degrees. One cycle takes 0.7 seconds.
         var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
         var rotation = isEditing ? 10 * (3 * swing * swing - 2 * swing * swing * swing) - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
@@ -138,12 +141,12 @@ public sealed partial class MapPopup
         }
     }
 
-    /// <summary>A new pin drops for half a second. It grows and falls a little too far before it comes to rest.</summary>
+    /// <summary>Returns the pose of a new pin. It drops for half a second, falls a little too far and then returns to its position.</summary>
     private static (float Opacity, float Height, float Scale) GetDropPose(float age)
     {
         var opacity = Math.Clamp(age * 2, 0, 1);
-        var rest = opacity - 1;
-        var fallen = 1 + 2.9f * rest * rest * rest + 1.9f * rest * rest;
+        var progressMinusOne = opacity - 1;
+        var fallen = 1 + 2.9f * progressMinusOne * progressMinusOne * progressMinusOne + 1.9f * progressMinusOne * progressMinusOne;
         return (opacity, (1 - fallen) * DropHeight, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
     }
 
@@ -161,9 +164,9 @@ public sealed partial class MapPopup
         if (Waypoints.At(i) is not { } place) return;
         Waypoints.Set(i, null);
         Refresh();
-        var told = Loc.Get("map_removed", i + 1, Waypoints.Place(place));
-        if (canUndo) Toasts.Show(told, Loc.Get("map_undo"), () => UndoRemove(i, place));
-        else Toast(told);
+        var message = Loc.Get("map_removed", i + 1, Waypoints.Place(place));
+        if (canUndo) Toasts.Show(message, Loc.Get("map_undo"), () => UndoRemove(i, place));
+        else Toast(message);
     }
 
     /// <summary>Undoes the removal of a pin. The map may be closed by now, and the slot may be in use again.</summary>
@@ -188,7 +191,7 @@ public sealed partial class MapPopup
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
-        if (GetRefusalKey(field, cell) is { } why) return ShowRefusal(Loc.Get(why));
+        if (GetRefusalKey(field, cell) is { } reason) return ShowRefusal(Loc.Get(reason));
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
@@ -228,9 +231,9 @@ public sealed partial class MapPopup
         };
     }
 
-    private static bool ShowRefusal(string why)
+    private static bool ShowRefusal(string reason)
     {
-        Toast(why);
+        Toast(reason);
         return false;
     }
 }

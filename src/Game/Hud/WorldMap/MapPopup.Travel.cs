@@ -15,12 +15,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// Travelling: the confirmation, and the way to a pin or to the camp.
+// Travelling: the screen that asks for confirmation, and moving the hero to a pin or to the camp.
 public sealed partial class MapPopup
 {
     private const int NoPin = -1, CampPin = -2;
-    /// <summary>At this distance the hero counts as being in the camp. In cells.</summary>
-    private const float CampRadius = 8;
+    /// <summary>If the hero is closer to the camp than this, he can't travel there. In cells.</summary>
+    private const float MinCampDistance = 8;
 
     private static readonly Color TrashIdle = PixelUi.Hex(0xFFF5E4);
 
@@ -76,7 +76,7 @@ public sealed partial class MapPopup
         if (!confirm.IsActive) return;
         ShowDestination();
         var isCamp = confirmPin == CampPin;
-        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < CampRadius);
+        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinCampDistance);
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
@@ -148,8 +148,8 @@ public sealed partial class MapPopup
     }
 
     /// <summary>
-    /// Moves the hero and takes the feather in one write of the save. If the game ends in between, the player has either both the old
-    /// position and the feather, or neither.
+    /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather
+    /// without having travelled.
     /// </summary>
     private static void Arrive(Vector2 to, bool free, Sprite? feather)
     {

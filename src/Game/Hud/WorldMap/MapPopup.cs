@@ -17,9 +17,11 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Greatest scale of signs. They shrink when the player zooms out.</summary>
     private const float MaxSignScale = 1.6f;
     /// <summary>
-    /// When the map opens for a lost bag, it shows this many times the distance to the bag. The bag is then not behind the buttons.
+    /// When the map opens after the hero has lost his bag, the view is this many times as wide as the distance to the bag. The bag is
+    /// then not behind the buttons.
     /// </summary>
     private const float BagViewFactor = 2.9f;
+    /// <summary>Smallest and greatest number of texels on each side of the visible map.</summary>
     private const int MinTexels = 64, MaxTexels = 320;
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
     private const int TextureSize = MaxTexels + 1;
@@ -95,7 +97,7 @@ public sealed partial class MapPopup : PixelPopup
         if (IsOreMapOn && MapCells.Current?.SearchOres() == true) needsRedraw = true;
         // Dragging may move the map several times in a frame, but it is drawn only once.
         if (needsRedraw) DrawMap();
-        else if (IsResting && !areEdgeSignsInPlace) PlaceMarkers();
+        else if (IsStandingStill && !areEdgeSignsInPlace) PlaceMarkers();
         AnimatePins();
     }
 
@@ -108,9 +110,9 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Zooms out until a lost bag is in view. This happens only once for each bag.</summary>
     private void ZoomOutToBag(Vector2 bag)
     {
-        var way = Vector2.Abs(bag - HeroPos);
-        var wide = WorldSize / (BagViewFactor * MathF.Max(way.X, way.Y));
-        if (wide < StartZoom) (zoom, lastShownBag) = (MathF.Max(wide, MinZoom), bag);
+        var distance = Vector2.Abs(bag - HeroPos);
+        var zoomToShowBag = WorldSize / (BagViewFactor * MathF.Max(distance.X, distance.Y));
+        if (zoomToShowBag < StartZoom) (zoom, lastShownBag) = (MathF.Max(zoomToShowBag, MinZoom), bag);
     }
 
     private static Vector2 GetRelativePosition(Vector2 part, Vector2 of) => new(
@@ -126,9 +128,9 @@ public sealed partial class MapPopup : PixelPopup
     /// <param name="share">The point, from (0, 0) in the lower left corner to (1, 1).</param>
     private void ZoomAt(float factor, Vector2 share)
     {
-        var before = VisibleCells;
+        var cellsBefore = VisibleCells;
         zoom = Math.Clamp(zoom * factor, MinZoom, MaxZoom);
-        CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (before - VisibleCells));
+        CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (cellsBefore - VisibleCells));
     }
 
     /// <summary>Moves the centre of the view. The view never leaves the world.</summary>
@@ -145,11 +147,12 @@ public sealed partial class MapPopup : PixelPopup
         needsRedraw = false;
         if (MapCells.Current is not { } cells) return;
         cells.Prepare();
+        // Each texel shows one cell. If more cells are visible than the texture has texels, some cells are left out.
         var side = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinTexels, MaxTexels);
         // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
         // the sprites of a boss need.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
-        // The texture begins at a whole texel below and to the left of the view. It is moved by the rest.
+        // The texture begins at a whole texel below and to the left of the view. Its visible part is shifted by the remaining fraction.
         var cellsPerTexel = VisibleCells / side;
         var (left, bottom) = ((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
         var (firstColumn, firstRow) = (MathF.Floor(left), MathF.Floor(bottom));
@@ -171,7 +174,7 @@ public sealed partial class MapPopup : PixelPopup
         PlaceMarkers();
     }
 
-    /// <summary>Draws the ores larger than they are, so that they are visible when the player zooms out. Large ones get an edge.</summary>
+    /// <summary>Draws the ores larger than one cell, so that they are visible when the player zooms out. Large dots get a white edge.</summary>
     /// <param name="side">Number of texels on each side of the used part of the texture.</param>
     /// <param name="corner">Position of the texture's lower left corner, in cells.</param>
     private void PaintOres(MapCells cells, int side, Vector2 corner, float cellsPerTexel)

@@ -46,7 +46,7 @@ public sealed class MapScreen : ITemplate
             BuildConfirm(popup)).AddComponent(popup).Object;
     }
 
-    /// <summary>Builds the number of feathers. Its box grows with the number.</summary>
+    /// <summary>Builds the number of feathers. Its box becomes wider for large numbers.</summary>
     private static LinearLayout BuildFeatherCount(MapPopup popup) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
         (popup.featherEdge = RoundedArea(Color.White, 22)).FillParent(),
         (popup.featherFill = RoundedArea(Color.White, 20)).FillParent(2),
@@ -137,10 +137,10 @@ public sealed class MapScreen : ITemplate
     }
 
     /// <summary>Anchors a mark to the lower left corner, because positions on the map start there.</summary>
-    private static T AnchorToMapCorner<T>(T piece, float pivotY = 0.5f) where T : Component
+    private static T AnchorToMapCorner<T>(T mark, float pivotY = 0.5f) where T : Component
     {
-        piece.Object.Require<UiRect>().SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f, pivotY));
-        return piece;
+        mark.Object.Require<UiRect>().SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f, pivotY));
+        return mark;
     }
 
     private static MapDot BuildDot()

@@ -11,12 +11,12 @@ namespace Lampwarren.Game.Screens.Bag;
 /// <summary>Builds the parts that the bag, the storage and the potion bag have in common.</summary>
 internal static class BagKit
 {
-    /// <summary>Size of a cell, and distance between two cells.</summary>
+    /// <summary>Size of a cell and distance between two cells, in design pixels.</summary>
     public const float CellSize = 90, CellGap = 9;
 
-    public static GridLayout CellGrid(float size = CellSize, float gap = CellGap) => Grid(columns: 6, cell: new(size, size), gap: new(gap));
+    public static GridLayout BuildCellGrid(float size = CellSize, float gap = CellGap) => Grid(columns: 6, cell: new(size, size), gap: new(gap));
 
-    public static BagCell Cell()
+    public static BagCell BuildCell()
     {
         var cell = new BagCell();
         return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
@@ -30,7 +30,10 @@ internal static class BagKit
             cell.selected = SelectionFrame()).WithComponent(new PressScale()).AddComponent(cell);
     }
 
-    /// <summary>A button that buys one more row of cells. The screen shows a second one, with another text, to ask for confirmation.</summary>
-    public static FlatButton BuyRowButton(string key) =>
+    /// <summary>
+    /// Builds a button that buys one more row of cells. Each screen has two of them: the second replaces the first after a tap and asks for
+    /// confirmation.
+    /// </summary>
+    public static FlatButton BuildBuyRowButton(string key) =>
         TextButton("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
 }

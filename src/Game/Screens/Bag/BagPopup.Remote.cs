@@ -52,7 +52,9 @@ public sealed partial class BagPopup
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
         remoteCount.Text = Loc.Get("bag_slots", used, capacity);
         remoteCount.Color = used < capacity ? CountColor : FullColor;
-        var cells = PixelUi.EnsureCells(remoteGrid, cellTemplate, (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns);
+        // Fill the last row with empty cells.
+        var cellCount = (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns;
+        var cells = PixelUi.EnsureCells(remoteGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -64,7 +66,7 @@ public sealed partial class BagPopup
             Fill(cells[i], item, HasRemoteStorage ? () => selection.ToggleSelection(item) : null);
             cells[i].SetSelected(selection.CheckSelected(cells[i], item));
         }
-        // Hide the locked row while the storage can't be reached: its locks would show through the text that covers the storage.
+        // Hide the locked row while the player can't use the storage. Its locks would show through the text that covers the storage then.
         remoteLockRow.IsActive = HasRemoteStorage && !CampStorage.HasExtraRow;
         remoteExpand.Object.IsActive = HasRemoteStorage && Armed != BuyRowAction;
         remoteExpandArmed.Object.IsActive = HasRemoteStorage && Armed == BuyRowAction;

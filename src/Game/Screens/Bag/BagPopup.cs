@@ -14,6 +14,7 @@ namespace Lampwarren.Game.Screens.Bag;
 public sealed partial class BagPopup : PixelPopup
 {
     private const int Columns = 6;
+    /// <summary>Space for the lock icon before the name of the second tab, in design pixels.</summary>
     private const float LockIconSpace = 34;
 
     public static readonly Color FullColor = PixelUi.Hex(0xD9483A), CountColor = PixelUi.Hex(0xA88D78);
@@ -29,7 +30,7 @@ public sealed partial class BagPopup : PixelPopup
     public ScrollView matScroll = null!;
     public GridLayout matGrid = null!, lockGrid = null!;
 
-    /// <summary>Lies on the locked rows. A tap on it tells how to unlock them.</summary>
+    /// <summary>The text on the locked rows. A tap on it shows how to unlock them.</summary>
     public Button lockMsg = null!;
 
     public Label lockText = null!, lockNote = null!;

@@ -15,52 +15,52 @@ namespace Lampwarren.Game.Screens.Bag;
 [Template("Popup/BagPopup")]
 public sealed class BagScreen : ITemplate
 {
-    private const float ViewHeight = 634, Width = 586;
+    private const float TabContentHeight = 634, Width = 586;
 
     private static readonly Color MutedColor = FlatPopupStyle.Muted;
 
     public static SceneObject Build()
     {
-        var popup = new BagPopup { cellTemplate = Cell, tabs = [Tab(), Tab()] };
+        var popup = new BagPopup { cellTemplate = BuildCell, tabs = [Tab(), Tab()] };
         var sheet = PopupSheet(popup, Title("btn-bag", "ui_bag_title"), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
-            Layer("Views").Size(Width, ViewHeight).WithChildren(MaterialView(popup), StorageView(popup)));
+            Layer("Views").Size(Width, TabContentHeight).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
-        Bubble(popup).Object.SetParent(popup.panel);
+        BuildBubble(popup).Object.SetParent(popup.panel);
         return sheet;
     }
 
-    private static UiRect MaterialView(BagPopup popup)
+    private static UiRect BuildMaterialView(BagPopup popup)
     {
         var view = Layer("Materials").FillParent().WithChildren(popup.matScroll = ScrollArea(Column(gap: 9).WithChildren(
-            popup.matGrid = CellGrid(),
-            LockedRows(popup))).FillParent());
+            popup.matGrid = BuildCellGrid(),
+            BuildLockedRows(popup))).FillParent());
         popup.matView = view.Object;
         return view;
     }
 
-    /// <summary>The additional rows that come with the bag pass.</summary>
-    private static UiRect LockedRows(BagPopup popup)
+    /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
+    private static UiRect BuildLockedRows(BagPopup popup)
     {
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
-            popup.lockGrid = CellGrid().FillParent(),
+            popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
                 .WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder)
-                .WithChildren(popup.lockText = Text(24, Ink), popup.lockNote = NotForSaleNote(20)).MakeButton());
+                .WithChildren(popup.lockText = Text(24, Ink), popup.lockNote = BuildNotForSaleNote(20)).MakeButton());
         popup.lockRoot = block.Object;
         return block;
     }
 
-    /// <summary>A note for games without a store, in which the player can't buy what opens a lock.</summary>
-    private static Label NotForSaleNote(float size) => Text(size, MutedColor, align: Align.MiddleCentre, bold: false).WithKey(IapService.NotForSaleKey);
+    /// <summary>Builds a note that says that the game has no store. Then the player can't buy what would unlock the cells.</summary>
+    private static Label BuildNotForSaleNote(float size) => Text(size, MutedColor, align: Align.MiddleCentre, bold: false).WithKey(IapService.NotForSaleKey);
 
-    private static UiRect StorageView(BagPopup popup)
+    private static UiRect BuildStorageView(BagPopup popup)
     {
         var row = Layer("LockedRow").Size(Width, CellSize).WithChildren(
-            popup.remoteLockGrid = CellGrid().FillParent(),
-            popup.remoteExpand = BuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
-            popup.remoteExpandArmed = BuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
+            popup.remoteLockGrid = BuildCellGrid().FillParent(),
+            popup.remoteExpand = BuildBuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
+            popup.remoteExpandArmed = BuildBuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
         popup.remoteLockRow = row.Object;
         // The cells behind the gate remain faintly visible.
         var gate = Layer("Gate").FillParent().MakeTappable().WithChildren(
@@ -68,19 +68,19 @@ public sealed class BagScreen : ITemplate
             Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
                 FullSizeImage("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
                 popup.gateButton = TextButton(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
-                popup.gateNote = NotForSaleNote(24)));
+                popup.gateNote = BuildNotForSaleNote(24)));
         popup.remoteGate = gate.Object;
         var view = Layer("Remote").FillParent().WithChildren(popup.remoteScroll = ScrollArea(Column(gap: 9).WithChildren(
             popup.remoteCount = Text(21, MutedColor, align: Align.MiddleRight).Height(28),
-            popup.remoteGrid = CellGrid(), row,
+            popup.remoteGrid = BuildCellGrid(), row,
             popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent(), gate);
         popup.remoteView = view.Object;
         return view;
     }
 
-    private static LinearLayout Bubble(BagPopup popup)
+    private static LinearLayout BuildBubble(BagPopup popup)
     {
-        var bubble = popup.bubble = new BagInfoBubble { useTemplate = UseTemplate, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
+        var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(
                 Layer("Art").Size(84, 84).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line)
@@ -91,16 +91,16 @@ public sealed class BagScreen : ITemplate
             bubble.usesRoot = Layer("Uses").AddComponent(new WrapLayout { Spacing = new Vector2(8, 8) }),
             bubble.warnText = Text(20, Hex(0xD9483A), wrap: true),
             Row(gap: 8).Height(60).WithChildren(
-                bubble.dropButton = ActionButton("tan"), bubble.dropArmed = ConfirmButton(60),
-                bubble.delButton = ActionButton("tan"), bubble.delArmed = ConfirmButton(60),
-                bubble.mainButton = ActionButton("green"),
-                bubble.mainLocked = ActionButton("tan").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.UpperRight, -6, -12))))
+                bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(60),
+                bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(60),
+                bubble.mainButton = BuildActionButton("green"),
+                bubble.mainLocked = BuildActionButton("tan").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.UpperRight, -6, -12))))
             .AddComponent(bubble).Object.Require<LinearLayout>();
     }
 
-    private static FlatButton ActionButton(string skin) => TextButton(skin, size: 20).Height(60).ShareWidthEvenly();
+    private static FlatButton BuildActionButton(string skin) => TextButton(skin, size: 20).Height(60).ShareWidthEvenly();
 
-    private static UseChip UseTemplate()
+    private static UseChip BuildUseChip()
     {
         var chip = new UseChip();
         return Row(gap: 6, pad: (8, 0, 12, 0)).Height(38).WithBackground(Color.White, FlatPopupStyle.Line).WithChildren(

@@ -8,9 +8,10 @@ namespace Lampwarren.Game.Screens.Bag;
 /// <summary>The colours of cells. They show how good an item is.</summary>
 public static class BagTints
 {
+    /// <summary>Indices in <see cref="Tints"/>: of the highest ore tier, of rare materials and of materials from bosses.</summary>
     private const int LastTier = 10, RareIndex = 11, BossIndex = 12;
 
-    /// <summary>Colours for each gear grade or ore tier. The first are for ordinary items, the last two for rare materials and for those of bosses.</summary>
+    /// <summary>Colours of a cell. The index is the gear's grade or the ore's tier. 0 is for ordinary items.</summary>
     private static readonly ImmutableArray<(Color Fill, Color Edge)> Tints =
     [
         (Hex(0xFFFFFF), Hex(0xECDBC9)), (Hex(0xF6F2EE), Hex(0xE3DAD1)), (Hex(0xFDF1E8), Hex(0xF0D2BD)), (Hex(0xF0F3F6), Hex(0xD5DDE4)),

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Screens.Bag;
 public sealed class StoragePopup : PixelPopup
 {
     private const int Columns = 6, MinBagRows = 4;
-    private const float AnimationSec = 0.35f;
+    private const float MovedCellAnimationSec = 0.35f;
 
     private static readonly string[] FilterNameKeys = ["gear_chip_all", "gear_kind_gear", "storage_chip_mats"];
 
@@ -26,7 +26,7 @@ public sealed class StoragePopup : PixelPopup
 
     private int selectedFilter;
 
-    /// <summary>The item that was moved last, and in which direction. The next refresh animates its new cell.</summary>
+    /// <summary>The item that was moved last, and whether it was moved into the storage. The next refresh animates its new cell.</summary>
     private (GearItem? Gear, string? Key, bool IntoStore) lastMoved;
 
     public override void OnOpen()
@@ -82,9 +82,9 @@ public sealed class StoragePopup : PixelPopup
     /// <summary>Lets a cell pop up: it grows a little beyond its normal size and then returns to it.</summary>
     private static IEnumerator<Wait> AnimateMovedCell(UiRect cell)
     {
-        for (var t = 0f; t < AnimationSec; t += Clock.UnscaledDelta)
+        for (var t = 0f; t < MovedCellAnimationSec; t += Clock.UnscaledDelta)
         {
-            var progress = t / AnimationSec;
+            var progress = t / MovedCellAnimationSec;
             cell.Object.Scale = new Vector2(progress < 0.6f ? 0.6f + 0.48f * progress / 0.6f : 1.08f - 0.08f * (progress - 0.6f) / 0.4f);
             yield return Wait.NextFrame;
         }
@@ -97,7 +97,9 @@ public sealed class StoragePopup : PixelPopup
         BagCell? movedCell = null;
         var stored = CampStorage.GetCells();
         ShowCount(storeCount, CampStorage.CountUsedCells(), CampStorage.Capacity);
-        var cells = PixelUi.EnsureCells(storeGrid, cellTemplate, (Math.Max(stored.Count, CampStorage.Capacity) + Columns - 1) / Columns * Columns);
+        // Fill the last row with empty cells.
+        var cellCount = (Math.Max(stored.Count, CampStorage.Capacity) + Columns - 1) / Columns * Columns;
+        var cells = PixelUi.EnsureCells(storeGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -129,7 +131,8 @@ public sealed class StoragePopup : PixelPopup
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
         if (selectedFilter > 0) all.RemoveAll(c => c.Cell.Gear != null != (selectedFilter == 1));
-        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns) * Columns);
+        var rows = Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns);
+        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, rows * Columns);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= all.Count)

@@ -14,8 +14,8 @@ namespace Lampwarren.Game.Screens.Bag;
 [Template("Popup/StoragePopup")]
 public sealed class StorageScreen : ITemplate
 {
-    /// <summary>Height of the bag's list. It cuts the sixth row, to show that there are more.</summary>
-    private const float BagHeight = 532;
+    /// <summary>Height of the list of items in the bag. Only half of the sixth row is visible, so that players see that they can scroll.</summary>
+    private const float BagListHeight = 532;
 
     private const float StorageCellSize = 84;
 
@@ -23,21 +23,21 @@ public sealed class StorageScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var popup = new StoragePopup { cellTemplate = Cell, chips = [Tab(21), Tab(21), Tab(21)] };
+        var popup = new StoragePopup { cellTemplate = BuildCell, chips = [Tab(21), Tab(21), Tab(21)] };
         var locked = Layer("LockedRow").Height(StorageCellSize).WithChildren(
-            popup.lockGrid = CellGrid(StorageCellSize, 11).FillParent(),
-            popup.expandButton = BuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
-            popup.expandArmed = BuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
+            popup.lockGrid = BuildCellGrid(StorageCellSize, 11).FillParent(),
+            popup.expandButton = BuildBuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
+            popup.expandArmed = BuildBuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
         popup.lockRoot = locked.Object;
         return PopupSheet(popup, Title("btn-chest", "ui_storage_title"), gap: 10,
             Column(gap: 9, pad: (13, 10, 13, 14)).WithBackground(StorageFill, StorageEdge).WithChildren(
-                SectionHeader("btn-chest", "ui_storage_store", popup.storeCount = Text(21, Ink)),
-                popup.storeGrid = CellGrid(StorageCellSize, 11), locked),
-            SectionHeader("btn-bag", "ui_storage_bag", popup.bagCount = Text(21, Ink)),
+                BuildSectionHeader("btn-chest", "ui_storage_store", popup.storeCount = Text(21, Ink)),
+                popup.storeGrid = BuildCellGrid(StorageCellSize, 11), locked),
+            BuildSectionHeader("btn-bag", "ui_storage_bag", popup.bagCount = Text(21, Ink)),
             Tabs(popup.chips[0], popup.chips[1], popup.chips[2]).Height(56),
-            popup.bagScroll = ScrollArea(popup.bagGrid = CellGrid()).Height(BagHeight));
+            popup.bagScroll = ScrollArea(popup.bagGrid = BuildCellGrid()).Height(BagListHeight));
     }
 
-    private static LinearLayout SectionHeader(string icon, string key, Label count) =>
+    private static LinearLayout BuildSectionHeader(string icon, string key, Label count) =>
         Row(gap: 8).Height(34).WithChildren(AtlasIcon(icon, 32), Text(22, Ink).WithKey(key).Grow(), count);
 }

@@ -9,6 +9,7 @@ public sealed class AdTvIcon : UiElement
 {
     public SceneObject? tv;
 
+    /// <summary>The texts beside the icon, with the positions and sizes that they have while the icon is shown.</summary>
     private readonly List<UiRect> texts = [];
     private readonly List<Vector2> textPositions = [], textSizes = [];
     private bool? wasVisible;

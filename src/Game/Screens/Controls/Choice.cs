@@ -6,33 +6,40 @@ using Lampwarren.Game.Core.Popups;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// The selected item of a screen's lists, with an info bubble beside its cell. It remembers the item and not the cell, because
-/// the item may be in another cell after a redraw.
+/// Keeps which item of a screen is selected, and shows an info bubble beside its cell. It remembers the item instead of the cell,
+/// because the item may be in another cell after a redraw.
 /// </summary>
 /// <param name="isSame">Whether two values are the same item, even if its count has changed.</param>
 /// <param name="lists">Scrolling one of these lists deselects the item, because the bubble would point at another cell.</param>
 public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Func<T, T, bool> isSame, params ScrollView[] lists)
     : Component where T : struct
 {
-    private const float Gap = 14, PanelMargin = 16, HeaderHeight = 110;
-    private const float GrowSec = 0.16f, StartScale = 0.94f;
+    /// <summary>Distance between the bubble and the cell, in design pixels.</summary>
+    private const float GapToCell = 14;
+    /// <summary>Smallest distance between the bubble and the sides of the panel, in design pixels.</summary>
+    private const float PanelMargin = 16;
+    /// <summary>Height of the panel's title, which the bubble mustn't cover. In design pixels.</summary>
+    private const float HeaderHeight = 110;
+    /// <summary>Seconds in which the bubble grows from <see cref="StartScale"/> to its full size.</summary>
+    private const float GrowSec = 0.16f;
+    private const float StartScale = 0.94f;
 
     private T? selected;
     private UiRect? selectedCell;
     private bool mustPlaceBubble;
-    private float age, scrollWhenPlaced;
+    private float secondsSincePlaced, scrollWhenPlaced;
     private (float CellY, float BubbleBottom)? lastPlacement;
 
     /// <summary>Call this before the cells are drawn.</summary>
     public void BeginDrawing() => selectedCell = null;
 
     /// <summary>
-    /// Returns whether a cell shows the selected item. Call this for each cell: it also finds the cell for the bubble, and
-    /// updates the item, whose count may have changed.
+    /// Returns whether a cell shows the selected item. Call this for each cell that is drawn, because it also remembers the selected
+    /// cell for the bubble, and the item's present count.
     /// </summary>
     public bool CheckSelected(UiElement candidateCell, in T item)
     {
-        if (selected is not { } before || !isSame(before, item)) return false;
+        if (selected is not { } previousItem || !isSame(previousItem, item)) return false;
         selected = item;
         selectedCell ??= candidateCell.Area;
         return true;
@@ -51,7 +58,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     /// <summary>Selects an item. If it is already selected, deselects it.</summary>
     public void ToggleSelection(in T item)
     {
-        selected = selected is { } before && isSame(before, item) ? null : item;
+        selected = selected is { } previousItem && isSame(previousItem, item) ? null : item;
         lastPlacement = null;
         // Ignore the second click of a double click: otherwise it would close the bubble again.
         QuickClicks.MarkControlAsChanged();
@@ -80,22 +87,22 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
             Deselect();
             return;
         }
-        age += Clock.UnscaledDelta;
-        bubble.Object.Scale = new Vector2(StartScale + (1 - StartScale) * Math.Min(age / GrowSec, 1));
+        secondsSincePlaced += Clock.UnscaledDelta;
+        bubble.Object.Scale = new Vector2(StartScale + (1 - StartScale) * Math.Min(secondsSincePlaced / GrowSec, 1));
     }
 
     private void PlaceBubble()
     {
-        (mustPlaceBubble, age) = (false, 0);
+        (mustPlaceBubble, secondsSincePlaced) = (false, 0);
         panel.UpdateLayout();
         foreach (var list in lists) list.Stop();
         scrollWhenPlaced = GetTotalScroll();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
-        // When a button asks for confirmation, the bubble becomes taller. Keep its lower edge, so that the button stays under the pointer.
+        // When a button asks for confirmation, the bubble becomes taller. Keep its lower edge in place, so that the button stays under the pointer.
         var lowest = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMargin, area.Y + PanelMargin, area.Width - 2 * PanelMargin, area.Height - HeaderHeight);
-        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, Gap, lowest));
+        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, GapToCell, lowest));
     }
 
     private float GetTotalScroll()

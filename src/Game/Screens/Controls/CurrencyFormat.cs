@@ -19,7 +19,7 @@ public static class CurrencyFormat
         return digits[..wholeDigits] + (decimals.Length > 0 ? "." + decimals : "") + GetSuffix(thousandsPower);
     }
 
-    /// <summary>Returns K, M, B or T, for larger amounts two letters from "aa" to "zz", and after these the exponent of ten.</summary>
+    /// <summary>Returns the suffix for a power of 1000: K, M, B or T, then two letters from "aa" to "zz", and finally the exponent of ten.</summary>
     private static string GetSuffix(int thousandsPower)
     {
         if (thousandsPower < FixedSuffixes.Length) return FixedSuffixes[thousandsPower];

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Covers parts of a thin edge in the colour of the background, so that it looks like a dashed line.</summary>
+/// <summary>Makes the thin edge of an area look dashed: it covers parts of the edge with the colour of the background.</summary>
 public sealed class Dashes : MeshGraphic
 {
     private const float GapLength = 4, GapInterval = 10, EdgeWidth = 2;
@@ -11,12 +11,12 @@ public sealed class Dashes : MeshGraphic
     protected override void Paint(Mesh mesh)
     {
         var area = Area.LocalRect;
-        for (var at = GapInterval; at < area.Width - GapInterval; at += GapInterval)
+        for (var offset = GapInterval; offset < area.Width - GapInterval; offset += GapInterval)
         {
-            mesh.AddQuad(new Rect(area.Left + at, area.Bottom, GapLength, EdgeWidth), Color);
-            mesh.AddQuad(new Rect(area.Left + at, area.Top - EdgeWidth, GapLength, EdgeWidth), Color);
-            mesh.AddQuad(new Rect(area.Left, area.Top - at - GapLength, EdgeWidth, GapLength), Color);
-            mesh.AddQuad(new Rect(area.Right - EdgeWidth, area.Top - at - GapLength, EdgeWidth, GapLength), Color);
+            mesh.AddQuad(new Rect(area.Left + offset, area.Bottom, GapLength, EdgeWidth), Color);
+            mesh.AddQuad(new Rect(area.Left + offset, area.Top - EdgeWidth, GapLength, EdgeWidth), Color);
+            mesh.AddQuad(new Rect(area.Left, area.Top - offset - GapLength, EdgeWidth, GapLength), Color);
+            mesh.AddQuad(new Rect(area.Right - EdgeWidth, area.Top - offset - GapLength, EdgeWidth, GapLength), Color);
         }
     }
 }

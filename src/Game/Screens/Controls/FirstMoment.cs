@@ -8,10 +8,10 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// Covers something that appears unexpectedly, because the player's first taps were meant for what was there before.
-/// The cover disappears after a moment. If the player keeps tapping, it stays until they pause, unless taps only continue a text.
-/// The back key doesn't close a covered popup. Components that handle other keys wait for <see cref="HasPassed"/>.
-/// The moment starts again whenever the object is activated.
+/// An invisible cover that catches taps for a moment when something appears unexpectedly. The player's first taps were meant for
+/// what was there before. If the player keeps tapping, the cover stays until they pause, unless taps only continue a text.
+/// The back key doesn't close a covered popup. Components that react to other keys have to check <see cref="HasPassed"/>.
+/// The time starts again whenever the object is activated.
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
 {

@@ -8,8 +8,13 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>Draws the aura of a weapon over its image in a popup. The animation continues while the game is paused.</summary>
 public sealed class ForgeWeaponPreviewFx : Graphic
 {
-    // Weapons lie diagonally in their sprites. Positions of grip and tip, measured from the centre, as shares of the image's size.
-    private const float GripShare = -0.15f, TipShare = 0.42f;
+    /// <summary>
+    /// Position of the weapon's grip: its distance from the centre of the image, as a share of the image's width and height. Negative is
+    /// towards the lower left, because weapons are painted diagonally.
+    /// </summary>
+    private const float GripShare = -0.15f;
+    /// <summary>Position of the weapon's tip, measured in the same way.</summary>
+    private const float TipShare = 0.42f;
 
     public Image? glow;
     /// <summary>The image of the weapon.</summary>

@@ -13,15 +13,15 @@ public abstract partial class GamePopup
     protected Button Btn(UiRect parent, string label, Color bg, Action? onClick, bool isEnabled = true, float minWidth = 0)
     {
         var (face, text) = GetButtonColors(bg, isEnabled);
-        var place = New("Button", parent);
-        (place.MinHeight, place.FlexibleWidth) = (72, 1);
-        if (minWidth > 0) place.MinWidth = minWidth;
-        var button = place.MakeButton(onClick);
+        var area = New("Button", parent);
+        (area.MinHeight, area.FlexibleWidth) = (72, 1);
+        if (minWidth > 0) area.MinWidth = minWidth;
+        var button = area.MakeButton(onClick);
         button.IsInteractable = isEnabled;
-        Round(New("Edge", place).FillParent().Object.Add<Image>(), 15, face);
-        Round(New("Fill", place).FillParent(2).Object.Add<Image>(), 13, face);
-        Text(place, label, 24, text, wrap: false).FillParent();
-        place.Object.Add<PressScale>();
+        Round(New("Edge", area).FillParent().Object.Add<Image>(), 15, face);
+        Round(New("Fill", area).FillParent(2).Object.Add<Image>(), 13, face);
+        Text(area, label, 24, text, wrap: false).FillParent();
+        area.Object.Add<PressScale>();
         return button;
     }
 
@@ -87,7 +87,7 @@ public abstract partial class GamePopup
     }
 
 
-/// <summary>Returns the colours of a button. The bright colours of <see cref="Orange"/> and <see cref="Green"/> are replaced by calmer ones.</summary>
+/// <summary>Returns the colours of a button. Calmer colours are used for <see cref="Orange"/> and <see cref="Green"/>, which are too bright.</summary>
 private static (Color Face, Color Text) GetButtonColors(Color requested, bool isEnabled)
 {
     if (!isEnabled) return (Off, OffText);

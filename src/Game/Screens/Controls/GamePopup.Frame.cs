@@ -6,6 +6,7 @@ namespace Lampwarren.Game.Screens.Controls;
 // Styles the frame, and makes the body scroll when the panel would become too high.
 public abstract partial class GamePopup
 {
+    /// <summary>Smallest height of a scrolling body, in design pixels.</summary>
     private const float MinBodyHeight = 120;
 
     /// <summary>Styles a close button: a plain background with a cross made of two lines.</summary>
@@ -55,15 +56,15 @@ public abstract partial class GamePopup
         New("TitleIcon", label.Area).Pin(Align.MiddleLeft, 0, TitleGap / 2, 38, 38).Object.Add<Image>().ShouldKeepAspect = true;
     }
 
-    /// <summary>Puts the body into a scroll view, which takes its position in the panel.</summary>
+    /// <summary>Puts the body into a scroll view. The scroll view takes the body's position among the panel's children.</summary>
     private void WrapBodyInScrollView(UiRect content, UiRect panel)
     {
-        var place = content.Object.SiblingIndex;
+        var siblingIndex = content.Object.SiblingIndex;
         if (content.Object.Get<LinearLayout>() is { } layout) layout.Spacing = BodySpacing;
         bodyScroll = Widgets.ScrollArea(content);
         bodyView = bodyScroll.WithName("BodyView").Area;
         bodyView.Object.SetParent(panel.Object);
-        bodyView.Object.SiblingIndex = place;
+        bodyView.Object.SiblingIndex = siblingIndex;
         bodyView.FlexibleWidth = 1;
         (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
     }

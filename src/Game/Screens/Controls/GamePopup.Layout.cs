@@ -8,7 +8,7 @@ public abstract partial class GamePopup
 {
     protected static UiRect New(string name, UiRect parent) => UiRect.Create(name, parent.Object);
 
-    /// <summary>Sets a fixed width and height. With 0, the content determines that length.</summary>
+    /// <summary>Sets a fixed width and height. If one of them is 0, it depends on the content instead.</summary>
     protected static UiRect Fixed(Component component, float width, float height)
     {
         var area = component.Object.GetOrAdd<UiRect>();

@@ -8,8 +8,8 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// A popup whose frame and content are built by code, the content again on each refresh. The panel is never higher than
-/// <see cref="MaxPanelHeight"/>: a taller body scrolls.
+/// The base class of popups that build their content in code. Each refresh removes the content and builds it again. The panel is never
+/// higher than <see cref="MaxPanelHeight"/>. If the content is higher, it can be scrolled.
 /// </summary>
 public abstract partial class GamePopup : PopupBase
 {
@@ -28,7 +28,7 @@ public abstract partial class GamePopup : PopupBase
 
     protected const float PanelBorder = 2;
 
-    /// <summary>The title, and a line above it, which the present style hides.</summary>
+    /// <summary>The title, and a small line of text above it. The line is hidden in the present style.</summary>
     public Label? eyebrow, title;
 
     /// <summary>The content, and the row of buttons below it.</summary>

@@ -14,8 +14,8 @@ public abstract class InfoBubble : UiElement
     public void Hide() => Object.IsActive = false;
 
     /// <summary>
-    /// Shows a button, or after its first tap the button that asks for confirmation. The second button is at least as wide as the
-    /// first: otherwise a second tap at its end could hit the neighbour.
+    /// Shows a button. After its first tap, shows another button instead that asks for confirmation. The second button is at least as wide
+    /// as the first. Otherwise a second tap near the edge could hit the button beside it.
     /// </summary>
     protected static void SetConfirmedButton(
         FlatButton button, FlatButton confirmButton, bool isShown, bool isArmed, string label, string question, Action? tap)
@@ -28,7 +28,7 @@ public abstract class InfoBubble : UiElement
         else button.Set(label, tap);
     }
 
-    /// <summary>Places the bubble beside a cell. See <see cref="PixelUi.PlaceBubble"/>.</summary>
+    /// <summary>Places the bubble beside a cell. <see cref="PixelUi.PlaceBubble"/> explains the parameters.</summary>
     public float Place(Rect cell, Rect bounds, float gap, float lowest = float.MinValue) =>
         PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap, lowest);
 }

@@ -84,7 +84,7 @@ public static partial class Kit
         return BuildButton(skin, button, icon == null ? Row().WithChildren(words) : Row(gap: 10).WithChildren(AtlasIcon(icon, iconSize), words));
     }
 
-    /// <summary>A button that asks for a second tap. It takes the width that it needs from the buttons beside it.</summary>
+    /// <summary>A red button that asks for a second tap. If its text needs more width, the buttons beside it become narrower.</summary>
     public static FlatButton ConfirmButton(float height) => TextButton("red", size: 20).Height(height);
 
     /// <summary>A bar of tabs, all equally wide.</summary>

@@ -57,27 +57,30 @@ public static class PixelUi
     public static Sprite MatSprite(string key) => MatIcons.Icon(key) ?? MatIcons.Get(key, MatIcons.Square.Ui);
 
     /// <summary>
-    /// Places a bubble above a cell, or below it when there isn't enough room above. A bubble that is too long for both covers the
-    /// cell, because the buttons at its lower end must be visible. All rectangles are in the coordinates of the bubble's parent.
+    /// Places a bubble above a cell, or below it if there isn't enough room above. If the bubble is too long for both, it covers the cell,
+    /// because the buttons at its lower end must be visible. All rectangles are in the coordinates of the bubble's parent.
     /// </summary>
-    /// <param name="lowest">The lower edge of the bubble isn't placed below this.</param>
+    /// <param name="lowest">Lowest allowed position of the bubble's lower edge.</param>
     /// <returns>The position of the bubble's lower edge.</returns>
     public static float PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14, float lowest = float.MinValue)
     {
         bubble.UpdateLayout();
         var size = bubble.Size;
         var isAbove = cell.Top + gap + size.Y <= bounds.Top;
+        // Centre the bubble over the cell, but keep it within the bounds.
         var left = MathF.Max(MathF.Min(cell.Center.X - size.X / 2, bounds.Right - size.X), bounds.Left);
         var centre = bubble.Parent?.LocalRect.Center ?? default;
         var wantedTop = isAbove ? cell.Top + gap + size.Y : cell.Bottom - gap;
+        // Move the bubble up if its lower end would be outside the screen.
         var minTop = MathF.Max(GetVisibleRect(bubble).Bottom + BottomMargin, lowest) + size.Y;
         var top = MathF.Max(wantedTop, minTop);
         bubble.Position = new Vector2(left, top) - centre;
         tailDown.Object.IsActive = isAbove;
         tailUp.Object.IsActive = !isAbove && wantedTop >= minTop;
-        var tail = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinTailInset), MinTailInset);
-        tailDown.Position = tailDown.Position with { X = tail };
-        tailUp.Position = tailUp.Position with { X = tail };
+        // The tail points at the centre of the cell.
+        var tailX = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinTailInset), MinTailInset);
+        tailDown.Position = tailDown.Position with { X = tailX };
+        tailUp.Position = tailUp.Position with { X = tailX };
         return top - size.Y;
     }
 
@@ -100,8 +103,8 @@ public static class PixelUi
     }
 
     /// <summary>
-    /// Returns this many cells below a parent. Existing cells are used again and superfluous ones hidden, so that a redraw normally
-    /// creates no objects.
+    /// Returns the given number of cells, which are children of a parent. Existing cells are used again, and cells that aren't needed are
+    /// hidden, so that a redraw normally creates no objects.
     /// </summary>
     public static List<T> EnsureCells<T>(UiNode parent, Func<T> template, int count) where T : Component
     {

@@ -21,10 +21,10 @@ public sealed class Portrait : UiElement
 
     public void Set(string? iconId, string? frameId, bool locked = false)
     {
-        icon.Sprite = ProfileFrames.Icon(iconId, out var rig);
+        icon.Sprite = ProfileFrames.Icon(iconId, out var isFace);
         icon.IsEnabled = icon.Sprite != null;
         lockedShade.Object.IsActive = locked;
-        ProfileFrames.IconRect(icon.Area, radius, rig);
+        ProfileFrames.IconRect(icon.Area, radius, isFace);
         (shownFrameId, isLocked) = (frameId, locked);
         framePaint.Animate = ProfileFrames.Animated(frameId);
         framePaint.Painter ??= g => ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, radius, shownFrameId, Clock.UnscaledTime, isLocked);

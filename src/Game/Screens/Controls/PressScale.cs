@@ -6,6 +6,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>Makes an element a little smaller while it is pressed.</summary>
 public sealed class PressScale : UiElement, IPressTarget
 {
+    /// <summary>Scale of the element while it is pressed.</summary>
     public float pressed = 0.92f;
 
     /// <summary>The object that becomes smaller. Null for the component's own object.</summary>

@@ -4,8 +4,9 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// Asks for confirmation before an action that can't be undone: the first tap on a button asks, the second one confirms.
-/// A second tap that comes too early to have seen the question is ignored. A tap on anything else cancels the question.
+/// Asks for confirmation before an action that can't be undone: the first tap on a button asks, the second tap confirms.
+/// If the second tap comes so early that the player can't have seen the question, it is ignored. A tap on anything else cancels the
+/// question.
 /// </summary>
 public sealed class SecondTap(Action redraw) : Component
 {
@@ -17,7 +18,7 @@ public sealed class SecondTap(Action redraw) : Component
 
     /// <summary>Returns true for the second tap on an action. The first tap only asks for confirmation.</summary>
     /// <param name="action">Name of the action.</param>
-    /// <param name="seconds">How long the second tap is possible.</param>
+    /// <param name="seconds">Time for the second tap. Afterwards the question disappears.</param>
     public bool TryConfirm(string action, float seconds = float.PositiveInfinity)
     {
         tapCountWhenAsked = UiPointers.TapCount;

@@ -19,23 +19,23 @@ public sealed class UiFlow : LayoutGroup
 
     protected override void Arrange(Axis axis) => ArrangeRows(axis);
 
-    /// <summary>Places the children along one axis, or nowhere if the axis is null. Returns the height of all rows.</summary>
+    /// <summary>Calculates the rows and returns their total height. Also places the children along an axis, unless it is null.</summary>
     private float ArrangeRows(Axis? axisToPlace)
     {
-        float x = 0, y = 0, row = 0;
+        float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)
         {
             // While the widths are being placed, the heights aren't known yet. They don't matter then.
             var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
             if (x > 0 && x + width > Area.Width)
             {
-                y += row + spacing;
-                x = row = 0;
+                y += rowHeight + spacing;
+                x = rowHeight = 0;
             }
             if (axisToPlace is { } axis) PlaceMember(member, axis, axis == Axis.X ? x : y, axis == Axis.X ? width : height);
             x += width + spacing;
-            row = MathF.Max(row, height);
+            rowHeight = MathF.Max(rowHeight, height);
         }
-        return y + row;
+        return y + rowHeight;
     }
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Screens.Gear;
 /// <summary>A cell for a piece of gear.</summary>
 public sealed class GearCell : TappableElement
 {
-    private static readonly Color GhostTint = new(0.55f, 0.5f, 0.45f, 0.22f);
+    private static readonly Color EmptyCellTint = new(0.55f, 0.5f, 0.45f, 0.22f);
 
     public Image edge = null!, fill = null!, selected = null!, icon = null!, newMark = null!;
 
@@ -28,7 +28,7 @@ public sealed class GearCell : TappableElement
     /// <param name="kind">Name of that kind, or null.</param>
     public void SetEmpty(Sprite? ghost, string? kind, Action? tap)
     {
-        ShowContent(hasPiece: false, ghost, GhostTint, tap);
+        ShowContent(hasPiece: false, ghost, EmptyCellTint, tap);
         selected.Object.IsActive = newMark.Object.IsActive = false;
         kindText.Object.IsActive = !string.IsNullOrEmpty(kind);
         if (kind != null) kindText.Text = kind;

@@ -13,7 +13,7 @@ public sealed class GearOptRow : UiElement
     public Image edge = null!, fill = null!;
     public Label nameText = null!, valueText = null!;
 
-    /// <summary>How to show an option: as a present one (Now), or as a new one in comparison with the present ones.</summary>
+    /// <summary>How an option is shown: as a present one (Now), or as a new one that is compared with the present options.</summary>
     public enum Look { Now, Same, Up, Down, Changed }
 
     public void Set(string optName, string value, Look look)

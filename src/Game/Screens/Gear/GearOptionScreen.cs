@@ -17,7 +17,7 @@ public sealed class GearOptionScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var popup = new GearOptionPopup { rowTemplate = OptionRow };
+        var popup = new GearOptionPopup { rowTemplate = BuildOptionRow };
         return PopupSheet(popup, Title("btn-reroll", "ui_gearopt_title"), gap: 18,
             Row(gap: 22).Height(130).WithChildren(
                 Layer("Art").Size(130, 130).WithBackground(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(popup.art = Icon(null, 96).Pin(Align.MiddleCentre)),
@@ -38,7 +38,7 @@ public sealed class GearOptionScreen : ITemplate
                 popup.applyButton = TextButton(size: 27).Height(88).ShareWidthEvenly()).Area);
     }
 
-    private static GearOptRow OptionRow()
+    private static GearOptRow BuildOptionRow()
     {
         var row = new GearOptRow();
         return Row(gap: 8, pad: (16, 0, 14, 0)).Height(60).WithChildren(

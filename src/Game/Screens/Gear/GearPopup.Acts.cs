@@ -26,10 +26,10 @@ public sealed partial class GearPopup
     }
 
     /// <summary>
-    /// Puts on an accessory. It replaces one of its own kind, because two of a kind are never worn together. Otherwise it takes
-    /// the free slot, or the first one if both or none are free.
+    /// Puts on an accessory. If an accessory of the same kind is worn, it is replaced, because two of a kind are never worn together.
+    /// Otherwise the new accessory goes into the free slot. If both slots are free or both are full, it goes into the first one.
     /// </summary>
-    /// <returns>The accessory that was in the slot, or null.</returns>
+    /// <returns>The accessory that was in the slot before, or null.</returns>
     private static GearItem? WearAccessory(GearItem piece)
     {
         var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));

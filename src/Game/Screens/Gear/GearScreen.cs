@@ -15,34 +15,38 @@ public sealed class GearScreen : ITemplate
 {
     private const float CellSize = 108;
 
-    /// <summary>Height of the list. It cuts the fifth row, to show that there are more.</summary>
+    /// <summary>Height of the list of gear. Only part of the fifth row is visible, so that players see that they can scroll.</summary>
     private const float GridHeight = 516;
 
     private static readonly string[] ChipIcons = ["btn-gear", "icon-tab-attack", "btn-pickaxe", "btn-cape", "icon-reward-boss-accessory", "btn-lantern"];
 
     public static SceneObject Build()
     {
-        var popup = new GearPopup { cellTemplate = Cell, wornCells = [Cell(), Cell(), Cell(), Cell(), Cell(), Cell()], statTexts = new Label[4] };
-        popup.chips = [.. ChipIcons.Select(FilterTab)];
+        var popup = new GearPopup
+        {
+            cellTemplate = BuildCell, statTexts = new Label[4],
+            wornCells = [BuildCell(), BuildCell(), BuildCell(), BuildCell(), BuildCell(), BuildCell()],
+        };
+        popup.chips = [.. ChipIcons.Select(BuildFilterTab)];
         var sheet = PopupSheet(popup, Title("btn-gear", "ui_gear_title"), gap: 14,
             Row(gap: 12).Height(246).WithChildren(
                 Layer("Worn").Size(364, 246).WithChildren(
                     Icon(FindSprite("gear-rack"), 364, 246).FillParent(),
                     Grid(columns: 3, cell: new(CellSize), gap: new(8), align: Align.MiddleCentre).FillParent().WithChildren(popup.wornCells)),
                 Column(gap: 8).Grow().WithChildren(
-                    StatRow(popup, 0, "icon-tab-attack", "ui_gear_stat_atk"), StatRow(popup, 1, "btn-pickaxe", "ui_gear_stat_mine"),
-                    StatRow(popup, 2, "btn-heart", "ui_gear_stat_hp"), StatRow(popup, 3, "btn-lantern", "ui_gear_stat_light"))),
+                    BuildStatRow(popup, 0, "icon-tab-attack", "ui_gear_stat_atk"), BuildStatRow(popup, 1, "btn-pickaxe", "ui_gear_stat_mine"),
+                    BuildStatRow(popup, 2, "btn-heart", "ui_gear_stat_hp"), BuildStatRow(popup, 3, "btn-lantern", "ui_gear_stat_light"))),
             Row(stretch: true, pad: 4).Height(82).WithBackground("ui-tabs").WithChildren(popup.chips),
             popup.bagScroll = ScrollArea(popup.bagGrid = Grid(columns: 5, cell: new(CellSize), gap: new(11))).Height(GridHeight),
             popup.countText = Text(22, Ink, align: Align.MiddleCentre));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         popup.catchers = [popup.panel.MakeButton(), popup.bagScroll.MakeButton()];
-        Bubble(popup.bubble = new GearInfoBubble()).Object.SetParent(popup.panel);
+        BuildBubble(popup.bubble = new GearInfoBubble()).Object.SetParent(popup.panel);
         return sheet;
     }
 
     /// <summary>The description of a piece. The shop uses it too, without the buttons.</summary>
-    internal static LinearLayout Bubble(GearInfoBubble bubble)
+    internal static LinearLayout BuildBubble(GearInfoBubble bubble)
     {
         (bubble.tailDown, bubble.tailUp) = (BubbleTail(), BubbleTail(up: true));
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 440).WithChildren(
@@ -60,13 +64,13 @@ public sealed class GearScreen : ITemplate
                     .WithChildren(bubble.optionDot = NewsDot().Pin(Align.UpperRight, -4, -4)),
                 bubble.storeButton = TextButton("tan", "btn-chest", 20, 32).Height(58).Grow()).Area,
             bubble.mainRow = Row(gap: 8).Height(62).WithChildren(
-                bubble.dropButton = ActionButton("tan"), bubble.dropArmed = ConfirmButton(62),
-                bubble.delButton = ActionButton("tan"), bubble.delArmed = ConfirmButton(62),
-                bubble.mainButton = ActionButton("green")).Area)
+                bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(62),
+                bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(62),
+                bubble.mainButton = BuildActionButton("green")).Area)
             .WithComponent(bubble);
     }
 
-    internal static GearCell Cell()
+    internal static GearCell BuildCell()
     {
         var cell = new GearCell();
         return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
@@ -80,9 +84,9 @@ public sealed class GearScreen : ITemplate
             cell.newMark = NewsDot().Pin(Align.UpperRight, -4, -4)).WithComponent(new PressScale()).AddComponent(cell);
     }
 
-    private static FlatButton ActionButton(string skin) => TextButton(skin, size: 20).Height(62).ShareWidthEvenly();
+    private static FlatButton BuildActionButton(string skin) => TextButton(skin, size: 20).Height(62).ShareWidthEvenly();
 
-    private static FlatTab FilterTab(string icon)
+    private static FlatTab BuildFilterTab(string icon)
     {
         var tab = new FlatTab { onText = Ink, offText = FlatPopupStyle.Muted };
         return Layer("Chip").ShareWidthEvenly().MakeTappable().WithChildren(
@@ -91,7 +95,7 @@ public sealed class GearScreen : ITemplate
             tab.label = Text(18, tab.offText, align: Align.LowerCentre).FillParent((0, 0, 0, 8))).AddComponent(tab);
     }
 
-    private static LinearLayout StatRow(GearPopup popup, int i, string icon, string key) =>
+    private static LinearLayout BuildStatRow(GearPopup popup, int i, string icon, string key) =>
         Row(gap: 8, pad: (10, 0, 14, 0)).Height(55).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
             AtlasIcon(icon, 32), Text(20, FlatPopupStyle.Muted, bold: false).WithKey(key).Grow(), popup.statTexts[i] = Text(26, Ink, align: Align.MiddleRight));
 }

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Motion;
 
-/// <summary>Moves an element up and down. Period and delay are in seconds, the amplitude in design pixels.</summary>
+/// <summary>Moves an element up and down. Period and delay are in seconds, and the amplitude is in design pixels.</summary>
 public sealed class UiBob : UiElement
 {
     private Vector2 restPosition;

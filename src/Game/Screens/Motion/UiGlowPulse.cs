@@ -6,8 +6,10 @@ namespace Lampwarren.Game.Screens.Motion;
 /// <summary>Makes an element a little larger and smaller, again and again.</summary>
 public sealed class UiGlowPulse : UiElement
 {
-    private const float Period = 1.4f, MaxGrowth = 0.03f;
+    private const float PeriodSec = 1.4f;
+    /// <summary>The element is up to this share larger than normal.</summary>
+    private const float MaxGrowth = 0.03f;
 
     protected override void OnUpdate() =>
-        Object.Scale = new Vector2(1 + MaxGrowth * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / Period))));
+        Object.Scale = new Vector2(1 + MaxGrowth * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / PeriodSec))));
 }

@@ -12,16 +12,17 @@ public sealed class UiTwinkle : UiElement
 
     public float Delay { get; set; }
 
-    /// <summary>Opacity and scale when the element is at its darkest.</summary>
+    /// <summary>Opacity when the element is at its darkest.</summary>
     public float MinOpacity { get; set; } = 0.25f;
+    /// <summary>Scale when the element is at its smallest.</summary>
     public float MinScale { get; set; } = 0.6f;
 
     protected override void OnCreated() => graphic = Object.Get<Graphic>();
 
     protected override void OnUpdate()
     {
-        var a = 0.5f + 0.5f * (Clock.UnscaledTime - Delay).GetWave(Math.Tau / Period);
-        if (graphic != null) graphic.Color = graphic.Color.WithAlpha(MinOpacity + (1 - MinOpacity) * a);
-        Object.Scale = new Vector2(MinScale + (1 - MinScale) * a);
+        var brightness = 0.5f + 0.5f * (Clock.UnscaledTime - Delay).GetWave(Math.Tau / Period);
+        if (graphic != null) graphic.Color = graphic.Color.WithAlpha(MinOpacity + (1 - MinOpacity) * brightness);
+        Object.Scale = new Vector2(MinScale + (1 - MinScale) * brightness);
     }
 }

@@ -10,8 +10,10 @@ namespace Lampwarren.Game.Screens.Options;
 /// <summary>The settings: music, sounds, vibration and language.</summary>
 public sealed class OptionPopup : PixelPopup
 {
-    /// <summary>Height of one language in the list, and height of the list's upper and lower padding together.</summary>
-    public const float LanguageHeight = 64, ListPadding = 12;
+    /// <summary>Height of one language in the list, in design pixels.</summary>
+    public const float LanguageHeight = 64;
+    /// <summary>Height of the list's upper and lower padding together, in design pixels.</summary>
+    public const float ListPadding = 12;
 
     public FlatToggle bgm = null!, sfx = null!, vibration = null!;
     public Dropdown? language;

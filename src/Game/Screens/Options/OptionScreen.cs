@@ -16,21 +16,21 @@ public sealed class OptionScreen : ITemplate
         var popup = new OptionPopup();
         return PopupSheet(popup, Title("btn-options", "ui_option_title"), gap: 16,
             Column(gap: 12, pad: (0, 4, 0, 0)).WithChildren(
-                OptionRow("icon-option-music", "ui_option_bgm", popup.bgm = Toggle()),
-                OptionRow("icon-option-sound", "ui_option_sfx", popup.sfx = Toggle()),
-                OptionRow("icon-option-vibration", "ui_option_vibration", popup.vibration = Toggle()),
-                OptionRow("icon-option-language", "ui_option_language", popup.language = LanguageDropdown())),
+                BuildOptionRow("icon-option-music", "ui_option_bgm", popup.bgm = Toggle()),
+                BuildOptionRow("icon-option-sound", "ui_option_sfx", popup.sfx = Toggle()),
+                BuildOptionRow("icon-option-vibration", "ui_option_vibration", popup.vibration = Toggle()),
+                BuildOptionRow("icon-option-language", "ui_option_language", popup.language = BuildLanguageDropdown())),
             popup.versionText = Text(19, FlatPopupStyle.Muted, align: Align.MiddleCentre, bold: false));
     }
 
-    private static LinearLayout OptionRow(string icon, string key, UiNode control) =>
+    private static LinearLayout BuildOptionRow(string icon, string key, UiNode control) =>
         Row(gap: 16, pad: (18, 0)).Height(88).WithBackground("ui-card").WithChildren(
             AtlasIcon(icon, 48), Text(26, PixelUi.Ink).WithKey(key), FlexibleSpace(), control);
 
-    private static Dropdown LanguageDropdown()
+    private static Dropdown BuildLanguageDropdown()
     {
         UiRect list;
-        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).WithBackground("ui-tabs").AddComponent(new Dropdown { CreateEntry = LanguageEntry });
+        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).WithBackground("ui-tabs").AddComponent(new Dropdown { CreateEntry = BuildLanguageEntry });
         field.WithChildren(
             field.Caption = Text(24, PixelUi.Ink).Grow(),
             AtlasIcon("btn-arrow", 24).Configure(a => a.Object.Rotation = -90),
@@ -39,7 +39,7 @@ public sealed class OptionScreen : ITemplate
         return field;
     }
 
-    private static UiNode LanguageEntry(string name, bool isSelected) =>
+    private static UiNode BuildLanguageEntry(string name, bool isSelected) =>
         Row(pad: (16, 0)).Height(OptionPopup.LanguageHeight).WithChildren(
             Text(24, isSelected ? PixelUi.Good : PixelUi.Ink, name), FlexibleSpace(),
             AtlasIcon("btn-check", 32).Configure(c => c.Object.IsActive = isSelected));

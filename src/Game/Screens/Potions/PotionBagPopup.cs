@@ -31,7 +31,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     public static Sprite? PotIcon(string? id) => TrainBalance.Pot(id) is { } kind ? Ui(kind.Icon) : null;
 
-    /// <summary>Returns the slot for the next potion: the first free one. If both are full, they take turns.</summary>
+    /// <summary>Returns the slot for the next potion: the first free slot. If both are full, the potions replace each other in turn.</summary>
     public static int NextSlot()
     {
         if (TrainBalance.Slot(0) == null) return 0;
@@ -113,7 +113,9 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void DrawCells(TrainBalance.Potion[] owned)
     {
-        var cells = PixelUi.EnsureCells(potGrid, cellTemplate, Math.Max(Columns, (owned.Length + Columns - 1) / Columns * Columns));
+        // Fill the last row with empty cells.
+        var cellCount = Math.Max(Columns, (owned.Length + Columns - 1) / Columns * Columns);
+        var cells = PixelUi.EnsureCells(potGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
         {
             var drag = cells[i].Object.GetOrAdd<PotDrag>();
@@ -130,8 +132,8 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void DrawInfo()
     {
-        var pick = HudPotions.PickSlot;
-        var shown = TrainBalance.Pot(selectedPotion ?? (pick >= 0 ? TrainBalance.Slot(pick) : null));
+        var pickedSlot = HudPotions.PickSlot;
+        var shown = TrainBalance.Pot(selectedPotion ?? (pickedSlot >= 0 ? TrainBalance.Slot(pickedSlot) : null));
         potInfo.Object.IsActive = shown != null;
         if (shown == null) return;
         potArt.Sprite = PotIcon(shown.Id);
@@ -144,7 +146,7 @@ public sealed class PotionBagPopup : PixelPopup
         }
         else
         {
-            potName.Text = Loc.Get("potionbag_slot_name", pick + 1, shown.Name);
+            potName.Text = Loc.Get("potionbag_slot_name", pickedSlot + 1, shown.Name);
             potBlue.Text = Loc.Get("potionbag_swap_hint");
         }
         var canPut = selectedPotion != null && currentSlot < 0;
@@ -158,7 +160,7 @@ public sealed class PotionBagPopup : PixelPopup
         });
         potOff.Set(Loc.Get("ui_potionbag_take"), () =>
         {
-            TrainBalance.Unequip(selectedPotion != null ? currentSlot : pick);
+            TrainBalance.Unequip(selectedPotion != null ? currentSlot : pickedSlot);
             Deselect();
         });
     }
@@ -181,10 +183,10 @@ public sealed class PotionBagPopup : PixelPopup
     private void TapPotion(string id)
     {
         QuickClicks.MarkControlAsChanged();
-        var pick = HudPotions.PickSlot;
-        if (pick >= 0 && TrainBalance.Slot(pick) == null)
+        var pickedSlot = HudPotions.PickSlot;
+        if (pickedSlot >= 0 && TrainBalance.Slot(pickedSlot) == null)
         {
-            Put(id, pick);
+            Put(id, pickedSlot);
             Deselect();
             return;
         }

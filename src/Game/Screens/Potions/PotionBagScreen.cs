@@ -13,20 +13,23 @@ namespace Lampwarren.Game.Screens.Potions;
 [Template("Popup/PotionBagPopup")]
 public sealed class PotionBagScreen : ITemplate
 {
-    private const float SlotSize = 144, PanelTop = 330;
+    /// <summary>Width and height of a quick slot, in design pixels.</summary>
+    private const float SlotSize = 144;
+    /// <summary>Upper edge of the panel, in design pixels above the centre of the screen.</summary>
+    private const float PanelTop = 330;
 
     private static readonly Color Orange = Hex(0xF08C3C), Dark = Hex(0x5A3A2E), Cream = Hex(0xFFF3DC), Sand = Hex(0xF3DDB4);
 
     public static SceneObject Build()
     {
-        var popup = new PotionBagPopup { cellTemplate = BagKit.Cell };
-        var (first, second) = (Slot("1"), Slot("2"));
+        var popup = new PotionBagPopup { cellTemplate = BagKit.BuildCell };
+        var (first, second) = (BuildSlot("1"), BuildSlot("2"));
         popup.potSlots = [first, second];
         var sheet = PopupSheet(popup, Title("potion-heal", "ui_potionbag_title"), gap: 18,
             Layer("Belt").Height(196).WithChildren(
                 Icon(FindSprite("potion-belt"), 586, 72).Pin(Align.MiddleCentre),
                 first.Area.Pin(Align.MiddleCentre, -114, 0), second.Area.Pin(Align.MiddleCentre, 114, 0)),
-            popup.potGrid = BagKit.CellGrid(),
+            popup.potGrid = BagKit.BuildCellGrid(),
             popup.potInfo = Column(gap: 12, pad: (15, 12, 15, 16)).WithBackground("ui-card").WithChildren(
                 Row(gap: 14).Height(96).WithChildren(
                     popup.potArt = Icon(null, 96),
@@ -42,21 +45,21 @@ public sealed class PotionBagScreen : ITemplate
         return sheet;
     }
 
-    private static BagPotSlot Slot(string number)
+    private static BagPotSlot BuildSlot(string number)
     {
         var slot = new BagPotSlot();
         return Layer("Slot").Size(SlotSize, SlotSize).MakeTappable().WithChildren(
-            slot.picked = Disc(SlotSize + 18, Orange),
-            Disc(SlotSize, Dark), Disc(SlotSize - 8, Cream),
-            slot.ring = Disc(SlotSize - 30, Sand),
+            slot.picked = BuildDisc(SlotSize + 18, Orange),
+            BuildDisc(SlotSize, Dark), BuildDisc(SlotSize - 8, Cream),
+            slot.ring = BuildDisc(SlotSize - 30, Sand),
             slot.dash = Icon(FindSprite("map-hint-ring"), 110).Configure(static d => d.Color = Hex(0xC9A88F)).Pin(Align.MiddleCentre).Area,
             slot.plus = AtlasIcon("btn-plus", 48).Configure(static i => i.Color = Hex(0xE0B088)).Pin(Align.MiddleCentre).Area,
             slot.icon = Icon(null, 96).Pin(Align.MiddleCentre),
             slot.countBadge = RoundedArea(Dark, 14).Pin(Align.LowerRight, 0, 0, 50, 34).WithChildren(
                 slot.countText = Text(22, Cream, align: Align.MiddleCentre).FillParent()),
-            Disc(40, Orange).Pin(Align.UpperLeft, -4, -2, 40, 40).WithChildren(Text(22, Color.White, number, Align.MiddleCentre).FillParent()))
+            BuildDisc(40, Orange).Pin(Align.UpperLeft, -4, -2, 40, 40).WithChildren(Text(22, Color.White, number, Align.MiddleCentre).FillParent()))
         .AddComponent(slot);
     }
 
-    private static Image Disc(float size, Color color) => Icon(FindSprite("circle"), size).Configure(d => d.Color = color).Pin(Align.MiddleCentre);
+    private static Image BuildDisc(float size, Color color) => Icon(FindSprite("circle"), size).Configure(d => d.Color = color).Pin(Align.MiddleCentre);
 }

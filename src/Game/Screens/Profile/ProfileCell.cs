@@ -15,7 +15,7 @@ public sealed class ProfileCell : TappableElement
     public Portrait avatar = null!;
     public UiRect lockMark = null!;
 
-    /// <summary>Open: can be chosen. On: in use. Armed: the next tap buys it.</summary>
+    /// <summary>Open: the player can choose it. On: it is in use. Locked: it isn't unlocked yet. Armed: the next tap buys it.</summary>
     public enum State { Open, On, Locked, Armed }
 
     public void Set(string name, string? note, string? progress, State state, Action tap)

@@ -18,11 +18,11 @@ public sealed class ProfileScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var popup = new ProfilePopup { cellTemplate = Cell, tabs = [Tab(), Tab()] };
+        var popup = new ProfilePopup { cellTemplate = BuildCell, tabs = [Tab(), Tab()] };
         return PopupSheet(popup, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
             Layer("Head").Height(HeadHeight).WithBackground(Wall, WallEdge).WithChildren(
                 Icon(FindSprite("profile-wall"), 586, HeadHeight).FillParent(),
-                (popup.headAvatar = Head()).Area.Pin(Align.MiddleLeft, 38, -4),
+                (popup.headAvatar = BuildPortrait()).Area.Pin(Align.MiddleLeft, 38, -4),
                 popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
                     popup.fish = Icon(FindSprite("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
                     popup.nameText = OutlinedText(36, Color.White, TextRimColor, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
@@ -37,9 +37,9 @@ public sealed class ProfileScreen : ITemplate
             popup.scroll = ScrollArea(popup.grid = Grid(columns: 3, cell: new(188, 228), gap: new(11, 10))).Height(GridHeight));
     }
 
-    private static Portrait Head() => PlayerPortrait(74);
+    private static Portrait BuildPortrait() => PlayerPortrait(74);
 
-    private static ProfileCell Cell()
+    private static ProfileCell BuildCell()
     {
         var cell = new ProfileCell();
         return Layer("Cell").Size(188, 228).MakeTappable().WithChildren(
