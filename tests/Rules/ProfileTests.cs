@@ -76,7 +76,7 @@ public sealed class ProfileTests : GameTest
     [InlineData("paws", "Beat 100 monsters", "100/100")]
     [InlineData("blaze", "Find the Inferno + Beat 300 monsters", "250/300")]
     [InlineData("starry", "Explore 5% of the cave", "0.0%")]
-    [InlineData("wings", "500 gems", null)]
+    [InlineData("wings", "Buy it for 500 gems", null)]
     public void ConditionDescribesWhatAFrameNeedsAndTheProgress(string id, string condition, string? progress)
     {
         save.Cave.Kills = 250;
