@@ -26,7 +26,7 @@ public abstract partial class BossBrain
     /// <summary>Begins a normal round. It must end with <see cref="BossCore.Breath"/>.</summary>
     public abstract void Cycle();
 
-    /// <summary>Begins a round in a rage. It must end in the same way.</summary>
+    /// <summary>Begins a round while the boss is in a rage. Like a normal round, it must end with <see cref="BossCore.Breath"/>.</summary>
     public abstract void Phase2();
 
     /// <summary>True while the boss can't begin its rage, for example because it is in the air or below the ground.</summary>

@@ -11,19 +11,20 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>The body already touches the hero at this distance.</summary>
-    private const float TouchDistance = 5;
+    private const float TouchDistancePx = 5;
 
-    /// <summary>
-    /// A dash that ended inside the body continues in steps of this length, until the hero is this far away from the body.
-    /// </summary>
-    private const float ExitStep = 6.5f, ExitDistance = 10;
+    /// <summary>A hero who ended a dash inside the body is moved out of it in steps of this length.</summary>
+    private const float ExitStepPx = 6.5f;
+
+    /// <summary>The hero is moved out of the body until he is this far away from it.</summary>
+    private const float ExitDistancePx = 10;
     private const int MaxExitSteps = 80;
 
     /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>
     private const float BringInSpeed = 150;
 
     /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
-    public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistance);
+    public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistancePx);
 
     /// <summary>Moves the hero to a position, as far as walls let him.</summary>
     public void SetHero(float px, float py)
@@ -47,10 +48,10 @@ public sealed partial class BossCore
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || IsBodyPassable || HeroOff || Over) return;
-        for (var i = 0; i < MaxExitSteps && GetDistanceToHero() < Def.Foot.X + HeroFoot + ExitDistance; i++)
+        for (var i = 0; i < MaxExitSteps && GetDistanceToHero() < Def.Foot.X + HeroFoot + ExitDistancePx; i++)
         {
             var before = hero.Object.WorldPosition;
-            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(ExitStep));
+            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(ExitStepPx));
             ReadHeroPosition();
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
         }

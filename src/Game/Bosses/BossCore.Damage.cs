@@ -40,7 +40,7 @@ public sealed partial class BossCore
     {
         if (State == "dead" || Over) return;
         flinchTime = 0.14f;
-        if (whiteFlashTime <= 0) whiteFlashTime = FlashDuration + FlashPause;
+        if (whiteFlashTime <= 0) whiteFlashTime = FlashDurationSeconds + FlashPauseSeconds;
         Hp = MathF.Max(Hp - amount, 0);
         if (isMinor) GameSfx.Play("magic", 0.7f);
         else
@@ -91,7 +91,7 @@ public sealed partial class BossCore
         Brain.OnDead();
         GameSfx.Play("killBig", 1.3f);
         GameSfx.Buzz(60, 40, 90);
-        whiteFlashTime = 0.3f + FlashPause;
+        whiteFlashTime = 0.3f + FlashPauseSeconds;
         Shake(0.4f);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
         Chips(X, Y, 10, 1.2f);

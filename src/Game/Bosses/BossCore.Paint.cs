@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>The ring around the boss's feet appears when the hero's attacks fall short of the boss by less than this.</summary>
-    private const float ReachRingGap = 227;
+    private const float ReachRingGapPx = 227;
 
     private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReachColor = BossPaint.C("#ffe07aee"),
         OutOfReachColor = BossPaint.C("#ffffffcc"), SleepOutlineColor = BossPaint.C("#2a1e14"), SleepLetterColor = BossPaint.C("#e8f0ff"),
@@ -47,8 +47,8 @@ public sealed partial class BossCore
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
             Brain.Ghost()) return;
         var gap = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? 100) - Def.Foot.X;
-        if (gap >= ReachRingGap) return;
-        var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / ReachRingGap, 0.2f, 0.75f));
+        if (gap >= ReachRingGapPx) return;
+        var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / ReachRingGapPx, 0.2f, 0.75f));
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5, color, 16, 13, Time.GetWrappedDistance(32, 16 + 13));
     }
 

@@ -3,15 +3,16 @@ namespace Lampwarren.Game.Bosses;
 // How the body is stretched, coloured and placed.
 public sealed partial class BossCore
 {
-    private const float DeathFadeTime = 0.58f, FlashDuration = 0.12f;
+    private const float DeathFadeSeconds = 0.58f;
+    private const float FlashDurationSeconds = 0.12f;
 
     /// <summary>Pause after a white flash, in seconds. More than three flashes in a second can cause seizures.</summary>
-    private const float FlashPause = 0.48f;
+    private const float FlashPauseSeconds = 0.48f;
 
     private float stretchX = 1, stretchY = 1;
 
     /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
-    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashTime - FlashPause) / FlashDuration, 0, 1);
+    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashTime - FlashPauseSeconds) / FlashDurationSeconds, 0, 1);
 
     /// <summary>Strength of the red colour, 0 to 1. It is strong at a roar, and pulses weakly as long as the boss is in a rage.</summary>
     public float FlashRed
@@ -82,6 +83,6 @@ public sealed partial class BossCore
         View.Place(X, Y, float.IsNaN(jitter) ? BaseJitter : jitter, Z, stretchX, stretchY, FlashWhite, FlashRed,
             Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow,
             (1 - Bury) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1)),
-            State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeTime, 0) : 1);
+            State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeSeconds, 0) : 1);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class BossCore
     /// <summary>Seconds that the boss needs to wake up.</summary>
     public const float WakeDuration = 2.6f;
 
-    /// <summary>In pixels of the arena per second.</summary>
+    /// <summary>Speed at which the boss walks home, in pixels of the arena per second.</summary>
     private const float WalkHomeSpeed = 308;
 
     private bool hasHeroWon, isEndNotified, hasRoared;

@@ -24,11 +24,13 @@ public sealed partial class BossFight : Component
 
     private const float CellSizePx = GameUnits.HtmlCellPx;
 
-    /// <summary>
-    /// Distances from the middle of an arena, in cells. A boss is created when the hero is nearer than the first ones, and removed when he
-    /// is farther away than the second ones.
-    /// </summary>
-    private const float CreateDistanceX = 24, CreateDistanceY = 26, RemoveDistanceX = 30, RemoveDistanceY = 32;
+    /// <summary>The boss is created when the hero is nearer to the middle of the arena than this, in cells.</summary>
+    private const float CreateDistanceX = 24;
+    private const float CreateDistanceY = 26;
+
+    /// <summary>The boss is removed when the hero is farther away from the middle of the arena than this, in cells.</summary>
+    private const float RemoveDistanceX = 30;
+    private const float RemoveDistanceY = 32;
 
     private static readonly StaticReset Resets = new(() =>
     {

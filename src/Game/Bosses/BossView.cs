@@ -65,7 +65,7 @@ public sealed partial class BossView : Component
     public void Tick(float dt)
     {
         kingAnimationTime += Speed * dt;
-        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFadeTime, 0, 1);
+        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFadeSeconds, 0, 1);
     }
 
     public void Show(bool isVisible) => Object.IsActive = isVisible;

@@ -11,7 +11,9 @@ namespace Lampwarren.Game.Monsters;
 // What a monster does in each frame: sleep, wake up, fight, or return home.
 public sealed partial class Monster
 {
-    private const float WakeCheckInterval = 0.2f, SpawnDuration = 0.5f, SlowedSpeedFactor = 0.3f;
+    private const float WakeCheckIntervalSeconds = 0.2f;
+    private const float SpawnDurationSeconds = 0.5f;
+    private const float SlowedSpeedFactor = 0.3f;
 
     private float wakeCheckTimer;
 
@@ -53,7 +55,7 @@ public sealed partial class Monster
         {
             Animation = Anim.Idle;
             secondsSinceSpawn += dt;
-            if (secondsSinceSpawn > SpawnDuration) secondsSinceSpawn = -1;
+            if (secondsSinceSpawn > SpawnDurationSeconds) secondsSinceSpawn = -1;
             return;
         }
         var slow = slowTimeLeft > 0 ? SlowedSpeedFactor : 1;
@@ -97,7 +99,7 @@ public sealed partial class Monster
     {
         wakeCheckTimer -= dt;
         if (wakeCheckTimer > 0) return;
-        wakeCheckTimer = WakeCheckInterval;
+        wakeCheckTimer = WakeCheckIntervalSeconds;
         var here = Position;
         if (Clock.Time < NoWakeUntil || Vector2.DistanceSquared(heroAt, here) > Sight * Sight) return;
         if (!field.World!.LineClear(heroAt, here + new Vector2(0, 0.2f), 0.3f)) return;

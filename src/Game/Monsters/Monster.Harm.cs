@@ -9,7 +9,8 @@ namespace Lampwarren.Game.Monsters;
 // Damage to a monster, what slows or stops it, and its damage to the hero.
 public sealed partial class Monster
 {
-    private const float AuraDuration = 0.15f, MinAuraFactor = 0.05f;
+    private const float AuraDurationSeconds = 0.15f;
+    private const float MinAuraFactor = 0.05f;
 
     private float slowTimeLeft, stunTimeLeft, freezeTimeLeft, auraAttackFactor = 1, auraMoveFactor = 1;
     private Instant auraUntil;
@@ -56,7 +57,7 @@ public sealed partial class Monster
     /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
     public void AuraSlow(float moveMul, float atkMul)
     {
-        auraUntil = Clock.Time + AuraDuration;
+        auraUntil = Clock.Time + AuraDurationSeconds;
         auraMoveFactor = Math.Clamp(moveMul, MinAuraFactor, 1);
         auraAttackFactor = Math.Clamp(atkMul, MinAuraFactor, 1);
     }

@@ -6,7 +6,9 @@ namespace Lampwarren.Game.Monsters;
 // Walking, chasing and knockback. Walls stop all of them.
 public sealed partial class Monster
 {
-    private const float HomeRadius = 0.3f, ReturnSpeedFactor = 0.7f, KnockbackSpeed = 8;
+    private const float HomeRadiusCells = 0.3f;
+    private const float ReturnSpeedFactor = 0.7f;
+    private const float KnockbackSpeed = 8;
 
     private Vector2 knockback;
 
@@ -52,7 +54,7 @@ public sealed partial class Monster
     {
         var toHome = Home - Position;
         var distance = toHome.Length();
-        if (distance <= HomeRadius)
+        if (distance <= HomeRadiusCells)
         {
             Animation = Anim.Idle;
             return;

@@ -10,13 +10,21 @@ namespace Lampwarren.Game.Monsters;
 // Decides which monsters a chunk contains, and where.
 public sealed partial class MonsterSpawner
 {
-    private const int MinFloorCells = 6, MaxPackTries = 16, MaxEliteTries = 8;
-    private const float SlimeChance = 0.35f, JellyPoolSlimeChance = 0.5f, JellyPoolRadius = 100, JellyPoolGroupFactor = 1.3f, MinDistanceInPack = 0.8f;
-    /// <summary>
-    /// A player who continues the game beside a guarded site gets time to look around. Guards that appear within <see cref="GracePeriod"/>
-    /// seconds after the start and within <see cref="GraceRange"/> cells of the hero sleep for at least <see cref="GraceSleepTime"/> seconds.
-    /// </summary>
-    private const float GracePeriod = 5, GraceSleepTime = 3, GraceRange = 10;
+    private const int MinFloorCells = 6;
+    private const int MaxPackTries = 16;
+    private const int MaxEliteTries = 8;
+    private const float SlimeChance = 0.35f;
+    private const float JellyPoolSlimeChance = 0.5f;
+    private const float JellyPoolRadiusCells = 100;
+    private const float JellyPoolGroupFactor = 1.3f;
+    private const float MinDistanceInPack = 0.8f;
+    // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
+    /// <summary>This applies to guards that appear within this time after the start of the game.</summary>
+    private const float GracePeriodSeconds = 5;
+    /// <summary>These guards sleep at least for this time.</summary>
+    private const float GraceSleepSeconds = 3;
+    /// <summary>Guards that are farther away from the hero than this can wake at any time.</summary>
+    private const float GraceRangeCells = 10;
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
@@ -150,16 +158,16 @@ public sealed partial class MonsterSpawner
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, FarFromJellyPools)) is not { } template) continue;
                 var record = AddRecord(template, position, chunk, thing.Id, region, isAsleep: true);
                 record.Site = true;
-                if (HasGameJustStartedNear(position)) record.NoWakeUntil = Clock.Time + GraceSleepTime;
+                if (HasGameJustStartedNear(position)) record.NoWakeUntil = Clock.Time + GraceSleepSeconds;
             }
         }
     }
 
     /// <summary>Whether the game has just started with the hero near this position.</summary>
-    private static bool HasGameJustStartedNear(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GracePeriod
-        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GraceRange;
+    private static bool HasGameJustStartedNear(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GracePeriodSeconds
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GraceRangeCells;
 
-    private static bool IsNearJellyPools(Vector2 position) => Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolRadius * JellyPoolRadius;
+    private static bool IsNearJellyPools(Vector2 position) => Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolRadiusCells * JellyPoolRadiusCells;
 
     private static Template? PickMob(Region? region, Vector2 home)
     {

@@ -8,14 +8,26 @@ namespace Lampwarren.Game.Bosses.Crystal;
 // On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down again.
 public sealed partial class CrystalBrain
 {
-    private const float ShootUpTime = 1.1f, RainTime = 4, RestAfterRain = 2, DropsPerSecond = 10;
+    private const float ShootUpSeconds = 1.1f;
+    private const float RainSeconds = 4;
+    private const float RestAfterRainSeconds = 2;
+    private const float DropsPerSecond = 10;
 
-    /// <summary>This share of the spikes falls at most this far away from the hero. The others fall anywhere.</summary>
-    private const float NearDropShare = 0.33f, NearDropDistance = 300;
+    /// <summary>Share of the spikes that fall near the hero. The others fall anywhere in the arena.</summary>
+    private const float NearDropShare = 0.33f;
 
-    private const float DropRadius = 45, DropWarningTime = 0.6f, DropDamage = 0.4f;
-    private const float NutDropRadius = 110, NutDropWarningTime = 0.9f, NutDropDamage = 0.7f;
-    private const float DropRemovalDelay = 0.35f, RisingThingsPerSecond = 30, MaxRisingHeight = 1800;
+    /// <summary>Greatest distance from the hero at which a spike still counts as near him.</summary>
+    private const float NearDropDistancePx = 300;
+
+    private const float DropRadiusPx = 45;
+    private const float DropWarningSeconds = 0.6f;
+    private const float DropDamageFactor = 0.4f;
+    private const float NutDropRadiusPx = 110;
+    private const float NutDropWarningSeconds = 0.9f;
+    private const float NutDropDamageFactor = 0.7f;
+    private const float DropRemovalDelaySeconds = 0.35f;
+    private const float RisingThingsPerSecond = 30;
+    private const float MaxRisingHeightPx = 1800;
 
     /// <summary>Times at which the nuts begin to fall.</summary>
     private static readonly float[] NutDropTimes = [0.6f, 1.8f, 3];
@@ -29,7 +41,7 @@ public sealed partial class CrystalBrain
 
     private void BeginRain()
     {
-        (B.State, B.T) = ("rainUp", ShootUpTime);
+        (B.State, B.T) = ("rainUp", ShootUpSeconds);
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.2f);
@@ -41,16 +53,16 @@ public sealed partial class CrystalBrain
     {
         timeInRain += dt;
         for (dropsDue += DropsPerSecond * dt; dropsDue >= 1; dropsDue--)
-            drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningTime = DropWarningTime, Radius = DropRadius });
+            drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningTime = DropWarningSeconds, Radius = DropRadiusPx });
         for (; nutDropCount < NutDropTimes.Length && timeInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
-            drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningTime = NutDropWarningTime, Radius = NutDropRadius, IsNut = true });
+            drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningTime = NutDropWarningSeconds, Radius = NutDropRadiusPx, IsNut = true });
         if (B.T > 0) return;
         B.State = "rainEnd";
         B.Anim("Idle");
     }
 
     private Vector2 PickDropSpot(bool isNearHero) =>
-        isNearHero ? Clamp(PickSpotAroundHero(0, NearDropDistance), RainArea) : PickSpotInside(RainArea, 0, 0);
+        isNearHero ? Clamp(PickSpotAroundHero(0, NearDropDistancePx), RainArea) : PickSpotInside(RainArea, 0, 0);
 
     /// <summary>Adds spikes and nuts that fly into the sky. They are only decoration.</summary>
     private void AddRisingThings(float dt)
@@ -70,7 +82,7 @@ public sealed partial class CrystalBrain
             thing.Z += thing.Vz * dt;
             thing.X += thing.Vx * dt;
         }
-        risingThings.RemoveAll(static thing => thing.Z > MaxRisingHeight);
+        risingThings.RemoveAll(static thing => thing.Z > MaxRisingHeightPx);
     }
 
     private void UpdateDrops(float dt)
@@ -83,7 +95,7 @@ public sealed partial class CrystalBrain
             if (drop.IsNut) LandNut(drop);
             else LandSpike(drop);
         }
-        drops.RemoveAll(static drop => drop.Age > drop.WarningTime + DropRemovalDelay);
+        drops.RemoveAll(static drop => drop.Age > drop.WarningTime + DropRemovalDelaySeconds);
     }
 
     private void LandNut(in Drop drop)
@@ -92,7 +104,7 @@ public sealed partial class CrystalBrain
         GameSfx.Play("seedPop");
         B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.Radius, 0.3f * drop.Radius, 7, 140);
         B.Chips(drop.At.X, drop.At.Y, 5, 0.8f);
-        HitHeroIn(drop.HitArea, NutDropDamage);
+        HitHeroIn(drop.HitArea, NutDropDamageFactor);
         GrowBush(drop.At);
         CallMinion(MinionTemplate, MaxMinions, drop.At.X, drop.At.Y);
     }
@@ -101,7 +113,7 @@ public sealed partial class CrystalBrain
     {
         if (RandForLooks(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, 2, 0.5f);
         GameSfx.Play("spikeHit", 0.6f);
-        HitHeroIn(drop.HitArea, DropDamage);
+        HitHeroIn(drop.HitArea, DropDamageFactor);
     }
 
     /// <summary>A spike or nut that falls from the sky.</summary>

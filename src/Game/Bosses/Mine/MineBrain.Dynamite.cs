@@ -9,11 +9,17 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain
 {
     private const int DynamiteCount = 5;
-    private const float LineDistance = 150, BlastWidth = 80, ExplosionInterval = 0.2f, BlastTime = 0.35f, BlastDamage = 0.9f;
-    private const float ThrowInterval = 0.1f, DynamiteFlightTime = 0.5f, StunAfterDynamite = 1.5f;
+    private const float LineDistancePx = 150;
+    private const float BlastWidthPx = 80;
+    private const float ExplosionIntervalSeconds = 0.2f;
+    private const float BlastSeconds = 0.35f;
+    private const float BlastDamageFactor = 0.9f;
+    private const float ThrowIntervalSeconds = 0.1f;
+    private const float DynamiteFlightSeconds = 0.5f;
+    private const float StunAfterDynamiteSeconds = 1.5f;
 
     /// <summary>Seconds until the first explosion, by wave.</summary>
-    private static readonly float[] FuseTimes = [1.5f, 1.3f, 1.1f];
+    private static readonly float[] FuseSeconds = [1.5f, 1.3f, 1.1f];
 
     /// <summary>Area in which sticks can land.</summary>
     private static readonly Rect DynamiteArea =
@@ -43,17 +49,17 @@ public sealed partial class MineBrain
     private void ThrowNextWave()
     {
         foreach (var stick in sticks)
-            if (!stick.HasExploded || stick.TimeSinceExplosion <= BlastTime) return;
+            if (!stick.HasExploded || stick.TimeSinceExplosion <= BlastSeconds) return;
         sticks.Clear();
-        if (nextWave < FuseTimes.Length) ThrowWave(nextWave);
-        else BecomeDizzy(StunAfterDynamite);
+        if (nextWave < FuseSeconds.Length) ThrowWave(nextWave);
+        else BecomeDizzy(StunAfterDynamiteSeconds);
     }
 
     private void ThrowWave(int wave)
     {
         var hero = Clamp(HeroPosition, DynamiteArea);
-        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistance);
-        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistance * GroundYScale);
+        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistancePx);
+        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistancePx * GroundYScale);
         var isMainAxisX = Rand(0, 1) < 0.5f;
         if (isMainAxisX) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
         else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
@@ -68,8 +74,8 @@ public sealed partial class MineBrain
         {
             sticks.Add(new Dynamite
             {
-                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], T = -ThrowInterval * i,
-                ExplodesAt = FuseTimes[wave] + DynamiteFlightTime + ExplosionInterval * i,
+                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], T = -ThrowIntervalSeconds * i,
+                ExplodesAt = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         B.FaceBoss(Hx - B.X);
@@ -129,7 +135,7 @@ public sealed partial class MineBrain
         {
             stick.T += dt;
             if (stick.HasExploded) stick.TimeSinceExplosion += dt;
-            if (!stick.HasLanded && stick.T >= DynamiteFlightTime)
+            if (!stick.HasLanded && stick.T >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
                 B.Puff(stick.At.X, stick.At.Y, 80, 0.35f);
@@ -153,7 +159,7 @@ public sealed partial class MineBrain
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
         }
-        if (IsHeroIn(stick.Row) || IsHeroIn(stick.Column)) B.Hurt(B.Atk * BlastDamage, x, y);
+        if (IsHeroIn(stick.Row) || IsHeroIn(stick.Column)) B.Hurt(B.Atk * BlastDamageFactor, x, y);
     }
 
     private sealed class Dynamite
@@ -166,7 +172,7 @@ public sealed partial class MineBrain
         public float ExplodesAt, TimeSinceExplosion;
         public bool HasLanded, HasExploded;
 
-        public Box Row => Box.Row(At.Y, BlastWidth / 2 * GroundYScale).GrowByHeroRadius();
-        public Box Column => Box.Column(At.X, BlastWidth / 2).GrowByHeroRadius();
+        public Box Row => Box.Row(At.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();
+        public Box Column => Box.Column(At.X, BlastWidthPx / 2).GrowByHeroRadius();
     }
 }

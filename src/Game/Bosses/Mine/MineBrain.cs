@@ -10,10 +10,15 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    private const float CrouchTime = 0.45f, JumpTime = 0.55f, JumpHeight = 324, JumpPause = 0.3f, JumpDamage = 0.8f, RestAfterStun = 0.5f;
+    private const float CrouchSeconds = 0.45f;
+    private const float JumpSeconds = 0.55f;
+    private const float JumpHeightPx = 324;
+    private const float JumpPauseSeconds = 0.3f;
+    private const float JumpDamageFactor = 0.8f;
+    private const float RestAfterStunSeconds = 0.5f;
 
     private static readonly int[] JumpCounts = [2, 2, 2];
-    private static readonly float[] JumpWarningTimes = [1, 0.8f, 0.6f];
+    private static readonly float[] JumpWarningSeconds = [1, 0.8f, 0.6f];
 
     private int jumpsLeft, rageRounds;
     private float warningTime = 1;
@@ -43,7 +48,7 @@ public sealed partial class MineBrain : BossBrain
         Attack = 20,
         HardHpK = 1.8f,
         ContactDamage = 0.5f,
-        JumpHeight = JumpHeight,
+        JumpHeight = JumpHeightPx,
     };
 
     public override void Cycle()
@@ -79,13 +84,13 @@ public sealed partial class MineBrain : BossBrain
         switch (B.State)
         {
             case "jumpWarn":
-                if (B.T <= CrouchTime) B.Anim("Skill");
+                if (B.T <= CrouchSeconds) B.Anim("Skill");
                 if (B.T <= 0) Jump();
                 break;
             case "jump":
-                var progress = 1 - MathF.Max(B.T, 0) / JumpTime;
+                var progress = 1 - MathF.Max(B.T, 0) / JumpSeconds;
                 (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
-                B.Z = JumpHeight * MathF.Sin(MathF.PI * progress);
+                B.Z = JumpHeightPx * MathF.Sin(MathF.PI * progress);
                 if (B.T <= 0) Land();
                 break;
             case "land":
@@ -99,20 +104,20 @@ public sealed partial class MineBrain : BossBrain
                 ContinueCharge(dt);
                 break;
             case "stun":
-                if (B.T <= 0) B.Breath(RestAfterStun);
+                if (B.T <= 0) B.Breath(RestAfterStunSeconds);
                 break;
             case "slamWarn":
-                if (B.T <= CrouchTime) B.Anim("Skill");
+                if (B.T <= CrouchSeconds) B.Anim("Skill");
                 if (B.T <= 0) BeginSlam();
                 break;
             case "slam":
-                B.Z = SlamHeight * MathF.Sin(MathF.PI * (1 - MathF.Max(B.T, 0) / SlamTime));
+                B.Z = SlamHeightPx * MathF.Sin(MathF.PI * (1 - MathF.Max(B.T, 0) / SlamSeconds));
                 if (B.T <= 0) HitGround();
                 break;
             case "slamLand":
                 if (B.T > 0) break;
                 if (slamsDone < SlamRings.Length) WarnOfSlam();
-                else B.Breath(RestAfterSlams);
+                else B.Breath(RestAfterSlamsSeconds);
                 break;
             case "dyn":
                 ThrowNextWave();
@@ -152,14 +157,14 @@ public sealed partial class MineBrain : BossBrain
     private void WarnOfJump(Vector2 target, bool isBeforeSlam)
     {
         (jumpTarget, isJumpBeforeSlam) = (target, isBeforeSlam);
-        BeginWarning("jumpWarn", JumpWarningTimes[D]);
+        BeginWarning("jumpWarn", JumpWarningSeconds[D]);
         B.FaceBoss(jumpTarget.X - B.X);
         B.Anim("Idle");
     }
 
     private void Jump()
     {
-        (B.State, B.T) = ("jump", JumpTime);
+        (B.State, B.T) = ("jump", JumpSeconds);
         jumpStart = BossPosition;
         B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
         B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
@@ -175,8 +180,8 @@ public sealed partial class MineBrain : BossBrain
         GameSfx.Play("slam");
         B.Ring(B.X, B.Y);
         RaiseLandingDust(7, 178);
-        HitHeroIn(LandingArea, JumpDamage);
-        (B.State, B.T) = ("land", JumpPause);
+        HitHeroIn(LandingArea, JumpDamageFactor);
+        (B.State, B.T) = ("land", JumpPauseSeconds);
     }
 
     private void ContinueAfterJump()
@@ -190,7 +195,7 @@ public sealed partial class MineBrain : BossBrain
         else
         {
             chargesLeft = ChargeCounts[D];
-            AimCharge(ChargeWarningTimes[D]);
+            AimCharge(ChargeWarningSeconds[D]);
         }
     }
 

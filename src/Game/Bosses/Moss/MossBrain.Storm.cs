@@ -7,8 +7,15 @@ namespace Lampwarren.Game.Bosses.Moss;
 // The storm of leaves, on hard. It hurts a hero who isn't behind a wall.
 public sealed partial class MossBrain
 {
-    private const float StormTime = 3, StormHitInterval = 0.5f, StormDamage = 0.3f, StormSwingInterval = 0.3f, CalmTime = 0.5f;
-    private const float LeavesPerSecond = 120, MinLeafSpeed = 820, MaxLeafSpeed = 1250, LeafLifetime = 2;
+    private const float StormSeconds = 3;
+    private const float StormHitIntervalSeconds = 0.5f;
+    private const float StormDamageFactor = 0.3f;
+    private const float StormSwingIntervalSeconds = 0.3f;
+    private const float CalmSeconds = 0.5f;
+    private const float LeavesPerSecond = 120;
+    private const float MinLeafSpeed = 820;
+    private const float MaxLeafSpeed = 1250;
+    private const float LeafLifetimeSeconds = 2;
 
     private readonly List<Leaf> leaves = [];
     private float timeToNextSwing, timeToNextHit, leavesDue;
@@ -22,8 +29,8 @@ public sealed partial class MossBrain
             B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), 70, 0.35f, 0, 40);
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("wallEmit", StormTime);
-        (timeToNextSwing, timeToNextHit, leavesDue) = (0, StormHitInterval, 0);
+        (B.State, B.T) = ("wallEmit", StormSeconds);
+        (timeToNextSwing, timeToNextHit, leavesDue) = (0, StormHitIntervalSeconds, 0);
         B.Shake(0.3f);
         RaiseDust(1, 10, 200);
         GameSfx.Play("windShift");
@@ -34,7 +41,7 @@ public sealed partial class MossBrain
         timeToNextSwing -= dt;
         if (timeToNextSwing <= 0)
         {
-            timeToNextSwing = StormSwingInterval;
+            timeToNextSwing = StormSwingIntervalSeconds;
             B.Facing = RandForLooks(0, 1) < 0.5f ? -1 : 1;
             B.Replay("Skill");
             B.Shake(0.08f);
@@ -44,15 +51,15 @@ public sealed partial class MossBrain
         timeToNextHit -= dt;
         if (timeToNextHit <= 0)
         {
-            timeToNextHit += StormHitInterval;
+            timeToNextHit += StormHitIntervalSeconds;
             if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.Paint.U(Hx, Hy)))
             {
                 health.ClearInvincible();
-                B.Hurt(B.Atk * StormDamage, B.X, B.Y);
+                B.Hurt(B.Atk * StormDamageFactor, B.X, B.Y);
             }
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("wallEnd", CalmTime);
+        (B.State, B.T) = ("wallEnd", CalmSeconds);
         B.Anim("Idle");
         GameSfx.Play("break_stone");
         RestoreFloor();
@@ -80,7 +87,7 @@ public sealed partial class MossBrain
             leaf.X += leaf.Vx * dt;
             leaf.Y += leaf.Vy * dt;
             leaf.Rotation += leaf.TurnSpeed * dt;
-            if (leaf.Age > LeafLifetime || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
+            if (leaf.Age > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
             if (IsLeafStopped(B.Paint.U(leaf.X, leaf.Y)))
             {

@@ -6,17 +6,23 @@ namespace Lampwarren.Game.Bosses.Moss;
 // The first attack of a normal round: the bramble walks to the hero, aims, and thrusts its lance several times.
 public sealed partial class MossBrain
 {
-    private const float WalkSpeed = 341, MaxWalkTime = 1.1f, LanceLength = 535, LanceWidth = 97, MaxStepLength = 114, ThrustTime = 0.16f,
-        PauseAfterThrust = 0.3f, ThrustDamage = 1;
+    private const float WalkSpeed = 341;
+    private const float MaxWalkSeconds = 1.1f;
+    private const float LanceLengthPx = 535;
+    private const float LanceWidthPx = 97;
+    private const float MaxStepLengthPx = 114;
+    private const float ThrustSeconds = 0.16f;
+    private const float PauseAfterThrustSeconds = 0.3f;
+    private const float ThrustDamageFactor = 1;
 
     /// <summary>From this distance the lance reaches the hero easily, so the bramble doesn't walk closer.</summary>
-    private const float ThrustRange = 0.7f * LanceLength;
+    private const float ThrustRange = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
     private const float FollowShare = 0.35f;
 
     private static readonly int[] ThrustCounts = [2, 3, 4];
-    private static readonly float[] ThrustWarningTimes = [1.25f, 1.15f, 0.9f];
+    private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
 
     private int thrustsLeft;
     private float warningTime = 1, stepLength;
@@ -39,10 +45,10 @@ public sealed partial class MossBrain
     /// How far the bramble steps forward in a thrust. It stops at the edge of its area. If it slid along the edge, the lance would hit
     /// something outside of the warning.
     /// </summary>
-    private float AvailableStepLength => MathF.Min(MaxStepLength, GetDistanceToEdge(BossPosition, PixelDirection, BossArea));
+    private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, PixelDirection, BossArea));
 
     /// <summary>Area that the lance hits from the present position.</summary>
-    private Band LanceArea => new(BossPosition, BossPosition + LanceLength * PixelDirection, LanceWidth / 2);
+    private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * PixelDirection, LanceWidthPx / 2);
 
     private float DistanceToHero => Flat(B.X, B.Y, Hx, Hy);
 
@@ -54,7 +60,7 @@ public sealed partial class MossBrain
             BeginAim();
             return;
         }
-        (B.State, B.T) = ("walk", MaxWalkTime);
+        (B.State, B.T) = ("walk", MaxWalkSeconds);
         B.Anim("Move", 1.3f);
     }
 
@@ -75,7 +81,7 @@ public sealed partial class MossBrain
     {
         thrustDirection = GetDirectionToHero();
         hasPlayedLockSound = false;
-        (B.State, B.T, warningTime) = ("aim", ThrustWarningTimes[D], ThrustWarningTimes[D]);
+        (B.State, B.T, warningTime) = ("aim", ThrustWarningSeconds[D], ThrustWarningSeconds[D]);
         B.FaceBoss(10 * thrustDirection.X);
         B.Anim("Idle");
     }
@@ -98,7 +104,7 @@ public sealed partial class MossBrain
     private void BeginThrust()
     {
         hasHitHero = false;
-        (B.State, B.T) = ("thrust", ThrustTime);
+        (B.State, B.T) = ("thrust", ThrustSeconds);
         thrustStart = BossPosition;
         stepLength = AvailableStepLength;
         B.Replay("Skill");
@@ -109,16 +115,16 @@ public sealed partial class MossBrain
 
     private void UpdateThrust()
     {
-        var distance = stepLength * (1 - MathF.Max(B.T, 0) / ThrustTime);
+        var distance = stepLength * (1 - MathF.Max(B.T, 0) / ThrustSeconds);
         B.X = thrustStart.X + distance * thrustDirection.X;
         B.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
         if (!hasHitHero && IsHeroIn(LanceArea))
         {
             hasHitHero = true;
-            B.Hurt(B.Atk * ThrustDamage, B.X, B.Y);
+            B.Hurt(B.Atk * ThrustDamageFactor, B.X, B.Y);
         }
         if (B.T > 0) return;
         thrustsLeft--;
-        (B.State, B.T) = ("thrustGap", PauseAfterThrust);
+        (B.State, B.T) = ("thrustGap", PauseAfterThrustSeconds);
     }
 }

@@ -9,13 +9,15 @@ namespace Lampwarren.Game.Bosses.Moss;
 // storm that follows.
 public sealed partial class MossBrain
 {
-    private const float WallDistanceFromEdge = 2 * Core.GameUnits.HtmlCellPx, HalfCell = Core.GameUnits.HtmlCellPx / 2, HideTime = 3;
+    private const float WallDistanceFromEdge = 2 * Core.GameUnits.HtmlCellPx;
+    private const float HalfCell = Core.GameUnits.HtmlCellPx / 2;
+    private const float HideSeconds = 3;
 
     /// <summary>The shelter behind a wall ends this far outside of the hero's area.</summary>
     private const float ShelterOverhang = 60;
 
     /// <summary>A hero in the way of a new wall is pushed this far from the middle of its cell. In cells.</summary>
-    private const float PushDistance = 0.95f;
+    private const float PushDistanceCells = 0.95f;
 
     /// <summary>Walls are placed at points on the edges between cells. This small offset keeps rounding errors from choosing the wrong cell.</summary>
     private const float CellEdgeOffset = 0.001f;
@@ -28,7 +30,7 @@ public sealed partial class MossBrain
     private static WorldGrid? World => GameField.Instance?.World;
 
     /// <summary>Share of the time to hide that has passed.</summary>
-    private float HideProgress => 1 - B.T / HideTime;
+    private float HideProgress => 1 - B.T / HideSeconds;
 
     private void PlantWalls()
     {
@@ -52,7 +54,7 @@ public sealed partial class MossBrain
             }
         }
         BossFight.AllowMine = true;
-        (B.State, B.T) = ("wallHide", HideTime);
+        (B.State, B.T) = ("wallHide", HideSeconds);
     }
 
     /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
@@ -88,7 +90,7 @@ public sealed partial class MossBrain
         if (GameField.Instance?.Hero is not { } hero) return true;
         var distance = B.Paint.U(Hx, Hy) - cell.Center;
         if (MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) >= 0.5f + hero.bodyRadius.X) return true;
-        var target = cell.Center + PushDistance * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
+        var target = cell.Center + PushDistanceCells * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
         if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
         var at = B.Paint.Px(target);
         B.SetHero(at.X, at.Y);

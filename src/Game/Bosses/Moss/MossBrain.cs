@@ -24,7 +24,7 @@ public sealed partial class MossBrain : BossBrain
     private static readonly Action<MossBrain>[] AttackStarts =
         [static m => m.BeginThrusts(), static m => m.BeginPlanting(), static m => m.BeginSnares()];
 
-    private static readonly float[] RestTime = [1.8f, 1.5f, 1.2f];
+    private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
 
     private int rageRounds, attackIndex;
 
@@ -110,7 +110,7 @@ public sealed partial class MossBrain : BossBrain
                 UpdateStorm(dt);
                 break;
             case "wallEnd":
-                if (B.T <= 0) B.Breath(RestAfterRage);
+                if (B.T <= 0) B.Breath(RestAfterRageSeconds);
                 break;
             default:
                 HandleUnknownState();
@@ -170,7 +170,7 @@ public sealed partial class MossBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestTime[D]);
+        else B.Breath(RestSeconds[D]);
     }
 
     /// <summary>Removes everything that the attacks have created, also the walls in the world.</summary>

@@ -20,16 +20,17 @@ namespace Lampwarren.Game.Bosses.Queen;
 public sealed partial class QueenBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of her attack value. Arrays are indexed by difficulty.
-    private const float FlightTime = 0.75f, FlightHeight = 195;
+    private const float FlightSeconds = 0.75f;
+    private const float FlightHeightPx = 195;
 
     /// <summary>Longer than any way through the arena.</summary>
-    private const float LaneLength = 2271;
+    private const float LaneLengthPx = 2271;
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<QueenBrain>[] AttackStarts =
         [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginFans), static q => q.BeginCallingBees(), static q => q.BeginComb()];
 
-    private static readonly float[] RestTime = [1.8f, 1.5f, 1.2f];
+    private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
 
     private int rageRounds, attackIndex;
     private Vector2 flightStart, flightTarget;
@@ -55,7 +56,7 @@ public sealed partial class QueenBrain : BossBrain
         Hp = 4300,
         Attack = 36,
         HardHpK = 1.5f,
-        JumpHeight = FlightHeight,
+        JumpHeight = FlightHeightPx,
     };
 
     public override void Init(BossCore core)
@@ -159,12 +160,12 @@ public sealed partial class QueenBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestTime[D]);
+        else B.Breath(RestSeconds[D]);
     }
 
     private void BeginFlight(Vector2 target, Action onLanded)
     {
-        (B.State, B.T) = ("fly", FlightTime);
+        (B.State, B.T) = ("fly", FlightSeconds);
         (flightStart, flightTarget, this.onLanded) = (BossPosition, target, onLanded);
         B.FaceBoss(flightTarget.X - B.X);
         B.Anim("Move", 1.6f);
@@ -175,11 +176,11 @@ public sealed partial class QueenBrain : BossBrain
 
     private void UpdateFlight()
     {
-        var progress = 1 - MathF.Max(B.T, 0) / FlightTime;
+        var progress = 1 - MathF.Max(B.T, 0) / FlightSeconds;
         var share = SmoothStep(progress);
         B.X = Lerp(flightStart.X, flightTarget.X, share);
         B.Y = Lerp(flightStart.Y, flightTarget.Y, share);
-        B.Z = FlightHeight * MathF.Sin(MathF.PI * progress);
+        B.Z = FlightHeightPx * MathF.Sin(MathF.PI * progress);
         if (B.T > 0) return;
         B.Z = 0;
         B.Anim("Idle");
@@ -216,7 +217,7 @@ public sealed partial class QueenBrain : BossBrain
         at.X > Area.Left - 130 - margin && at.X < Area.Right + 130 + margin && at.Y > Area.Bottom - 130 - margin && at.Y < Area.Top + 146 + margin;
 
     /// <summary>Returns the area that a needle or bee will cross on its way out of the arena.</summary>
-    private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, LaneLength, radius);
+    private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, LaneLengthPx, radius);
 
     /// <summary>Returns an eased progress, which starts and ends slowly.</summary>
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);

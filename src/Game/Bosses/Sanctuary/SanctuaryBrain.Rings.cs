@@ -8,7 +8,11 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Rings of light that grow over the whole floor. The hero is safe in their gaps.
 public sealed partial class SanctuaryBrain
 {
-    private const float RingStartTime = 0.92f, RingCastTime = 1.41667f, RingWidth = 75, RingDamage = 0.7f, MaxRingRadius = 1330;
+    private const float SecondsUntilRingStarts = 0.92f;
+    private const float RingCastSeconds = 1.41667f;
+    private const float RingWidthPx = 75;
+    private const float RingDamageFactor = 0.7f;
+    private const float MaxRingRadiusPx = 1330;
 
     private readonly List<RingWave> rings = [];
     private float[] nextGaps = [];
@@ -44,7 +48,7 @@ public sealed partial class SanctuaryBrain
     private void UpdateRingCast(float dt)
     {
         castTime += dt;
-        if (castTime >= RingStartTime && !isRingSent)
+        if (castTime >= SecondsUntilRingStarts && !isRingSent)
         {
             isRingSent = true;
             B.Shake(0.2f);
@@ -52,7 +56,7 @@ public sealed partial class SanctuaryBrain
             rings.Add(new RingWave { At = BossPosition, R = MinRingRadius, Gaps = nextGaps });
             BurstSparks(HornTip.X, HornTip.Y, 8);
         }
-        if (castTime < RingCastTime) return;
+        if (castTime < RingCastSeconds) return;
         ringsLeft--;
         if (ringsLeft > 0) BeginRing();
         else EndCast();
@@ -63,21 +67,21 @@ public sealed partial class SanctuaryBrain
         foreach (ref var ring in CollectionsMarshal.AsSpan(rings))
         {
             var before = ring.R;
-            ring.R = MathF.Min(ring.R + Tuning.RingSpeed * dt, MaxRingRadius);
+            ring.R = MathF.Min(ring.R + Tuning.RingSpeed * dt, MaxRingRadiusPx);
             // Hit everything that the ring has crossed since the last frame: otherwise a fast ring could skip the hero.
-            if (!ring.HasHit) ring.HasHit = HitHeroIn(GetSweptArea(ring.At, before, ring.R, ring.Gaps), RingDamage);
+            if (!ring.HasHit) ring.HasHit = HitHeroIn(GetSweptArea(ring.At, before, ring.R, ring.Gaps), RingDamageFactor);
         }
-        rings.RemoveAll(static ring => ring.R >= MaxRingRadius);
+        rings.RemoveAll(static ring => ring.R >= MaxRingRadiusPx);
     }
 
     /// <summary>Returns the area that a ring hits while it grows from one radius to another.</summary>
     private Halo GetSweptArea(Vector2 at, float from, float to, float[] gaps) =>
-        new Halo(at, from - RingWidth / 2, to + RingWidth / 2, gaps, HalfGap).GrowByHeroRadius();
+        new Halo(at, from - RingWidthPx / 2, to + RingWidthPx / 2, gaps, HalfGap).GrowByHeroRadius();
 
     private void PaintRingWarning(BossPaint.Layer layer)
     {
         if (B.State == "ringCast" && !isRingSent)
-            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadius, nextGaps), castTime / RingStartTime);
+            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextGaps), castTime / SecondsUntilRingStarts);
     }
 
     private void PaintRings(BossPaint.Layer layer)

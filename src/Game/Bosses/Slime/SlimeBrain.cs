@@ -10,10 +10,12 @@ namespace Lampwarren.Game.Bosses.Slime;
 public sealed partial class SlimeBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of his attack value. Arrays are indexed by difficulty.
-    private const float RestAfterRage = 1.8f, SwellTime = 0.65f;
-    private const int JumpCount = 2, HopCount = 3;
+    private const float RestAfterRageSeconds = 1.8f;
+    private const float SwellSeconds = 0.65f;
+    private const int JumpCount = 2;
+    private const int HopCount = 3;
 
-    private static readonly float[] RestTime = [1.6f, 1.4f, 1.2f];
+    private static readonly float[] RestSeconds = [1.6f, 1.4f, 1.2f];
 
     private static readonly Leap Jump = new("jump")
     {
@@ -131,17 +133,17 @@ public sealed partial class SlimeBrain : BossBrain
         {
             case "spit":
                 SpitSeeds();
-                SetState("spitRest", SeedCounts[D] * SeedInterval + SeedFlightTime + 0.35f);
+                SetState("spitRest", SeedCounts[D] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
                 break;
             case "spitRest":
                 BeginSwelling("gooUp");
                 break;
             case "gooUp":
                 SpitGoo();
-                SetState("gooRest", GooCounts[D] * GooInterval + GooFlightTime + 0.25f);
+                SetState("gooRest", GooCounts[D] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
             case "gooRest":
-                B.Breath(RestTime[D]);
+                B.Breath(RestSeconds[D]);
                 break;
             default:
                 HandleUnknownState();
@@ -165,7 +167,7 @@ public sealed partial class SlimeBrain : BossBrain
         }
         else if (timeSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
         {
-            var swelling = MathF.Sin(MathF.PI * Clamp(1 - B.T / SwellTime, 0, 1));
+            var swelling = MathF.Sin(MathF.PI * Clamp(1 - B.T / SwellSeconds, 0, 1));
             (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
         }
         else
@@ -220,12 +222,12 @@ public sealed partial class SlimeBrain : BossBrain
     {
         if (leap != Big && jumpsLeft > 0) BeginWarning(leap);
         else if (leap == Jump) BeginSwelling("spit");
-        else B.Breath(RestAfterRage);
+        else B.Breath(RestAfterRageSeconds);
     }
 
     private void BeginSwelling(string state)
     {
-        SetState(state, SwellTime);
+        SetState(state, SwellSeconds);
         B.FaceBoss(Hx - B.X);
         GameSfx.Play("inflate");
     }

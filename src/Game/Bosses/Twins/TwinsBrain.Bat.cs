@@ -6,8 +6,12 @@ namespace Lampwarren.Game.Bosses.Twins;
 // In every third round it marks the hero for a meteor of the dragon instead.
 public sealed partial class TwinsBrain
 {
-    private const float BatHoverHeight = 130, BatSpeed = 487, BatCircleRadius = 341, BatLandingSpeed = 422,
-        EnragedWarningFactor = 0.85f, EnragedBatRestFactor = 0.7f;
+    private const float BatHoverHeightPx = 130;
+    private const float BatSpeed = 487;
+    private const float BatCircleRadiusPx = 341;
+    private const float BatLandingSpeed = 422;
+    private const float EnragedWarningFactor = 0.85f;
+    private const float EnragedBatRestFactor = 0.7f;
     private const int MeteorInterval = 3;
 
     /// <summary>Number of rounds that the bat has finished.</summary>
@@ -33,7 +37,7 @@ public sealed partial class TwinsBrain
                 UpdateDiveWarning();
                 break;
             case "dive":
-                Bat.Z = MathF.Max(Bat.T, 0) * DiveHeight / DiveTime;
+                Bat.Z = MathF.Max(Bat.T, 0) * DiveHeightPx / DiveSeconds;
                 if (Bat.T <= 0) EndDive();
                 break;
             case "diveGap":
@@ -59,9 +63,9 @@ public sealed partial class TwinsBrain
     /// <summary>Flies around the hero, until the next attack begins.</summary>
     private void FlyAroundHero(float dt)
     {
-        MoveToHeight(Bat, BatHoverHeight, dt);
+        MoveToHeight(Bat, BatHoverHeightPx, dt);
         var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
-        var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadius), BossArea) - Bat.At;
+        var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadiusPx), BossArea) - Bat.At;
         if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatSpeed * dt / way.Length(), 1);
         Bat.FaceTo(Hx);
         Bat.Play("Move", 1.2f);

@@ -8,8 +8,13 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The dives of the bat. While it is enraged, copies of it dive at the same time.
 public sealed partial class TwinsBrain
 {
-    private const float DiveTime = 0.3f, DiveHeight = 373, DiveRadius = 117, DiveDamage = 0.9f, PauseAfterDive = 0.35f,
-        MinCloneDistance = 178, MaxCloneDistance = 276;
+    private const float DiveSeconds = 0.3f;
+    private const float DiveHeightPx = 373;
+    private const float DiveRadiusPx = 117;
+    private const float DiveDamageFactor = 0.9f;
+    private const float PauseAfterDiveSeconds = 0.35f;
+    private const float MinCloneDistancePx = 178;
+    private const float MaxCloneDistancePx = 276;
 
     private static readonly Color CloneTint = new(1, 0.42f, 0.5f);
 
@@ -26,7 +31,7 @@ public sealed partial class TwinsBrain
         Bat.Play("Move", 1.6f);
         GameSfx.Play("batFlap");
         cloneSpots.Clear();
-        for (var i = 0; Bat.Enraged && i < Tuning.CloneCount; i++) cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistance, MaxCloneDistance), BossArea));
+        for (var i = 0; Bat.Enraged && i < Tuning.CloneCount; i++) cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistancePx, MaxCloneDistancePx), BossArea));
     }
 
     private void UpdateDiveWarning()
@@ -34,16 +39,16 @@ public sealed partial class TwinsBrain
         // The bat reaches its target early, and then stays above it until the warning ends.
         var progress = MathF.Min((1 - MathF.Max(Bat.T, 0) / diveWarningTime) * 1.6f, 1);
         Bat.At = Vector2.Lerp(diveStart, diveTarget, progress);
-        Bat.Z = Lerp(diveStartHeight, DiveHeight, progress);
+        Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
         if (Bat.T > 0) return;
-        (Bat.St, Bat.T) = ("dive", DiveTime);
+        (Bat.St, Bat.T) = ("dive", DiveSeconds);
         Bat.Replay("Skill", 1.5f);
         GameSfx.Play("swing");
     }
 
     private void EndDive()
     {
-        (Bat.St, Bat.T, Bat.Z) = ("diveGap", PauseAfterDive, 0);
+        (Bat.St, Bat.T, Bat.Z) = ("diveGap", PauseAfterDiveSeconds, 0);
         attacksLeft--;
         Bat.Play("Idle");
         B.Shake(0.22f);
@@ -52,12 +57,12 @@ public sealed partial class TwinsBrain
         GameSfx.Play("hitBig", 0.8f);
         foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, 81, 36, 5, 130);
         // The hero is damaged only once, even if several of them land on him.
-        if (HitHero(Bat, GetDiveArea(Bat.At), DiveDamage)) return;
+        if (HitHero(Bat, GetDiveArea(Bat.At), DiveDamageFactor)) return;
         foreach (var spot in cloneSpots)
-            if (HitHero(Bat, GetDiveArea(spot), DiveDamage)) return;
+            if (HitHero(Bat, GetDiveArea(spot), DiveDamageFactor)) return;
     }
 
-    private static Disc GetDiveArea(Vector2 spot) => new(spot, DiveRadius);
+    private static Disc GetDiveArea(Vector2 spot) => new(spot, DiveRadiusPx);
 
     private void PaintDiveWarnings(BossPaint.Layer layer)
     {

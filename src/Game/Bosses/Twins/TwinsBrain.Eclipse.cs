@@ -12,13 +12,26 @@ public sealed partial class TwinsBrain
 {
     private const int BeamCount = 26;
 
-    private const float SunRiseTime = 1, TimeToBurst = 8, ShadowRadius = 235, ShelterRadius = ShadowRadius - HalfHeroFoot, ShadowSpeed = 175,
-        MinTimeToTurn = 1.8f, MaxTimeToTurn = 2.8f, TurnWarningTime = 0.55f, LastDiveRadius = 88, LastDiveDamage = 1, BurstTime = 0.9f, RestAfterEclipse = 3,
-        SunHeight = 300, SunChargeTime = 1.5f, DarkMomentTime = 0.15f, MaxBeamDelay = 0.35f;
+    private const float SunRiseSeconds = 1;
+    private const float SecondsUntilBurst = 8;
+    private const float ShadowRadiusPx = 235;
+    private const float ShelterRadiusPx = ShadowRadiusPx - HalfHeroFoot;
+    private const float ShadowSpeed = 175;
+    private const float MinTimeToTurn = 1.8f;
+    private const float MaxTimeToTurn = 2.8f;
+    private const float TurnWarningSeconds = 0.55f;
+    private const float LastDiveRadiusPx = 88;
+    private const float LastDiveDamageFactor = 1;
+    private const float BurstLightSeconds = 0.9f;
+    private const float RestAfterEclipseSeconds = 3;
+    private const float SunHeightPx = 300;
+    private const float SunChargeSeconds = 1.5f;
+    private const float DarkMomentSeconds = 0.15f;
+    private const float MaxBeamDelaySeconds = 0.35f;
 
     /// <summary>The middle of the shadow can't leave this area.</summary>
-    private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadius, Area.Bottom + 0.5f * ShadowRadius,
-        Area.Right - 0.8f * ShadowRadius, Area.Top - 0.6f * ShadowRadius);
+    private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadiusPx, Area.Bottom + 0.5f * ShadowRadiusPx,
+        Area.Right - 0.8f * ShadowRadiusPx, Area.Top - 0.6f * ShadowRadiusPx);
 
     /// <summary>Middle of the bat's shadow, or null when there is no eclipse.</summary>
     internal Vector2? Shadow => attacks.Eclipse?.At;
@@ -43,21 +56,21 @@ public sealed partial class TwinsBrain
         eclipse.T += dt;
         var approach = MathF.Min(3 * dt, 1);
         Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
-        Dragon.Z = Lerp(Dragon.Z, SunHeight, approach);
+        Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
         Dragon.FaceTo(Hx);
-        if (!eclipse.HasBurst && eclipse.T < TimeToBurst - 1) MoveShadow(eclipse, dt);
+        if (!eclipse.HasBurst && eclipse.T < SecondsUntilBurst - 1) MoveShadow(eclipse, dt);
 
         // The bat flies high above its shadow. In the last second it dives into it.
-        var fall = Clamp(eclipse.T - (TimeToBurst - 1), 0, 1);
+        var fall = Clamp(eclipse.T - (SecondsUntilBurst - 1), 0, 1);
         Bat.At = Vector2.Lerp(Bat.At, eclipse.At, MathF.Min(6 * dt, 1));
-        Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeight, 0, fall * fall);
+        Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
         Bat.FaceTo(eclipse.At.X + 50 * MathF.Cos(eclipse.Angle));
 
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
         if (!eclipse.HasBurst || !UpdateBurst(eclipse, dt)) return;
         attacks.Eclipse = null;
         BeginGlide("eclDown");
-        RestBat(RestAfterEclipse);
+        RestBat(RestAfterEclipseSeconds);
     }
 
     /// <summary>Updates the light after the burst. Returns true when it is over.</summary>
@@ -71,7 +84,7 @@ public sealed partial class TwinsBrain
             if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, 60, 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
-        return eclipse.TimeSinceBurst >= BurstTime;
+        return eclipse.TimeSinceBurst >= BurstLightSeconds;
     }
 
     /// <summary>Moves the shadow. Before it changes its direction, the bat screeches as a warning.</summary>
@@ -82,7 +95,7 @@ public sealed partial class TwinsBrain
             eclipse.TimeToTurn -= dt;
             if (eclipse.TimeToTurn <= 0) eclipse.Angle = eclipse.NextAngle;
         }
-        else if (eclipse.T > SunRiseTime)
+        else if (eclipse.T > SunRiseSeconds)
         {
             eclipse.TimeToTurnWarning -= dt;
             var ahead = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, 140);
@@ -91,13 +104,13 @@ public sealed partial class TwinsBrain
             {
                 eclipse.NextAngle = isLeavingArea ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
                     : eclipse.Angle + MathF.PI + Rand(-0.7f, 0.7f);
-                (eclipse.TimeToTurn, eclipse.TimeToTurnWarning) = (TurnWarningTime, Rand(MinTimeToTurn, MaxTimeToTurn));
+                (eclipse.TimeToTurn, eclipse.TimeToTurnWarning) = (TurnWarningSeconds, Rand(MinTimeToTurn, MaxTimeToTurn));
                 Bat.Replay("Skill", 1.6f);
                 GameSfx.Play("batScreech", 0.7f);
             }
         }
         var speed = ShadowSpeed;
-        if (eclipse.T < SunRiseTime) speed = 0;
+        if (eclipse.T < SunRiseSeconds) speed = 0;
         else if (eclipse.TimeToTurn > 0) speed = 0.55f * ShadowSpeed;
         eclipse.Angle += MathF.Sin(1.3f * eclipse.T) * 0.35f * dt;
         eclipse.At = Clamp(GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, speed * dt), ShadowMoveArea);
@@ -107,9 +120,9 @@ public sealed partial class TwinsBrain
     /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
     private void UpdateCountdown(EclipseAttack eclipse)
     {
-        var timeLeft = TimeToBurst - eclipse.T;
-        if (timeLeft is < SunChargeTime and > DarkMomentTime) B.Shake((1 - timeLeft / SunChargeTime) * 0.2f + 0.05f);
-        if (timeLeft < SunChargeTime && !eclipse.IsCharging)
+        var timeLeft = SecondsUntilBurst - eclipse.T;
+        if (timeLeft is < SunChargeSeconds and > DarkMomentSeconds) B.Shake((1 - timeLeft / SunChargeSeconds) * 0.2f + 0.05f);
+        if (timeLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
             eclipse.IsCharging = true;
             GameSfx.Play("chargeUp");
@@ -121,12 +134,12 @@ public sealed partial class TwinsBrain
     {
         eclipse.TimeSinceBurst = 0;
         B.Shake(1);
-        B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadius, 0.5f * LastDiveRadius, 10, 200);
+        B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, 10, 200);
         B.Chips(eclipse.At.X, eclipse.At.Y, 8, 1.2f);
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.At);
-        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamage) && !IsHeroIn(eclipse.ShadowArea) && !B.HeroOff)
+        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor) && !IsHeroIn(eclipse.ShadowArea) && !B.HeroOff)
             GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
     }
 
@@ -136,24 +149,32 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
-            if (Flat(at, eclipse.At) < ShadowRadius + 40) continue;
-            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelay + 0.04f;
+            if (Flat(at, eclipse.At) < ShadowRadiusPx + 40) continue;
+            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelaySeconds + 0.04f;
             eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), Delay = delay });
         }
     }
 
     private sealed class EclipseAttack
     {
-        /// <summary>Middle of the shadow, the direction in which it moves, and the direction after the next turn. In radians.</summary>
+        /// <summary>Middle of the bat's shadow.</summary>
         public Vector2 At;
-        public float Angle, NextAngle;
+        /// <summary>Direction in which the shadow moves, in radians.</summary>
+        public float Angle;
 
-        /// <summary>Seconds until the shadow turns after the bat has screeched, and until the bat screeches for the next turn.</summary>
-        public float TimeToTurn, TimeToTurnWarning;
+        /// <summary>Direction in which the shadow will move after its next turn, in radians.</summary>
+        public float NextAngle;
+
+        /// <summary>Seconds until the shadow turns. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
+        public float TimeToTurn;
+
+        /// <summary>Seconds until the bat screeches to announce the next turn.</summary>
+        public float TimeToTurnWarning;
 
         /// <summary>Seconds until the next drop of blood.</summary>
         public float TimeToNextDrop = 1.4f;
 
+        /// <summary>Seconds since the eclipse began.</summary>
         public float T;
 
         /// <summary>Seconds since the sun has burst, or −1 before.</summary>
@@ -165,18 +186,20 @@ public sealed partial class TwinsBrain
 
         public bool HasBurst => TimeSinceBurst >= 0;
 
-        public Ring ShadowArea => new(At, 0, ShelterRadius);
+        public Ring ShadowArea => new(At, 0, ShelterRadiusPx);
 
         /// <summary>Area that the bat hits when it dives into its shadow at the end.</summary>
-        public Disc DiveArea => new(At, LastDiveRadius);
+        public Disc DiveArea => new(At, LastDiveRadiusPx);
     }
 
     private struct Beam
     {
         public Vector2 At;
 
-        /// <summary>Width, and seconds from the burst until the beam strikes.</summary>
-        public float Width, Delay;
+        public float Width;
+
+        /// <summary>Seconds from the burst of the sun until this beam strikes the ground.</summary>
+        public float Delay;
 
         public bool HasStruck;
     }

@@ -10,13 +10,16 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     /// <summary>A twin that is higher than this above the ground doesn't touch the hero.</summary>
-    private const float MaxTouchHeight = 16;
+    private const float MaxTouchHeightPx = 16;
 
-    /// <summary>Share of the bat's damage by which it is healed, normally and while it is enraged.</summary>
-    private const float HealShare = 0.5f, EnragedHealShare = 1;
+    /// <summary>When the bat damages the hero, it regains this share of the damage as hit points.</summary>
+    private const float HealShare = 0.5f;
+
+    /// <summary>The same share while the bat is enraged.</summary>
+    private const float EnragedHealShare = 1;
 
     /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
-    private const float EscapeTextDistance = 190;
+    private const float EscapeTextDistancePx = 190;
 
     /// <summary>The twin that the hero can hit.</summary>
     internal Twin Focus { get; private set; } = null!;
@@ -31,7 +34,7 @@ public sealed partial class TwinsBrain
     /// Whether the twin's body damages and pushes the hero. A diving bat doesn't: its touch would make the hero invincible just before the
     /// bat lands on him.
     /// </summary>
-    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeight, St: not "dive" } && attacks.Eclipse is not { HasBurst: false };
+    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeightPx, St: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
 
@@ -163,7 +166,7 @@ public sealed partial class TwinsBrain
         B.Shake(0.25f);
         GameSfx.Play("roar");
         // Show the text below the twin, because the victory banner covers the area above it.
-        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistance), new Vector2(0, BarBoxHeight));
+        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistancePx), new Vector2(0, BarBoxHeightPx));
         FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 

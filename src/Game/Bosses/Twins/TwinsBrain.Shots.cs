@@ -10,8 +10,15 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Fireballs and meteors of the dragon, and the ground that burns where they land.
 public sealed partial class TwinsBrain
 {
-    private const float BallFlightTime = 0.95f, BallInterval = 0.15f, MinBallGap = 188, MinBallDistance = 178, MaxBallDistance = 373, BallRadius = 94,
-        BallDamage = 0.9f, FirePoolDamage = 0.3f, FirePoolHitInterval = 0.5f;
+    private const float BallFlightSeconds = 0.95f;
+    private const float BallIntervalSeconds = 0.15f;
+    private const float MinBallGapPx = 188;
+    private const float MinBallDistancePx = 178;
+    private const float MaxBallDistancePx = 373;
+    private const float BallRadiusPx = 94;
+    private const float BallDamageFactor = 0.9f;
+    private const float FirePoolDamageFactor = 0.3f;
+    private const float FirePoolHitIntervalSeconds = 0.5f;
 
     /// <summary>Fire, shadows and green spots affect a hero who has at least half of his foot in them.</summary>
     private const float HalfHeroFoot = HeroFoot / 2;
@@ -29,11 +36,11 @@ public sealed partial class TwinsBrain
         ballTargets.Add(HeroPosition);
         for (var tries = 0; tries < 120 && ballTargets.Count < count; tries++)
         {
-            var spot = PickSpotAroundHero(MinBallDistance, MaxBallDistance);
+            var spot = PickSpotAroundHero(MinBallDistancePx, MaxBallDistancePx);
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
-            if (IsFarFromAll(ballTargets, spot, MinBallGap)) ballTargets.Add(spot);
+            if (IsFarFromAll(ballTargets, spot, MinBallGapPx)) ballTargets.Add(spot);
         }
-        for (var i = 0; i < ballTargets.Count; i++) ThrowFire(ballTargets[i], -BallInterval * i, BallFlightTime, BallRadius, BallDamage, isMeteor: false);
+        for (var i = 0; i < ballTargets.Count; i++) ThrowFire(ballTargets[i], -BallIntervalSeconds * i, BallFlightSeconds, BallRadiusPx, BallDamageFactor, isMeteor: false);
         GameSfx.Play("fireShot");
         return ballTargets.Count;
     }
@@ -77,7 +84,7 @@ public sealed partial class TwinsBrain
             var art = pool.Art;
             art.T += dt;
             pool.TimeToNextHit -= dt;
-            if (art.T < art.Life && pool.TimeToNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamage)) pool.TimeToNextHit = FirePoolHitInterval;
+            if (art.T < art.Life && pool.TimeToNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamageFactor)) pool.TimeToNextHit = FirePoolHitIntervalSeconds;
         }
         groundEffects.FirePools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
     }
@@ -139,8 +146,11 @@ public sealed partial class TwinsBrain
 
     private struct Shot
     {
-        /// <summary>Point on the ground below the dragon, and the dragon's mouth.</summary>
-        public Vector2 Start, Mouth;
+        /// <summary>Point on the ground below the dragon at the moment of the throw.</summary>
+        public Vector2 Start;
+
+        /// <summary>Position of the dragon's mouth at the moment of the throw.</summary>
+        public Vector2 Mouth;
 
         public Vector2 Target;
         public float T, FlightTime, Radius, Damage;

@@ -7,10 +7,12 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The dragon's tail. It hits everything around the dragon, but not a hero who is right below it.
 public sealed partial class TwinsBrain
 {
-    private const float TailDustRadius = 373, TailReach = 396, TailDamage = 1;
+    private const float TailDustRadiusPx = 373;
+    private const float TailReachPx = 396;
+    private const float TailDamageFactor = 1;
 
     /// <summary>Area that the tail hits. The outer radius includes the radius of the hero, because the tail also hits a hero whom it only touches.</summary>
-    private Ring TailArea => new(Dragon.At, DragonDef.Foot.X / 2, TailReach);
+    private Ring TailArea => new(Dragon.At, DragonDef.Foot.X / 2, TailReachPx);
 
     private void BeginTail()
     {
@@ -28,8 +30,8 @@ public sealed partial class TwinsBrain
         B.Shake(0.25f);
         GameSfx.Play("swing", 1.2f);
         GameSfx.Play("hitBig", 0.9f);
-        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailDustRadius, 0.5f * TailDustRadius, 8, 162);
-        HitHero(Dragon, TailArea, TailDamage);
+        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailDustRadiusPx, 0.5f * TailDustRadiusPx, 8, 162);
+        HitHero(Dragon, TailArea, TailDamageFactor);
     }
 
     private void PaintTailWarning(BossPaint.Layer layer)

@@ -13,9 +13,14 @@ namespace Lampwarren.Game.Monsters.Attacks;
 /// </summary>
 public sealed class LaserView
 {
-    /// <summary>World units per design pixel, and per art pixel.</summary>
-    private const float Px = 1 / GameUnits.HtmlCellPx, Dot = 5 * Px;
-    private const float StepPx = 8, DashSpacingPx = 20, HitRadiusPx = 36, FlashDuration = 0.4f;
+    /// <summary>World units per design pixel.</summary>
+    private const float Px = 1 / GameUnits.HtmlCellPx;
+    /// <summary>World units per art pixel.</summary>
+    private const float Dot = 5 * Px;
+    private const float StepPx = 8;
+    private const float DashSpacingPx = 20;
+    private const float HitRadiusPx = 36;
+    private const float FlashDurationSeconds = 0.4f;
     private const int MaxSteps = 100;
 
     private static readonly Color DefaultColor = Color.FromBytes(255, 74, 138);
@@ -110,7 +115,7 @@ public sealed class LaserView
     {
         if (flashTime < 0) return;
         flashTime += dt;
-        var progress = flashTime / FlashDuration;
+        var progress = flashTime / FlashDurationSeconds;
         if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * Dot, 1 - 0.6f * progress);
         else HideBeam();
     }

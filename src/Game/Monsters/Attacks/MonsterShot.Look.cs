@@ -7,7 +7,8 @@ namespace Lampwarren.Game.Monsters.Attacks;
 // Draws the shot, the warning on the ground and the trail in the air.
 public sealed partial class MonsterShot
 {
-    private const float WarningRadiusPx = 60, TrailInterval = 0.045f;
+    private const float WarningRadiusPx = 60;
+    private const float TrailIntervalSeconds = 0.045f;
 
     /// <summary>Share of an arc that the shot has covered, 0 to 1.</summary>
     private float LobProgress => Math.Clamp(flightTime / lobDuration, 0, 1);
@@ -46,7 +47,7 @@ public sealed partial class MonsterShot
     {
         if (art is not { trail: { Length: > 0 } colors } || FieldFx.Instance is not { } fx) return;
         trailTimer += dt;
-        if (trailTimer <= TrailInterval) return;
+        if (trailTimer <= TrailIntervalSeconds) return;
         trailTimer = 0;
         var dotPosition = GroundPosition + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Looks.NextFloat(-5, 5) / CellPx);
         var speed = new Vector2(Rand.Looks.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;

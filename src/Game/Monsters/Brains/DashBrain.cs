@@ -12,17 +12,25 @@ public class DashBrain : MonsterBrain
 
     /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
     public float attackRange = 3.2f;
+    /// <summary>Speed of the charge. In cells per second.</summary>
     public float dashSpeed = 9;
+    /// <summary>Greatest length of a charge. In cells.</summary>
     public float dashMax = 4.2f;
+    /// <summary>Seconds for which a wall or the hero throws the monster back.</summary>
     public float bounceTime = 0.28f;
+    /// <summary>Speed at which the monster is thrown back. In cells per second.</summary>
     public float bounceSpeed = 4.5f;
+    /// <summary>Greatest height above the ground while the monster is thrown back. In cells.</summary>
     public float bounceHeight = 18 / GameUnits.HtmlCellPx;
+    /// <summary>Seconds of rest after a charge.</summary>
     public float restTime = 0.7f;
 
     private State state;
     private float stateTime, cooldown, afterimageTimer;
-    /// <summary>Distance that the monster has covered in this charge, and the distance at which the charge ends.</summary>
-    private float dashDistance, dashLength;
+    /// <summary>Distance that the monster has covered in this charge. In cells.</summary>
+    private float dashDistance;
+    /// <summary>Distance after which this charge ends. In cells.</summary>
+    private float dashLength;
     private Vector2 direction = Vector2.UnitX;
 
     private enum State { Chase, Windup, Dash, Bounce, Rest }

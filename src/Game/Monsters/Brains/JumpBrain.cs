@@ -20,7 +20,10 @@ public sealed class JumpBrain : MonsterBrain
 
     /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float RestTime = 0.7f, StrikePoseTime = 0.08f, WarningRadiusPx = 95, QuakeRadius = 1.1f;
+    private const float RestSeconds = 0.7f;
+    private const float StrikePoseSeconds = 0.08f;
+    private const float WarningRadiusPx = 95;
+    private const float QuakeRadiusCells = 1.1f;
 
     private static readonly Color WaveColor = Color.FromBytes(220, 240, 255);
     private static readonly Color[] SnowColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
@@ -55,7 +58,7 @@ public sealed class JumpBrain : MonsterBrain
         _ when isCalming => MonsterAttackPose.None,
         State.Windup => MonsterAttackPose.Windup,
         State.Jump => MonsterAttackPose.Strike,
-        State.Rest when hasLanded && stateTime < StrikePoseTime => MonsterAttackPose.Strike,
+        State.Rest when hasLanded && stateTime < StrikePoseSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -105,7 +108,7 @@ public sealed class JumpBrain : MonsterBrain
             default:
                 m.Animation = Monster.Anim.Idle;
                 m.Z = 0;
-                if (stateTime < RestTime) break;
+                if (stateTime < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
@@ -170,7 +173,7 @@ public sealed class JumpBrain : MonsterBrain
         var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
         if (mode == Mode.Hop)
         {
-            if (heroDistance < QuakeRadius) Strike();
+            if (heroDistance < QuakeRadiusCells) Strike();
             FieldFx.Instance?.Ring(m.Position, 20, 1.2f / Px, 0.4f, WaveColor);
             FieldFx.Instance?.Splash(m.Position, SnowColors, 12);
             FieldFx.Shake(0.15f);

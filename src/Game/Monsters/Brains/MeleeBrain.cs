@@ -20,9 +20,12 @@ public sealed class MeleeBrain : MonsterBrain
         Slide = 4,
     }
 
-    private const float StrikePadding = 14 / GameUnits.HtmlCellPx, StrikeTime = 0.15f;
-    /// <summary>A slime is in the air between these points of a hop, which lasts from 0 to 1.</summary>
-    private const float HopTakeOff = 0.18f, HopLanding = 0.62f;
+    private const float StrikePadding = 14 / GameUnits.HtmlCellPx;
+    private const float StrikeSeconds = 0.15f;
+    /// <summary>Share of a hop after which the slime leaves the ground.</summary>
+    private const float TakeOffProgress = 0.18f;
+    /// <summary>Share of a hop after which the slime is on the ground again.</summary>
+    private const float LandingProgress = 0.62f;
 
     private static readonly Color SporeColor = Color.FromBytes(213, 173, 105);
 
@@ -41,7 +44,7 @@ public sealed class MeleeBrain : MonsterBrain
     public override MonsterAttackPose AttackPose => state switch
     {
         State.Windup => MonsterAttackPose.Windup,
-        State.Rest when stateTime < StrikeTime => MonsterAttackPose.Strike,
+        State.Rest when stateTime < StrikeSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -97,9 +100,9 @@ public sealed class MeleeBrain : MonsterBrain
     {
         progress = 0;
         if (slime == SlimeMove.None) return SlimeAct.None;
-        if (state == State.Rest && stateTime < StrikeTime)
+        if (state == State.Rest && stateTime < StrikeSeconds)
         {
-            progress = stateTime / StrikeTime;
+            progress = stateTime / StrikeSeconds;
             return SlimeAct.Strike;
         }
         if (state == State.Windup)
@@ -156,8 +159,8 @@ public sealed class MeleeBrain : MonsterBrain
         if (slime is SlimeMove.None or SlimeMove.Slide) return 1;
         var weight = slime == SlimeMove.Heavy ? 0.75f : 1;
         var progress = HopProgress;
-        if (progress is <= HopTakeOff or >= HopLanding) return 0.36f * weight;
-        m.Z = MathF.Sin((progress - HopTakeOff) / (HopLanding - HopTakeOff) * MathF.PI) * GetHopStyle(slime).Height;
+        if (progress is <= TakeOffProgress or >= LandingProgress) return 0.36f * weight;
+        m.Z = MathF.Sin((progress - TakeOffProgress) / (LandingProgress - TakeOffProgress) * MathF.PI) * GetHopStyle(slime).Height;
         return 1.8f * weight;
     }
 }

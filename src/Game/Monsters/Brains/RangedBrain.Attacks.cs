@@ -7,7 +7,9 @@ namespace Lampwarren.Game.Monsters.Brains;
 // The attacks. The attack word of the monster's art selects one of them.
 public sealed partial class RangedBrain
 {
-    private const float HitDamageShare = 0.8f, PuddleDamageShare = 0.4f, SpreadAngle = 0.32f;
+    private const float HitDamageShare = 0.8f;
+    private const float PuddleDamageShare = 0.4f;
+    private const float SpreadAngle = 0.32f;
 
     private int HitDamage => GetShare(m.Stats.attack, HitDamageShare);
 

@@ -14,10 +14,17 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// </summary>
 public sealed partial class RangedBrain : MonsterBrain
 {
-    private const float DefaultWarningTime = 0.55f, RestTime = 0.45f, StrikePoseTime = 0.16f;
-    /// <summary>The monster retreats from a hero nearer than the first distance, and approaches one beyond the second. In cells.</summary>
-    private const float MinDistance = 2.3f, MaxDistance = 4.4f;
-    private const float AttackRange = 5.6f, BurstAttackRange = 3.6f, RetreatSpeedFactor = 0.6f, DropWarningRadiusPx = 55;
+    private const float DefaultWarningSeconds = 0.55f;
+    private const float RestSeconds = 0.45f;
+    private const float StrikePoseSeconds = 0.16f;
+    /// <summary>The monster retreats from a hero who is nearer than this.</summary>
+    private const float MinDistanceCells = 2.3f;
+    /// <summary>The monster walks towards a hero who is farther away than this.</summary>
+    private const float MaxDistanceCells = 4.4f;
+    private const float AttackRange = 5.6f;
+    private const float BurstAttackRange = 3.6f;
+    private const float RetreatSpeedFactor = 0.6f;
+    private const float DropWarningRadiusPx = 55;
 
     public Template? shotTemplate;
     /// <summary>Kind of puddle that its lobbed shots leave, if any.</summary>
@@ -41,7 +48,7 @@ public sealed partial class RangedBrain : MonsterBrain
     public override MonsterAttackPose AttackPose => state switch
     {
         State.Windup => stateTime < WarningTime / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,
-        State.Rest when hasReleased && stateTime < StrikePoseTime => MonsterAttackPose.Strike,
+        State.Rest when hasReleased && stateTime < StrikePoseSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -49,7 +56,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private string AttackWord => Art?.attack ?? "";
 
-    private float WarningTime => Art?.tell ?? DefaultWarningTime;
+    private float WarningTime => Art?.tell ?? DefaultWarningSeconds;
 
     private float LaunchZ => Art?.LaunchZ(m.grade == Grade.Elite) ?? 0;
 
@@ -92,7 +99,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime >= RestTime) SetState(State.Chase);
+                if (stateTime >= RestSeconds) SetState(State.Chase);
                 break;
         }
     }
@@ -134,11 +141,11 @@ public sealed partial class RangedBrain : MonsterBrain
     {
         m.Animation = Monster.Anim.Idle;
         if (Art is { still: true }) return;
-        if (!isInRange || sense.Distance > MaxDistance)
+        if (!isInRange || sense.Distance > MaxDistanceCells)
         {
             m.Chase(dt, sense, 1);
         }
-        else if (sense.Distance < MinDistance && sense.Distance > 1e-4f)
+        else if (sense.Distance < MinDistanceCells && sense.Distance > 1e-4f)
         {
             m.Move(-sense.ToHero / sense.Distance * (m.Stats.speed * RetreatSpeedFactor * sense.Slow * dt));
             m.Animation = Monster.Anim.Move;

@@ -8,12 +8,17 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Jumps to where the hero is, and hurts him if he is still near when the elite lands.</summary>
 public sealed class EliteJump : EliteSkill
 {
+    /// <summary>The landing hurts a hero who is nearer than this.</summary>
     public float radiusPx = 170;
-    /// <summary>Seconds from the beginning of the crouch to the landing, and seconds of the crouch.</summary>
-    public float warn = 0.95f, crouch = 0.3f;
+    /// <summary>Seconds from the beginning of the crouch to the landing.</summary>
+    public float warn = 0.95f;
+    /// <summary>Seconds for which the elite crouches before it jumps.</summary>
+    public float crouch = 0.3f;
     public float heightPx = 260;
+    /// <summary>Seconds of rest after each landing.</summary>
     public float landRest = 0.6f;
     public int count = 1, rageCount = 2;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.93f;
     public Color shard0 = Color.FromBytes(200, 160, 255), shard1 = Color.FromBytes(106, 90, 176);
 

@@ -19,11 +19,16 @@ public sealed class EliteShards : EliteSkill
     private const float TurnPerBurst = MathF.Tau / Rays / 2;
 
     public PixelShotArt? icicle;
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.3f;
-    /// <summary>Seconds in which the dashes are visible, and the shortest time between two bursts.</summary>
-    public float preview = 0.4f, gap = 0.65f;
+    /// <summary>Seconds for which dashes show the directions of a burst in advance.</summary>
+    public float preview = 0.4f;
+    /// <summary>Shortest time between two bursts, in seconds.</summary>
+    public float gap = 0.65f;
+    /// <summary>Number of bursts, normally and during the rage.</summary>
     public int rounds = 3, rageRounds = 4;
     public float speedPx = 360, lineLengthPx = 430;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.4f;
     public Color lineColor = Color.FromBytes(160, 220, 255);
 

@@ -13,8 +13,10 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// </summary>
 public abstract partial class EliteSkill : Component
 {
-    /// <summary>World units per design pixel, and the vertical scale of the ground.</summary>
-    protected const float Px = 1 / GameUnits.HtmlCellPx, FY = GameUnits.GroundYScale;
+    /// <summary>World units per design pixel.</summary>
+    protected const float Px = 1 / GameUnits.HtmlCellPx;
+    /// <summary>Factor by which vertical distances on the ground are drawn shorter, because the camera looks down at an angle.</summary>
+    protected const float FY = GameUnits.GroundYScale;
 
     /// <summary>The elite uses the skill only when the hero is nearer than this. In cells.</summary>
     public float range = 8;

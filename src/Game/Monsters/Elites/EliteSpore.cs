@@ -13,12 +13,19 @@ public sealed class EliteSpore : EliteSkill
     private static readonly Color[] SplashColors = [Color.FromBytes(138, 192, 64), Color.FromBytes(200, 240, 128)];
 
     public PixelShotArt? shot;
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.6f;
-    /// <summary>Seconds that a spore is in the air, and seconds between two throws.</summary>
-    public float flight = 0.9f, gap = 0.07f;
+    /// <summary>Seconds for which a spore is in the air.</summary>
+    public float flight = 0.9f;
+    /// <summary>Seconds between two throws.</summary>
+    public float gap = 0.07f;
+    /// <summary>Height of the arc in which a spore flies. In art pixels.</summary>
     public float heightDots = 38;
+    /// <summary>Number of spores, normally and during the rage.</summary>
     public int count = 5, rageCount = 8;
+    /// <summary>Seconds until a puddle disappears.</summary>
     public float puddleLife = 4.5f;
+    /// <summary>Colours of the puddles: the middle and the edge.</summary>
     public Color pool0 = Color.FromBytes(110, 170, 50), pool1 = Color.FromBytes(170, 230, 90);
 
     private Phase phase;

@@ -8,11 +8,21 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Stabs at the hero in several short dashes, and leaves puddles of honey on the way.</summary>
 public sealed class EliteStab : EliteSkill
 {
-    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
-    public float aim = 0.45f, rageAim = 0.35f, lockBefore = 0.15f;
-    public float lengthPx = 400, goTime = 0.26f;
+    /// <summary>Seconds for which the elite aims before each stab.</summary>
+    public float aim = 0.45f;
+    /// <summary>The same during the rage.</summary>
+    public float rageAim = 0.35f;
+    /// <summary>The elite no longer turns to the hero during these last seconds of aiming.</summary>
+    public float lockBefore = 0.15f;
+    /// <summary>Length of the dash in a stab.</summary>
+    public float lengthPx = 400;
+    /// <summary>Duration of this dash, in seconds.</summary>
+    public float goTime = 0.26f;
+    /// <summary>Seconds between two stabs.</summary>
     public float pause = 0.14f;
+    /// <summary>Number of stabs, normally and during the rage.</summary>
     public int count = 3, rageCount = 4;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.5f;
     /// <summary>Distance between two puddles. In design pixels.</summary>
     public float honeyEveryPx = 70;

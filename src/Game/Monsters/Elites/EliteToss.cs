@@ -13,13 +13,19 @@ public sealed class EliteToss : EliteSkill
     private static readonly Color[] SplashColors = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
 
     public PixelShotArt? shot;
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.4f;
-    /// <summary>Seconds between two throws, and seconds that a shot is in the air.</summary>
-    public float gap = 0.3f, flight = 0.8f;
+    /// <summary>Seconds between two throws.</summary>
+    public float gap = 0.3f;
+    /// <summary>Seconds for which a shot is in the air.</summary>
+    public float flight = 0.8f;
+    /// <summary>Height of the arc in which a shot flies. In art pixels.</summary>
     public float heightDots = 44;
     /// <summary>Distance between two puddles of the row. In design pixels.</summary>
     public float stepPx = 130;
+    /// <summary>Number of shots, normally and during the rage.</summary>
     public int count = 3, rageCount = 5;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.4f, poolDamage = 0.17f, poolLife = 2;
     public Color pool0 = Color.FromBytes(90, 150, 40), pool1 = Color.FromBytes(180, 240, 90);
 

@@ -6,8 +6,11 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// <summary>The values of one kind of monster. Lengths are design pixels, and times are seconds.</summary>
 internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float Speed, float Radius, Func<MonsterBrain> Brain)
 {
+    /// <summary>The monster attacks when the hero is nearer than this.</summary>
     public float Reach { get; init; } = 62;
+    /// <summary>Seconds between the first sign of an attack and the hit.</summary>
     public float Windup { get; init; } = 0.55f;
+    /// <summary>Seconds of rest after an attack.</summary>
     public float Rest { get; init; } = 0.6f;
     /// <summary>
     /// Share of the knockback that the monster feels during its windup. It is small, so that the player has to step away from an attack and
