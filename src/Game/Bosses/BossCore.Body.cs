@@ -65,15 +65,18 @@ public sealed partial class BossCore
     public Vector2 LimitHeroStep(Vector2 from, Vector2 to)
     {
         if (HeroOff || Over) return to;
-        // A hero who is outside already gets no farther out, but can move along the wall and back in.
+        // A hero who is already outside of the box can't get farther out, but he can move along the wall and back in.
         var low = Vector2.Min(Paint.U(BossBrain.Area.Left, BossBrain.Area.Bottom), from);
         var high = Vector2.Max(Paint.U(BossBrain.Area.Right, BossBrain.Area.Top), from);
-        var held = Vector2.Clamp(to, low, high);
-        if (held == to || HeroDash.Dashing || hero is not { InputLocked: false } || field?.HeroHealth is { IsKnocked: true }) return held;
-        var (beyond, steered) = (to - held, FieldInput.Move);
-        if (beyond.X * steered.X > 0 && IsGateAhead(from, beyond with { Y = 0 })) held.X = to.X;
-        if (beyond.Y * steered.Y > 0 && IsGateAhead(from, beyond with { X = 0 })) held.Y = to.Y;
-        return held;
+        var limited = Vector2.Clamp(to, low, high);
+        var isPushed = HeroDash.Dashing || hero is not { InputLocked: false } || field?.HeroHealth is { IsKnocked: true };
+        if (limited == to || isPushed) return limited;
+
+        // Let him leave in the directions in which the player steers him towards a gate.
+        var (cutOff, input) = (to - limited, FieldInput.Move);
+        if (cutOff.X * input.X > 0 && IsGateAhead(from, cutOff with { Y = 0 })) limited.X = to.X;
+        if (cutOff.Y * input.Y > 0 && IsGateAhead(from, cutOff with { X = 0 })) limited.Y = to.Y;
+        return limited;
     }
 
     /// <summary>
@@ -126,13 +129,14 @@ public sealed partial class BossCore
         var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
         if (distance >= minDistance) return;
         MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
-        // A wall may have stopped him.
+        // If he has hardly moved, a wall has stopped him. He then needs a position on another side of the body.
         if (GetDistanceToHero() < MathF.Min(distance, minDistance - 0.2f) + 0.1f) MoveHeroAroundBody(BossBrain.GetAngle(X, Y, edge.X, edge.Y), minDistance);
     }
 
     /// <summary>Moves the hero around the body to the nearest free position.</summary>
     private void MoveHeroAroundBody(float angle, float distance)
     {
+        // Try angles alternately on both sides of the first one, farther and farther away from it.
         const int Sides = 36;
         for (var i = 1; i <= Sides; i++)
         {

@@ -21,7 +21,7 @@ public sealed partial class BossCore
     private const float WalkHomeSpeed = 308;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
-    private float secondsUntilEnd, secondsSinceDecision, flinchTime, whiteFlashTime, redFlashTime, shakeStrength;
+    private float secondsUntilEnd, secondsSinceDecision, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
     private int roundsSinceRage;
 
     /// <summary>Current state. Brains set only their own states here.</summary>
@@ -82,7 +82,7 @@ public sealed partial class BossCore
     private void UpdateState(float dt)
     {
         T -= dt;
-        flinchTime = MathF.Max(flinchTime - dt, 0);
+        flinchSecondsLeft = MathF.Max(flinchSecondsLeft - dt, 0);
         Bump = MathF.Max(Bump - dt, 0);
         DustT -= dt;
         if (RageQ && !Brain.Busy()) BeginRoar();
@@ -155,14 +155,14 @@ public sealed partial class BossCore
         Brain.OnRoar();
         FaceHero();
         Anim("Idle", 1.8f);
-        redFlashTime = 0.3f;
+        redFlashSecondsLeft = 0.3f;
         Shake(0.2f);
     }
 
     private void PlayRoar(float redSeconds, int puffs, float size, float volume)
     {
         hasRoared = true;
-        redFlashTime = redSeconds;
+        redFlashSecondsLeft = redSeconds;
         Shake(0.5f);
         Ring(X, Y);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, puffs, size);

@@ -88,7 +88,7 @@ public sealed partial class BossFight
     private void ZoomIn()
     {
         if (zoomBeforeFight != null || field?.FieldCamera is not { } camera) return;
-        // The target, not the present zoom: the camera may still be on its way back from the last fight.
+        // Remember the zoom that the camera is moving to. Its present zoom may still be left over from the last fight.
         zoomBeforeFight = camera.ZoomTarget;
         camera.ZoomTo(Math.Clamp(camera.ZoomTarget * FightZoom, 0.3f, 2));
     }

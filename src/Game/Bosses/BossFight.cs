@@ -170,11 +170,11 @@ public sealed partial class BossFight : Component
     /// <summary>Whether a position is in an arena, or in a border of this many cells around it.</summary>
     private static bool IsInArena(FieldLairs.Lair lair, Vector2 p, int margin = 0)
     {
-        // At exactly one cell farther, the ground outside begins.
-        const float Edge = 0.001f;
-        var edge = margin > 0 ? 0 : Edge;
-        return p.X >= lair.X - FieldLairs.Left - margin && p.X <= lair.X + FieldLairs.Right + 1 + margin - edge
-            && p.Y >= lair.Y - FieldLairs.Down - margin && p.Y <= lair.Y + FieldLairs.Up + 1 + margin - edge;
+        // A hero who stands exactly on the right or upper edge of the arena is already outside of it. The comparison below would include
+        // him, so move these edges inwards a little.
+        var inset = margin > 0 ? 0 : 0.001f;
+        return p.X >= lair.X - FieldLairs.Left - margin && p.X <= lair.X + FieldLairs.Right + 1 + margin - inset
+            && p.Y >= lair.Y - FieldLairs.Down - margin && p.Y <= lair.Y + FieldLairs.Up + 1 + margin - inset;
     }
 
     private bool CanStartFight(FieldLairs.Lair lair) => field != null && BossDef.Has(lair.Battle);

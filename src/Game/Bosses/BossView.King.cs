@@ -18,7 +18,7 @@ public sealed partial class BossView
     private SlimeKingVisual? king;
     private SpriteView? glow;
     private string kingAnimation = "Idle";
-    private float kingAnimationTime;
+    private float kingAnimationSeconds;
 
     /// <summary>True when the slime king is angry: he has another face and turns red. Other bosses use <see cref="AngryFace"/>.</summary>
     public bool Angry { get; set; }
@@ -33,7 +33,7 @@ public sealed partial class BossView
     private void PlaceKing(SlimeKingVisual body, float stretchX, float stretchY, float white, float red, bool canCoverHero)
     {
         // When he dies, he sinks into a puddle, and the crown jumps up and lands on it.
-        var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationTime / CollapseSeconds, 1) : 0;
+        var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationSeconds / CollapseSeconds, 1) : 0;
         var alpha = 1 - 0.85f * collapse;
         body.Pose(GetKingFace(core.Art!, collapse > 0), new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
         body.Fill = GetKingFill(white, red);

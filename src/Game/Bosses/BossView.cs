@@ -57,14 +57,14 @@ public sealed partial class BossView : Component
     /// <summary>Plays an animation from its beginning, or "Idle" if the body doesn't have it.</summary>
     public void Play(string name)
     {
-        (kingAnimation, kingAnimationTime) = (name, 0);
+        (kingAnimation, kingAnimationSeconds) = (name, 0);
         rig?.Player.Play(HasState(name) ? name : "Idle");
     }
 
     /// <summary>Continues the slime king's animation by the time of the fight, which powers can slow.</summary>
     public void Tick(float dt)
     {
-        kingAnimationTime += Speed * dt;
+        kingAnimationSeconds += Speed * dt;
         if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFadeSeconds, 0, 1);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class Monster
     {
         var isInAura = InAura;
         if (isInAura) dt *= auraAttackFactor;
-        if (freezeTimeLeft <= 0) Age += dt * (slowTimeLeft > 0 ? SlowedSpeedFactor : 1);
+        if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
         if (TickStunAndFreeze(dt)) return;
 
@@ -58,10 +58,10 @@ public sealed partial class Monster
             if (secondsSinceSpawn > SpawnDurationSeconds) secondsSinceSpawn = -1;
             return;
         }
-        var slow = slowTimeLeft > 0 ? SlowedSpeedFactor : 1;
+        var slow = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
         // dt already contains the attack factor of the aura. Divide by it, so that only the move factor slows the monster's steps.
         if (isInAura) slow *= auraMoveFactor / auraAttackFactor;
-        slowTimeLeft = MathF.Max(slowTimeLeft - dt, 0);
+        slowSecondsLeft = MathF.Max(slowSecondsLeft - dt, 0);
 
         // Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
         if ((isBossFight && !NoLoot) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
@@ -77,9 +77,9 @@ public sealed partial class Monster
     /// <summary>Counts down stun and freeze. Returns true if they stop the monster in this frame; a sleeping monster just sleeps on.</summary>
     private bool TickStunAndFreeze(float dt)
     {
-        if (stunTimeLeft <= 0 && freezeTimeLeft <= 0) return false;
-        stunTimeLeft = MathF.Max(stunTimeLeft - dt, 0);
-        freezeTimeLeft = MathF.Max(freezeTimeLeft - dt, 0);
+        if (stunSecondsLeft <= 0 && freezeSecondsLeft <= 0) return false;
+        stunSecondsLeft = MathF.Max(stunSecondsLeft - dt, 0);
+        freezeSecondsLeft = MathF.Max(freezeSecondsLeft - dt, 0);
         if (IsAsleep) return false;
         Animation = Anim.Idle;
         Z = 0;

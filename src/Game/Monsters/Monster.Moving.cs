@@ -43,11 +43,11 @@ public sealed partial class Monster
 
     private bool IsBlocked(GameField field, Vector2 to, Vector2 from)
     {
-        var (world, r) = (field.World!, Stats.radius);
+        var (world, radius) = (field.World!, Stats.radius);
         // Monsters can't enter the camp. A monster that is inside may leave.
-        if (field.CampBox(to, r) && !field.CampBox(from, r)) return true;
+        if (field.CampBox(to, radius) && !field.CampBox(from, radius)) return true;
         // A monster that digs can come up beside a wall, where only the hero has room. It may touch the wall until it has walked away.
-        return world.IsBodyBlocked(to, r) && (!world.IsBodyBlocked(from, r) || world.IsBodyBlocked(to, HeroRadius));
+        return world.IsBodyBlocked(to, radius) && (!world.IsBodyBlocked(from, radius) || world.IsBodyBlocked(to, HeroRadius));
     }
 
     private void ReturnHome(GameField field, float dt, float slow)

@@ -166,7 +166,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         IsAsleep = startsAsleep;
         Home = Position;
         Face = 1;
-        secondsDead = flash = squash = freezeTimeLeft = slowTimeLeft = stunTimeLeft = 0;
+        secondsDead = flash = squash = freezeSecondsLeft = slowSecondsLeft = stunSecondsLeft = 0;
         auraUntil = default;
         knockback = default;
         Animation = Anim.Idle;

@@ -12,6 +12,8 @@ public sealed partial class MonsterSpawner
 {
     private const int MinFloorCells = 6;
     private const int MaxPackTries = 16;
+    private const int RandomPackTries = 12;
+    private const double MinDistanceFromPackCenter = 1.3;
     private const int MaxEliteTries = 8;
     private const float SlimeChance = 0.35f;
     private const float JellyPoolSlimeChance = 0.5f;
@@ -86,6 +88,7 @@ public sealed partial class MonsterSpawner
     {
         var center = PickFloorCell(chunk, groupIndex);
         if (!IsSpawnAllowed(center)) return;
+        // Each decision about the group reads its own channel of the hash, so that the decisions don't depend on each other.
         var size = 1;
         if (GetChunkHash(chunk, 200 + groupIndex) < pack)
             size = packSize.Min + (int)(GetChunkHash(chunk, 300 + groupIndex) * (packSize.Max - packSize.Min + 1));
@@ -106,10 +109,10 @@ public sealed partial class MonsterSpawner
     private void TryAddToPack(CellPos chunk, Vector2 center, int channel, int attempt)
     {
         Vector2 offset;
-        if (attempt < 12)
+        if (attempt < RandomPackTries)
         {
             var (sin, cos) = Math.SinCos(GetChunkHash(chunk, 400 + channel) * Math.Tau);
-            var distance = 1.3 + GetChunkHash(chunk, 700 + channel) * (spread - 1.3);
+            var distance = MinDistanceFromPackCenter + GetChunkHash(chunk, 700 + channel) * (spread - MinDistanceFromPackCenter);
             offset = new Vector2((float)(cos * distance), (float)(sin * distance));
         }
         else
@@ -152,6 +155,7 @@ public sealed partial class MonsterSpawner
             if (FindRegion(WorldRegions.Get(site.Region).Key) is not { } region) continue;
             foreach (var thing in site.Objs)
             {
+                // 'E' is the place of an elite, and 'o' that of an ordinary monster.
                 if (thing.Ch is not ('E' or 'o') || field.Save!.IsDead(thing.Id)) continue;
                 var position = new CellPos(thing.X, thing.Y).Center;
                 if (GetChunk(position) != chunk) continue;
@@ -191,8 +195,6 @@ public sealed partial class MonsterSpawner
             if (region.id == key) return region;
         return regions.Length > 0 ? regions[0] : null;
     }
-
-    // Free positions on the ground.
 
     private bool IsSpawnAllowed(Vector2 position) => Vector2.Distance(position, WorldGenerator.CampCenter) >= nearCamp
         && !FieldLairs.NearLair(position) && !world!.Generator.Sites.InSite(position.X, position.Y) && !FieldShrineMaps.InShrine(position.X, position.Y);

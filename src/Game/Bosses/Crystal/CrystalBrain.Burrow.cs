@@ -26,7 +26,7 @@ public sealed partial class CrystalBrain
     private static readonly Rect DigArea = Rect.FromEdges(297, 804, 920, 1778);
 
     /// <summary>Duration of the present warning.</summary>
-    private float warningTime = 1;
+    private float warningSeconds = 1;
 
     /// <summary>Area that is hit when the cactus bursts out of the ground.</summary>
     private Disc EruptionArea => new(BossPosition, EruptionRadiusPx);
@@ -99,8 +99,8 @@ public sealed partial class CrystalBrain
             if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, 1, 0.5f);
         }
         if (distance > ArrivalDistancePx && B.T > 0) return;
-        warningTime = nextAttack == Attack.Rings ? EruptionWarningSeconds[D] : RageWarningSeconds;
-        (B.State, B.T) = ("popWarn", warningTime);
+        warningSeconds = nextAttack == Attack.Rings ? EruptionWarningSeconds[D] : RageWarningSeconds;
+        (B.State, B.T) = ("popWarn", warningSeconds);
         GameSfx.Play("rumble", 0.8f);
     }
 

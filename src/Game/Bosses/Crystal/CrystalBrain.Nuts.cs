@@ -26,7 +26,7 @@ public sealed partial class CrystalBrain
     private readonly List<Nut> nuts = [];
     private readonly List<Bush> bushes = [];
     private int thrownNuts, hatchingNutsLeft;
-    private float timeToNextThrow;
+    private float secondsUntilNextThrow;
 
     private void BeginThrowingNuts()
     {
@@ -37,7 +37,7 @@ public sealed partial class CrystalBrain
         }
         B.State = "seed";
         thrownNuts = 0;
-        timeToNextThrow = 0;
+        secondsUntilNextThrow = 0;
         hatchingNutsLeft = D == 2 ? HatchingNuts : 0;
         FaceHero();
         B.Anim("Idle", 2.5f);
@@ -45,11 +45,11 @@ public sealed partial class CrystalBrain
 
     private void ThrowNuts(float dt)
     {
-        timeToNextThrow -= dt;
+        secondsUntilNextThrow -= dt;
         if (thrownNuts < NutCounts[D])
         {
-            if (timeToNextThrow > 0) return;
-            timeToNextThrow = NutIntervalSeconds;
+            if (secondsUntilNextThrow > 0) return;
+            secondsUntilNextThrow = NutIntervalSeconds;
             ThrowNut();
         }
         else if (nuts.Count == 0) B.Breath(RestSeconds);

@@ -21,12 +21,12 @@ public sealed partial class CrystalBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - B.T / warningTime);
-        if (B.State == "wave" && timeInRingAttack < RingTimes[^1]) PaintRays(layer);
+        if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - B.T / warningSeconds);
+        if (B.State == "wave" && secondsInRingAttack < RingTimes[^1]) PaintRays(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
         foreach (var nut in nuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
         foreach (var drop in drops)
-            if (!drop.HasLanded) PaintFallWarning(layer, drop.HitArea, drop.Age / drop.WarningTime, drop.IsNut ? MinionRimColor : null);
+            if (!drop.HasLanded) PaintFallWarning(layer, drop.HitArea, drop.Age / drop.WarningSeconds, drop.IsNut ? MinionRimColor : null);
     }
 
     public override void Actors(BossPaint painter)
@@ -62,7 +62,7 @@ public sealed partial class CrystalBrain
     private void PaintRays(BossPaint.Layer layer)
     {
         const float DashLength = 26, DashGap = 19;
-        var progress = MathF.Min(timeInRingAttack / RingTimes[0], 1);
+        var progress = MathF.Min(secondsInRingAttack / RingTimes[0], 1);
         var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
         ClipOn(layer);
         for (var i = 0; i < 2 * SpikesPerRing[D]; i++)
@@ -89,7 +89,7 @@ public sealed partial class CrystalBrain
 
     private void PaintDrop(BossPaint.Layer layer, in Drop drop)
     {
-        var progress = drop.Age / drop.WarningTime;
+        var progress = drop.Age / drop.WarningSeconds;
         layer.Oval(drop.At.X, drop.At.Y, 6 + 16 * progress, 3 + 6.5f * progress, ThingShadowColor);
         var y = drop.At.Y + (1 - progress) * 620;
         if (drop.IsNut) PaintNut(layer, drop.At.X, y, 1.22f);

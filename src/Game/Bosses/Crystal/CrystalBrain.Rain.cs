@@ -36,7 +36,7 @@ public sealed partial class CrystalBrain
 
     private readonly List<Drop> drops = [];
     private readonly List<RisingThing> risingThings = [];
-    private float timeInRain, dropsDue;
+    private float secondsInRain, dropsDue;
     private int nutDropCount;
 
     private void BeginRain()
@@ -46,16 +46,16 @@ public sealed partial class CrystalBrain
         B.Replay("Skill");
         B.Shake(0.2f);
         GameSfx.Play("toss", 1.3f);
-        (timeInRain, dropsDue, nutDropCount) = (0, 0, 0);
+        (secondsInRain, dropsDue, nutDropCount) = (0, 0, 0);
     }
 
     private void UpdateRain(float dt)
     {
-        timeInRain += dt;
+        secondsInRain += dt;
         for (dropsDue += DropsPerSecond * dt; dropsDue >= 1; dropsDue--)
-            drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningTime = DropWarningSeconds, Radius = DropRadiusPx });
-        for (; nutDropCount < NutDropTimes.Length && timeInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
-            drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningTime = NutDropWarningSeconds, Radius = NutDropRadiusPx, IsNut = true });
+            drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningSeconds = DropWarningSeconds, Radius = DropRadiusPx });
+        for (; nutDropCount < NutDropTimes.Length && secondsInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
+            drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningSeconds = NutDropWarningSeconds, Radius = NutDropRadiusPx, IsNut = true });
         if (B.T > 0) return;
         B.State = "rainEnd";
         B.Anim("Idle");
@@ -90,12 +90,12 @@ public sealed partial class CrystalBrain
         foreach (ref var drop in CollectionsMarshal.AsSpan(drops))
         {
             drop.Age += dt;
-            if (drop.HasLanded || drop.Age < drop.WarningTime) continue;
+            if (drop.HasLanded || drop.Age < drop.WarningSeconds) continue;
             drop.HasLanded = true;
             if (drop.IsNut) LandNut(drop);
             else LandSpike(drop);
         }
-        drops.RemoveAll(static drop => drop.Age > drop.WarningTime + DropRemovalDelaySeconds);
+        drops.RemoveAll(static drop => drop.Age > drop.WarningSeconds + DropRemovalDelaySeconds);
     }
 
     private void LandNut(in Drop drop)
@@ -120,7 +120,7 @@ public sealed partial class CrystalBrain
     private struct Drop
     {
         public Vector2 At;
-        public float Age, WarningTime, Radius;
+        public float Age, WarningSeconds, Radius;
         public bool IsNut, HasLanded;
 
         public readonly Disc HitArea => new(At, Radius);

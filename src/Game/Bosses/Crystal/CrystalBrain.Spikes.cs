@@ -38,12 +38,12 @@ public sealed partial class CrystalBrain
     private static readonly Rect SpikeArea = Rect.FromEdges(138, 701, 1079, 1813);
 
     private readonly List<Spike> spikes = [];
-    private float timeInRingAttack, firstAngle, timeToNextShot, whirlAngle;
+    private float secondsInRingAttack, firstAngle, secondsUntilNextShot, whirlAngle;
     private int ringsShot;
 
     private void BeginRings()
     {
-        (B.State, timeInRingAttack, ringsShot) = ("wave", 0, 0);
+        (B.State, secondsInRingAttack, ringsShot) = ("wave", 0, 0);
         firstAngle = GetAngle(B.X, B.Y, Hx, Hy);
         FaceHero();
         B.Anim("Skill");
@@ -51,22 +51,22 @@ public sealed partial class CrystalBrain
 
     private void UpdateRings(float dt)
     {
-        timeInRingAttack += dt;
-        for (; ringsShot < RingTimes.Length && timeInRingAttack >= RingTimes[ringsShot]; ringsShot++)
+        secondsInRingAttack += dt;
+        for (; ringsShot < RingTimes.Length && secondsInRingAttack >= RingTimes[ringsShot]; ringsShot++)
         {
             var count = SpikesPerRing[D];
             for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingSpeeds[D], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }
-        if (timeInRingAttack < RingAttackSeconds) return;
+        if (secondsInRingAttack < RingAttackSeconds) return;
         (B.State, B.T) = ("waveRest", RestAfterRingsSeconds[D]);
         B.Anim("Idle");
     }
 
     private void BeginWhirl()
     {
-        (B.State, B.T, timeToNextShot) = ("spin", WhirlSeconds, 0);
+        (B.State, B.T, secondsUntilNextShot) = ("spin", WhirlSeconds, 0);
         whirlAngle = GetAngle(B.X, B.Y, Hx, Hy);
         B.Anim("Idle", 3);
     }
@@ -74,7 +74,7 @@ public sealed partial class CrystalBrain
     private void UpdateWhirl(float dt)
     {
         B.Facing = Time.CountCycles(8) % 2 == 1 ? 1 : -1;
-        for (timeToNextShot -= dt; timeToNextShot <= 0; timeToNextShot += WhirlIntervalSeconds)
+        for (secondsUntilNextShot -= dt; secondsUntilNextShot <= 0; secondsUntilNextShot += WhirlIntervalSeconds)
         {
             ShootSpike(whirlAngle, WhirlSpeed, WhirlDamageFactor);
             ShootSpike(whirlAngle + MathF.PI, WhirlSpeed, WhirlDamageFactor);

@@ -28,7 +28,7 @@ public sealed partial class MineBrain
     private readonly List<Rock> rocks = [];
     private readonly List<Vector2> targets = [];
     private int chargesLeft;
-    private float chargeTime;
+    private float secondsInCharge;
     private bool hasHitHero;
     private Vector2 chargeDirection = Vector2.UnitY, chargeEnd;
 
@@ -63,14 +63,14 @@ public sealed partial class MineBrain
     private void BeginCharge()
     {
         B.State = "charge";
-        chargeTime = 0;
+        secondsInCharge = 0;
         B.Anim("Move", 2.4f);
         GameSfx.Play("dash");
     }
 
     private void ContinueCharge(float dt)
     {
-        chargeTime += dt;
+        secondsInCharge += dt;
         if (B.DustT <= 0)
         {
             B.DustT = 0.04f;
@@ -113,18 +113,18 @@ public sealed partial class MineBrain
 
     private void UpdateRocks(float dt)
     {
-        var timeUntilImpact = RockWarningSeconds[D];
+        var secondsUntilImpact = RockWarningSeconds[D];
         foreach (var rock in rocks)
         {
             rock.T += dt;
-            if (rock.HasLanded || rock.T < timeUntilImpact) continue;
+            if (rock.HasLanded || rock.T < secondsUntilImpact) continue;
             rock.HasLanded = true;
             B.Shake(0.12f);
             GameSfx.Play("mine_stone", 0.8f);
             HitHeroIn(rock.Impact, RockDamageFactor);
         }
         for (var i = rocks.Count - 1; i >= 0; i--)
-            if (rocks[i].T > timeUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
+            if (rocks[i].T > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
     }
 
     private sealed class Rock

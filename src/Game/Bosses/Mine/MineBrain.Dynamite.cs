@@ -49,7 +49,7 @@ public sealed partial class MineBrain
     private void ThrowNextWave()
     {
         foreach (var stick in sticks)
-            if (!stick.HasExploded || stick.TimeSinceExplosion <= BlastSeconds) return;
+            if (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds) return;
         sticks.Clear();
         if (nextWave < FuseSeconds.Length) ThrowWave(nextWave);
         else BecomeDizzy(StunAfterDynamiteSeconds);
@@ -134,7 +134,7 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
         {
             stick.T += dt;
-            if (stick.HasExploded) stick.TimeSinceExplosion += dt;
+            if (stick.HasExploded) stick.SecondsSinceExplosion += dt;
             if (!stick.HasLanded && stick.T >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
@@ -169,7 +169,7 @@ public sealed partial class MineBrain
         /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
         public float T;
 
-        public float ExplodesAt, TimeSinceExplosion;
+        public float ExplodesAt, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
         public Box Row => Box.Row(At.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();

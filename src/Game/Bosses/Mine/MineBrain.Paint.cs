@@ -32,7 +32,7 @@ public sealed partial class MineBrain
         // The mole lands where it jumped, so its own ground is dangerous as well.
         if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), 1);
         foreach (var stick in sticks)
-            if (stick.T >= 0 && (!stick.HasExploded || stick.TimeSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
+            if (stick.T >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
             if (rock is { T: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.T / RockWarningSeconds[D]);
     }
@@ -65,7 +65,7 @@ public sealed partial class MineBrain
     /// <summary>Paints the row and the column that a stick will hit. They get redder as its fuse burns down.</summary>
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
-        var color = stick.HasExploded ? BlastColor.Fade(1 - stick.TimeSinceExplosion / BlastSeconds)
+        var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
             : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.T / stick.ExplodesAt, 0, 1));
         ClipOn(layer);
         PaintLine(stick.Row);
@@ -88,7 +88,8 @@ public sealed partial class MineBrain
         if (!stick.HasLanded)
         {
             // The stick turns around once during its flight.
-            layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidthPx, Color.White, MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress), anchorY: 0.5f);
+            var rotation = MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress);
+            layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));

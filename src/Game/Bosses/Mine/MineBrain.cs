@@ -21,7 +21,7 @@ public sealed partial class MineBrain : BossBrain
     private static readonly float[] JumpWarningSeconds = [1, 0.8f, 0.6f];
 
     private int jumpsLeft, rageRounds;
-    private float warningTime = 1;
+    private float warningSeconds = 1;
 
     /// <summary>True when the jump leads to the middle of the arena, where the mole will slam the ground.</summary>
     private bool isJumpBeforeSlam;
@@ -32,7 +32,7 @@ public sealed partial class MineBrain : BossBrain
     private Disc LandingArea => new(jumpTarget, B.Def.Foot.X);
 
     /// <summary>Share of the present warning that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningTime;
+    private float WarningProgress => 1 - B.T / warningSeconds;
 
     public override BossDef Def() => new()
     {
@@ -146,7 +146,7 @@ public sealed partial class MineBrain : BossBrain
         else if (B.State == "charge")
         {
             // The body is stretched in the direction in which it runs.
-            var stretch = 0.16f * MathF.Max(1 - chargeTime / 0.3f, 0.35f);
+            var stretch = 0.16f * MathF.Max(1 - secondsInCharge / 0.3f, 0.35f);
             var isSideways = MathF.Abs(chargeDirection.X) > MathF.Abs(chargeDirection.Y);
             (stretchX, stretchY) = isSideways ? (1 + stretch, 1 - 0.6f * stretch) : (1 - 0.5f * stretch, 1 + stretch);
         }
@@ -220,5 +220,5 @@ public sealed partial class MineBrain : BossBrain
         GameSfx.Play("dizzy");
     }
 
-    private void BeginWarning(string state, float seconds) => (B.State, B.T, warningTime) = (state, seconds, seconds);
+    private void BeginWarning(string state, float seconds) => (B.State, B.T, warningSeconds) = (state, seconds, seconds);
 }

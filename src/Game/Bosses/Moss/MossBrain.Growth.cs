@@ -25,7 +25,7 @@ public sealed partial class MossBrain
                 PaintThorn(painter, root.Spikes[i].HitArea.At, 100, root.Age - root.Spikes[i].RiseTime, 0.1f, SpikeLifetimeSeconds, 0.25f);
         foreach (var snare in snares)
             if (snare.IsClosed) PaintSnareThorns(painter, snare);
-        if (bindTimeLeft > 0) PaintVines(painter);
+        if (bindSecondsLeft > 0) PaintVines(painter);
         foreach (var field in gridFields)
         {
             if (!field.HasThorns) continue;
@@ -65,7 +65,7 @@ public sealed partial class MossBrain
     private void PaintVines(BossPaint painter)
     {
         var layer = painter.Actor(Hx, Hy - 3.2f);
-        layer.Alpha = MathF.Min(bindTimeLeft / 0.2f, 1);
+        layer.Alpha = MathF.Min(bindSecondsLeft / 0.2f, 1);
         for (var i = 0; i < 3; i++)
         {
             layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 9.7f, VineRimColor);

@@ -36,7 +36,7 @@ public sealed partial class MossBrain
     private readonly List<Root> roots = [];
     private readonly List<Snare> snares = [];
     private readonly List<Vector2> snareSpots = [];
-    private float bindTimeLeft;
+    private float bindSecondsLeft;
 
     private void BeginPlanting()
     {
@@ -129,7 +129,7 @@ public sealed partial class MossBrain
             if (!snare.IsClosed && snare.Age >= SnareWarningSeconds[D]) CloseSnare(snare);
             if (snare.Age > SnareWarningSeconds[D] + 0.7f) snares.RemoveAt(i);
         }
-        bindTimeLeft = MathF.Max(bindTimeLeft - dt, 0);
+        bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
     }
 
     private void CloseSnare(Snare snare)
@@ -143,7 +143,7 @@ public sealed partial class MossBrain
         B.Hurt(B.Atk * SnareDamageFactor, x, y);
         B.Slow(BindSeconds, 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
-        bindTimeLeft = BindSeconds;
+        bindSecondsLeft = BindSeconds;
     }
 
     /// <summary>Raises dust around the feet of the bramble.</summary>

@@ -18,7 +18,7 @@ public sealed partial class MossBrain
     private const float LeafLifetimeSeconds = 2;
 
     private readonly List<Leaf> leaves = [];
-    private float timeToNextSwing, timeToNextHit, leavesDue;
+    private float secondsUntilNextSwing, secondsUntilNextHit, leavesDue;
 
     /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
     private void PrepareStorm()
@@ -30,7 +30,7 @@ public sealed partial class MossBrain
         }
         if (B.T > 0) return;
         (B.State, B.T) = ("wallEmit", StormSeconds);
-        (timeToNextSwing, timeToNextHit, leavesDue) = (0, StormHitIntervalSeconds, 0);
+        (secondsUntilNextSwing, secondsUntilNextHit, leavesDue) = (0, StormHitIntervalSeconds, 0);
         B.Shake(0.3f);
         RaiseDust(1, 10, 200);
         GameSfx.Play("windShift");
@@ -38,20 +38,20 @@ public sealed partial class MossBrain
 
     private void UpdateStorm(float dt)
     {
-        timeToNextSwing -= dt;
-        if (timeToNextSwing <= 0)
+        secondsUntilNextSwing -= dt;
+        if (secondsUntilNextSwing <= 0)
         {
-            timeToNextSwing = StormSwingIntervalSeconds;
+            secondsUntilNextSwing = StormSwingIntervalSeconds;
             B.Facing = RandForLooks(0, 1) < 0.5f ? -1 : 1;
             B.Replay("Skill");
             B.Shake(0.08f);
             GameSfx.Play("swing", 0.7f);
         }
         for (leavesDue += LeavesPerSecond * dt; leavesDue >= 1; leavesDue--) AddLeaf();
-        timeToNextHit -= dt;
-        if (timeToNextHit <= 0)
+        secondsUntilNextHit -= dt;
+        if (secondsUntilNextHit <= 0)
         {
-            timeToNextHit += StormHitIntervalSeconds;
+            secondsUntilNextHit += StormHitIntervalSeconds;
             if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.Paint.U(Hx, Hy)))
             {
                 health.ClearInvincible();

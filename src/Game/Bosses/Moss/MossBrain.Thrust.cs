@@ -25,7 +25,7 @@ public sealed partial class MossBrain
     private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
 
     private int thrustsLeft;
-    private float warningTime = 1, stepLength;
+    private float warningSeconds = 1, stepLength;
     private bool hasHitHero, hasPlayedLockSound;
     private Vector2 thrustStart;
 
@@ -33,10 +33,10 @@ public sealed partial class MossBrain
     private Vector2 thrustDirection = Vector2.UnitY;
 
     /// <summary>Share of the warning time that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningTime;
+    private float WarningProgress => 1 - B.T / warningSeconds;
 
     /// <summary>True when the aim no longer follows the hero.</summary>
-    private bool IsAimLocked => B.T < warningTime * (1 - FollowShare);
+    private bool IsAimLocked => B.T < warningSeconds * (1 - FollowShare);
 
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 PixelDirection => thrustDirection * new Vector2(1, GroundYScale);
@@ -81,7 +81,7 @@ public sealed partial class MossBrain
     {
         thrustDirection = GetDirectionToHero();
         hasPlayedLockSound = false;
-        (B.State, B.T, warningTime) = ("aim", ThrustWarningSeconds[D], ThrustWarningSeconds[D]);
+        (B.State, B.T, warningSeconds) = ("aim", ThrustWarningSeconds[D], ThrustWarningSeconds[D]);
         B.FaceBoss(10 * thrustDirection.X);
         B.Anim("Idle");
     }

@@ -148,7 +148,7 @@ public sealed partial class MossBrain : BossBrain
                 (stretchX, stretchY) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
             case "wallEmit":
-                (stretchX, stretchY) = timeToNextSwing > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
+                (stretchX, stretchY) = secondsUntilNextSwing > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
                 break;
         }
     }

@@ -26,11 +26,11 @@ public sealed partial class PenguinBrain
     private static readonly float[] FrostSpeedShares = [1, 0.85f, 0.72f, 0.6f];
 
     private readonly List<Flake> flakes = [];
-    private float blizzardAngle, flakesDue, frostTimeLeft;
+    private float blizzardAngle, flakesDue, frostSecondsLeft;
     private int frostLayers;
 
     /// <summary>Time for which ice still holds the hero. Frost doesn't slow him during this time, because he can't walk at all.</summary>
-    private float heldTimeLeft;
+    private float heldSecondsLeft;
 
     private Fan BlizzardArea => new(BossPosition, BlizzardLengthPx, blizzardAngle - BlizzardHalfAngles[D], blizzardAngle + BlizzardHalfAngles[D]);
 
@@ -46,7 +46,7 @@ public sealed partial class PenguinBrain
     private void StartBlizzard()
     {
         (B.State, B.T) = ("blizz", BlizzardSeconds);
-        (timeToNextHit, flakesDue) = (0, 0);
+        (secondsUntilNextHit, flakesDue) = (0, 0);
         B.Replay("Skill");
     }
 
@@ -60,10 +60,10 @@ public sealed partial class PenguinBrain
                 At = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = GetPointAt(0, 0, angle, speed), Lifetime = BlizzardLengthPx / speed,
             });
         }
-        timeToNextHit -= dt;
-        if (timeToNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsBehindPillar())
+        secondsUntilNextHit -= dt;
+        if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsBehindPillar())
         {
-            timeToNextHit = BlizzardHitIntervalSeconds;
+            secondsUntilNextHit = BlizzardHitIntervalSeconds;
             B.Hurt(B.Atk * BlizzardDamageFactor, B.X, B.Y);
             AddFrost();
         }
@@ -96,16 +96,16 @@ public sealed partial class PenguinBrain
     private void AddFrost()
     {
         frostLayers = Math.Min(frostLayers + 1, MaxFrostLayers);
-        frostTimeLeft = FrostSeconds;
+        frostSecondsLeft = FrostSeconds;
         GameSfx.Play("frost");
     }
 
     private void UpdateFrost(float dt)
     {
-        frostTimeLeft -= dt;
-        if (frostTimeLeft <= 0) frostLayers = 0;
-        else if (frostLayers > 0 && !B.HeroOff && heldTimeLeft <= 0) B.Slow(0.1f, FrostSpeedShares[frostLayers]);
-        heldTimeLeft = MathF.Max(heldTimeLeft - dt, 0);
+        frostSecondsLeft -= dt;
+        if (frostSecondsLeft <= 0) frostLayers = 0;
+        else if (frostLayers > 0 && !B.HeroOff && heldSecondsLeft <= 0) B.Slow(0.1f, FrostSpeedShares[frostLayers]);
+        heldSecondsLeft = MathF.Max(heldSecondsLeft - dt, 0);
     }
 
     private struct Flake

@@ -37,7 +37,7 @@ public sealed partial class PenguinBrain
 
     private readonly List<WindBall> windBalls = [];
     private int windIndex;
-    private float timeInWind;
+    private float secondsInWind;
 
     /// <summary>Direction in which the wind blows now.</summary>
     private Vector2 Wind => WindDirections[windOrder[windIndex]];
@@ -54,7 +54,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Share of the warning time for the next wind that has passed. Negative before the warning.</summary>
-    private float NextWindProgress => 1 - (B.State == "galeIce" ? B.T / GaleWarningSeconds : (WindDurationSeconds - timeInWind) / NextWindWarningSeconds);
+    private float NextWindProgress => 1 - (B.State == "galeIce" ? B.T / GaleWarningSeconds : (WindDurationSeconds - secondsInWind) / NextWindWarningSeconds);
 
     private void PrepareGale()
     {
@@ -69,7 +69,7 @@ public sealed partial class PenguinBrain
     private void StartGale()
     {
         (B.State, B.T) = ("gale", WindDurationSeconds * windOrder.Length);
-        (windIndex, timeInWind, timeToNextHit) = (0, 0, 0);
+        (windIndex, secondsInWind, secondsUntilNextHit) = (0, 0, 0);
         B.Anim("Idle");
         B.Shake(0.2f);
         AddWindBalls();
@@ -77,21 +77,21 @@ public sealed partial class PenguinBrain
 
     private void UpdateGale(float dt)
     {
-        timeInWind += dt;
-        if (timeInWind >= WindDurationSeconds && windIndex + 1 < windOrder.Length)
+        secondsInWind += dt;
+        if (secondsInWind >= WindDurationSeconds && windIndex + 1 < windOrder.Length)
         {
             windIndex++;
-            timeInWind -= WindDurationSeconds;
+            secondsInWind -= WindDurationSeconds;
             B.Shake(0.15f);
             AddWindBalls();
         }
         var wind = Wind;
         B.SetHero(Hx + wind.X * GalePushSpeed * dt, Hy + wind.Y * GalePushSpeed * dt);
         B.FaceBoss(-wind.X * GalePushSpeed);
-        timeToNextHit -= dt;
-        if (timeToNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
+        secondsUntilNextHit -= dt;
+        if (secondsUntilNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
         {
-            timeToNextHit = GaleHitIntervalSeconds;
+            secondsUntilNextHit = GaleHitIntervalSeconds;
             HurtEvenIfInvincible(GaleDamageFactor, Hx - 40 * wind.X, Hy - 40 * wind.Y);
         }
         if (RandForLooks(0, 1) < 0.5f)

@@ -98,8 +98,8 @@ public sealed partial class PenguinBrain
                 GameSfx.Play("jump", 0.8f);
                 break;
             case "leapFall":
-                var timeLeft = MathF.Max(B.T, 0) / LeapFallSeconds;
-                B.Z = LeapHeightPx * timeLeft * timeLeft;
+                var secondsLeft = MathF.Max(B.T, 0) / LeapFallSeconds;
+                B.Z = LeapHeightPx * secondsLeft * secondsLeft;
                 if (B.T <= 0) Slam();
                 break;
             case "leapLand":
@@ -227,7 +227,7 @@ public sealed partial class PenguinBrain
             {
                 B.Hurt(B.Atk * TrapDamageFactor, trap.At.X, trap.At.Y);
                 B.Slow(TrapHoldSeconds, 0);
-                heldTimeLeft = MathF.Max(heldTimeLeft, TrapHoldSeconds);
+                heldSecondsLeft = MathF.Max(heldSecondsLeft, TrapHoldSeconds);
             }
             if (hasCaughtHero || trap.Age > TrapLifetimeSeconds) Break(trap);
         }

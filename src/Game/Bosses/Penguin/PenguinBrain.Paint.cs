@@ -42,7 +42,7 @@ public sealed partial class PenguinBrain
         if (B.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
         // Snowflakes above the hero show how many layers of frost he has.
-        if (heldTimeLeft > 0 || B.HeroOff) return;
+        if (heldSecondsLeft > 0 || B.HeroOff) return;
         for (var i = 0; i < frostLayers; i++) painter.Over.Sprite(flakeSprite, Hx - 23 + 23 * i, Hy + 156, 26, Color.White, anchorY: 0.5f);
     }
 
@@ -83,9 +83,9 @@ public sealed partial class PenguinBrain
     /// <param name="timeSinceLanding">Negative while it falls.</param>
     /// <param name="height">Height from which it falls.</param>
     /// <param name="width">Width of the icicle.</param>
-    private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 target, float timeSinceLanding, float height, float width)
+    private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 target, float secondsSinceLanding, float height, float width)
     {
-        var progress = 1 + timeSinceLanding / IcicleFallSeconds;
+        var progress = 1 + secondsSinceLanding / IcicleFallSeconds;
         if (progress >= 0) painter.Actor(target.X, target.Y).Sprite(sprite, target.X, target.Y - 12 + (1 - progress * progress) * height, width, Color.White);
     }
 

@@ -23,8 +23,8 @@ public sealed partial class PenguinBrain
         if (B.State == "prisonSafe")
         {
             ClipOn(layer);
-            if (timeInStorm < StormHarmlessSeconds)
-                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(timeInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
+            if (secondsInStorm < StormHarmlessSeconds)
+                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(secondsInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
             else PaintStorm(layer);
             ClipOff(layer);
             layer.StrokeZone(x, y, RingRadiusPx, 22, RingGlowColor);

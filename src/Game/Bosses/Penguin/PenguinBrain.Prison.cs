@@ -52,7 +52,7 @@ public sealed partial class PenguinBrain
     private static readonly Ring RingArea = new(RingCenter, 0, RingRadiusPx), StormArea = new(RingCenter, RingRadiusPx, float.MaxValue);
 
     private readonly List<Crystal> crystals = [];
-    private float timeInStorm;
+    private float secondsInStorm;
     private int freezeHits;
 
     /// <summary>True when the hero was in the ring at the moment when the crystals rose.</summary>
@@ -91,21 +91,21 @@ public sealed partial class PenguinBrain
         B.Shake(0.25f);
         GameSfx.Play("windIn");
         (B.State, B.T) = ("prisonSafe", MaxEnterSeconds);
-        (timeInStorm, timeToNextHit) = (0, StormHarmlessSeconds);
+        (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
     }
 
     private void UpdateStorm(float dt)
     {
-        timeInStorm += dt;
-        timeToNextHit -= dt;
-        if (timeToNextHit <= 0 && IsHeroIn(StormArea))
+        secondsInStorm += dt;
+        secondsUntilNextHit -= dt;
+        if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
         {
-            timeToNextHit = StormHitIntervalSeconds;
+            secondsUntilNextHit = StormHitIntervalSeconds;
             HurtEvenIfInvincible(StormDamageFactor, Hx + RandForLooks(-30, 30), Hy + 40);
         }
         if (RandForLooks(0, 1) < 0.7f)
             B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 70, 0.3f, RandForLooks(-200, 200), -120);
-        if (B.T <= 0 || timeInStorm > MinEnterSeconds && IsHeroInRing) PlaceCrystals();
+        if (B.T <= 0 || secondsInStorm > MinEnterSeconds && IsHeroInRing) PlaceCrystals();
     }
 
     /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
@@ -181,14 +181,14 @@ public sealed partial class PenguinBrain
     private void FreezePrison()
     {
         isHeroFrozen = IsHeroInRing;
-        (freezeHits, timeToNextHit) = (0, 0);
+        (freezeHits, secondsUntilNextHit) = (0, 0);
         B.Shake(0.35f);
         GameSfx.Play("iceBoom");
         if (isHeroFrozen)
         {
             GameField.Instance?.Hero?.Root(FreezeSeconds, RootKind.Ice);
             GameField.Instance?.HeroHealth?.CancelKnock();
-            heldTimeLeft = FreezeSeconds;
+            heldSecondsLeft = FreezeSeconds;
         }
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
         (B.State, B.T) = ("prisonBlast", FreezeSeconds);
@@ -196,10 +196,10 @@ public sealed partial class PenguinBrain
 
     private void UpdateFreezing(float dt)
     {
-        timeToNextHit -= dt;
-        if (isHeroFrozen && freezeHits < FreezeHitCount && timeToNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
+        secondsUntilNextHit -= dt;
+        if (isHeroFrozen && freezeHits < FreezeHitCount && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
         {
-            timeToNextHit = FreezeHitIntervalSeconds;
+            secondsUntilNextHit = FreezeHitIntervalSeconds;
             freezeHits++;
             health.ClearInvincible();
             B.Hurt(FreezeDamageShare * health.MaxHp, Hx, Hy + 40);
@@ -213,15 +213,15 @@ public sealed partial class PenguinBrain
             B.Chips(crystal.At.X, crystal.At.Y, 5, 0.8f);
         }
         RemoveCrystals();
-        heldTimeLeft = 0;
+        heldSecondsLeft = 0;
         B.Breath(RestAfterRageSeconds[D]);
     }
 
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
     private void FreeHero()
     {
-        if (heldTimeLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
-        heldTimeLeft = 0;
+        if (heldSecondsLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
+        heldSecondsLeft = 0;
     }
 
     private void RemoveCrystals()

@@ -34,7 +34,7 @@ public sealed partial class PenguinBrain : BossBrain
     private bool hasLeapNext;
 
     /// <summary>Time until wind, storm or ice can hurt the hero again. Each of these attacks sets it when it begins.</summary>
-    private float timeToNextHit;
+    private float secondsUntilNextHit;
 
     /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
     private bool IsOddRound => roundNumber % 2 == 1;

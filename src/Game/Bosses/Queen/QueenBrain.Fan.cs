@@ -20,11 +20,11 @@ public sealed partial class QueenBrain
     private static readonly float[] FanWarningSeconds = [1, 0.85f, 0.7f];
 
     private readonly List<Needle> needles = [];
-    private float warningTime = 1, aimAngle;
+    private float warningSeconds = 1, aimAngle;
     private int fansLeft;
 
     /// <summary>Share of the warning time that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningTime;
+    private float WarningProgress => 1 - B.T / warningSeconds;
 
     /// <summary>Returns the place where she lands to shoot. It is a little away from the hero, even if he stands in a corner.</summary>
     private Vector2 PickShootingSpot()
@@ -47,7 +47,7 @@ public sealed partial class QueenBrain
     {
         aimAngle = GetAngle(B.X, B.Y, Hx, Hy);
         B.FaceBoss(Hx - B.X);
-        (B.State, B.T, warningTime) = ("fanWarn", FanWarningSeconds[D], FanWarningSeconds[D]);
+        (B.State, B.T, warningSeconds) = ("fanWarn", FanWarningSeconds[D], FanWarningSeconds[D]);
         B.Anim("Idle");
         GameSfx.Play("buzzWarn");
     }

@@ -58,7 +58,7 @@ public sealed partial class QueenBrain
     {
         // At first the bees fly into the ring from outside.
         var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(ring.Age, 1)));
-        var lineProgress = SmoothStep(ring.Stage == GuardStage.Gather ? MathF.Min(ring.StageTime / GuardGatherSeconds, 1) : 1);
+        var lineProgress = SmoothStep(ring.Stage == GuardStage.Gather ? MathF.Min(ring.SecondsInStage / GuardGatherSeconds, 1) : 1);
         foreach (var bee in ring.Bees)
         {
             if (!bee.IsInGuard) continue;

@@ -61,25 +61,25 @@ public sealed partial class QueenBrain
     private void UpdateGuard(GuardRing ring, float dt)
     {
         ring.Age += dt;
-        ring.StageTime += dt;
+        ring.SecondsInStage += dt;
         if (!ring.IsInLine) ring.Rotation += GuardTurnSpeed * dt;
         if (ring.Stage == GuardStage.Fire || ring.Stage == GuardStage.Form && ring.Age >= GuardHarmlessSeconds) HurtHeroAtRing(ring);
         switch (ring.Stage)
         {
             case GuardStage.Form:
-                if (ring.StageTime >= GuardFormSeconds) (ring.Stage, ring.StageTime) = (GuardStage.Fire, GuardShotIntervalSeconds);
+                if (ring.SecondsInStage >= GuardFormSeconds) (ring.Stage, ring.SecondsInStage) = (GuardStage.Fire, GuardShotIntervalSeconds);
                 break;
             case GuardStage.Fire:
                 ShootGuardBees(ring, dt);
                 break;
             case GuardStage.Gather:
-                if (ring.StageTime < GuardGatherSeconds) break;
-                (ring.Stage, ring.StageTime) = (GuardStage.FanWarning, 0);
+                if (ring.SecondsInStage < GuardGatherSeconds) break;
+                (ring.Stage, ring.SecondsInStage) = (GuardStage.FanWarning, 0);
                 B.Replay("Skill");
                 GameSfx.Play("buzzWarn");
                 break;
             case GuardStage.FanWarning:
-                if (ring.StageTime >= GuardFanWarningSeconds) LaunchFan(ring);
+                if (ring.SecondsInStage >= GuardFanWarningSeconds) LaunchFan(ring);
                 break;
         }
         UpdateGuardShots(ring, dt);
@@ -118,9 +118,9 @@ public sealed partial class QueenBrain
             if (bee.WarningTimeLeft > 0) isAnyBeeCalled = true;
             else ShootGuardBee(ring, bee);
         }
-        if (ring.CalledCount < GuardShotCount && ring.StageTime >= GuardShotIntervalSeconds)
+        if (ring.CalledCount < GuardShotCount && ring.SecondsInStage >= GuardShotIntervalSeconds)
         {
-            ring.StageTime = 0;
+            ring.SecondsInStage = 0;
             if (uncalledCount == 0) return;
             FindUncalledBee(ring, RandInt(0, uncalledCount)).WarningTimeLeft = GuardShotWarningSeconds;
             ring.CalledCount++;
@@ -157,7 +157,7 @@ public sealed partial class QueenBrain
     /// <summary>Lets the remaining bees fly into a line in front of her.</summary>
     private void GatherRemainingBees(GuardRing ring)
     {
-        (ring.Stage, ring.StageTime) = (GuardStage.Gather, 0);
+        (ring.Stage, ring.SecondsInStage) = (GuardStage.Gather, 0);
         ring.FanDirection = GetAngle(B.X, B.Y, Hx, Hy);
         ring.FanBeeCount = ring.Bees.Count(static bee => bee.IsInGuard);
         var index = 0;
@@ -183,7 +183,7 @@ public sealed partial class QueenBrain
             LaunchBee(ring, GetFanStart(ring), GetFanAngle(ring, index), GuardFanSpeed, GuardFanDamageFactor);
             index++;
         }
-        (ring.Stage, ring.StageTime) = (GuardStage.Fan, 0);
+        (ring.Stage, ring.SecondsInStage) = (GuardStage.Fan, 0);
         B.Shake(0.15f);
         GameSfx.Play("beeDash", 1.3f);
     }
@@ -224,7 +224,7 @@ public sealed partial class QueenBrain
         public float Age;
 
         /// <summary>Seconds since the present stage began.</summary>
-        public float StageTime;
+        public float SecondsInStage;
 
         /// <summary>Angle by which the ring has turned, in radians.</summary>
         public float Rotation;

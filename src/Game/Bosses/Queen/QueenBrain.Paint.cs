@@ -93,7 +93,7 @@ public sealed partial class QueenBrain
             else PaintBeeWarning(layer, shot.At, 1);
         }
         if (!ring.IsInLine) return;
-        var progress = ring.Stage == GuardStage.FanWarning ? ring.StageTime / GuardFanWarningSeconds : 0;
+        var progress = ring.Stage == GuardStage.FanWarning ? ring.SecondsInStage / GuardFanWarningSeconds : 0;
         for (var i = 0; i < ring.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(ring), GetFanAngle(ring, i), BeeRadiusPx), progress);
     }
 

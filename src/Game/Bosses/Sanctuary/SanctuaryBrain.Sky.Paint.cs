@@ -40,10 +40,10 @@ public sealed partial class SanctuaryBrain
     }
 
     /// <summary>Lets all cells tremble except the one that will be safe.</summary>
-    private void PaintChargingCells(BossPaint.Layer layer, SkyState state, float timeLeft)
+    private void PaintChargingCells(BossPaint.Layer layer, SkyState state, float secondsLeft)
     {
-        if (timeLeft >= StrikeChargeSeconds) return;
-        var charge = 1 - timeLeft / StrikeChargeSeconds;
+        if (secondsLeft >= StrikeChargeSeconds) return;
+        var charge = 1 - secondsLeft / StrikeChargeSeconds;
         for (var x = 0; x < 3; x++)
         {
             for (var y = 0; y < 3; y++)

@@ -24,11 +24,11 @@ public sealed partial class SanctuaryBrain
     private readonly Sprite? starSprite = AtlasManager.Instance.Find("boss-falling-star");
 
     /// <summary>Seconds until the next stars fall.</summary>
-    private float timeToNextStars;
+    private float secondsUntilNextStars;
 
     private void BeginStars()
     {
-        (B.State, B.T, timeToNextStars) = ("starCall", StarCallSeconds, 0);
+        (B.State, B.T, secondsUntilNextStars) = ("starCall", StarCallSeconds, 0);
         B.FaceBoss(Hx - B.X);
         B.Anim("Idle", 1.6f);
         GameSfx.Play("magic");
@@ -36,10 +36,10 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateStarCall(float dt)
     {
-        timeToNextStars -= dt;
-        if (timeToNextStars <= 0)
+        secondsUntilNextStars -= dt;
+        if (secondsUntilNextStars <= 0)
         {
-            timeToNextStars = StarIntervalSeconds;
+            secondsUntilNextStars = StarIntervalSeconds;
             DropStars();
         }
         if (B.DustT <= 0)

@@ -60,7 +60,7 @@ public sealed partial class SlimeBrain
 
     public override void UpdateAlways(float dt)
     {
-        timeSinceLanding += dt;
+        secondsSinceLanding += dt;
         UpdateSeeds(dt);
         UpdateBlobs(dt);
         UpdatePuddles(dt);
@@ -205,9 +205,9 @@ public sealed partial class SlimeBrain
         {
             ref var thorn = ref GetReference(thorns, i);
             thorn.Age += dt;
-            thorn.TimeUntilNextHit -= dt;
-            var canHit = thorn.Age <= ThornLifetimeSeconds && thorn.TimeUntilNextHit <= 0;
-            if (canHit && HitHeroIn(thorn.Area, ThornDamageFactor)) thorn.TimeUntilNextHit = ThornHitIntervalSeconds;
+            thorn.SecondsUntilNextHit -= dt;
+            var canHit = thorn.Age <= ThornLifetimeSeconds && thorn.SecondsUntilNextHit <= 0;
+            if (canHit && HitHeroIn(thorn.Area, ThornDamageFactor)) thorn.SecondsUntilNextHit = ThornHitIntervalSeconds;
             if (thorn.Age > ThornLifetimeSeconds + ThornFadeSeconds) thorns.RemoveAt(i);
         }
     }
@@ -238,6 +238,6 @@ public sealed partial class SlimeBrain
     private struct ThornRing
     {
         public Ring Area;
-        public float Age, TimeUntilNextHit;
+        public float Age, SecondsUntilNextHit;
     }
 }

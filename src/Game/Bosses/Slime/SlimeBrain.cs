@@ -37,11 +37,11 @@ public sealed partial class SlimeBrain : BossBrain
 
     private Leap leap = Jump;
     private int jumpsLeft, rageRounds;
-    private float warningTime = 1, timeSinceLanding = 9;
+    private float warningSeconds = 1, secondsSinceLanding = 9;
     private Vector2 jumpStart, jumpTarget;
 
     /// <summary>Share of the present warning that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningTime;
+    private float WarningProgress => 1 - B.T / warningSeconds;
 
     private bool IsWarning => B.State == leap.WarnState;
 
@@ -157,7 +157,7 @@ public sealed partial class SlimeBrain : BossBrain
         var isBig = leap == Big;
         if (IsWarning)
         {
-            var crouch = Clamp(1 - B.T / (isBig ? warningTime : MathF.Min(warningTime, 0.45f)), 0, 1);
+            var crouch = Clamp(1 - B.T / (isBig ? warningSeconds : MathF.Min(warningSeconds, 0.45f)), 0, 1);
             (stretchX, stretchY) = isBig ? (1 + 0.24f * crouch, 1 - 0.28f * crouch) : (1 + 0.16f * crouch, 1 - 0.2f * crouch);
         }
         else if (IsFlying)
@@ -165,15 +165,15 @@ public sealed partial class SlimeBrain : BossBrain
             var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(B.T, 0) / leap.FlightTime));
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
-        else if (timeSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
+        else if (secondsSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
         {
             var swelling = MathF.Sin(MathF.PI * Clamp(1 - B.T / SwellSeconds, 0, 1));
             (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
         }
         else
         {
-            var wobble = timeSinceLanding < 0.7f
-                ? 0.2f * MathF.Exp(-5 * timeSinceLanding) * MathF.Cos(13 * timeSinceLanding)
+            var wobble = secondsSinceLanding < 0.7f
+                ? 0.2f * MathF.Exp(-5 * secondsSinceLanding) * MathF.Cos(13 * secondsSinceLanding)
                 : 0.03f * Time.GetWave(5.3f);
             (stretchX, stretchY) = (1 + wobble, 1 - wobble);
         }
@@ -184,8 +184,8 @@ public sealed partial class SlimeBrain : BossBrain
     private void BeginWarning(Leap next)
     {
         leap = next;
-        warningTime = next.WarningTimes[D];
-        SetState(next.WarnState, warningTime);
+        warningSeconds = next.WarningTimes[D];
+        SetState(next.WarnState, warningSeconds);
         jumpTarget = Clamp(HeroPosition, BossArea);
         B.FaceBoss(jumpTarget.X - B.X);
         B.Anim("Idle");
@@ -205,7 +205,7 @@ public sealed partial class SlimeBrain : BossBrain
         B.X = jumpTarget.X;
         B.Y = jumpTarget.Y;
         B.Z = 0;
-        timeSinceLanding = 0;
+        secondsSinceLanding = 0;
         var r = LandingArea.R;
         B.Shake(leap.Shake);
         GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.SoundVolume);

@@ -55,7 +55,7 @@ public sealed partial class TwinsBrain
                 break;
             default:
                 LogUnknownState(Bat.St);
-                RestBat(Tuning.BatRestTime);
+                RestBat(Tuning.BatRestSeconds);
                 break;
         }
     }
@@ -88,7 +88,7 @@ public sealed partial class TwinsBrain
     private void EndBatRound()
     {
         finishedBatRounds++;
-        RestBat(Tuning.BatRestTime * (Bat.Enraged ? EnragedBatRestFactor : 1));
+        RestBat(Tuning.BatRestSeconds * (Bat.Enraged ? EnragedBatRestFactor : 1));
     }
 
     private void RestBat(float seconds)

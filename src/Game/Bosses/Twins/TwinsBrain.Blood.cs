@@ -26,9 +26,9 @@ public sealed partial class TwinsBrain
     /// <summary>Lets a drop fall when it is due, mostly ahead of the moving shadow, where the hero has to go.</summary>
     private void DropBlood(EclipseAttack eclipse, float dt)
     {
-        eclipse.TimeToNextDrop -= dt;
-        if (eclipse.TimeToNextDrop > 0) return;
-        eclipse.TimeToNextDrop = BloodDropIntervalSeconds;
+        eclipse.SecondsUntilNextDrop -= dt;
+        if (eclipse.SecondsUntilNextDrop > 0) return;
+        eclipse.SecondsUntilNextDrop = BloodDropIntervalSeconds;
         var at = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
         groundEffects.BloodDrops.Add(new BloodDrop { At = at });
     }
@@ -49,11 +49,11 @@ public sealed partial class TwinsBrain
         foreach (ref var pool in CollectionsMarshal.AsSpan(groundEffects.BloodPools))
         {
             pool.T += dt;
-            pool.TimeToNextHit -= dt;
+            pool.SecondsUntilNextHit -= dt;
             if (pool.T >= BloodPoolSeconds || !IsHeroIn(pool.PoolArea)) continue;
             B.Slow(0.25f, BloodPoolSpeedShare);
-            if (pool.TimeToNextHit > 0) continue;
-            pool.TimeToNextHit = 0.5f;
+            if (pool.SecondsUntilNextHit > 0) continue;
+            pool.SecondsUntilNextHit = 0.5f;
             HitHero(Bat, pool.PoolArea, BloodPoolDamageFactor);
         }
         groundEffects.BloodPools.RemoveAll(static p => p.T > BloodPoolSeconds + BloodPoolFadeSeconds);
@@ -100,7 +100,7 @@ public sealed partial class TwinsBrain
         public float T;
 
         /// <summary>Seconds until the pool can damage the hero again.</summary>
-        public float TimeToNextHit;
+        public float SecondsUntilNextHit;
 
         public readonly Ring PoolArea => new(At, 0, BloodPoolRadiusPx);
     }

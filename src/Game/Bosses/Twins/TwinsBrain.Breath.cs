@@ -30,7 +30,7 @@ public sealed partial class TwinsBrain
         attacks.Breath = new BreathAttack
         {
             StartAngle = angle - half, EndAngle = angle + half, Angle = angle - half,
-            WarningTime = Tuning.BreathWarningTime, FireTime = Tuning.BreathTime * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
+            WarningSeconds = Tuning.BreathWarningSeconds, FireSeconds = Tuning.BreathTime * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
         };
         Dragon.St = "breath";
         Dragon.FaceTo(Hx);
@@ -41,26 +41,27 @@ public sealed partial class TwinsBrain
     private void UpdateBreath(BreathAttack breath, float dt)
     {
         breath.T += dt;
-        var fireTime = breath.T - breath.WarningTime;
-        if (fireTime < 0) return;
+        var secondsOfFire = breath.T - breath.WarningSeconds;
+        if (secondsOfFire < 0) return;
         if (!Dragon.IsPlaying("Skill"))
         {
             Dragon.Play("Skill", 0.8f);
             B.Shake(0.15f);
         }
-        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(fireTime / breath.FireTime, 1));
+        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireSeconds, 1));
         // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
         if (MathF.Cos(breath.Angle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
-        breath.TimeToNextHit -= dt;
-        if (breath.TimeToNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamageFactor)) breath.TimeToNextHit = BreathHitIntervalSeconds;
-        breath.TimeToNextBurn -= dt;
-        if (breath.TimeToNextBurn <= 0)
+        breath.SecondsUntilNextHit -= dt;
+        if (breath.SecondsUntilNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamageFactor))
+            breath.SecondsUntilNextHit = BreathHitIntervalSeconds;
+        breath.SecondsUntilNextBurn -= dt;
+        if (breath.SecondsUntilNextBurn <= 0)
         {
-            breath.TimeToNextBurn = BurnIntervalSeconds;
+            breath.SecondsUntilNextBurn = BurnIntervalSeconds;
             var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, Rand(260, 843));
-            if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnTime);
+            if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnSeconds);
         }
-        if (fireTime < breath.FireTime) return;
+        if (secondsOfFire < breath.FireSeconds) return;
         attacks.Breath = null;
         Dragon.Play("Idle");
         BeginNextDragonAttack();
@@ -133,17 +134,17 @@ public sealed partial class TwinsBrain
         public float T;
 
         /// <summary>Duration of the warning, in seconds.</summary>
-        public float WarningTime;
+        public float WarningSeconds;
 
         /// <summary>Duration of the fire, which follows the warning. In seconds.</summary>
-        public float FireTime;
+        public float FireSeconds;
 
-        public bool IsFiring => T >= WarningTime;
+        public bool IsFiring => T >= WarningSeconds;
 
         /// <summary>Seconds until the breath can damage the hero again.</summary>
-        public float TimeToNextHit;
+        public float SecondsUntilNextHit;
 
         /// <summary>Seconds until the breath sets fire to the next spot on the ground.</summary>
-        public float TimeToNextBurn;
+        public float SecondsUntilNextBurn;
     }
 }

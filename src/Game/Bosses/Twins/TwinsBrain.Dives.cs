@@ -20,12 +20,12 @@ public sealed partial class TwinsBrain
 
     private readonly List<Vector2> cloneSpots = [];
     private Vector2 diveStart, diveTarget;
-    private float diveStartHeight, diveWarningTime;
+    private float diveStartHeight, diveWarningSeconds;
 
     private void WarnOfDive()
     {
-        diveWarningTime = Tuning.DiveWarningTime * (Bat.Enraged ? EnragedWarningFactor : 1);
-        (Bat.St, Bat.T) = ("diveWarn", diveWarningTime);
+        diveWarningSeconds = Tuning.DiveWarningSeconds * (Bat.Enraged ? EnragedWarningFactor : 1);
+        (Bat.St, Bat.T) = ("diveWarn", diveWarningSeconds);
         (diveStart, diveStartHeight, diveTarget) = (Bat.At, Bat.Z, Clamp(HeroPosition, BossArea));
         Bat.FaceTo(diveTarget.X);
         Bat.Play("Move", 1.6f);
@@ -37,7 +37,7 @@ public sealed partial class TwinsBrain
     private void UpdateDiveWarning()
     {
         // The bat reaches its target early, and then stays above it until the warning ends.
-        var progress = MathF.Min((1 - MathF.Max(Bat.T, 0) / diveWarningTime) * 1.6f, 1);
+        var progress = MathF.Min((1 - MathF.Max(Bat.T, 0) / diveWarningSeconds) * 1.6f, 1);
         Bat.At = Vector2.Lerp(diveStart, diveTarget, progress);
         Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
         if (Bat.T > 0) return;
@@ -68,7 +68,7 @@ public sealed partial class TwinsBrain
     {
         var isDiving = Bat.St == "dive";
         if (Bat.Dead || !isDiving && Bat.St != "diveWarn") return;
-        var progress = isDiving ? 1 : 1 - Bat.T / diveWarningTime;
+        var progress = isDiving ? 1 : 1 - Bat.T / diveWarningSeconds;
         PaintFallWarning(layer, GetDiveArea(diveTarget), progress);
         foreach (var spot in cloneSpots) PaintFallWarning(layer, GetDiveArea(spot), progress);
     }

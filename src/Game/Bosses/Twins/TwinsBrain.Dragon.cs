@@ -26,7 +26,7 @@ public sealed partial class TwinsBrain
     private int roundsTowardsEclipse;
 
     /// <summary>Seconds until the walking dragon raises dust again.</summary>
-    private float timeToNextDust;
+    private float secondsUntilNextDust;
 
     private void UpdateDragon(float dt)
     {
@@ -72,7 +72,7 @@ public sealed partial class TwinsBrain
             default:
                 LogUnknownState(Dragon.St);
                 Dragon.Z = 0;
-                RestDragon(Tuning.DragonRestTime);
+                RestDragon(Tuning.DragonRestSeconds);
                 break;
         }
     }
@@ -111,7 +111,7 @@ public sealed partial class TwinsBrain
     {
         if (!plannedAttacks.TryDequeue(out var step))
         {
-            RestDragon(Tuning.DragonRestTime * (Dragon.Enraged ? EnragedDragonRestFactor : 1));
+            RestDragon(Tuning.DragonRestSeconds * (Dragon.Enraged ? EnragedDragonRestFactor : 1));
             return;
         }
         switch (step)
@@ -137,9 +137,9 @@ public sealed partial class TwinsBrain
         if (distance > ThrowDistancePx && Dragon.T > 0)
         {
             Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkSpeed * dt / distance), BossArea);
-            timeToNextDust -= dt;
-            if (timeToNextDust > 0) return;
-            timeToNextDust = 0.2f;
+            secondsUntilNextDust -= dt;
+            if (secondsUntilNextDust > 0) return;
+            secondsUntilNextDust = 0.2f;
             B.Puff(Dragon.X, Dragon.Y, 81, 0.4f);
             return;
         }

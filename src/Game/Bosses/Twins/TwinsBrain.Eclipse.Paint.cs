@@ -20,7 +20,7 @@ public sealed partial class TwinsBrain
         BurstFlashColor = C("#fffbe8"), BurstGlowColor = C("#ff6a20"), BurstRimColor = BossPaint.Rgba(255, 242, 192, 1);
 
     /// <summary>Returns the opacity of the eclipse. It fades after the burst.</summary>
-    private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.TimeSinceBurst / BurstLightSeconds, 0) : 1;
+    private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.SecondsSinceBurst / BurstLightSeconds, 0) : 1;
 
     private void PaintShadow(BossPaint.Layer layer)
     {
@@ -36,7 +36,9 @@ public sealed partial class TwinsBrain
 
     private void PaintLastDiveWarning(BossPaint.Layer layer)
     {
-        if (attacks.Eclipse is { HasBurst: false, T: >= SecondsUntilBurst - 1 } eclipse) PaintFallWarning(layer, eclipse.DiveArea, eclipse.T - (SecondsUntilBurst - 1));
+        // The bat dives during the last second before the burst.
+        if (attacks.Eclipse is { HasBurst: false, T: >= SecondsUntilBurst - 1 } eclipse)
+            PaintFallWarning(layer, eclipse.DiveArea, eclipse.T - (SecondsUntilBurst - 1));
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
@@ -52,17 +54,18 @@ public sealed partial class TwinsBrain
     /// <param name="eclipse">The eclipse.</param>
     /// <param name="growth">Share of its full size that the sun has reached.</param>
     /// <param name="timeLeft">Seconds until the sun bursts.</param>
-    private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float timeLeft)
+    private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
-        var shrink = Clamp((0.5f - timeLeft) / 0.35f, 0, 1);
+        // In the last half second, the sun shrinks to a bright point with a cross of light.
+        var shrink = Clamp((0.5f - secondsLeft) / 0.35f, 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
         var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
-        if (timeLeft < DarkMomentSeconds)
+        if (secondsLeft < DarkMomentSeconds)
         {
             FillOutsideShadow(layer, eclipse.At, DarkMomentColor);
             layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadiusPx, 7, DarkMomentRimColor);
         }
-        else if (timeLeft < SunChargeSeconds) PaintRays(layer, x, y, size, 1 - (timeLeft - DarkMomentSeconds) / (SunChargeSeconds - DarkMomentSeconds));
+        else if (secondsLeft < SunChargeSeconds) PaintRays(layer, x, y, size, 1 - (secondsLeft - DarkMomentSeconds) / (SunChargeSeconds - DarkMomentSeconds));
         layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCoreColor, SunRimColor);
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRimColor, SunHaloColor);
         if (shrink <= 0) return;
@@ -94,20 +97,20 @@ public sealed partial class TwinsBrain
 
     private void PaintBurst(BossPaint.Layer layer, EclipseAttack eclipse)
     {
-        if (eclipse.TimeSinceBurst < BurstWaveSeconds)
+        if (eclipse.SecondsSinceBurst < BurstWaveSeconds)
         {
-            var left = 1 - eclipse.TimeSinceBurst / BurstWaveSeconds;
-            var r = 1500 * (1 - left * left);
-            PaintBurstWave(layer, r, 10 + 70 * left, OuterWaveColor.Fade(left));
-            PaintBurstWave(layer, r, 4 + 18 * left, InnerWaveColor.Fade(left));
+            var strength = 1 - eclipse.SecondsSinceBurst / BurstWaveSeconds;
+            var radius = 1500 * (1 - strength * strength);
+            PaintBurstWave(layer, radius, 10 + 70 * strength, OuterWaveColor.Fade(strength));
+            PaintBurstWave(layer, radius, 4 + 18 * strength, InnerWaveColor.Fade(strength));
         }
         foreach (var beam in eclipse.Beams)
         {
-            var age = eclipse.TimeSinceBurst - beam.Delay;
+            var age = eclipse.SecondsSinceBurst - beam.Delay;
             if (age is >= 0 and <= BeamSeconds) PaintBeam(layer, beam, age / BeamSeconds);
         }
         // The whole view flashes white.
-        FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.TimeSinceBurst / 0.18f, 0)));
+        FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.SecondsSinceBurst / 0.18f, 0)));
         FillOutsideShadow(layer, eclipse.At, BurstGlowColor.Fade(0.45f * GetEclipseOpacity(eclipse)));
         layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadiusPx, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
     }
@@ -129,6 +132,7 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a circular wave around the dragon. The part inside the bat's shadow is left out.</summary>
     private void PaintBurstWave(BossPaint.Layer layer, float radius, float width, Color color)
     {
+        // Collect the points of the circle that are outside of the shadow. Where the circle enters the shadow, paint the arc so far.
         const int Steps = 160;
         Span<Vector2> arc = stackalloc Vector2[Steps + 1];
         var count = 0;
@@ -152,9 +156,9 @@ public sealed partial class TwinsBrain
         const int Steps = 72;
         for (var i = 0; i < Steps; i++)
         {
-            var (a, b) = (MathF.Tau * i / Steps, MathF.Tau * (i + 1) / Steps);
-            layer.QuadG(GetPointAt(x, y, a, innerRadius), GetPointAt(x, y, b, innerRadius),
-                GetPointAt(x, y, b, outerRadius), GetPointAt(x, y, a, outerRadius), innerColor, innerColor, outerColor, outerColor);
+            var (start, end) = (MathF.Tau * i / Steps, MathF.Tau * (i + 1) / Steps);
+            layer.QuadG(GetPointAt(x, y, start, innerRadius), GetPointAt(x, y, end, innerRadius),
+                GetPointAt(x, y, end, outerRadius), GetPointAt(x, y, start, outerRadius), innerColor, innerColor, outerColor, outerColor);
         }
     }
 }

@@ -17,8 +17,8 @@ public sealed partial class TwinsBrain
     private const float ShadowRadiusPx = 235;
     private const float ShelterRadiusPx = ShadowRadiusPx - HalfHeroFoot;
     private const float ShadowSpeed = 175;
-    private const float MinTimeToTurn = 1.8f;
-    private const float MaxTimeToTurn = 2.8f;
+    private const float MinSecondsBetweenTurns = 1.8f;
+    private const float MaxSecondsBetweenTurns = 2.8f;
     private const float TurnWarningSeconds = 0.55f;
     private const float LastDiveRadiusPx = 88;
     private const float LastDiveDamageFactor = 1;
@@ -43,7 +43,13 @@ public sealed partial class TwinsBrain
         attacks = new Attacks();
         var at = Clamp(Bat.At, ShadowMoveArea);
         var angle = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
-        attacks.Eclipse = new EclipseAttack { At = at, Angle = angle, NextAngle = angle, TimeToTurnWarning = Rand(MinTimeToTurn, MaxTimeToTurn) };
+        attacks.Eclipse = new EclipseAttack
+        {
+            At = at,
+            Angle = angle,
+            NextAngle = angle,
+            SecondsUntilNextScreech = Rand(MinSecondsBetweenTurns, MaxSecondsBetweenTurns),
+        };
         foreach (var twin in twins)
         {
             twin.St = "ecl";
@@ -76,63 +82,73 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the light after the burst. Returns true when it is over.</summary>
     private bool UpdateBurst(EclipseAttack eclipse, float dt)
     {
-        eclipse.TimeSinceBurst += dt;
+        eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
-            if (beam.HasStruck || beam.Delay > eclipse.TimeSinceBurst) continue;
+            if (beam.HasStruck || beam.Delay > eclipse.SecondsSinceBurst) continue;
             beam.HasStruck = true;
             if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, 60, 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
-        return eclipse.TimeSinceBurst >= BurstLightSeconds;
+        return eclipse.SecondsSinceBurst >= BurstLightSeconds;
     }
 
     /// <summary>Moves the shadow. Before it changes its direction, the bat screeches as a warning.</summary>
     private void MoveShadow(EclipseAttack eclipse, float dt)
     {
-        if (eclipse.TimeToTurn > 0)
+        if (eclipse.SecondsUntilTurn > 0)
         {
-            eclipse.TimeToTurn -= dt;
-            if (eclipse.TimeToTurn <= 0) eclipse.Angle = eclipse.NextAngle;
+            eclipse.SecondsUntilTurn -= dt;
+            if (eclipse.SecondsUntilTurn <= 0) eclipse.Angle = eclipse.NextAngle;
         }
         else if (eclipse.T > SunRiseSeconds)
         {
-            eclipse.TimeToTurnWarning -= dt;
-            var ahead = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, 140);
-            var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
-            if (isLeavingArea || eclipse.TimeToTurnWarning <= 0)
-            {
-                eclipse.NextAngle = isLeavingArea ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
-                    : eclipse.Angle + MathF.PI + Rand(-0.7f, 0.7f);
-                (eclipse.TimeToTurn, eclipse.TimeToTurnWarning) = (TurnWarningSeconds, Rand(MinTimeToTurn, MaxTimeToTurn));
-                Bat.Replay("Skill", 1.6f);
-                GameSfx.Play("batScreech", 0.7f);
-            }
+            AnnounceTurnWhenDue(eclipse, dt);
         }
         var speed = ShadowSpeed;
         if (eclipse.T < SunRiseSeconds) speed = 0;
-        else if (eclipse.TimeToTurn > 0) speed = 0.55f * ShadowSpeed;
+        else if (eclipse.SecondsUntilTurn > 0) speed = 0.55f * ShadowSpeed;
         eclipse.Angle += MathF.Sin(1.3f * eclipse.T) * 0.35f * dt;
         eclipse.At = Clamp(GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, speed * dt), ShadowMoveArea);
         DropBlood(eclipse, dt);
     }
 
+    /// <summary>
+    /// Chooses the next direction of the shadow when it has moved straight ahead for long enough, or when it is about to leave its area. The
+    /// bat screeches, and the shadow turns a moment later.
+    /// </summary>
+    private void AnnounceTurnWhenDue(EclipseAttack eclipse, float dt)
+    {
+        eclipse.SecondsUntilNextScreech -= dt;
+        var ahead = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, 140);
+        var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
+        if (!isLeavingArea && eclipse.SecondsUntilNextScreech > 0) return;
+
+        // At the edge of its area, the shadow turns roughly towards the middle of the arena. Otherwise it turns roughly back.
+        eclipse.NextAngle = isLeavingArea ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
+            : eclipse.Angle + MathF.PI + Rand(-0.7f, 0.7f);
+        eclipse.SecondsUntilTurn = TurnWarningSeconds;
+        eclipse.SecondsUntilNextScreech = Rand(MinSecondsBetweenTurns, MaxSecondsBetweenTurns);
+        Bat.Replay("Skill", 1.6f);
+        GameSfx.Play("batScreech", 0.7f);
+    }
+
     /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
     private void UpdateCountdown(EclipseAttack eclipse)
     {
-        var timeLeft = SecondsUntilBurst - eclipse.T;
-        if (timeLeft is < SunChargeSeconds and > DarkMomentSeconds) B.Shake((1 - timeLeft / SunChargeSeconds) * 0.2f + 0.05f);
-        if (timeLeft < SunChargeSeconds && !eclipse.IsCharging)
+        var secondsLeft = SecondsUntilBurst - eclipse.T;
+        if (secondsLeft is < SunChargeSeconds and > DarkMomentSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
+        if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
             eclipse.IsCharging = true;
             GameSfx.Play("chargeUp");
         }
-        if (timeLeft <= 0) BurstSun(eclipse);
+        if (secondsLeft <= 0) BurstSun(eclipse);
     }
 
     private void BurstSun(EclipseAttack eclipse)
     {
-        eclipse.TimeSinceBurst = 0;
+        eclipse.SecondsSinceBurst = 0;
         B.Shake(1);
         B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, 10, 200);
         B.Chips(eclipse.At.X, eclipse.At.Y, 8, 1.2f);
@@ -159,6 +175,7 @@ public sealed partial class TwinsBrain
     {
         /// <summary>Middle of the bat's shadow.</summary>
         public Vector2 At;
+
         /// <summary>Direction in which the shadow moves, in radians.</summary>
         public float Angle;
 
@@ -166,25 +183,25 @@ public sealed partial class TwinsBrain
         public float NextAngle;
 
         /// <summary>Seconds until the shadow turns. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
-        public float TimeToTurn;
+        public float SecondsUntilTurn;
 
         /// <summary>Seconds until the bat screeches to announce the next turn.</summary>
-        public float TimeToTurnWarning;
+        public float SecondsUntilNextScreech;
 
         /// <summary>Seconds until the next drop of blood.</summary>
-        public float TimeToNextDrop = 1.4f;
+        public float SecondsUntilNextDrop = 1.4f;
 
         /// <summary>Seconds since the eclipse began.</summary>
         public float T;
 
         /// <summary>Seconds since the sun has burst, or −1 before.</summary>
-        public float TimeSinceBurst = -1;
+        public float SecondsSinceBurst = -1;
 
         public bool IsCharging;
 
         public readonly List<Beam> Beams = [];
 
-        public bool HasBurst => TimeSinceBurst >= 0;
+        public bool HasBurst => SecondsSinceBurst >= 0;
 
         public Ring ShadowArea => new(At, 0, ShelterRadiusPx);
 

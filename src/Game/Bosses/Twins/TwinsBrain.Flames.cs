@@ -59,9 +59,9 @@ public sealed partial class TwinsBrain
             FirePuff.DrawGlow(layer, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
-        var fireTime = breath.T - breath.WarningTime;
+        var secondsOfFire = breath.T - breath.WarningSeconds;
         var mouth = Dragon.At + Mouth;
-        FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * fireTime)) * Clamp(fireTime / 0.12f, 0, 1));
+        FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * secondsOfFire)) * Clamp(secondsOfFire / 0.12f, 0, 1));
     }
 
     /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>

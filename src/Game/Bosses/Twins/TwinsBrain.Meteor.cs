@@ -24,7 +24,7 @@ public sealed partial class TwinsBrain
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
         groundEffects.Rings.Add(new RingEffect { At = Bat.At, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
-        attacks.Marks.Add(new Mark { At = HeroPosition, FollowTime = Tuning.MarkTime });
+        attacks.Marks.Add(new Mark { At = HeroPosition, FollowSeconds = Tuning.MarkTime });
         if (Dragon.St is "walk" or "rest" or "idle") RestDragon(9);
     }
 
@@ -40,13 +40,13 @@ public sealed partial class TwinsBrain
         foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.Marks))
         {
             mark.T += dt;
-            if (mark.T < mark.FollowTime) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
+            if (mark.T < mark.FollowSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
             else if (!mark.IsLocked)
             {
                 mark.IsLocked = true;
                 GameSfx.Play("lockOn");
             }
-            if (mark.IsMeteorThrown || mark.T < mark.FollowTime + MarkLockSeconds) continue;
+            if (mark.IsMeteorThrown || mark.T < mark.FollowSeconds + MarkLockSeconds) continue;
             mark.IsMeteorThrown = true;
             if (Dragon.Dead) continue;
             GameSfx.Play("fireShot", 1.2f);
@@ -54,7 +54,7 @@ public sealed partial class TwinsBrain
             Dragon.FaceTo(mark.At.X);
             ThrowFire(mark.At, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
-        if (attacks.Marks.RemoveAll(static m => m.T > m.FollowTime + MarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
+        if (attacks.Marks.RemoveAll(static m => m.T > m.FollowSeconds + MarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
         attacks.IsMeteorComing = false;
         if (Dragon is { Dead: false, St: "rest" }) Dragon.T = MathF.Min(Dragon.T, 0.8f);
     }
@@ -79,7 +79,7 @@ public sealed partial class TwinsBrain
         public float T;
 
         /// <summary>Seconds for which the mark follows the hero.</summary>
-        public float FollowTime;
+        public float FollowSeconds;
 
         public bool IsMeteorThrown, IsLocked;
     }

@@ -28,7 +28,7 @@ public sealed partial class TwinsBrain
     private float lastHp;
 
     /// <summary>Seconds since the twin that fights alone began to escape.</summary>
-    private float escapeTime;
+    private float secondsSinceEscape;
 
     /// <summary>
     /// Whether the twin's body damages and pushes the hero. A diving bat doesn't: its touch would make the hero invincible just before the
@@ -161,7 +161,7 @@ public sealed partial class TwinsBrain
     /// <summary>Begins the escape of a twin that fights alone and has no hit points left.</summary>
     private void BeginEscape(Twin twin)
     {
-        escapeTime = 0;
+        secondsSinceEscape = 0;
         twin.Play("Idle");
         B.Shake(0.25f);
         GameSfx.Play("roar");
@@ -173,15 +173,15 @@ public sealed partial class TwinsBrain
     /// <summary>The twin waits for a moment, then flies away and fades.</summary>
     private void UpdateEscape(Twin twin, float dt)
     {
-        escapeTime += dt;
-        if (escapeTime > 0.8f)
+        secondsSinceEscape += dt;
+        if (secondsSinceEscape > 0.8f)
         {
-            var flyingTime = escapeTime - 0.8f;
+            var flyingTime = secondsSinceEscape - 0.8f;
             if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
             twin.Z += (900 * flyingTime + 260) * dt;
             twin.At += new Vector2((300 * flyingTime + 180) * twin.Face, 120) * dt;
         }
-        twin.Fade = Clamp(1 - (escapeTime - 1.5f) / 0.7f, 0, 1);
+        twin.Fade = Clamp(1 - (secondsSinceEscape - 1.5f) / 0.7f, 0, 1);
     }
 
     private void ResetTwins()

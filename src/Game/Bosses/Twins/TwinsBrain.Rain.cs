@@ -25,7 +25,7 @@ public sealed partial class TwinsBrain
     private static readonly Color SafeFillColor = SafeColor.WithAlpha(0.4f), SafeEdgeColor = C("#bff5c6"),
         ShockColor = C("#ff9a5a"), WaveColor = C("#fff1d6");
 
-    private float timeToNextRainDrop;
+    private float secondsUntilNextRainDrop;
     private int nextShock;
 
     private void BeginRain()
@@ -43,7 +43,7 @@ public sealed partial class TwinsBrain
     {
         MoveToHeight(Dragon, RainHeightPx, dt);
         Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
-        if (Dragon.T <= 0) (Dragon.St, Dragon.T, timeToNextRainDrop) = ("rain", Tuning.RainTime, 0);
+        if (Dragon.T <= 0) (Dragon.St, Dragon.T, secondsUntilNextRainDrop) = ("rain", Tuning.RainTime, 0);
     }
 
     private void UpdateRain(float dt)
@@ -51,7 +51,7 @@ public sealed partial class TwinsBrain
         Dragon.Z = RainHeightPx;
         // The last fire must land before the dragon does, because the green spots disappear then.
         const float LastDropTime = RainWarningSeconds - GlideSeconds;
-        for (timeToNextRainDrop -= dt; timeToNextRainDrop <= 0 && Dragon.T > LastDropTime; timeToNextRainDrop += RainIntervalSeconds)
+        for (secondsUntilNextRainDrop -= dt; secondsUntilNextRainDrop <= 0 && Dragon.T > LastDropTime; secondsUntilNextRainDrop += RainIntervalSeconds)
         {
             for (var tries = 0; tries < 20; tries++)
             {
@@ -90,7 +90,7 @@ public sealed partial class TwinsBrain
     private void BeginShockWaves()
     {
         attacks.SafeSpots.Clear();
-        (Dragon.St, Dragon.T, nextShock) = ("shock", Tuning.ShockWarningTime, 0);
+        (Dragon.St, Dragon.T, nextShock) = ("shock", Tuning.ShockWarningSeconds, 0);
         Dragon.Play("Idle");
     }
 
@@ -108,7 +108,7 @@ public sealed partial class TwinsBrain
         });
         HitHero(Dragon, area, ShockDamageFactor);
         nextShock++;
-        if (nextShock < ShockRadii.Length) Dragon.T = Tuning.ShockWarningTime;
+        if (nextShock < ShockRadii.Length) Dragon.T = Tuning.ShockWarningSeconds;
         else RestDragon(1.4f);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class TwinsBrain
 
     private void PaintShockWarning(BossPaint.Layer layer)
     {
-        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.T / Tuning.ShockWarningTime);
+        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.T / Tuning.ShockWarningSeconds);
     }
 
     private struct RainDrop

@@ -40,7 +40,8 @@ public sealed partial class TwinsBrain
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
             if (IsFarFromAll(ballTargets, spot, MinBallGapPx)) ballTargets.Add(spot);
         }
-        for (var i = 0; i < ballTargets.Count; i++) ThrowFire(ballTargets[i], -BallIntervalSeconds * i, BallFlightSeconds, BallRadiusPx, BallDamageFactor, isMeteor: false);
+        for (var i = 0; i < ballTargets.Count; i++)
+            ThrowFire(ballTargets[i], -BallIntervalSeconds * i, BallFlightSeconds, BallRadiusPx, BallDamageFactor, isMeteor: false);
         GameSfx.Play("fireShot");
         return ballTargets.Count;
     }
@@ -68,7 +69,7 @@ public sealed partial class TwinsBrain
             B.Shake(shot.IsMeteor ? 0.35f : 0.1f);
             B.Burst(shot.Target.X, shot.Target.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, shot.IsMeteor ? 10 : 5, shot.IsMeteor ? 211 : 130);
             GameSfx.Play(shot.IsMeteor ? "fireBoomBig" : "fireBoom");
-            SetGroundOnFire(shot.Target, 0.8f * shot.Radius, Tuning.FirePoolTime);
+            SetGroundOnFire(shot.Target, 0.8f * shot.Radius, Tuning.FirePoolSeconds);
             HitHero(Dragon, shot.ImpactArea, shot.Damage);
         }
         attacks.Shots.RemoveAll(static s => s.T > s.FlightTime + 0.3f);
@@ -83,8 +84,9 @@ public sealed partial class TwinsBrain
         {
             var art = pool.Art;
             art.T += dt;
-            pool.TimeToNextHit -= dt;
-            if (art.T < art.Life && pool.TimeToNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamageFactor)) pool.TimeToNextHit = FirePoolHitIntervalSeconds;
+            pool.SecondsUntilNextHit -= dt;
+            if (art.T < art.Life && pool.SecondsUntilNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamageFactor))
+                pool.SecondsUntilNextHit = FirePoolHitIntervalSeconds;
         }
         groundEffects.FirePools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
     }
@@ -141,7 +143,7 @@ public sealed partial class TwinsBrain
         public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFoot);
 
         /// <summary>Seconds until the fire can damage the hero again.</summary>
-        public float TimeToNextHit;
+        public float SecondsUntilNextHit;
     }
 
     private struct Shot

@@ -69,7 +69,13 @@ public sealed partial class TwinsBrain
         }
         var way = GroundGeometry.Unsquash(HeroPosition - from);
         way /= MathF.Max(way.Length(), 0.0001f);
-        attacks.BatRows.Add(new BatRow { Start = from, At = from, Direction = way with { Y = way.Y * GroundYScale }, WarningTime = Tuning.BatRowWarningTime });
+        attacks.BatRows.Add(new BatRow
+        {
+            Start = from,
+            At = from,
+            Direction = way with { Y = way.Y * GroundYScale },
+            WarningSeconds = Tuning.BatRowWarningSeconds,
+        });
         GameSfx.Play("batFlap", 0.7f);
 
         // Returns a random spot outside of one side: 0 is below, 1 is right, 2 is above, 3 is left.
@@ -92,13 +98,13 @@ public sealed partial class TwinsBrain
         foreach (ref var row in CollectionsMarshal.AsSpan(attacks.BatRows))
         {
             row.T += dt;
-            if (row.T < row.WarningTime) continue;
+            if (row.T < row.WarningSeconds) continue;
             if (!row.IsFlying)
             {
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            row.At = row.Start + row.Direction * ((row.T - row.WarningTime) * SmallBatSpeed);
+            row.At = row.Start + row.Direction * ((row.T - row.WarningSeconds) * SmallBatSpeed);
             for (var i = 0; i < BatsPerRow && !row.HasHit; i++)
                 row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
@@ -113,7 +119,7 @@ public sealed partial class TwinsBrain
         {
             // While the bats fly, the warning begins at the last one. So the hero doesn't step back before all of them have passed.
             var from = row.IsFlying ? row.At - row.Direction * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
-            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadiusPx), MathF.Min(row.T / row.WarningTime, 1));
+            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadiusPx), MathF.Min(row.T / row.WarningSeconds, 1));
         }
     }
 
@@ -146,7 +152,7 @@ public sealed partial class TwinsBrain
         /// <summary>Direction of the flight. Its length is one pixel on the ground, which is drawn shorter in vertical direction.</summary>
         public Vector2 Direction;
 
-        public float T, WarningTime;
+        public float T, WarningSeconds;
         public bool HasHit, IsFlying;
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class TwinsBrain
     private void BeginTail()
     {
         attacks.Tail = new TailAttack();
-        (Dragon.St, Dragon.T) = ("tail", Tuning.TailWarningTime + 0.35f);
+        (Dragon.St, Dragon.T) = ("tail", Tuning.TailWarningSeconds + 0.35f);
         Dragon.Play("Idle");
     }
 
@@ -25,7 +25,7 @@ public sealed partial class TwinsBrain
     {
         if (attacks.Tail is not { } tail || Dragon.Dead) return;
         tail.T += dt;
-        if (tail.HasHit || tail.T < Tuning.TailWarningTime) return;
+        if (tail.HasHit || tail.T < Tuning.TailWarningSeconds) return;
         tail.HasHit = true;
         B.Shake(0.25f);
         GameSfx.Play("swing", 1.2f);
@@ -36,7 +36,7 @@ public sealed partial class TwinsBrain
 
     private void PaintTailWarning(BossPaint.Layer layer)
     {
-        if (attacks.Tail is { HasHit: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.T / Tuning.TailWarningTime);
+        if (attacks.Tail is { HasHit: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.T / Tuning.TailWarningSeconds);
     }
 
     private sealed class TailAttack

@@ -11,7 +11,7 @@ public sealed partial class MonsterShot
     private const float TrailIntervalSeconds = 0.045f;
 
     /// <summary>Share of an arc that the shot has covered, 0 to 1.</summary>
-    private float LobProgress => Math.Clamp(flightTime / lobDuration, 0, 1);
+    private float LobProgress => Math.Clamp(secondsInFlight / lobDuration, 0, 1);
 
     private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
 
@@ -37,8 +37,9 @@ public sealed partial class MonsterShot
     /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
     private float GetAngle()
     {
-        if (art!.spin) return MathF.Floor(isLobbed ? flightTime * 12 : rotation) * MathF.PI / 4;
+        if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : rotation) * MathF.PI / 4;
         if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
+        // The sprite points along the arc. The cosine is the slope of the sine that defines the height.
         var flight = lobTarget - lobStart;
         return MathF.Atan2(lobStartHeight - flight.Y - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI, flight.X);
     }

@@ -44,7 +44,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     private PixelShotArt? art;
     private bool isLobbed, isHoming, isBigLob, isDrop;
     private int hitDamage, bouncesLeft;
-    private float stickSeconds, secondsLeft, rotation, trailTimer, flightTime;
+    private float stickSeconds, secondsLeft, rotation, trailTimer, secondsInFlight;
 
     // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
@@ -147,7 +147,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isDrop = false;
         thrower = null;
         puddleKind = null;
-        trailTimer = flightTime = rotation = 0;
+        trailTimer = secondsInFlight = rotation = 0;
     }
 
     public void OnDespawn() => warning?.Hide();
@@ -162,7 +162,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         }
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
-        flightTime += dt;
+        secondsInFlight += dt;
         // Monsters can't shoot into a boss fight.
         if (BossFight.Fighting || GameField.Instance is not { Hero: { } hero } field)
         {
@@ -172,7 +172,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         var heroAt = hero.Object.WorldPosition;
         LeaveTrail(dt);
         if (!isLobbed) Fly(field, heroAt, dt);
-        else if (flightTime < lobDuration) Draw();
+        else if (secondsInFlight < lobDuration) Draw();
         else Land(field, heroAt);
     }
 

@@ -28,7 +28,7 @@ public sealed class BurrowBrain : MonsterBrain
     public float upTime = 1.6f;
 
     private State state;
-    private float stateTime, cooldown;
+    private float secondsInState, cooldown;
     private Vector2 target;
 
     private enum State { Chase, Windup, Emerge, Exposed, Sink }
@@ -39,7 +39,7 @@ public sealed class BurrowBrain : MonsterBrain
 
     public override bool BodyHits => !m.Under;
 
-    private float WarningTime => m.View?.Art?.tell ?? DefaultWarningSeconds;
+    private float WarningSeconds => m.View?.Art?.tell ?? DefaultWarningSeconds;
 
     /// <summary>True when the heap is painted in two parts, one behind the monster and one in front of it.</summary>
     private bool HasTwoPartHeap => m.View?.Art?.illustratedMoundFront != null;
@@ -62,7 +62,7 @@ public sealed class BurrowBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         switch (state)
         {
@@ -71,20 +71,20 @@ public sealed class BurrowBrain : MonsterBrain
                 break;
             case State.Windup:
                 ShowTremblingGround();
-                if (stateTime >= WarningTime) ComeUp(sense.HeroPos);
+                if (secondsInState >= WarningSeconds) ComeUp(sense.HeroPos);
                 break;
             case State.Emerge:
                 m.Animation = Monster.Anim.Idle;
-                m.Hide = 1 - MathF.Min(stateTime / EmergeSeconds, 1);
-                if (stateTime >= EmergeSeconds) SetState(State.Exposed);
+                m.Hide = 1 - MathF.Min(secondsInState / EmergeSeconds, 1);
+                if (secondsInState >= EmergeSeconds) SetState(State.Exposed);
                 break;
             case State.Exposed:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime >= upTime) SetState(State.Sink);
+                if (secondsInState >= upTime) SetState(State.Sink);
                 break;
             default:
-                m.Hide = MathF.Min(stateTime / SinkSeconds, 1);
-                if (stateTime < SinkSeconds) break;
+                m.Hide = MathF.Min(secondsInState / SinkSeconds, 1);
+                if (secondsInState < SinkSeconds) break;
                 m.Under = true;
                 SetState(State.Chase);
                 cooldown = Rand.Rules.NextFloat(1.4f, 2.4f);
@@ -96,7 +96,7 @@ public sealed class BurrowBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void FollowHero(float dt, in MonsterSense sense)
@@ -122,9 +122,9 @@ public sealed class BurrowBrain : MonsterBrain
     private void ShowTremblingGround()
     {
         m.Animation = Monster.Anim.Skill;
-        var warningTime = WarningTime;
+        var warningTime = WarningSeconds;
         var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
-        var peek = warningTime > 0 ? Math.Clamp((stateTime - peekStart) / (warningTime - peekStart), 0, 1) : 0;
+        var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         m.View?.SetAimMound(true, target, HasTwoPartHeap ? 1 : 1.2f, DirtColor, DirtTopColor, true, peek);
     }
 

@@ -26,7 +26,7 @@ public class DashBrain : MonsterBrain
     public float restTime = 0.7f;
 
     private State state;
-    private float stateTime, cooldown, afterimageTimer;
+    private float secondsInState, cooldown, afterimageTimer;
     /// <summary>Distance that the monster has covered in this charge. In cells.</summary>
     private float dashDistance;
     /// <summary>Distance after which this charge ends. In cells.</summary>
@@ -59,7 +59,7 @@ public class DashBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float WarningTime => m.View?.Art?.tell ?? 0.55f;
+    private float WarningSeconds => m.View?.Art?.tell ?? 0.55f;
 
     public override void ResetState()
     {
@@ -77,7 +77,7 @@ public class DashBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         switch (state)
         {
@@ -95,7 +95,7 @@ public class DashBrain : MonsterBrain
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime < restTime) break;
+                if (secondsInState < restTime) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
@@ -121,7 +121,7 @@ public class DashBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
@@ -144,11 +144,11 @@ public class DashBrain : MonsterBrain
 
     private void TickWindup(float dt, in MonsterSense sense)
     {
-        var warningTime = WarningTime;
-        m.Move(-direction * ((1 - MathF.Min(stateTime / warningTime, 1)) * 0.9f * sense.Slow * dt));
+        var warningTime = WarningSeconds;
+        m.Move(-direction * ((1 - MathF.Min(secondsInState / warningTime, 1)) * 0.9f * sense.Slow * dt));
         m.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
-        if (stateTime < warningTime) return;
+        if (secondsInState < warningTime) return;
         dashDistance = 0;
         dashLength = MathF.Min(dashMax, sense.Distance + 0.8f);
         SetState(State.Dash);
@@ -187,7 +187,7 @@ public class DashBrain : MonsterBrain
 
     private void TickBounce(float dt)
     {
-        var progress = MathF.Min(stateTime / bounceTime, 1);
+        var progress = MathF.Min(secondsInState / bounceTime, 1);
         m.Move(-direction * ((1 - progress) * bounceSpeed * dt));
         m.Z = MathF.Sin(progress * MathF.PI) * bounceHeight;
         if (progress < 1) return;

@@ -33,7 +33,7 @@ public sealed class JumpBrain : MonsterBrain
     public Mode mode;
 
     private State state;
-    private float stateTime, cooldown, afterimageTimer, flightProgress;
+    private float secondsInState, cooldown, afterimageTimer, flightProgress;
     private bool hasLanded, isCalming;
     private Vector2 leapOffset, target;
     private GroundWarn? warning;
@@ -58,13 +58,13 @@ public sealed class JumpBrain : MonsterBrain
         _ when isCalming => MonsterAttackPose.None,
         State.Windup => MonsterAttackPose.Windup,
         State.Jump => MonsterAttackPose.Strike,
-        State.Rest when hasLanded && stateTime < StrikePoseSeconds => MonsterAttackPose.Strike,
+        State.Rest when hasLanded && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
     private LeapStyle Style => mode == Mode.Hop ? HopStyle : SpringStyle;
 
-    private float WarningTime => m.View?.Art?.tell ?? Style.Tell;
+    private float WarningSeconds => m.View?.Art?.tell ?? Style.Tell;
 
     public override void ResetState()
     {
@@ -92,7 +92,7 @@ public sealed class JumpBrain : MonsterBrain
     public override void Tick(float dt, in MonsterSense sense)
     {
         isCalming = false;
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         switch (state)
         {
@@ -108,7 +108,7 @@ public sealed class JumpBrain : MonsterBrain
             default:
                 m.Animation = Monster.Anim.Idle;
                 m.Z = 0;
-                if (stateTime < RestSeconds) break;
+                if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
@@ -120,7 +120,7 @@ public sealed class JumpBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
@@ -143,20 +143,20 @@ public sealed class JumpBrain : MonsterBrain
     private void TickWindup()
     {
         m.Animation = Monster.Anim.Skill;
-        var warningTime = WarningTime;
+        var warningTime = WarningSeconds;
         if (mode == Mode.Hop)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(stateTime / warningTime, 0, 1));
+            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(secondsInState / warningTime, 0, 1));
         }
-        if (stateTime < warningTime) return;
+        if (secondsInState < warningTime) return;
         SetState(State.Jump);
         (leapOffset, flightProgress) = (target - m.Position, 0);
     }
 
     private void TickFlight(float dt, in MonsterSense sense)
     {
-        var progress = Math.Clamp(stateTime / Style.FlightTime, 0, 1);
+        var progress = Math.Clamp(secondsInState / Style.FlightTime, 0, 1);
         m.Move(leapOffset * (progress - flightProgress));
         flightProgress = progress;
         m.Animation = Monster.Anim.Move;

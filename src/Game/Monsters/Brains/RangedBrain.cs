@@ -33,7 +33,7 @@ public sealed partial class RangedBrain : MonsterBrain
     public Color puddle0 = Color.White, puddle1 = Color.White;
 
     private State state;
-    private float stateTime, cooldown;
+    private float secondsInState, cooldown;
     private bool hasReleased;
     private Vector2 target, targetDirection;
     private GroundWarn? warning;
@@ -47,8 +47,8 @@ public sealed partial class RangedBrain : MonsterBrain
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        State.Windup => stateTime < WarningTime / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,
-        State.Rest when hasReleased && stateTime < StrikePoseSeconds => MonsterAttackPose.Strike,
+        State.Windup => secondsInState < WarningSeconds / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,
+        State.Rest when hasReleased && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -56,7 +56,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private string AttackWord => Art?.attack ?? "";
 
-    private float WarningTime => Art?.tell ?? DefaultWarningSeconds;
+    private float WarningSeconds => Art?.tell ?? DefaultWarningSeconds;
 
     private float LaunchZ => Art?.LaunchZ(m.grade == Grade.Elite) ?? 0;
 
@@ -81,7 +81,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         laser?.Tick(dt);
         switch (state)
@@ -91,7 +91,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 break;
             case State.Windup:
                 ShowAim();
-                if (stateTime < WarningTime) break;
+                if (secondsInState < WarningSeconds) break;
                 warning?.Hide();
                 hasReleased = ReleaseAttack(sense);
                 SetState(State.Rest);
@@ -99,7 +99,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime >= RestSeconds) SetState(State.Chase);
+                if (secondsInState >= RestSeconds) SetState(State.Chase);
                 break;
         }
     }
@@ -111,7 +111,7 @@ public sealed partial class RangedBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void HideWarnings()
@@ -159,12 +159,12 @@ public sealed partial class RangedBrain : MonsterBrain
         if (AttackWord == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, DropWarningRadiusPx, Math.Clamp(stateTime / WarningTime, 0, 1));
+            warning.ShowPixel(target, DropWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
         }
         else if (AttackWord == "laser")
         {
             laser ??= new LaserView(GameField.Instance?.FxRoot);
-            laser.Aim(m.Position, LaunchZ, targetDirection, stateTime);
+            laser.Aim(m.Position, LaunchZ, targetDirection, secondsInState);
         }
     }
 }

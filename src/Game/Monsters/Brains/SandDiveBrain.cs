@@ -25,7 +25,7 @@ public sealed class SandDiveBrain : MonsterBrain
     internal static readonly Color[] SandColors = [Sand, SandTop];
 
     private State state;
-    private float stateTime, cooldown;
+    private float secondsInState, cooldown;
 
     private enum State { Chase, Windup, Dive, Leap, Rest }
 
@@ -40,7 +40,7 @@ public sealed class SandDiveBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float WarningTime => m.View?.Art?.tell ?? DefaultWarningSeconds;
+    private float WarningSeconds => m.View?.Art?.tell ?? DefaultWarningSeconds;
 
     public override void ResetState()
     {
@@ -61,7 +61,7 @@ public sealed class SandDiveBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         switch (state)
         {
@@ -70,22 +70,22 @@ public sealed class SandDiveBrain : MonsterBrain
                 break;
             case State.Windup:
                 m.Animation = Monster.Anim.Skill;
-                m.Hide = MathF.Min(stateTime / WarningTime, 1);
-                if (stateTime < WarningTime) break;
+                m.Hide = MathF.Min(secondsInState / WarningSeconds, 1);
+                if (secondsInState < WarningSeconds) break;
                 SetState(State.Dive);
                 m.Under = true;
                 break;
             case State.Dive:
                 m.Chase(dt, sense, DiveSpeedFactor);
                 MonsterFx.Spray(m.Position, 18, dt, Sand, SandTop);
-                if (sense.Distance < SurfaceDistanceCells || stateTime > DiveSeconds) BurstOut(sense.HeroPos);
+                if (sense.Distance < SurfaceDistanceCells || secondsInState > DiveSeconds) BurstOut(sense.HeroPos);
                 break;
             case State.Leap:
                 TickLeap();
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime < RestSeconds) break;
+                if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
@@ -96,7 +96,7 @@ public sealed class SandDiveBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
@@ -122,7 +122,7 @@ public sealed class SandDiveBrain : MonsterBrain
     {
         m.Under = false;
         m.Animation = Monster.Anim.Move;
-        var progress = MathF.Min(stateTime / LeapSeconds, 1);
+        var progress = MathF.Min(secondsInState / LeapSeconds, 1);
         m.Hide = 1 - progress;
         m.Z = MathF.Sin(progress * MathF.PI) * LeapHeightCells;
         if (progress < 1) return;

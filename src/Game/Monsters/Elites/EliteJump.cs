@@ -24,7 +24,7 @@ public sealed class EliteJump : EliteSkill
 
     private Phase phase;
     private int jumpsDone;
-    private float timeToLanding, flightProgress;
+    private float secondsUntilLanding, flightProgress;
     private Vector2 target;
 
     public EliteJump() => range = 7;
@@ -60,7 +60,7 @@ public sealed class EliteJump : EliteSkill
             BeginCrouch(sense.HeroPos);
             return false;
         }
-        OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(t / timeToLanding, 0, 1));
+        OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(t / secondsUntilLanding, 0, 1));
         if (phase == Phase.Air)
         {
             TickFlight(sense.HeroPos);
@@ -82,13 +82,13 @@ public sealed class EliteJump : EliteSkill
     private void BeginCrouch(Vector2 heroAt)
     {
         (phase, t, target) = (Phase.Crouch, 0, heroAt);
-        timeToLanding = MathF.Max(crouch + 0.2f, warn * W);
+        secondsUntilLanding = MathF.Max(crouch + 0.2f, warn * W);
         GameSfx.Play("chargeUp", 0.6f);
     }
 
     private void TickFlight(Vector2 heroAt)
     {
-        var progress = Math.Clamp((t - crouch) / (timeToLanding - crouch), 0, 1);
+        var progress = Math.Clamp((t - crouch) / (secondsUntilLanding - crouch), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
         var step = (target - m.Position) * ((progress - flightProgress) / (1 - flightProgress));

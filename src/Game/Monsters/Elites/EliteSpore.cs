@@ -30,7 +30,7 @@ public sealed class EliteSpore : EliteSkill
 
     private Phase phase;
     private int sporesThrown, sporeCount;
-    private float flightTime;
+    private float flightSeconds;
 
     private enum Phase { Windup, Throw }
 
@@ -60,13 +60,13 @@ public sealed class EliteSpore : EliteSkill
             t = 0;
             sporesThrown = 0;
             sporeCount = Rage ? rageCount : count;
-            flightTime = flight * W;
+            flightSeconds = flight * W;
             GameSfx.Play("spit");
             return false;
         }
         m.Animation = Monster.Anim.Idle;
         for (; sporesThrown < sporeCount && t >= gap * sporesThrown; sporesThrown++) Throw(sense.HeroPos + GetLandingOffset());
-        return sporesThrown >= sporeCount && t >= gap * sporeCount + flightTime + 0.5f;
+        return sporesThrown >= sporeCount && t >= gap * sporeCount + flightSeconds + 0.5f;
     }
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed class EliteSpore : EliteSkill
     /// </summary>
     private Vector2 GetLandingOffset()
     {
-        if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightTime);
+        if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightSeconds);
         var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;
         return GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
     }
@@ -82,7 +82,7 @@ public sealed class EliteSpore : EliteSkill
     private void Throw(Vector2 target)
     {
         if (Shot() is not { } spore) return;
-        spore.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, isLarge: false, SplashColors, damage: 0);
+        spore.Lob(shot, m.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, damage: 0);
         spore.Puddle(FieldPools.Kind.Spore, puddleLife, 0, pool0, pool1);
     }
 }

@@ -46,7 +46,7 @@ public sealed class EliteStab : EliteSkill
 
     public override bool Winding => phase == Phase.Aim;
 
-    private float AimTime => (Rage ? rageAim : aim) * W;
+    private float AimSeconds => (Rage ? rageAim : aim) * W;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -62,9 +62,9 @@ public sealed class EliteStab : EliteSkill
         {
             case Phase.Aim:
                 m.Animation = Monster.Anim.Skill;
-                if (t < AimTime - lockBefore) direction = Aim(sense, direction);
+                if (t < AimSeconds - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
-                if (t < AimTime) return false;
+                if (t < AimSeconds) return false;
                 phase = Phase.Stab;
                 t = 0;
                 hasHit = false;

@@ -24,7 +24,7 @@ public sealed class EliteSummon : EliteSkill
     public Color dust = Color.FromBytes(168, 152, 120);
 
     private Phase phase;
-    private float strikePoseTime;
+    private float strikePoseSecondsLeft;
 
     public EliteSummon() => range = 11;
 
@@ -33,7 +33,7 @@ public sealed class EliteSummon : EliteSkill
     public override MonsterAttackPose Pose => phase switch
     {
         Phase.Windup => MonsterAttackPose.Windup,
-        _ when strikePoseTime > 0 => MonsterAttackPose.Strike,
+        _ when strikePoseSecondsLeft > 0 => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -41,14 +41,14 @@ public sealed class EliteSummon : EliteSkill
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
+        (phase, t, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.5f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikePoseTime -= dt;
+        strikePoseSecondsLeft -= dt;
         if (phase == Phase.AfterSummon)
         {
             m.Animation = Monster.Anim.Idle;
@@ -62,7 +62,7 @@ public sealed class EliteSummon : EliteSkill
         }
         if (t < wind) return false;
         SummonMinions();
-        (phase, t, strikePoseTime) = (Phase.AfterSummon, 0, 0.35f);
+        (phase, t, strikePoseSecondsLeft) = (Phase.AfterSummon, 0, 0.35f);
         return false;
     }
 
