@@ -12,6 +12,9 @@ namespace Lampwarren.Game.Bosses;
 /// </summary>
 public abstract partial class BossBrain
 {
+    /// <summary>Value of <see cref="BossCore.T"/> for states that last until their attack is over. In seconds, longer than any attack.</summary>
+    protected const float UntilAttackEnds = 99;
+
     /// <summary>The body of the boss.</summary>
     public BossCore B { get; private set; } = null!;
 

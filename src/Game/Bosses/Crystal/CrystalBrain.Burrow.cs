@@ -68,20 +68,20 @@ public sealed partial class CrystalBrain
     {
         nextAttack = attack;
         (B.State, B.T) = ("sink", SinkSeconds);
-        B.Anim("Idle", 2);
-        B.Burst(B.X, B.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, 6, 146);
-        B.Chips(B.X, B.Y, 5, 0.8f);
+        B.Anim("Idle", speed: 2);
+        B.Burst(B.X, B.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, count: 6, size: 146);
+        B.Chips(B.X, B.Y, count: 5, force: 0.8f);
         GameSfx.Play("mine_soil");
     }
 
     private void UpdateSinking()
     {
         B.Bury = Math.Clamp(1 - SinkingStretch.X, 0, 1);
-        if (TryRestartDustTimer(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), 114, 0.45f);
+        if (TryRestartDustTimer(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
         if (B.T > 0) return;
         (B.State, B.T) = ("under", nextAttack == Attack.Rings ? DigSeconds : RageDigSeconds);
         B.Bury = 1;
-        B.Burst(B.X, B.Y, 65, 29, 5, 114);
+        B.Burst(B.X, B.Y, 65, 29, count: 5, size: 114);
     }
 
     private void UpdateDigging(float dt)
@@ -95,8 +95,8 @@ public sealed partial class CrystalBrain
         if (TryRestartDustTimer(0.06f))
         {
             var (x, y) = (B.X + RandForLooks(-45, 45), B.Y + RandForLooks(-13, 13));
-            B.Puff(x, y, RandForLooks(89, 130), 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
-            if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, 1, 0.5f);
+            B.Puff(x, y, RandForLooks(89, 130), life: 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
+            if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, count: 1, force: 0.5f);
         }
         if (distance > ArrivalDistancePx && B.T > 0) return;
         warningSeconds = nextAttack == Attack.Rings ? EruptionWarningSeconds[D] : RageWarningSeconds;
@@ -115,8 +115,8 @@ public sealed partial class CrystalBrain
         HitHeroIn(EruptionArea, EruptionDamageFactor);
         B.Shake(0.25f);
         B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.8f * EruptionRadiusPx, 0.4f * EruptionRadiusPx, 8, 178);
-        B.Chips(B.X, B.Y, 8, 1.1f);
+        B.Burst(B.X, B.Y, 0.8f * EruptionRadiusPx, 0.4f * EruptionRadiusPx, count: 8, size: 178);
+        B.Chips(B.X, B.Y, count: 8, force: 1.1f);
         GameSfx.Play("burst");
         (B.State, B.T) = ("rise", RiseSeconds);
         FaceHero();

@@ -40,7 +40,7 @@ public sealed partial class CrystalBrain
         secondsUntilNextThrow = 0;
         hatchingNutsLeft = D == 2 ? HatchingNuts : 0;
         FaceHero();
-        B.Anim("Idle", 2.5f);
+        B.Anim("Idle", speed: 2.5f);
     }
 
     private void ThrowNuts(float dt)
@@ -75,8 +75,8 @@ public sealed partial class CrystalBrain
             if (!nut.HasLanded) continue;
             B.Shake(0.1f);
             GameSfx.Play("seedPop");
-            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutRadiusPx, 0.3f * NutRadiusPx, 5, 114);
-            B.Chips(nut.To.X, nut.To.Y, 4, 0.7f);
+            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutRadiusPx, 0.3f * NutRadiusPx, count: 5, size: 114);
+            B.Chips(nut.To.X, nut.To.Y, count: 4, force: 0.7f);
             HitHeroIn(nut.HitArea, NutDamageFactor);
             GrowBush(nut.To);
             if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.To.X, nut.To.Y);

@@ -102,8 +102,8 @@ public sealed partial class CrystalBrain
     {
         B.Shake(0.12f);
         GameSfx.Play("seedPop");
-        B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.Radius, 0.3f * drop.Radius, 7, 140);
-        B.Chips(drop.At.X, drop.At.Y, 5, 0.8f);
+        B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.Radius, 0.3f * drop.Radius, count: 7, size: 140);
+        B.Chips(drop.At.X, drop.At.Y, count: 5, force: 0.8f);
         HitHeroIn(drop.HitArea, NutDropDamageFactor);
         GrowBush(drop.At);
         CallMinion(MinionTemplate, MaxMinions, drop.At.X, drop.At.Y);
@@ -111,7 +111,7 @@ public sealed partial class CrystalBrain
 
     private void LandSpike(in Drop drop)
     {
-        if (RandForLooks(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, 2, 0.5f);
+        if (RandForLooks(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, count: 2, force: 0.5f);
         GameSfx.Play("spikeHit", 0.6f);
         HitHeroIn(drop.HitArea, DropDamageFactor);
     }

@@ -68,7 +68,7 @@ public sealed partial class CrystalBrain
     {
         (B.State, B.T, secondsUntilNextShot) = ("spin", WhirlSeconds, 0);
         whirlAngle = GetAngle(B.X, B.Y, Hx, Hy);
-        B.Anim("Idle", 3);
+        B.Anim("Idle", speed: 3);
     }
 
     private void UpdateWhirl(float dt)

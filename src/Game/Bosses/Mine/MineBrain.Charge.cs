@@ -57,14 +57,14 @@ public sealed partial class MineBrain
         if (B.DustT > 0) return;
         B.DustT = 0.12f;
         var (dx, dy) = (chargeDirection.X, chargeDirection.Y);
-        B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), 89, 0.45f, -81 * dx, -41 * dy);
+        B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), size: 89, life: 0.45f, -81 * dx, -41 * dy);
     }
 
     private void BeginCharge()
     {
         B.State = "charge";
         secondsInCharge = 0;
-        B.Anim("Move", 2.4f);
+        B.Anim("Move", speed: 2.4f);
         GameSfx.Play("dash");
     }
 
@@ -74,7 +74,7 @@ public sealed partial class MineBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.04f;
-            B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), 105, 0.4f);
+            B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
         }
         var remaining = chargeEnd - BossPosition;
         var step = ChargeSpeeds[D] * dt;
@@ -92,8 +92,8 @@ public sealed partial class MineBrain
         chargesLeft--;
         B.Bump = 0.25f;
         var (x, y) = (B.X + 0.8f * B.Def.Foot.X * chargeDirection.X, B.Y + 0.8f * B.Def.Foot.Y * chargeDirection.Y);
-        B.Burst(x, y, 65, 32, 6, 162);
-        B.Chips(x, y, 7, 1.1f);
+        B.Burst(x, y, 65, 32, count: 6, size: 162);
+        B.Chips(x, y, count: 7, force: 1.1f);
         DropRocks();
         if (chargesLeft > 0) AimCharge(NextChargeWarningSeconds);
         else BecomeDizzy(StunSeconds[D]);

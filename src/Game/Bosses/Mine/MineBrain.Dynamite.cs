@@ -32,10 +32,10 @@ public sealed partial class MineBrain
     /// <summary>Puts the items of a list into a random order.</summary>
     public static void Shuffle<T>(List<T> list)
     {
-        for (var n = list.Count; n > 1; n--)
+        for (var remaining = list.Count; remaining > 1; remaining--)
         {
-            var k = RandInt(0, n);
-            (list[n - 1], list[k]) = (list[k], list[n - 1]);
+            var picked = RandInt(0, remaining);
+            (list[remaining - 1], list[picked]) = (list[picked], list[remaining - 1]);
         }
     }
 
@@ -43,7 +43,7 @@ public sealed partial class MineBrain
     {
         sticks.Clear();
         ThrowWave(0);
-        (B.State, B.T) = ("dyn", 99);
+        (B.State, B.T) = ("dyn", UntilAttackEnds);
     }
 
     private void ThrowNextWave()
@@ -96,6 +96,8 @@ public sealed partial class MineBrain
     {
         var (low, high, gap) = main;
         const int Others = DynamiteCount - 1;
+
+        // Decide how many of the other sticks lie on each side of the hero. Neither side may get more than fit there.
         int maxBelow = CountFitting(low, heroMain - gap, gap), maxAbove = CountFitting(heroMain + gap, high, gap);
         var below = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
         mainCoordinates.Clear();
@@ -121,7 +123,7 @@ public sealed partial class MineBrain
     {
         count = Math.Min(count, CountFitting(low, high, gap));
         if (count <= 0) return;
-        // First share out the space that the gaps leave over, then add the gaps.
+        // Pick the values as if the gaps had no width. Then move each value up by the widths of all gaps before it.
         var first = values.Count;
         for (var i = 0; i < count; i++) values.Add(Rand(0, high - low - (count - 1) * gap));
         values.Sort(first, count, null);
@@ -138,7 +140,7 @@ public sealed partial class MineBrain
             if (!stick.HasLanded && stick.T >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
-                B.Puff(stick.At.X, stick.At.Y, 80, 0.35f);
+                B.Puff(stick.At.X, stick.At.Y, size: 80, life: 0.35f);
             }
             if (!stick.HasExploded && stick.T >= stick.ExplodesAt) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
@@ -152,12 +154,12 @@ public sealed partial class MineBrain
         var (x, y) = (stick.At.X, stick.At.Y);
         B.Shake(0.22f);
         GameSfx.Play("explode");
-        B.Burst(x, y, 65, 32, 8, 178);
-        B.Chips(x, y, 6, 1.1f);
+        B.Burst(x, y, 65, 32, count: 8, size: 178);
+        B.Chips(x, y, count: 6, force: 1.1f);
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
-            B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
+            B.Puff(x + 160 * cos, y + 120 * sin, size: 120, life: 0.5f, 60 * cos, 30 * sin);
         }
         if (IsHeroIn(stick.Row) || IsHeroIn(stick.Column)) B.Hurt(B.Atk * BlastDamageFactor, x, y);
     }

@@ -65,7 +65,7 @@ public sealed partial class MineBrain
         {
             var (x, y) = (RandForLooks(FloorArea.Left, FloorArea.Right), RandForLooks(FloorArea.Bottom, FloorArea.Top));
             if (!ring.HitsHeroAt(new(x, y))) continue;
-            B.Puff(x, y, RandForLooks(130, 178), 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));
+            B.Puff(x, y, RandForLooks(130, 178), life: 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));
             puffs++;
         }
     }

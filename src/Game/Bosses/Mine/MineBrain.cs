@@ -166,8 +166,8 @@ public sealed partial class MineBrain : BossBrain
     {
         (B.State, B.T) = ("jump", JumpSeconds);
         jumpStart = BossPosition;
-        B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
-        B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
+        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, vx: -97);
+        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, vx: 97);
         GameSfx.Play("jump");
     }
 
@@ -210,13 +210,13 @@ public sealed partial class MineBrain : BossBrain
     private void RaiseLandingDust(int puffs, float size)
     {
         B.Burst(B.X, B.Y, 0.9f * B.Def.Foot.X, 0.9f * B.Def.Foot.Y, puffs, size);
-        B.Chips(B.X, B.Y, 6, 1);
+        B.Chips(B.X, B.Y, count: 6, force: 1);
     }
 
     private void BecomeDizzy(float seconds)
     {
         (B.State, B.T) = ("stun", seconds);
-        B.Anim("Idle", 0.5f);
+        B.Anim("Idle", speed: 0.5f);
         GameSfx.Play("dizzy");
     }
 

@@ -35,7 +35,7 @@ public sealed partial class MossBrain
             return;
         }
         (B.State, B.T) = ("toCenter", 3);
-        B.Anim("Move", 1.5f);
+        B.Anim("Move", speed: 1.5f);
     }
 
     private void WalkToCenter(float dt)

@@ -49,7 +49,7 @@ public sealed partial class MossBrain
     {
         B.Shake(0.2f);
         RaiseDust(0.7f, 6, 146);
-        B.Chips(B.X, B.Y, 5, 1);
+        B.Chips(B.X, B.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.9f);
         var middle = GetAngle(B.X, B.Y, Hx, Hy);
         var lastRiseTime = 0f;
@@ -86,7 +86,7 @@ public sealed partial class MossBrain
             for (; root.RisenCount < root.Spikes.Count && root.Age >= root.Spikes[root.RisenCount].RiseTime; root.RisenCount++)
             {
                 var risen = root.Spikes[root.RisenCount].HitArea.At;
-                if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, 71, 0.35f);
+                if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, size: 71, life: 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
             // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
@@ -137,7 +137,7 @@ public sealed partial class MossBrain
         snare.IsClosed = true;
         B.Shake(0.08f);
         var (x, y) = (snare.HitArea.At.X, snare.HitArea.At.Y);
-        B.Burst(x, y, 42, 19, 4, 97);
+        B.Burst(x, y, 42, 19, count: 4, size: 97);
         GameSfx.Play("vine", 0.8f);
         if (B.HeroOff || !IsHeroIn(snare.HitArea)) return;
         B.Hurt(B.Atk * SnareDamageFactor, x, y);

@@ -26,7 +26,7 @@ public sealed partial class MossBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.1f;
-            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), 70, 0.35f, 0, 40);
+            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, vx: 0, vy: 40);
         }
         if (B.T > 0) return;
         (B.State, B.T) = ("wallEmit", StormSeconds);
@@ -91,7 +91,7 @@ public sealed partial class MossBrain
                 leaf.Y > Area.Top + 300) continue;
             if (IsLeafStopped(B.Paint.U(leaf.X, leaf.Y)))
             {
-                if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, 40, 0.25f);
+                if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;
             }
             leaves[kept++] = leaf;

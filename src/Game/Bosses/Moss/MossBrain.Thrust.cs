@@ -61,7 +61,7 @@ public sealed partial class MossBrain
             return;
         }
         (B.State, B.T) = ("walk", MaxWalkSeconds);
-        B.Anim("Move", 1.3f);
+        B.Anim("Move", speed: 1.3f);
     }
 
     private void WalkToHero(float dt)
@@ -72,7 +72,7 @@ public sealed partial class MossBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.16f;
-            B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, 75, 0.4f);
+            B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
         }
         if (B.T <= 0 || DistanceToHero < ThrustRange) BeginAim();
     }
@@ -110,7 +110,7 @@ public sealed partial class MossBrain
         B.Replay("Skill");
         B.Shake(0.12f);
         GameSfx.Play("swing", 1.2f);
-        B.Puff(B.X - 65 * thrustDirection.X, B.Y - 32 * thrustDirection.Y, 114, 0.4f, -97 * thrustDirection.X, -49 * thrustDirection.Y);
+        B.Puff(B.X - 65 * thrustDirection.X, B.Y - 32 * thrustDirection.Y, size: 114, life: 0.4f, -97 * thrustDirection.X, -49 * thrustDirection.Y);
     }
 
     private void UpdateThrust()

@@ -75,7 +75,7 @@ public sealed partial class MossBrain
         var shelterLength = Math.Max(Math.Abs(lastSheltered.X - cell.X + lastSheltered.Y - cell.Y), 1);
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
-        B.Burst(at.X, at.Y, 49, 23, 5, 130);
+        B.Burst(at.X, at.Y, 49, 23, count: 5, size: 130);
 
         static float GetCoordinate(int direction, float low, float middle, float high)
         {
@@ -118,7 +118,7 @@ public sealed partial class MossBrain
             {
                 if (!world.Get(cell).IsSolid) continue;
                 var at = B.Paint.Px(cell.Center);
-                B.Burst(at.X, at.Y, 49, 23, 5, 114);
+                B.Burst(at.X, at.Y, 49, 23, count: 5, size: 114);
                 world.Set(cell.X, cell.Y, oldContent);
             }
         }

@@ -81,7 +81,7 @@ public sealed partial class PenguinBrain
             if (RandForLooks(0, 1) < 0.5f)
             {
                 var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
-                B.Puff(wall.IsVertical ? x : wall.Position, wall.IsVertical ? wall.Position : y, 130, 0.5f);
+                B.Puff(wall.IsVertical ? x : wall.Position, wall.IsVertical ? wall.Position : y, size: 130, life: 0.5f);
             }
             if ((wall.End - wall.Position) * wall.Direction <= 0) walls.RemoveAt(i);
         }

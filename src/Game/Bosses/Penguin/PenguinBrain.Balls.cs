@@ -28,7 +28,7 @@ public sealed partial class PenguinBrain
     private void BeginBalls()
     {
         PlayAttackAnimation("iceCrack", 0.25f);
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 8, 180);
+        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 8, size: 180);
         lanes.Clear();
         balls.Clear();
         var isVertical = IsOddRound;
@@ -115,7 +115,7 @@ public sealed partial class PenguinBrain
             var (distance, step) = (way.Length(), BallSpeed * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
             ball.At += way * MathF.Min(step / distance, 1);
             ball.Rotation += dt * BallSpeed / BallRadiusPx;
-            if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, 70, 0.3f);
+            if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, size: 70, life: 0.3f);
             BreakPillars(ball.At.X, ball.At.Y, BallRadiusPx + PillarRadiusPx);
             if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, BallRadiusPx), BallDamageFactor);
             if (step >= distance) balls.RemoveAt(i);

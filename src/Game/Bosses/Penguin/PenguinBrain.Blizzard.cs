@@ -104,7 +104,7 @@ public sealed partial class PenguinBrain
     {
         frostSecondsLeft -= dt;
         if (frostSecondsLeft <= 0) frostLayers = 0;
-        else if (frostLayers > 0 && !B.HeroOff && heldSecondsLeft <= 0) B.Slow(0.1f, FrostSpeedShares[frostLayers]);
+        else if (frostLayers > 0 && !B.HeroOff && heldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
         heldSecondsLeft = MathF.Max(heldSecondsLeft - dt, 0);
     }
 

@@ -59,7 +59,7 @@ public sealed partial class PenguinBrain
     private void PrepareGale()
     {
         PlayAttackAnimation("iceCrack", 0.3f);
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 10, 220);
+        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 220);
         // Each wind has another direction than the one before.
         windOrder[0] = RandInt(0, 4);
         for (var i = 1; i < windOrder.Length; i++) windOrder[i] = (windOrder[i - 1] + RandInt(1, 4)) % 4;
@@ -95,7 +95,7 @@ public sealed partial class PenguinBrain
             HurtEvenIfInvincible(GaleDamageFactor, Hx - 40 * wind.X, Hy - 40 * wind.Y);
         }
         if (RandForLooks(0, 1) < 0.5f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 60, 0.3f, 300 * wind.X, 220 * wind.Y);
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f, 300 * wind.X, 220 * wind.Y);
         if (B.T <= 0) (B.State, B.T) = ("galeEnd", GaleEndSeconds);
     }
 

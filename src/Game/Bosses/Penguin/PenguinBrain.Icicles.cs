@@ -82,8 +82,8 @@ public sealed partial class PenguinBrain
         var at = icicle.At;
         B.Shake(0.1f);
         GameSfx.Play("icicle");
-        B.Burst(at.X, at.Y, 42, 19, 4, 97);
-        B.Chips(at.X, at.Y, 4, 0.8f);
+        B.Burst(at.X, at.Y, 42, 19, count: 4, size: 97);
+        B.Chips(at.X, at.Y, count: 4, force: 0.8f);
         HitHeroIn(icicle.HitArea, IcicleDamageFactor);
         if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[D], at.X, at.Y);
         else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarRadiusPx && Flat(at, HeroPosition) >= MinPillarDistanceToHero)
@@ -125,8 +125,8 @@ public sealed partial class PenguinBrain
     {
         pillars.Remove(pillar);
         GameSfx.Play("break_ice");
-        B.Burst(pillar.At.X, pillar.At.Y, 39, 16, 4, 97);
-        B.Chips(pillar.At.X, pillar.At.Y, 7, 1);
+        B.Burst(pillar.At.X, pillar.At.Y, 39, 16, count: 4, size: 97);
+        B.Chips(pillar.At.X, pillar.At.Y, count: 7, force: 1);
     }
 
     /// <summary>Breaks all pillars whose middle is within this distance.</summary>

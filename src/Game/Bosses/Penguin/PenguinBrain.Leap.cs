@@ -117,9 +117,9 @@ public sealed partial class PenguinBrain
     {
         (B.State, B.T) = ("leapUp", LeapRiseSeconds);
         B.Anim("Idle");
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 10, 200);
-        B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
-        B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
+        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 200);
+        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, vx: -97);
+        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, vx: 97);
         B.Shake(0.2f);
         GameSfx.Play("jump");
     }
@@ -154,8 +154,8 @@ public sealed partial class PenguinBrain
         slamsDone++;
         B.Anim("Idle");
         B.Shake(0.45f);
-        B.Burst(B.X, B.Y, SlamRadiusPx, GroundYScale * SlamRadiusPx, 16, 260);
-        B.Chips(B.X, B.Y, 12, 1.3f);
+        B.Burst(B.X, B.Y, SlamRadiusPx, GroundYScale * SlamRadiusPx, count: 16, size: 260);
+        B.Chips(B.X, B.Y, count: 12, force: 1.3f);
         GameSfx.Play("slamBig");
         HitHeroIn(LandingArea, SlamDamageFactor);
         BreakPillars(B.X, B.Y, SlamRadiusPx + PillarRadiusPx);
@@ -208,8 +208,8 @@ public sealed partial class PenguinBrain
     {
         var at = icicle.At;
         B.Shake(0.12f);
-        B.Burst(at.X, at.Y, 50, 24, 6, 120);
-        B.Chips(at.X, at.Y, 5, 0.9f);
+        B.Burst(at.X, at.Y, 50, 24, count: 6, size: 120);
+        B.Chips(at.X, at.Y, count: 5, force: 0.9f);
         GameSfx.Play("icicle");
         HitHeroIn(icicle.HitArea, BigIcicleDamageFactor);
         traps.Add(new Trap { At = at });
@@ -236,8 +236,8 @@ public sealed partial class PenguinBrain
     private void Break(Trap trap)
     {
         traps.Remove(trap);
-        B.Burst(trap.At.X, trap.At.Y, 36, 16, 5, 100);
-        B.Chips(trap.At.X, trap.At.Y, 4, 0.7f);
+        B.Burst(trap.At.X, trap.At.Y, 36, 16, count: 5, size: 100);
+        B.Chips(trap.At.X, trap.At.Y, count: 4, force: 0.7f);
         GameSfx.Play("break_ice", 0.7f);
     }
 

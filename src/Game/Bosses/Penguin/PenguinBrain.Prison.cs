@@ -68,7 +68,7 @@ public sealed partial class PenguinBrain
         RemoveCrystals();
         B.FaceBoss(Center.X - B.X);
         (B.State, B.T) = ("prisonSlide", MaxSlideSeconds);
-        B.Anim("Move", 1.6f);
+        B.Anim("Move", speed: 1.6f);
     }
 
     private void SlideToTarget(float dt)
@@ -76,7 +76,7 @@ public sealed partial class PenguinBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.06f;
-            B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), 80, 0.35f);
+            B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
         }
         var way = SlideTarget - BossPosition;
         var (distance, step) = (way.Length(), SlideSpeed * dt);
@@ -104,7 +104,7 @@ public sealed partial class PenguinBrain
             HurtEvenIfInvincible(StormDamageFactor, Hx + RandForLooks(-30, 30), Hy + 40);
         }
         if (RandForLooks(0, 1) < 0.7f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 70, 0.3f, RandForLooks(-200, 200), -120);
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), vy: -120);
         if (B.T <= 0 || secondsInStorm > MinEnterSeconds && IsHeroInRing) PlaceCrystals();
     }
 
@@ -149,18 +149,18 @@ public sealed partial class PenguinBrain
         crystal.HitFlash = 1;
         if (crystal.IsUnbreakable)
         {
-            B.Chips(x, y + 40, 2, 0.4f);
+            B.Chips(x, y + 40, count: 2, force: 0.4f);
             GameSfx.Play("clank");
             return;
         }
         crystal.Hp--;
-        B.Burst(x, y + 40, 30, 15, 4, 100);
+        B.Burst(x, y + 40, 30, 15, count: 4, size: 100);
         B.Shake(0.06f);
         GameSfx.Play(crystal.IsBroken ? "break_ice" : "hit");
         if (!crystal.IsBroken) return;
         FieldHittables.Remove(crystal);
-        B.Burst(x, y + 40, 60, 30, 10, 170);
-        B.Chips(x, y, 8, 1);
+        B.Burst(x, y + 40, 60, 30, count: 10, size: 170);
+        B.Chips(x, y, count: 8, force: 1);
         B.Shake(0.2f);
     }
 
@@ -209,8 +209,8 @@ public sealed partial class PenguinBrain
         GameSfx.Play("break_ice");
         foreach (var crystal in crystals)
         {
-            B.Burst(crystal.At.X, crystal.At.Y, 40, 20, 6, 120);
-            B.Chips(crystal.At.X, crystal.At.Y, 5, 0.8f);
+            B.Burst(crystal.At.X, crystal.At.Y, 40, 20, count: 6, size: 120);
+            B.Chips(crystal.At.X, crystal.At.Y, count: 5, force: 0.8f);
         }
         RemoveCrystals();
         heldSecondsLeft = 0;

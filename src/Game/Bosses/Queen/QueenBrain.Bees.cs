@@ -41,7 +41,7 @@ public sealed partial class QueenBrain
     {
         var start = PickBeeStart();
         bees.Add(new Bee { Start = start, At = start, Direction = GetAngle(start.X, start.Y, Hx, Hy) });
-        B.Burst(start.X, start.Y, 32, 16, 3, 81);
+        B.Burst(start.X, start.Y, 32, 16, count: 3, size: 81);
         GameSfx.Play("beeBuzz");
     }
 

@@ -66,7 +66,7 @@ public sealed partial class QueenBrain
     {
         cell.HasBurst = true;
         var at = cell.HitArea.At;
-        if (RandForLooks(0, 1) < 0.4f) B.Puff(at.X, at.Y, 81, 0.35f);
+        if (RandForLooks(0, 1) < 0.4f) B.Puff(at.X, at.Y, size: 81, life: 0.35f);
         GameSfx.Play("honeyPop");
         HitHeroIn(cell.HitArea, CombDamageFactor);
         if (HoneyLifetimeSeconds[D] > 0) honeyPools.Add(new HoneyPool(at, 0));

@@ -67,7 +67,7 @@ public sealed partial class QueenBrain
                 ? Vector2.Lerp(bee.GatherStart, bee.GatherTarget, lineProgress)
                 : GetPointAt(B.X, B.Y, angle, GuardRadiusPx + distanceToRing);
             var isFacingRight = MathF.Cos(ring.IsInLine ? ring.FanDirection : angle + MathF.PI / 2) > 0;
-            if (bee.WarningTimeLeft > 0)
+            if (bee.WarningSecondsLeft > 0)
             {
                 // A called bee trembles and looks at the hero.
                 at.X += 5 * Time.GetWave(90);

@@ -53,7 +53,7 @@ public sealed partial class QueenBrain
     {
         guard = new GuardRing { Rotation = Rand(0, MathF.Tau) };
         for (var i = 0; i < GuardBeeCount; i++) guard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
-        (B.State, B.T) = ("guard", 99);
+        (B.State, B.T) = ("guard", UntilAttackEnds);
         PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });
@@ -109,20 +109,20 @@ public sealed partial class QueenBrain
         foreach (var bee in ring.Bees)
         {
             if (!bee.IsInGuard) continue;
-            if (bee.WarningTimeLeft <= 0)
+            if (bee.WarningSecondsLeft <= 0)
             {
                 uncalledCount++;
                 continue;
             }
-            bee.WarningTimeLeft -= dt;
-            if (bee.WarningTimeLeft > 0) isAnyBeeCalled = true;
+            bee.WarningSecondsLeft -= dt;
+            if (bee.WarningSecondsLeft > 0) isAnyBeeCalled = true;
             else ShootGuardBee(ring, bee);
         }
         if (ring.CalledCount < GuardShotCount && ring.SecondsInStage >= GuardShotIntervalSeconds)
         {
             ring.SecondsInStage = 0;
             if (uncalledCount == 0) return;
-            FindUncalledBee(ring, RandInt(0, uncalledCount)).WarningTimeLeft = GuardShotWarningSeconds;
+            FindUncalledBee(ring, RandInt(0, uncalledCount)).WarningSecondsLeft = GuardShotWarningSeconds;
             ring.CalledCount++;
             GameSfx.Play("buzzWarn", 0.7f);
         }
@@ -136,7 +136,7 @@ public sealed partial class QueenBrain
     {
         foreach (var bee in ring.Bees)
         {
-            if (bee is not { IsInGuard: true, WarningTimeLeft: <= 0 }) continue;
+            if (bee is not { IsInGuard: true, WarningSecondsLeft: <= 0 }) continue;
             if (index == 0) return bee;
             index--;
         }
@@ -191,7 +191,7 @@ public sealed partial class QueenBrain
     private void LaunchBee(GuardRing ring, Vector2 from, float angle, float speed, float damage)
     {
         ring.Shots.Add(new GuardShot(from, angle, speed, damage));
-        B.Puff(from.X, from.Y, 70, 0.3f);
+        B.Puff(from.X, from.Y, size: 70, life: 0.3f);
     }
 
     private void UpdateGuardShots(GuardRing ring, float dt)
@@ -249,7 +249,7 @@ public sealed partial class QueenBrain
         public float RingAngle;
 
         /// <summary>Time until the bee flies off, or 0 as long as it isn't called.</summary>
-        public float WarningTimeLeft;
+        public float WarningSecondsLeft;
 
         /// <summary>Position in the ring from which the bee flies to its place in the line.</summary>
         public Vector2 GatherStart;

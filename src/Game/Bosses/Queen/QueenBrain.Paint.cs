@@ -85,8 +85,8 @@ public sealed partial class QueenBrain
     private void PaintGuardWarnings(BossPaint.Layer layer, GuardRing ring)
     {
         foreach (var bee in ring.Bees)
-            if (bee.IsInGuard && bee.WarningTimeLeft > 0)
-                PaintBeeWarning(layer, GetRingPosition(ring, bee), 1 - bee.WarningTimeLeft / GuardShotWarningSeconds);
+            if (bee.IsInGuard && bee.WarningSecondsLeft > 0)
+                PaintBeeWarning(layer, GetRingPosition(ring, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
         foreach (var shot in ring.Shots)
         {
             if (ring.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.Direction, BeeRadiusPx), 1, UrgentEdgeColor);

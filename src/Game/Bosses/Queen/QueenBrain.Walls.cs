@@ -35,7 +35,7 @@ public sealed partial class QueenBrain
         {
             wallsSent = 0;
             AddWall();
-            (B.State, B.T) = ("march", 99);
+            (B.State, B.T) = ("march", UntilAttackEnds);
             B.FaceBoss(Hx - B.X);
             B.Anim("Idle");
         });

@@ -168,10 +168,10 @@ public sealed partial class QueenBrain : BossBrain
         (B.State, B.T) = ("fly", FlightSeconds);
         (flightStart, flightTarget, this.onLanded) = (BossPosition, target, onLanded);
         B.FaceBoss(flightTarget.X - B.X);
-        B.Anim("Move", 1.6f);
+        B.Anim("Move", speed: 1.6f);
         GameSfx.Play("wingBuzz");
-        B.Puff(B.X - 65, B.Y, 97, 0.4f, -65);
-        B.Puff(B.X + 65, B.Y, 97, 0.4f, 65);
+        B.Puff(B.X - 65, B.Y, size: 97, life: 0.4f, vx: -65);
+        B.Puff(B.X + 65, B.Y, size: 97, life: 0.4f, vx: 65);
     }
 
     private void UpdateFlight()

@@ -20,15 +20,16 @@ public sealed partial class SanctuaryBrain
     /// <summary>Returns a random position whose distance to the hero is good for the seer's attacks.</summary>
     private Vector2 PickBlinkTarget()
     {
-        var (found, best) = (Center, -1f);
+        var bestSpot = Center;
+        var bestScore = -1f;
         for (var i = 0; i < 24; i++)
         {
             var spot = PickSpotInside(BossArea, 0, 0);
             var distance = Flat(spot, HeroPosition);
             var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
-            if (distance > MinHeroDistancePx && score > best) (found, best) = (spot, score);
+            if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);
         }
-        return found;
+        return bestSpot;
     }
 
     private void BeginBlink(Vector2 target)

@@ -40,14 +40,14 @@ public sealed partial class SanctuaryBrain
         if (!crystal.CanHit || crystal.Inv > 0) return;
         crystal.Hp--;
         (crystal.Inv, crystal.Flash) = (0.25f, 1);
-        B.Burst(crystal.X, crystal.Y + 30, 23, 12, 3, 80);
-        B.Chips(crystal.X, crystal.Y, 3, 0.7f);
+        B.Burst(crystal.X, crystal.Y + 30, 23, 12, count: 3, size: 80);
+        B.Chips(crystal.X, crystal.Y, count: 3, force: 0.7f);
         GameSfx.Play(crystal.Dead ? "break_quartz" : "clank");
         if (!crystal.Dead) return;
         FieldHittables.Remove(crystal);
         B.Shake(0.1f);
-        B.Burst(crystal.X, crystal.Y + 20, 55, 30, 8, 130);
-        B.Chips(crystal.X, crystal.Y, 8, 1.1f);
+        B.Burst(crystal.X, crystal.Y + 20, 55, 30, count: 8, size: 130);
+        B.Chips(crystal.X, crystal.Y, count: 8, force: 1.1f);
         BurstSparks(crystal.X, crystal.Y + 40, 8);
     }
 
@@ -159,7 +159,7 @@ public sealed partial class SanctuaryBrain
             var at = bomb.To;
             B.Shake(0.1f);
             GameSfx.Play("starBoom", 0.7f);
-            B.Burst(at.X, at.Y, 0.7f * BombRadiusPx, 0.35f * BombRadiusPx, 6, 90);
+            B.Burst(at.X, at.Y, 0.7f * BombRadiusPx, 0.35f * BombRadiusPx, count: 6, size: 90);
             BurstSparks(at.X, at.Y + 30, 6);
             HitHeroIn(bomb.BlastArea, BombDamageFactor);
         }

@@ -76,8 +76,8 @@ public sealed partial class SanctuaryBrain
         if (sky.T - sky.Fired < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.Done - 1], sky.T - sky.Fired);
         PaintCard(layer, sky);
         if (sky.Done >= StrikeCount || sky.T < GridSeconds || B.Over) return;
-        var left = GetStrikeTime(sky.Done) - sky.T;
-        layer.Text(((int)MathF.Ceiling(left)).ToString(), Hx + 64, Hy + 73.16f, 60, left < 1 ? LastSecondColor : CountdownColor);
+        var secondsLeft = GetStrikeTime(sky.Done) - sky.T;
+        layer.Text(((int)MathF.Ceiling(secondsLeft)).ToString(), Hx + 64, Hy + 73.16f, 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
 
     /// <summary>Paints pillars of light on all cells except one.</summary>

@@ -91,7 +91,7 @@ public sealed partial class SanctuaryBrain
         var first = PickCell(c => c != heroCell && c != MiddleCell);
         var second = PickCell(c => IsJustInReach(c, first));
         sky = new SkyState { SafeCells = [first, second, PickCell(c => IsJustInReach(c, second) && c != first)] };
-        (B.State, B.T, B.Bury) = ("sky", 99, 1);
+        (B.State, B.T, B.Bury) = ("sky", UntilAttackEnds, 1);
 
         (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
         {
@@ -117,15 +117,15 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateCountdown(SkyState state)
     {
-        var left = GetStrikeTime(state.Done) - state.T;
-        var number = (int)MathF.Ceiling(left);
+        var secondsLeft = GetStrikeTime(state.Done) - state.T;
+        var number = (int)MathF.Ceiling(secondsLeft);
         if (state.T >= GridSeconds && number != state.LastN)
         {
             state.LastN = number;
             GameSfx.Play("tick");
         }
-        if (left <= 0) StrikeCells(state);
-        else if (left < StrikeChargeSeconds)
+        if (secondsLeft <= 0) StrikeCells(state);
+        else if (secondsLeft < StrikeChargeSeconds)
         {
             B.Shake(0.12f);
             if (state.Charged == state.Done) return;
@@ -154,9 +154,9 @@ public sealed partial class SanctuaryBrain
     private void BurnCell(SkyState state, (int X, int Y) cell)
     {
         var middle = CellMid(cell);
-        B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, 8, 230);
-        B.Chips(middle.X, middle.Y, 7, 1.5f);
-        B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), 200, 0.8f, RandForLooks(-60, 60), 80);
+        B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, count: 8, size: 230);
+        B.Chips(middle.X, middle.Y, count: 7, force: 1.5f);
+        B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), size: 200, life: 0.8f, RandForLooks(-60, 60), vy: 80);
         state.Fx.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
     }
 
@@ -176,9 +176,9 @@ public sealed partial class SanctuaryBrain
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);
         B.Shake(0.5f);
         B.Ring(B.X, B.Y);
-        var r = LandingArea.R;
-        B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * GroundYScale, 10, 200);
-        B.Chips(B.X, B.Y, 8, 1.2f);
+        var radius = LandingArea.R;
+        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, count: 10, size: 200);
+        B.Chips(B.X, B.Y, count: 8, force: 1.2f);
         GameSfx.Play("blinkIn");
         GameSfx.Play("slam");
         HitHeroIn(LandingArea, LandingDamageFactor);

@@ -30,7 +30,7 @@ public sealed partial class SanctuaryBrain
     {
         (B.State, B.T, secondsUntilNextStars) = ("starCall", StarCallSeconds, 0);
         B.FaceBoss(Hx - B.X);
-        B.Anim("Idle", 1.6f);
+        B.Anim("Idle", speed: 1.6f);
         GameSfx.Play("magic");
     }
 
@@ -68,8 +68,8 @@ public sealed partial class SanctuaryBrain
             if (star.T < StarWarningSeconds) continue;
             B.Shake(0.12f);
             GameSfx.Play("starBoom");
-            B.Burst(star.X, star.Y, 0.7f * StarRadiusPx, 0.35f * StarRadiusPx, 5, 80);
-            B.Chips(star.X, star.Y, 4, 0.7f);
+            B.Burst(star.X, star.Y, 0.7f * StarRadiusPx, 0.35f * StarRadiusPx, count: 5, size: 80);
+            B.Chips(star.X, star.Y, count: 4, force: 0.7f);
             BurstSparks(star.X, star.Y + 32, 6);
             HitHeroIn(star.ImpactArea, StarDamageFactor);
         }

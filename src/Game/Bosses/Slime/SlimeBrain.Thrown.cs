@@ -168,7 +168,7 @@ public sealed partial class SlimeBrain
             seeds.RemoveAt(i);
             B.Shake(0.08f);
             GameSfx.Play("pop", 0.8f);
-            B.Burst(at.X, at.Y, 49, 23, 5, 114);
+            B.Burst(at.X, at.Y, 49, 23, count: 5, size: 114);
             HitHeroIn(hitArea, SeedDamageFactor);
             if (hasMinion) CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
         }
@@ -182,7 +182,7 @@ public sealed partial class SlimeBrain
             blob.T += dt;
             if (blob.T < GooFlightSeconds) continue;
             puddles.Add(new Puddle { At = blob.To, Shape = puddles.Count % 3 });
-            B.Puff(blob.To.X, blob.To.Y, 97, 0.4f);
+            B.Puff(blob.To.X, blob.To.Y, size: 97, life: 0.4f);
             GameSfx.Play("splat");
             blobs.RemoveAt(i);
         }
@@ -194,7 +194,7 @@ public sealed partial class SlimeBrain
         {
             ref var puddle = ref GetReference(puddles, i);
             puddle.Age += dt;
-            if (puddle.Age < GooLifetimeSeconds && !B.HeroOff && IsInGoo(puddle.At, HeroPosition)) B.Slow(0.25f, GooSpeedShare);
+            if (puddle.Age < GooLifetimeSeconds && !B.HeroOff && IsInGoo(puddle.At, HeroPosition)) B.Slow(seconds: 0.25f, GooSpeedShare);
             if (puddle.Age > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
         }
     }

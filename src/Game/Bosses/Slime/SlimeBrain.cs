@@ -196,8 +196,8 @@ public sealed partial class SlimeBrain : BossBrain
         SetState(leap.State, leap.FlightTime);
         jumpStart = BossPosition;
         GameSfx.Play("boing");
-        B.Puff(B.X - 97, B.Y, 114, 0.45f, -97);
-        B.Puff(B.X + 97, B.Y, 114, 0.45f, 97);
+        B.Puff(B.X - 97, B.Y, size: 114, life: 0.45f, vx: -97);
+        B.Puff(B.X + 97, B.Y, size: 114, life: 0.45f, vx: 97);
     }
 
     private void Land()
@@ -206,11 +206,11 @@ public sealed partial class SlimeBrain : BossBrain
         B.Y = jumpTarget.Y;
         B.Z = 0;
         secondsSinceLanding = 0;
-        var r = LandingArea.R;
+        var radius = LandingArea.R;
         B.Shake(leap.Shake);
         GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.SoundVolume);
         B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * GroundYScale, leap.Puffs, leap.PuffSize);
+        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, leap.Puffs, leap.PuffSize);
         HitHeroIn(LandingArea, leap.Damage);
         if (leap == Hop) GrowThorns();
         if (leap == Big) SplashGoo();

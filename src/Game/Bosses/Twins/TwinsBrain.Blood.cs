@@ -39,7 +39,7 @@ public sealed partial class TwinsBrain
         {
             drop.T += dt;
             if (drop.T < BloodDropWarningSeconds) continue;
-            B.Puff(drop.At.X, drop.At.Y, 70, 0.35f);
+            B.Puff(drop.At.X, drop.At.Y, size: 70, life: 0.35f);
             GameSfx.Play("bloodDrop");
             groundEffects.BloodPools.Add(new BloodPool { At = drop.At });
             HitHero(Bat, drop.SplashArea, BloodDropDamageFactor);
@@ -51,7 +51,7 @@ public sealed partial class TwinsBrain
             pool.T += dt;
             pool.SecondsUntilNextHit -= dt;
             if (pool.T >= BloodPoolSeconds || !IsHeroIn(pool.PoolArea)) continue;
-            B.Slow(0.25f, BloodPoolSpeedShare);
+            B.Slow(seconds: 0.25f, BloodPoolSpeedShare);
             if (pool.SecondsUntilNextHit > 0) continue;
             pool.SecondsUntilNextHit = 0.5f;
             HitHero(Bat, pool.PoolArea, BloodPoolDamageFactor);

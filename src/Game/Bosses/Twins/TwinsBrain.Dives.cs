@@ -52,10 +52,10 @@ public sealed partial class TwinsBrain
         attacksLeft--;
         Bat.Play("Idle");
         B.Shake(0.22f);
-        B.Burst(Bat.X, Bat.Y, 97, 42, 6, 146);
-        B.Chips(Bat.X, Bat.Y, 5, 1);
+        B.Burst(Bat.X, Bat.Y, 97, 42, count: 6, size: 146);
+        B.Chips(Bat.X, Bat.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.8f);
-        foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, 81, 36, 5, 130);
+        foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, 81, 36, count: 5, size: 130);
         // The hero is damaged only once, even if several of them land on him.
         if (HitHero(Bat, GetDiveArea(Bat.At), DiveDamageFactor)) return;
         foreach (var spot in cloneSpots)

@@ -140,7 +140,7 @@ public sealed partial class TwinsBrain
             secondsUntilNextDust -= dt;
             if (secondsUntilNextDust > 0) return;
             secondsUntilNextDust = 0.2f;
-            B.Puff(Dragon.X, Dragon.Y, 81, 0.4f);
+            B.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
             return;
         }
         var ballCount = ThrowBalls(Tuning.BallCount + (Dragon.Enraged ? 1 : 0));
@@ -169,7 +169,7 @@ public sealed partial class TwinsBrain
         Dragon.Z = (1 - progress) * startHeight;
         if (Dragon.T > 0) return false;
         B.Shake(shakeStrength);
-        B.Burst(Dragon.X, Dragon.Y, 146, 65, 9, 211);
+        B.Burst(Dragon.X, Dragon.Y, 146, 65, count: 9, size: 211);
         GameSfx.Play("slam");
         return true;
     }

@@ -87,7 +87,7 @@ public sealed partial class TwinsBrain
         {
             if (beam.HasStruck || beam.Delay > eclipse.SecondsSinceBurst) continue;
             beam.HasStruck = true;
-            if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, 60, 0.3f);
+            if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
         return eclipse.SecondsSinceBurst >= BurstLightSeconds;
@@ -150,8 +150,8 @@ public sealed partial class TwinsBrain
     {
         eclipse.SecondsSinceBurst = 0;
         B.Shake(1);
-        B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, 10, 200);
-        B.Chips(eclipse.At.X, eclipse.At.Y, 8, 1.2f);
+        B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, count: 10, size: 200);
+        B.Chips(eclipse.At.X, eclipse.At.Y, count: 8, force: 1.2f);
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.At);

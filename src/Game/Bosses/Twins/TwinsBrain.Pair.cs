@@ -137,8 +137,8 @@ public sealed partial class TwinsBrain
         twin.Play("Die");
         twin.Z = 0;
         B.Shake(0.4f);
-        B.Burst(twin.X, twin.Y, 70, 30, 10, 140);
-        B.Chips(twin.X, twin.Y, 10, 1.2f);
+        B.Burst(twin.X, twin.Y, 70, 30, count: 10, size: 140);
+        B.Chips(twin.X, twin.Y, count: 10, force: 1.2f);
         GameSfx.Play("killBig");
         if (GetOther(twin).Dead || B.State == "dead") return;
         GetOther(twin).SetEnraged(true);

@@ -71,7 +71,7 @@ public sealed partial class TwinsBrain
             drop.T += dt;
             if (drop.HasLanded || drop.T < RainWarningSeconds) continue;
             drop.HasLanded = true;
-            if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
+            if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, size: 81, life: 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
             if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamageFactor);
         }

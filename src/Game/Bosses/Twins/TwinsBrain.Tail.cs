@@ -30,7 +30,7 @@ public sealed partial class TwinsBrain
         B.Shake(0.25f);
         GameSfx.Play("swing", 1.2f);
         GameSfx.Play("hitBig", 0.9f);
-        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailDustRadiusPx, 0.5f * TailDustRadiusPx, 8, 162);
+        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailDustRadiusPx, 0.5f * TailDustRadiusPx, count: 8, size: 162);
         HitHero(Dragon, TailArea, TailDamageFactor);
     }
 
