@@ -17,6 +17,7 @@ namespace Lampwarren.Game.Bosses.Crystal;
 public sealed partial class CrystalBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
     private const float RestSeconds = 0.6f;
 
     /// <summary>Attack that follows when the cactus has come up again.</summary>

@@ -10,6 +10,7 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
     private const float CrouchSeconds = 0.45f;
     private const float JumpSeconds = 0.55f;
     private const float JumpHeightPx = 324;

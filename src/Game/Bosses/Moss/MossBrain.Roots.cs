@@ -95,7 +95,8 @@ public sealed partial class MossBrain
                 var (spike, riseTime) = root.Spikes[j];
                 if (root.Age < riseTime + SpikeHarmfulSeconds) root.HasHitHero = HitHeroIn(spike, RootDamageFactor);
             }
-            if (root.Age > (root.Spikes.Count > 0 ? root.Spikes[^1].RiseTime : 0) + SpikeLifetimeSeconds + 0.3f) roots.RemoveAt(i);
+            var lastRiseTime = root.Spikes.Count > 0 ? root.Spikes[^1].RiseTime : 0;
+            if (root.Age > lastRiseTime + SpikeLifetimeSeconds + 0.3f) roots.RemoveAt(i);
         }
     }
 

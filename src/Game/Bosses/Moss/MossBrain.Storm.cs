@@ -79,6 +79,7 @@ public sealed partial class MossBrain
     /// <summary>Moves the leaves. They disappear at a wall and in the shelter behind it.</summary>
     private void UpdateLeaves(float dt)
     {
+        // Move the leaves that stay to the front of the list, and then cut off the rest.
         var kept = 0;
         for (var i = 0; i < leaves.Count; i++)
         {
@@ -94,7 +95,8 @@ public sealed partial class MossBrain
                 if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;
             }
-            leaves[kept++] = leaf;
+            leaves[kept] = leaf;
+            kept++;
         }
         leaves.RemoveRange(kept, leaves.Count - kept);
     }

@@ -19,6 +19,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 public sealed partial class MossBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<MossBrain>[] AttackStarts =

@@ -36,6 +36,7 @@ public sealed partial class PenguinBrain
     /// <summary>Lets more icicles fall, so that there will be enough pillars when the wall comes.</summary>
     private void AddShelters()
     {
+        // Count the pillars that will still stand, and collect all spots that are already taken.
         var missingPillars = MinPillars;
         spots.Clear();
         foreach (var pillar in pillars)
@@ -44,6 +45,8 @@ public sealed partial class PenguinBrain
             spots.Add(pillar.At);
         }
         foreach (var icicle in icicles) spots.Add(icicle.At);
+
+        // Each missing pillar needs a free spot near the hero.
         var firstNewSpot = spots.Count;
         AddRandomSpots(spots, firstNewSpot + missingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
             spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&

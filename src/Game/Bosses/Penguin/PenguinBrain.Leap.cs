@@ -98,8 +98,8 @@ public sealed partial class PenguinBrain
                 GameSfx.Play("jump", 0.8f);
                 break;
             case "leapFall":
-                var secondsLeft = MathF.Max(B.T, 0) / LeapFallSeconds;
-                B.Z = LeapHeightPx * secondsLeft * secondsLeft;
+                var remainingShare = MathF.Max(B.T, 0) / LeapFallSeconds;
+                B.Z = LeapHeightPx * remainingShare * remainingShare;
                 if (B.T <= 0) Slam();
                 break;
             case "leapLand":
@@ -128,6 +128,7 @@ public sealed partial class PenguinBrain
     private void AddBigIcicles()
     {
         (B.State, B.T) = ("leapAway", LeapAwaySeconds[D]);
+        // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
         var count = BigIcicleCounts[D];
         var fallTime = LeapAwaySeconds[D] - BigIcicleWarningSeconds - 0.2f;
         for (var i = 0; i < count; i++)

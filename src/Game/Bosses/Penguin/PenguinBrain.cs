@@ -20,6 +20,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
     private static readonly float[] RestAfterBallsSeconds = [1.6f, 1.6f, 1.2f];
     private static readonly float[] RestAfterLeapSeconds = [1.6f, 1.6f, 1.4f];
     private static readonly float[] RestAfterRageSeconds = [0, 2, 1.6f];

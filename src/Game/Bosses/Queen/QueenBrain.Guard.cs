@@ -104,6 +104,7 @@ public sealed partial class QueenBrain
     /// <summary>Calls one bee after another. A called bee trembles for a moment and then flies off.</summary>
     private void ShootGuardBees(GuardRing ring, float dt)
     {
+        // Let the called bees fly off when their warning is over, and count the others.
         var uncalledCount = 0;
         var isAnyBeeCalled = false;
         foreach (var bee in ring.Bees)
@@ -118,6 +119,8 @@ public sealed partial class QueenBrain
             if (bee.WarningSecondsLeft > 0) isAnyBeeCalled = true;
             else ShootGuardBee(ring, bee);
         }
+
+        // Call the next bee. After the last one has flown off, the remaining bees gather.
         if (ring.CalledCount < GuardShotCount && ring.SecondsInStage >= GuardShotIntervalSeconds)
         {
             ring.SecondsInStage = 0;

@@ -20,6 +20,7 @@ namespace Lampwarren.Game.Bosses.Queen;
 public sealed partial class QueenBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of her attack value. Arrays are indexed by difficulty.
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
     private const float FlightSeconds = 0.75f;
     private const float FlightHeightPx = 195;
 

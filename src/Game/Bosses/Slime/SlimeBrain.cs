@@ -10,6 +10,7 @@ namespace Lampwarren.Game.Bosses.Slime;
 public sealed partial class SlimeBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of his attack value. Arrays are indexed by difficulty.
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
     private const float RestAfterRageSeconds = 1.8f;
     private const float SwellSeconds = 0.65f;
     private const int JumpCount = 2;
