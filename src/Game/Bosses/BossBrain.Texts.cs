@@ -16,7 +16,7 @@ public abstract partial class BossBrain
     /// <summary>Height of the area that the on-screen stick covers, as a share of the view's height.</summary>
     private const float StickShare = 0.29f;
 
-    /// <summary>Margin on the left and on the right, as a share of the view's height.</summary>
+    /// <summary>Margin on the left and on the right, as a share of the view's width.</summary>
     private const float SideMarginShare = 0.02f;
 
     /// <summary>Returned as long as there is no camera.</summary>

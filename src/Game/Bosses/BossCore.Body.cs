@@ -21,7 +21,7 @@ public sealed partial class BossCore
     private const int MaxExitSteps = 80;
 
     /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>
-    private const float BringInSpeed = 150;
+    private const float BringInPxPerSecond = 150;
 
     /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
     public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistancePx);
@@ -95,7 +95,7 @@ public sealed partial class BossCore
             if (way.Y != 0 && IsGateAhead(at, new Vector2(0, -way.Y))) way.Y = 0;
         }
         var far = way.Length();
-        if (far > 0) MoveHero(here + way * MathF.Min(BringInSpeed * dt / far, 1));
+        if (far > 0) MoveHero(here + way * MathF.Min(BringInPxPerSecond * dt / far, 1));
     }
 
     /// <summary>Whether the wall of the arena has an opening straight ahead of a point of the world.</summary>

@@ -18,7 +18,7 @@ public sealed partial class BossCore
     public const float WakeDuration = 2.6f;
 
     /// <summary>Speed at which the boss walks home, in pixels of the arena per second.</summary>
-    private const float WalkHomeSpeed = 308;
+    private const float WalkHomePxPerSecond = 308;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
     private float secondsUntilEnd, secondsSinceDecision, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
@@ -175,7 +175,7 @@ public sealed partial class BossCore
         if (View.HasState("Move")) Anim("Move");
         else Anim("Idle", 1.4f);
         var way = Home - new Vector2(X, Y);
-        var step = WalkHomeSpeed * dt;
+        var step = WalkHomePxPerSecond * dt;
         if (way.Length() <= step)
         {
             (X, Y) = (Home.X, Home.Y);

@@ -37,7 +37,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public const float ActiveY = 30;
     /// <summary>Seconds until a killed monster has faded.</summary>
     public const float DieTime = 0.5f;
-    private const float ChargePadding = 10 / GameUnits.HtmlCellPx;
+    private const float ChargePaddingCells = 10 / GameUnits.HtmlCellPx;
 
     private static readonly List<Monster> ActiveMonsters = [];
     private static readonly StaticReset Resets = new(static () =>
@@ -137,7 +137,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public float Radius => Stats.radius;
 
     /// <summary>Distance on the ground at which a charge hits the hero.</summary>
-    public float ChargeHitDistance => Radius + HeroRadius + ChargePadding;
+    public float ChargeHitDistance => Radius + HeroRadius + ChargePaddingCells;
 
     public float Height => view?.Height ?? PixelMobView.DefaultHeight;
 

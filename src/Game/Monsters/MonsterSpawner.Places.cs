@@ -19,7 +19,7 @@ public sealed partial class MonsterSpawner
     private const float JellyPoolSlimeChance = 0.5f;
     private const float JellyPoolRadiusCells = 100;
     private const float JellyPoolGroupFactor = 1.3f;
-    private const float MinDistanceInPack = 0.8f;
+    private const float MinDistanceInPackCells = 0.8f;
     // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
     /// <summary>This applies to guards that appear within this time after the start of the game.</summary>
     private const float GracePeriodSeconds = 5;
@@ -123,7 +123,7 @@ public sealed partial class MonsterSpawner
         var cell = CellPos.FromPoint(position);
         if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
-            if (Vector2.DistanceSquared(position, other) < MinDistanceInPack * MinDistanceInPack) return;
+            if (Vector2.DistanceSquared(position, other) < MinDistanceInPackCells * MinDistanceInPackCells) return;
         var shift = new Vector2((float)(GetChunkHash(chunk, 500 + channel) - 0.5), (float)(GetChunkHash(chunk, 600 + channel) - 0.5));
         packPositions.Add(position + shift * 0.3f);
     }

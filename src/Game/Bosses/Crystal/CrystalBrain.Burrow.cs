@@ -12,7 +12,7 @@ public sealed partial class CrystalBrain
     private const float RiseSeconds = 0.3f;
     private const float DigSeconds = 2;
     private const float ArrivalDistancePx = 9.7f;
-    private const float RageDigSpeed = 649;
+    private const float RageDigPxPerSecond = 649;
     private const float RageWarningSeconds = 0.5f;
 
     /// <summary>So long that the cactus always reaches the middle of the arena.</summary>
@@ -21,7 +21,7 @@ public sealed partial class CrystalBrain
     private const float EruptionRadiusPx = 136 * 1.3f;
     private const float EruptionDamageFactor = 0.8f;
 
-    private static readonly float[] DigSpeeds = [195, 243, 292];
+    private static readonly float[] DigPxPerSecond = [195, 243, 292];
     private static readonly float[] EruptionWarningSeconds = [1, 0.8f, 0.6f];
     private static readonly Rect DigArea = Rect.FromEdges(297, 804, 920, 1778);
 
@@ -86,7 +86,7 @@ public sealed partial class CrystalBrain
 
     private void UpdateDigging(float dt)
     {
-        var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigSpeeds[D]) : (Center, RageDigSpeed);
+        var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[D]) : (Center, RageDigPxPerSecond);
         var way = target - BossPosition;
         var (distance, step) = (way.Length(), speed * dt);
         if (distance > step) way *= step / distance;

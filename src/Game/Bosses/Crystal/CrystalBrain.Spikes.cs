@@ -12,12 +12,12 @@ public sealed partial class CrystalBrain
     private const float RingDamageFactor = 0.6f;
     private const float WhirlSeconds = 3;
     private const float WhirlIntervalSeconds = 0.1f;
-    private const float WhirlSpeed = 487;
+    private const float WhirlPxPerSecond = 487;
     private const float WhirlDamageFactor = 0.6f;
     private const float RestAfterWhirlSeconds = 2;
 
     /// <summary>Angle between one shot of a stream and the next one.</summary>
-    private const float WhirlAngleStep = 0.32f;
+    private const float WhirlStepRadians = 0.32f;
 
     private const float SpikeLifetimeSeconds = 3;
     private const float SpikeRadiusPx = 23;
@@ -29,7 +29,7 @@ public sealed partial class CrystalBrain
     private const float RayEndPx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];
-    private static readonly float[] RingSpeeds = [616, 681, 779];
+    private static readonly float[] RingPxPerSecond = [616, 681, 779];
     private static readonly float[] RestAfterRingsSeconds = [1.5f, 1.5f, 1.2f];
 
     /// <summary>Times at which the rings are shot. Each ring is turned, so that its spikes fly through the gaps of the ring before.</summary>
@@ -55,7 +55,7 @@ public sealed partial class CrystalBrain
         for (; ringsShot < RingTimes.Length && secondsInRingAttack >= RingTimes[ringsShot]; ringsShot++)
         {
             var count = SpikesPerRing[D];
-            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingSpeeds[D], RingDamageFactor);
+            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[D], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }
@@ -76,9 +76,9 @@ public sealed partial class CrystalBrain
         B.Facing = Time.CountCycles(8) % 2 == 1 ? 1 : -1;
         for (secondsUntilNextShot -= dt; secondsUntilNextShot <= 0; secondsUntilNextShot += WhirlIntervalSeconds)
         {
-            ShootSpike(whirlAngle, WhirlSpeed, WhirlDamageFactor);
-            ShootSpike(whirlAngle + MathF.PI, WhirlSpeed, WhirlDamageFactor);
-            whirlAngle += WhirlAngleStep;
+            ShootSpike(whirlAngle, WhirlPxPerSecond, WhirlDamageFactor);
+            ShootSpike(whirlAngle + MathF.PI, WhirlPxPerSecond, WhirlDamageFactor);
+            whirlAngle += WhirlStepRadians;
             GameSfx.Play("spikeShot", 0.7f);
         }
         if (B.T <= 0) EndRound(RestAfterWhirlSeconds);

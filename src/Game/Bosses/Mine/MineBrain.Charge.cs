@@ -20,7 +20,7 @@ public sealed partial class MineBrain
     private static readonly int[] RockCounts = [0, 5, 8];
 
     private static readonly float[] ChargeWarningSeconds = [1.2f, 0.95f, 0.7f];
-    private static readonly float[] ChargeSpeeds = [1233, 1363, 1525];
+    private static readonly float[] ChargePxPerSecond = [1233, 1363, 1525];
     private static readonly float[] StunSeconds = [2, 1.6f, 1.2f];
     private static readonly float[] RockWarningSeconds = [0, 0.9f, 0.75f];
     private static readonly float[] RockRadii = [0, 65, 78];
@@ -77,7 +77,7 @@ public sealed partial class MineBrain
             B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
         }
         var remaining = chargeEnd - BossPosition;
-        var step = ChargeSpeeds[D] * dt;
+        var step = ChargePxPerSecond[D] * dt;
         var isAtWall = remaining.Length() <= step;
         var next = isAtWall ? chargeEnd : BossPosition + remaining * (step / remaining.Length());
         (B.X, B.Y) = (next.X, next.Y);

@@ -13,10 +13,10 @@ public sealed partial class MineBrain
     private const float RestAfterSlamsSeconds = 1.5f;
     private const float MaxCenterDistancePx = 49;
     private const float WaveLifetimeSeconds = 0.45f;
-    private const float BeyondArena = 3245;
+    private const float BeyondArenaPx = 3245;
 
     private static readonly float[] SlamWarningSeconds = [0, 0.9f, 0.7f];
-    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, BeyondArena)];
+    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, BeyondArenaPx)];
 
     private readonly List<Wave> waves = [];
     private int slamsDone;

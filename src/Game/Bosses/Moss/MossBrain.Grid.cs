@@ -14,8 +14,8 @@ public sealed partial class MossBrain
     private const float GridFadeSeconds = 0.2f;
     private const float GridDamageFactor = 0.9f;
     private const float RestAfterRageSeconds = 2;
-    private const float CenterTolerance = 49;
-    private const float CenterSpeed = 1.4f * WalkSpeed;
+    private const float CenterTolerancePx = 49;
+    private const float CenterPxPerSecond = 1.4f * WalkPxPerSecond;
     private const float PathWarningSeconds = 0.8f;
 
     private static readonly int[] WaveCounts = [0, 3, 4];
@@ -29,7 +29,7 @@ public sealed partial class MossBrain
     private void BeginWalkToCenter(bool withWalls)
     {
         hasWallsNext = withWalls;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= CenterTolerance)
+        if (Flat(B.X, B.Y, Center.X, Center.Y) <= CenterTolerancePx)
         {
             BeginRageAttack();
             return;
@@ -42,7 +42,7 @@ public sealed partial class MossBrain
     {
         B.FaceBoss(Center.X - B.X);
         var way = Center - BossPosition;
-        var step = CenterSpeed * dt;
+        var step = CenterPxPerSecond * dt;
         var hasArrived = B.T <= 0 || way.Length() <= step;
         if (!hasArrived) way *= step / way.Length();
         B.X += way.X;

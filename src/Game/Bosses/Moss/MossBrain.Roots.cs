@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Bosses.Moss;
 // the hero.
 public sealed partial class MossBrain
 {
-    private const float AngleBetweenRoots = MathF.PI * 26 / 180;
-    private const float RootSpeed = 908;
+    private const float RadiansBetweenRoots = MathF.PI * 26 / 180;
+    private const float RootPxPerSecond = 908;
     private const float RootDamageFactor = 0.8f;
     private const float MaxRootLengthPx = 2271;
 
@@ -55,7 +55,7 @@ public sealed partial class MossBrain
         var lastRiseTime = 0f;
         for (var i = 0; i < RootCounts[D]; i++)
         {
-            var root = CreateRoot(middle + (i - (RootCounts[D] - 1) / 2f) * AngleBetweenRoots);
+            var root = CreateRoot(middle + (i - (RootCounts[D] - 1) / 2f) * RadiansBetweenRoots);
             roots.Add(root);
             if (root.Spikes.Count > 0) lastRiseTime = MathF.Max(lastRiseTime, root.Spikes[^1].RiseTime);
         }
@@ -72,7 +72,7 @@ public sealed partial class MossBrain
         {
             var at = GetPointAt(B.X, B.Y, angle, distance);
             if (!allowedArea.Contains(at)) break;
-            root.Spikes.Add(new RootSpike(new(at, SpikeRadiusPx), RootWarningSeconds[D] + (distance - firstDistance) / RootSpeed));
+            root.Spikes.Add(new RootSpike(new(at, SpikeRadiusPx), RootWarningSeconds[D] + (distance - firstDistance) / RootPxPerSecond));
         }
         return root;
     }

@@ -13,8 +13,8 @@ public sealed partial class MossBrain
     private const float StormSwingIntervalSeconds = 0.3f;
     private const float CalmSeconds = 0.5f;
     private const float LeavesPerSecond = 120;
-    private const float MinLeafSpeed = 820;
-    private const float MaxLeafSpeed = 1250;
+    private const float MinLeafPxPerSecond = 820;
+    private const float MaxLeafPxPerSecond = 1250;
     private const float LeafLifetimeSeconds = 2;
 
     private readonly List<Leaf> leaves = [];
@@ -68,7 +68,7 @@ public sealed partial class MossBrain
     private void AddLeaf()
     {
         var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
-        var speed = RandForLooks(MinLeafSpeed, MaxLeafSpeed);
+        var speed = RandForLooks(MinLeafPxPerSecond, MaxLeafPxPerSecond);
         leaves.Add(new Leaf
         {
             X = B.X + 60 * cos, Y = B.Y + 60 * GroundYScale * sin, Z = RandForLooks(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 // The first attack of a normal round: the bramble walks to the hero, aims, and thrusts its lance several times.
 public sealed partial class MossBrain
 {
-    private const float WalkSpeed = 341;
+    private const float WalkPxPerSecond = 341;
     private const float MaxWalkSeconds = 1.1f;
     private const float LanceLengthPx = 535;
     private const float LanceWidthPx = 97;
@@ -16,7 +16,7 @@ public sealed partial class MossBrain
     private const float ThrustDamageFactor = 1;
 
     /// <summary>From this distance the lance reaches the hero easily, so the bramble doesn't walk closer.</summary>
-    private const float ThrustRange = 0.7f * LanceLengthPx;
+    private const float ThrustRangePx = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
     private const float FollowShare = 0.35f;
@@ -55,7 +55,7 @@ public sealed partial class MossBrain
     private void BeginThrusts()
     {
         thrustsLeft = ThrustCounts[D];
-        if (DistanceToHero < ThrustRange)
+        if (DistanceToHero < ThrustRangePx)
         {
             BeginAim();
             return;
@@ -68,13 +68,13 @@ public sealed partial class MossBrain
     {
         var direction = GetDirectionToHero();
         B.FaceBoss(10 * direction.X);
-        MoveTo(B.X + dt * WalkSpeed * direction.X, B.Y + dt * WalkSpeed * direction.Y * GroundYScale);
+        MoveTo(B.X + dt * WalkPxPerSecond * direction.X, B.Y + dt * WalkPxPerSecond * direction.Y * GroundYScale);
         if (B.DustT <= 0)
         {
             B.DustT = 0.16f;
             B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
         }
-        if (B.T <= 0 || DistanceToHero < ThrustRange) BeginAim();
+        if (B.T <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
     }
 
     private void BeginAim()

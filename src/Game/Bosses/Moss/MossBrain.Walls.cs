@@ -9,12 +9,12 @@ namespace Lampwarren.Game.Bosses.Moss;
 // storm that follows.
 public sealed partial class MossBrain
 {
-    private const float WallDistanceFromEdge = 2 * Core.GameUnits.HtmlCellPx;
-    private const float HalfCell = Core.GameUnits.HtmlCellPx / 2;
+    private const float WallDistanceFromEdgePx = 2 * Core.GameUnits.HtmlCellPx;
+    private const float HalfCellPx = Core.GameUnits.HtmlCellPx / 2;
     private const float HideSeconds = 3;
 
     /// <summary>The shelter behind a wall ends this far outside of the hero's area.</summary>
-    private const float ShelterOverhang = 60;
+    private const float ShelterOverhangPx = 60;
 
     /// <summary>A hero in the way of a new wall is pushed this far from the middle of its cell. In cells.</summary>
     private const float PushDistanceCells = 0.95f;
@@ -49,8 +49,8 @@ public sealed partial class MossBrain
             for (var i = 0; i < Sides.Length; i++)
             {
                 var type = i == softSide ? WallType.Stone : WallType.Rock;
-                PlantWall(world, Sides[i], -HalfCell, type);
-                PlantWall(world, Sides[i], HalfCell, type);
+                PlantWall(world, Sides[i], -HalfCellPx, type);
+                PlantWall(world, Sides[i], HalfCellPx, type);
             }
         }
         BossFight.AllowMine = true;
@@ -69,8 +69,8 @@ public sealed partial class MossBrain
             GetCoordinate(side.X, Area.Left, Center.X + offset, Area.Right),
             GetCoordinate(side.Y, Area.Bottom, Center.Y + offset, Area.Top));
         var away = new Vector2(side.X, side.Y);
-        var at = edge - away * WallDistanceFromEdge;
-        var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhang));
+        var at = edge - away * WallDistanceFromEdgePx;
+        var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhangPx));
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         var shelterLength = Math.Max(Math.Abs(lastSheltered.X - cell.X + lastSheltered.Y - cell.Y), 1);
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));

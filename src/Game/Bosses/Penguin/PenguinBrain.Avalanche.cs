@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // The second attack of even rounds: a wall of snow crosses the whole arena, and on hard a second one. Only the ground behind a pillar is safe.
 public sealed partial class PenguinBrain
 {
-    private const float WallSpeed = 698;
+    private const float WallPxPerSecond = 698;
     private const float WallHalfThicknessPx = 55;
     private const float WallDamageFactor = 1.3f;
     private const float ShelterLengthPx = 308;
@@ -16,7 +16,7 @@ public sealed partial class PenguinBrain
     private const int MinPillars = 3;
 
     /// <summary>A pillar that is younger than this will still stand when the wall reaches it.</summary>
-    private const float ReliablePillarAge = 7;
+    private const float ReliablePillarAgeSeconds = 7;
 
     private static readonly int[] WallCounts = [1, 1, 2];
     private static readonly float[] WallWarningSeconds = [1.7f, 1.5f, 1.3f];
@@ -41,7 +41,7 @@ public sealed partial class PenguinBrain
         spots.Clear();
         foreach (var pillar in pillars)
         {
-            if (pillar.Age < ReliablePillarAge) missingPillars--;
+            if (pillar.Age < ReliablePillarAgeSeconds) missingPillars--;
             spots.Add(pillar.At);
         }
         foreach (var icicle in icicles) spots.Add(icicle.At);
@@ -79,7 +79,7 @@ public sealed partial class PenguinBrain
             if (wall.Age < WallWarningSeconds[D]) continue;
             if (!wall.IsMoving) GameSfx.Play("avalanche");
             wall.IsMoving = true;
-            wall.Position += wall.Direction * WallSpeed * dt;
+            wall.Position += wall.Direction * WallPxPerSecond * dt;
             if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithWall(wall);
             if (RandForLooks(0, 1) < 0.5f)
             {

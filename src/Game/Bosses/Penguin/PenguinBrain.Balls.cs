@@ -8,7 +8,7 @@ public sealed partial class PenguinBrain
 {
     private const float LaneWarningSeconds = 1;
     private const float BallIntervalSeconds = 0.4f;
-    private const float BallSpeed = 950;
+    private const float BallPxPerSecond = 950;
     private const float BallRadiusPx = 70;
     private const float BallDamageFactor = 0.9f;
 
@@ -16,7 +16,7 @@ public sealed partial class PenguinBrain
     private const float BallStartOutsidePx = 90;
 
     /// <summary>Distance between two lanes. In cells.</summary>
-    private const int MinLaneDistance = 3;
+    private const int MinLaneDistanceCells = 3;
 
     private static readonly int[] LaneCounts = [3, 3, 4];
 
@@ -87,7 +87,7 @@ public sealed partial class PenguinBrain
     private bool IsFarFromOtherLanes(int cell)
     {
         foreach (var other in laneCells)
-            if (Math.Abs(cell - other) < MinLaneDistance) return false;
+            if (Math.Abs(cell - other) < MinLaneDistanceCells) return false;
         return true;
     }
 
@@ -112,9 +112,9 @@ public sealed partial class PenguinBrain
         {
             var ball = balls[i];
             var way = ball.Lane.Track.To - ball.At;
-            var (distance, step) = (way.Length(), BallSpeed * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
+            var (distance, step) = (way.Length(), BallPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
             ball.At += way * MathF.Min(step / distance, 1);
-            ball.Rotation += dt * BallSpeed / BallRadiusPx;
+            ball.Rotation += dt * BallPxPerSecond / BallRadiusPx;
             if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, size: 70, life: 0.3f);
             BreakPillars(ball.At.X, ball.At.Y, BallRadiusPx + PillarRadiusPx);
             if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, BallRadiusPx), BallDamageFactor);

@@ -12,14 +12,14 @@ public sealed partial class PenguinBrain
     private const float WindDurationSeconds = 2;
     private const float NextWindWarningSeconds = 0.6f;
     private const float GaleEndSeconds = 0.7f;
-    private const float GalePushSpeed = 225;
+    private const float GalePushPxPerSecond = 225;
     private const float GaleSpikeWidthPx = 80;
     private const float GaleHitIntervalSeconds = 0.5f;
     private const float GaleDamageFactor = 0.4f;
 
     // Snowballs that the wind carries through the arena.
     private const float WindBallRadiusPx = 62;
-    private const float WindBallSpeed = 720;
+    private const float WindBallPxPerSecond = 720;
     private const float WindBallDamageFactor = 0.8f;
     private const float WindBallIntervalSeconds = 0.5f;
 
@@ -86,8 +86,8 @@ public sealed partial class PenguinBrain
             AddWindBalls();
         }
         var wind = Wind;
-        B.SetHero(Hx + wind.X * GalePushSpeed * dt, Hy + wind.Y * GalePushSpeed * dt);
-        B.FaceBoss(-wind.X * GalePushSpeed);
+        B.SetHero(Hx + wind.X * GalePushPxPerSecond * dt, Hy + wind.Y * GalePushPxPerSecond * dt);
+        B.FaceBoss(-wind.X * GalePushPxPerSecond);
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
         {
@@ -120,7 +120,7 @@ public sealed partial class PenguinBrain
         {
             var across = Rand(0.2f, 0.8f);
             var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, across), GetStart(wind.Y, Area.Bottom, Area.Top, across));
-            var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * WindBallSpeed;
+            var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * WindBallPxPerSecond;
             windBalls.Add(new WindBall { At = at, Velocity = velocity, Age = -WindBallIntervalSeconds * i });
         }
 
@@ -142,7 +142,7 @@ public sealed partial class PenguinBrain
             ball.Age += dt;
             if (ball.Age < 0) continue;
             ball.At += ball.Velocity * dt;
-            ball.Rotation += dt * WindBallSpeed / WindBallRadiusPx;
+            ball.Rotation += dt * WindBallPxPerSecond / WindBallRadiusPx;
             if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, WindBallRadiusPx), WindBallDamageFactor);
             if (!allowedArea.Contains(ball.At)) windBalls.RemoveAt(i);
         }

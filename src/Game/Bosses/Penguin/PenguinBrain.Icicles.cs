@@ -23,7 +23,7 @@ public sealed partial class PenguinBrain
     private const float PillarRadiusPx = 49;
     private const float PillarLifetimeSeconds = 10;
     private const float PillarRiseSeconds = 0.15f;
-    private const float MinPillarDistanceToHero = 78.5f;
+    private const float MinPillarDistanceToHeroPx = 78.5f;
     private const int MaxPillars = 4;
 
     /// <summary>A pillar protects the hero as soon as it has risen this far.</summary>
@@ -86,7 +86,7 @@ public sealed partial class PenguinBrain
         B.Chips(at.X, at.Y, count: 4, force: 0.8f);
         HitHeroIn(icicle.HitArea, IcicleDamageFactor);
         if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[D], at.X, at.Y);
-        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarRadiusPx && Flat(at, HeroPosition) >= MinPillarDistanceToHero)
+        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarRadiusPx && Flat(at, HeroPosition) >= MinPillarDistanceToHeroPx)
         {
             pillars.Add(new Pillar { At = at });
             GameSfx.Play("clank", 0.6f);

@@ -23,7 +23,7 @@ public sealed partial class PenguinBrain
     private const float LeapFallSeconds = 0.22f;
     private const float PauseAfterSlamSeconds = 0.5f;
     private const float LeapHeightPx = 650;
-    private const float LeapFollowSpeed = 520;
+    private const float LeapFollowPxPerSecond = 520;
     private const float SlamRadiusPx = 150;
     private const float SlamDamageFactor = 3;
     private const float BigIcicleWarningSeconds = 0.8f;
@@ -145,7 +145,7 @@ public sealed partial class PenguinBrain
     private void MoveLandingSpot(float dt)
     {
         var way = HeroPosition - landingSpot;
-        var (distance, step) = (way.Length(), LeapFollowSpeed * dt);
+        var (distance, step) = (way.Length(), LeapFollowPxPerSecond * dt);
         landingSpot = Clamp(distance > step ? landingSpot + way * step / distance : HeroPosition, BossArea);
     }
 

@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private const float MaxSlideSeconds = 3;
-    private const float SlideSpeed = 700;
+    private const float SlidePxPerSecond = 700;
     private const float RingRadiusPx = 220;
     private const float StormHarmlessSeconds = 1;
     private const float StormHitIntervalSeconds = 0.5f;
@@ -79,7 +79,7 @@ public sealed partial class PenguinBrain
             B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
         }
         var way = SlideTarget - BossPosition;
-        var (distance, step) = (way.Length(), SlideSpeed * dt);
+        var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
         if (distance > step && B.T > 0)
         {
             B.X += way.X * step / distance;

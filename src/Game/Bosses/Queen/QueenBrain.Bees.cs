@@ -7,11 +7,11 @@ namespace Lampwarren.Game.Bosses.Queen;
 public sealed partial class QueenBrain
 {
     private const float BeeIntervalSeconds = 0.4f;
-    private const float BeeSpeed = 1168;
+    private const float BeePxPerSecond = 1168;
     private const float BeeRadiusPx = 39;
     private const float BeeDamageFactor = 0.6f;
-    private const float MinDistanceToHero = 357;
-    private const float MinDistanceBetweenBees = 227;
+    private const float MinDistanceToHeroPx = 357;
+    private const float MinDistanceBetweenBeesPx = 227;
 
     private static readonly int[] BeeCounts = [2, 3, 4];
     private static readonly float[] BeeWarningSeconds = [1.05f, 0.9f, 0.75f];
@@ -58,7 +58,7 @@ public sealed partial class QueenBrain
                 2 => new Vector2(Rand(low, high), top),
                 _ => new Vector2(low, Rand(bottom, top)),
             };
-            if (Flat(start, HeroPosition) > MinDistanceToHero && bees.TrueForAll(bee => Flat(bee.Start, start) > MinDistanceBetweenBees)) return start;
+            if (Flat(start, HeroPosition) > MinDistanceToHeroPx && bees.TrueForAll(bee => Flat(bee.Start, start) > MinDistanceBetweenBeesPx)) return start;
         }
         return new Vector2(low, Rand(bottom, top));
     }
@@ -75,7 +75,7 @@ public sealed partial class QueenBrain
                 bee.IsDashing = true;
                 GameSfx.Play("beeDash");
             }
-            var flown = Band.FromAngle(bee.At, bee.Direction, BeeSpeed * dt, BeeRadiusPx);
+            var flown = Band.FromAngle(bee.At, bee.Direction, BeePxPerSecond * dt, BeeRadiusPx);
             bee.At = flown.To;
             if (!bee.HasHitHero && IsHeroIn(flown))
             {

@@ -9,7 +9,7 @@ public sealed partial class QueenBrain
     private const float MinShootingDistancePx = 373;
     private const float MaxShootingDistancePx = 438;
     private const float PauseAfterFanSeconds = 0.45f;
-    private const float NeedleSpeed = 844;
+    private const float NeedlePxPerSecond = 844;
     private const float NeedleRadiusPx = 23;
     private const float NeedleDamageFactor = 0.7f;
     private const float NeedleStartDistancePx = 65;
@@ -73,7 +73,7 @@ public sealed partial class QueenBrain
         for (var i = needles.Count - 1; i >= 0; i--)
         {
             var (at, direction) = needles[i];
-            var flown = Band.FromAngle(at, direction, NeedleSpeed * dt, NeedleRadiusPx);
+            var flown = Band.FromAngle(at, direction, NeedlePxPerSecond * dt, NeedleRadiusPx);
             var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * NeedleDamageFactor, flown.To.X, flown.To.Y);
             if (hit || !IsNearArena(flown.To, 0)) needles.RemoveAt(i);

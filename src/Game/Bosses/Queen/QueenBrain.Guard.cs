@@ -11,7 +11,7 @@ public sealed partial class QueenBrain
     private const int GuardShotCount = 16;
 
     private const float GuardRadiusPx = 230;
-    private const float GuardTurnSpeed = MathF.PI / 9;
+    private const float GuardTurnPxPerSecond = MathF.PI / 9;
     private const float GuardFormSeconds = 1;
     private const float GuardGatherSeconds = 0.5f;
     private const float RestAfterGuardSeconds = 2;
@@ -27,7 +27,7 @@ public sealed partial class QueenBrain
 
     private const float GuardShotIntervalSeconds = 0.25f;
     private const float GuardShotWarningSeconds = 0.45f;
-    private const float GuardShotSpeed = 760;
+    private const float GuardShotPxPerSecond = 760;
 
     /// <summary>Distance between the queen and the line in which the last bees gather.</summary>
     private const float GuardLineDistancePx = 150;
@@ -39,7 +39,7 @@ public sealed partial class QueenBrain
     private const float GuardFanSpacingRadians = MathF.PI * 9 / 180;
 
     private const float GuardFanWarningSeconds = 0.8f;
-    private const float GuardFanSpeed = 900;
+    private const float GuardFanPxPerSecond = 900;
 
     private const float GuardRingDamageFactor = 0.5f;
     private const float GuardShotDamageFactor = 0.6f;
@@ -62,7 +62,7 @@ public sealed partial class QueenBrain
     {
         ring.Age += dt;
         ring.SecondsInStage += dt;
-        if (!ring.IsInLine) ring.Rotation += GuardTurnSpeed * dt;
+        if (!ring.IsInLine) ring.Rotation += GuardTurnPxPerSecond * dt;
         if (ring.Stage == GuardStage.Fire || ring.Stage == GuardStage.Form && ring.Age >= GuardHarmlessSeconds) HurtHeroAtRing(ring);
         switch (ring.Stage)
         {
@@ -153,7 +153,7 @@ public sealed partial class QueenBrain
             ? GetAngle(start.X, start.Y, Hx, Hy) + Rand(-1, 1) * GuardMaxAimErrorRadians
             : Rand(0, MathF.Tau);
         bee.IsInGuard = false;
-        LaunchBee(ring, start, angle, GuardShotSpeed, GuardShotDamageFactor);
+        LaunchBee(ring, start, angle, GuardShotPxPerSecond, GuardShotDamageFactor);
         GameSfx.Play("beeDash");
     }
 
@@ -183,7 +183,7 @@ public sealed partial class QueenBrain
         {
             if (!bee.IsInGuard) continue;
             bee.IsInGuard = false;
-            LaunchBee(ring, GetFanStart(ring), GetFanAngle(ring, index), GuardFanSpeed, GuardFanDamageFactor);
+            LaunchBee(ring, GetFanStart(ring), GetFanAngle(ring, index), GuardFanPxPerSecond, GuardFanDamageFactor);
             index++;
         }
         (ring.Stage, ring.SecondsInStage) = (GuardStage.Fan, 0);

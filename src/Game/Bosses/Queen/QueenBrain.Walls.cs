@@ -16,7 +16,7 @@ public sealed partial class QueenBrain
 
     private static readonly int[] WallCounts = [0, 3, 4];
     private static readonly float[] WallWarningSeconds = [0, 1, 0.8f];
-    private static readonly float[] WallSpeeds = [0, 389, 454];
+    private static readonly float[] WallPxPerSecond = [0, 389, 454];
 
     /// <summary>Ways of the walls: downwards, to the right, upwards, to the left.</summary>
     private static readonly WallPath[] WallPaths =
@@ -75,7 +75,7 @@ public sealed partial class QueenBrain
                 wall.IsMoving = true;
                 GameSfx.Play("beeDash", 1.2f);
             }
-            wall.Position += wall.Path.Sign * WallSpeeds[D] * dt;
+            wall.Position += wall.Path.Sign * WallPxPerSecond[D] * dt;
             // A hero who loses no hit points, for example because he is invincible, can still be hit by this wall later.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
                 wall.HasHitHero = B.Hurt(B.Atk * WallDamageFactor, Hx, wall.Path.IsVertical ? wall.Position : Hy);

@@ -18,7 +18,7 @@ public sealed partial class SanctuaryBrain
     private const float LineLockSeconds = 0.35f;
     private const float LineSeconds = 0.5f;
     private const float LineWidthPx = 104;
-    private const float PauseBetweenBeams = 0.4f;
+    private const float PauseBetweenBeamsSeconds = 0.4f;
     private const float BeamDamageFactor = 0.8f;
 
     /// <summary>
@@ -114,7 +114,7 @@ public sealed partial class SanctuaryBrain
             EndCast();
             return;
         }
-        (B.State, B.T) = ("beamGap", PauseBetweenBeams);
+        (B.State, B.T) = ("beamGap", PauseBetweenBeamsSeconds);
         B.Anim("Idle");
     }
 

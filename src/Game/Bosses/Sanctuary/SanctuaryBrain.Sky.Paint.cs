@@ -6,9 +6,9 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Paints the judgement from the sky: the dark floor with its nine cells, the card above the hero's head, and the light of the strikes.
 public sealed partial class SanctuaryBrain
 {
-    private const float CardSize = 186;
-    private const float CardCellSize = 50;
-    private const float CardMargin = 18;
+    private const float CardSizePx = 186;
+    private const float CardCellSizePx = 50;
+    private const float CardMarginPx = 18;
     private const float HeroHeightPx = 118;
 
     private static readonly Color GridColor = new(0.9f, 0.82f, 1), NightColor = new(0.05f, 0.03f, 0.13f), ChargeColor = new(1, 0.35f, 0.47f),
@@ -111,23 +111,23 @@ public sealed partial class SanctuaryBrain
     /// <summary>Paints the card above the hero's head. It shows the safe cells with their numbers, arranged like the floor.</summary>
     private void PaintCard(BossPaint.Layer layer, SkyState state)
     {
-        const float From = GridSeconds + CardFadeStart, Fade = CardFadeEnd - CardFadeStart;
+        const float From = GridSeconds + CardFadeStartSeconds, Fade = CardFadeEndSeconds - CardFadeStartSeconds;
         var alpha = Clamp(2 * state.T, 0, 1) * Clamp(1 - (state.T - From) / Fade, 0, 1);
         if (alpha <= 0) return;
         layer.Alpha = alpha;
-        var (cardX, cardY) = (Hx - CardSize / 2, Hy + HeroHeightPx + 34);
-        layer.RoundRect(0, 0, 0, cardX, cardY, CardSize, CardSize, 18, CardBackColor);
-        layer.StrokeRoundRect(0, 0, 0, cardX, cardY, CardSize, CardSize, 18, 4, CardRimColor);
-        var (left, low) = (cardX + CardMargin, cardY + CardMargin);
+        var (cardX, cardY) = (Hx - CardSizePx / 2, Hy + HeroHeightPx + 34);
+        layer.RoundRect(0, 0, 0, cardX, cardY, CardSizePx, CardSizePx, 18, CardBackColor);
+        layer.StrokeRoundRect(0, 0, 0, cardX, cardY, CardSizePx, CardSizePx, 18, 4, CardRimColor);
+        var (left, low) = (cardX + CardMarginPx, cardY + CardMarginPx);
         for (var i = 1; i < 3; i++)
         {
-            layer.Line(left + i * CardCellSize, low, left + i * CardCellSize, low + 3 * CardCellSize, 2, GridColor.Fade(0.25f));
-            layer.Line(left, low + i * CardCellSize, left + 3 * CardCellSize, low + i * CardCellSize, 2, GridColor.Fade(0.25f));
+            layer.Line(left + i * CardCellSizePx, low, left + i * CardCellSizePx, low + 3 * CardCellSizePx, 2, GridColor.Fade(0.25f));
+            layer.Line(left, low + i * CardCellSizePx, left + 3 * CardCellSizePx, low + i * CardCellSizePx, 2, GridColor.Fade(0.25f));
         }
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);
-            var (x, y) = (left + (cell.X + 0.5f) * CardCellSize, low + (cell.Y + 0.5f) * CardCellSize);
+            var (x, y) = (left + (cell.X + 0.5f) * CardCellSizePx, low + (cell.Y + 0.5f) * CardCellSizePx);
             var strike = Array.IndexOf(state.SafeCells, cell);
             if (strike < 0)
             {

@@ -13,8 +13,8 @@ public sealed partial class SanctuaryBrain
     private const float VanishSeconds = 0.8f;
     private const float GridSeconds = 0.5f;
     private const float MemorizeSeconds = 5;
-    private const float CardFadeStart = 2;
-    private const float CardFadeEnd = 4;
+    private const float CardFadeStartSeconds = 2;
+    private const float CardFadeEndSeconds = 4;
     private const float StrikeIntervalSeconds = 3.5f;
     private const float StrikeChargeSeconds = 0.5f;
     private const float StrikeLightSeconds = 0.7f;

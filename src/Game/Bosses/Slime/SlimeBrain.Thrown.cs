@@ -15,12 +15,12 @@ public sealed partial class SlimeBrain
 
     private const float SeedIntervalSeconds = 0.14f;
     private const float SeedFlightSeconds = 0.75f;
-    private const float SeedSpread = 341;
+    private const float MaxSeedDistancePx = 341;
     private const float SeedRadiusPx = 75;
     private const float SeedDamageFactor = 0.6f;
     private const float GooIntervalSeconds = 0.15f;
     private const float GooFlightSeconds = 0.6f;
-    private const float GooSpread = 276;
+    private const float MaxGooDistancePx = 276;
     private const float GooRadiusPx = 101;
     private const float GooSlowRadiusPx = 112.5f;
     private const float GooLifetimeSeconds = 4.5f;
@@ -92,7 +92,7 @@ public sealed partial class SlimeBrain
 
     private void SpitSeeds()
     {
-        PickTargetsAroundHero(SeedCounts[D], SeedSpread, SeedDistancePx);
+        PickTargetsAroundHero(SeedCounts[D], MaxSeedDistancePx, SeedDistancePx);
         ThrowAtTargets(seeds, Mouth, SeedIntervalSeconds);
         if (D == 2) PutMinionsIntoSeeds();
         GameSfx.Play("spit");
@@ -113,7 +113,7 @@ public sealed partial class SlimeBrain
 
     private void SpitGoo()
     {
-        PickTargetsAroundHero(GooCounts[D], GooSpread, GooDistancePx);
+        PickTargetsAroundHero(GooCounts[D], MaxGooDistancePx, GooDistancePx);
         ThrowAtTargets(blobs, Mouth, GooIntervalSeconds);
         GameSfx.Play("spit");
     }

@@ -7,12 +7,12 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float BatHoverHeightPx = 130;
-    private const float BatSpeed = 487;
+    private const float BatPxPerSecond = 487;
     private const float BatCircleRadiusPx = 341;
-    private const float BatLandingSpeed = 422;
+    private const float BatLandingPxPerSecond = 422;
     private const float EnragedWarningFactor = 0.85f;
     private const float EnragedBatRestFactor = 0.7f;
-    private const int MeteorInterval = 3;
+    private const int RoundsBetweenMeteors = 3;
 
     /// <summary>Number of rounds that the bat has finished.</summary>
     private int finishedBatRounds;
@@ -49,7 +49,7 @@ public sealed partial class TwinsBrain
                 SendRows(dt);
                 break;
             case "rest":
-                Bat.Z = MathF.Max(Bat.Z - BatLandingSpeed * dt, 0);
+                Bat.Z = MathF.Max(Bat.Z - BatLandingPxPerSecond * dt, 0);
                 if (Bat.Z <= 0 && Bat.IsPlaying("Skill")) Bat.Play("Idle", 0.7f);
                 if (Bat.T <= 0) (Bat.St, Bat.T) = ("hover", 0.5f);
                 break;
@@ -66,7 +66,7 @@ public sealed partial class TwinsBrain
         MoveToHeight(Bat, BatHoverHeightPx, dt);
         var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
         var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadiusPx), BossArea) - Bat.At;
-        if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatSpeed * dt / way.Length(), 1);
+        if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatPxPerSecond * dt / way.Length(), 1);
         Bat.FaceTo(Hx);
         Bat.Play("Move", 1.2f);
         if (Bat.T <= 0) BeginBatRound();
@@ -74,7 +74,7 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        if (!Dragon.Dead && finishedBatRounds > 0 && finishedBatRounds % MeteorInterval == 0 && !wasMeteorCalled)
+        if (!Dragon.Dead && finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0 && !wasMeteorCalled)
         {
             wasMeteorCalled = true;
             CallMeteor();

@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The dragon's breath of fire. It sweeps over the position that the hero had when the warning began.
 public sealed partial class TwinsBrain
 {
-    private const float BreathSweepAngle = 110 * MathF.PI / 180;
-    private const float BreathHalfAngle = 14 * MathF.PI / 180;
+    private const float BreathSweepRadians = 110 * MathF.PI / 180;
+    private const float BreathHalfRadians = 14 * MathF.PI / 180;
     private const float BreathLengthPx = 908;
     private const float BreathDamageFactor = 0.55f;
     private const float BreathHitIntervalSeconds = 0.25f;
@@ -26,7 +26,7 @@ public sealed partial class TwinsBrain
     private void BeginBreath()
     {
         var angle = GetAngle(Dragon.X, Dragon.Y, Hx, Hy);
-        var half = BreathSweepAngle / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
+        var half = BreathSweepRadians / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
         attacks.Breath = new BreathAttack
         {
             StartAngle = angle - half, EndAngle = angle + half, Angle = angle - half,
@@ -71,14 +71,14 @@ public sealed partial class TwinsBrain
     internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.Angle).HitsHeroAt(at);
 
     /// <summary>Returns the area that the flames hit when they point in this direction.</summary>
-    private Fan GetBreathArea(float angle) => new(Dragon.At, BreathLengthPx, angle - BreathHalfAngle, angle + BreathHalfAngle);
+    private Fan GetBreathArea(float angle) => new(Dragon.At, BreathLengthPx, angle - BreathHalfRadians, angle + BreathHalfRadians);
 
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (attacks.Breath is not { } breath || Dragon.Dead) return;
         // The warning covers everything that the breath has still to sweep over.
         var ahead = new Fan(Dragon.At, BreathLengthPx,
-            MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfAngle, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfAngle);
+            MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfRadians, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfRadians);
         PaintWarning(layer, ahead, 0);
         if (!breath.IsFiring)
         {
@@ -110,10 +110,10 @@ public sealed partial class TwinsBrain
         ClipOn(layer);
         for (var i = 0; i < Steps; i++)
         {
-            var (a, b) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
-            Vector2 near0 = GetPointAt(x, y, a, Middle), near1 = GetPointAt(x, y, b, Middle);
-            layer.QuadG(area.At, near0, near1, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
-            layer.QuadG(near0, GetPointAt(x, y, a, BreathLengthPx), GetPointAt(x, y, b, BreathLengthPx), near1,
+            var (start, end) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
+            Vector2 middleStart = GetPointAt(x, y, start, Middle), middleEnd = GetPointAt(x, y, end, Middle);
+            layer.QuadG(area.At, middleStart, middleEnd, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
+            layer.QuadG(middleStart, GetPointAt(x, y, start, BreathLengthPx), GetPointAt(x, y, end, BreathLengthPx), middleEnd,
                 MiddleGlowColor, FarGlowColor, FarGlowColor, MiddleGlowColor);
         }
         ClipOff(layer);

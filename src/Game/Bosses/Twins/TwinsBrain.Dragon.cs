@@ -6,13 +6,13 @@ namespace Lampwarren.Game.Bosses.Twins;
 // strikes with its tail. An enraged dragon lets fire rain in every second round. On hard, every third round is an eclipse while the bat lives.
 public sealed partial class TwinsBrain
 {
-    private const float DragonWalkSpeed = 243;
+    private const float DragonWalkPxPerSecond = 243;
     private const float ThrowDistancePx = 438;
     private const float MaxWalkSeconds = 1.1f;
     private const float TailDistancePx = 470;
     private const float EnragedDragonRestFactor = 0.75f;
     private const float GlideSeconds = 0.55f;
-    private const int EclipseInterval = 3;
+    private const int RoundsBetweenEclipses = 3;
 
     /// <summary>Attacks that are still to come in this round.</summary>
     private readonly Queue<string> plannedAttacks = [];
@@ -92,7 +92,7 @@ public sealed partial class TwinsBrain
         if (D == 2 && !Bat.Dead)
         {
             roundsTowardsEclipse++;
-            if (roundsTowardsEclipse % EclipseInterval == 0)
+            if (roundsTowardsEclipse % RoundsBetweenEclipses == 0)
             {
                 BeginEclipse();
                 return;
@@ -136,7 +136,7 @@ public sealed partial class TwinsBrain
         var distance = Flat(Dragon.At, HeroPosition);
         if (distance > ThrowDistancePx && Dragon.T > 0)
         {
-            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkSpeed * dt / distance), BossArea);
+            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkPxPerSecond * dt / distance), BossArea);
             secondsUntilNextDust -= dt;
             if (secondsUntilNextDust > 0) return;
             secondsUntilNextDust = 0.2f;

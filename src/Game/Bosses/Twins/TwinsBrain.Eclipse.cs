@@ -15,8 +15,8 @@ public sealed partial class TwinsBrain
     private const float SunRiseSeconds = 1;
     private const float SecondsUntilBurst = 8;
     private const float ShadowRadiusPx = 235;
-    private const float ShelterRadiusPx = ShadowRadiusPx - HalfHeroFoot;
-    private const float ShadowSpeed = 175;
+    private const float ShelterRadiusPx = ShadowRadiusPx - HalfHeroFootPx;
+    private const float ShadowPxPerSecond = 175;
     private const float MinSecondsBetweenTurns = 1.8f;
     private const float MaxSecondsBetweenTurns = 2.8f;
     private const float TurnWarningSeconds = 0.55f;
@@ -105,9 +105,9 @@ public sealed partial class TwinsBrain
         {
             AnnounceTurnWhenDue(eclipse, dt);
         }
-        var speed = ShadowSpeed;
+        var speed = ShadowPxPerSecond;
         if (eclipse.T < SunRiseSeconds) speed = 0;
-        else if (eclipse.SecondsUntilTurn > 0) speed = 0.55f * ShadowSpeed;
+        else if (eclipse.SecondsUntilTurn > 0) speed = 0.55f * ShadowPxPerSecond;
         eclipse.Angle += MathF.Sin(1.3f * eclipse.T) * 0.35f * dt;
         eclipse.At = Clamp(GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, speed * dt), ShadowMoveArea);
         DropBlood(eclipse, dt);

@@ -39,7 +39,7 @@ public sealed partial class TwinsBrain
         {
             breathPuffs.Add(new BreathPuff
             {
-                AngleOffset = RandForLooks(-0.5f, 0.5f) * BreathHalfAngle, Distance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,
+                AngleOffset = RandForLooks(-0.5f, 0.5f) * BreathHalfRadians, Distance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,
                 Lifetime = RandForLooks(0.62f, 0.85f), Size = RandForLooks(0.8f, 1.2f),
                 Rotation = RandForLooks(-0.6f, 0.6f), Phase = RandForLooks(0, MathF.Tau),
             });

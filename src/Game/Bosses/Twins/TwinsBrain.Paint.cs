@@ -13,7 +13,7 @@ public sealed partial class TwinsBrain
     private const float BarWidthPx = 178;
     private const float BarHeightPx = 13;
     private const float BarBoxHeightPx = 56;
-    private const float BarBorder = 4.9f;
+    private const float BarBorderPx = 4.9f;
     private const float FocusRingDistancePx = 422;
 
     private static readonly Color FocusRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
@@ -126,9 +126,11 @@ public sealed partial class TwinsBrain
         var feet = twin.Y + twin.Z;
         if (twin.Gone || IsSolo && twin.Dead || feet > free.Top) return default;
         var x = Clamp(twin.X, free.Left + BarWidthPx / 2, free.Right - BarWidthPx / 2);
-        var bar = new Rect(x - BarWidthPx / 2 - BarBorder, feet + 1.02f * twin.D.Height - BarBorder, BarWidthPx + 2 * BarBorder, BarBoxHeightPx + BarBorder);
+        var bar = new Rect(x - BarWidthPx / 2 - BarBorderPx, feet + 1.02f * twin.D.Height - BarBorderPx,
+            BarWidthPx + 2 * BarBorderPx, BarBoxHeightPx + BarBorderPx);
         if (bar.Top > free.Top || bar.Overlaps(otherBar) || MoveOffHero(bar) != bar || WouldCoverFace(GetOther(twin), twin.X, bar.Y))
         {
+            // There is no room above the twin. Show the bar below it, and below the other bar if the two overlap.
             bar = MoveOffHero(bar with { Y = feet - BarBoxHeightPx });
             if (bar.Overlaps(otherBar)) bar = MoveOffHero(bar with { Y = otherBar.Bottom - bar.Height });
         }
@@ -140,7 +142,7 @@ public sealed partial class TwinsBrain
         if (area.IsEmpty) return;
         var (low, size) = (B.Paint.U(area.X, area.Y), area.Size / GameUnits.HtmlCellPx);
         FieldText.KeepNumbersAway(new Rect(low.X, low.Y, size.X, size.Y));
-        var (x, y) = (area.X + BarBorder, area.Y + BarBorder);
+        var (x, y) = (area.X + BarBorderPx, area.Y + BarBorderPx);
         layer.Alpha = twin.Fade;
         layer.RoundRect(0, 0, 0, area.X, area.Y, area.Width, 23, 11, BarBackColor);
         layer.RoundRect(0, 0, 0, x, y, BarWidthPx * twin.Lag / twin.Max, BarHeightPx, BarHeightPx / 2, LostHpColor);

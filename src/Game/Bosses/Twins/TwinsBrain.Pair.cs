@@ -94,16 +94,16 @@ public sealed partial class TwinsBrain
     /// <summary>Returns the twin nearest to the hero. Twins in the air are ignored, unless both are in the air.</summary>
     private Twin PickFocus()
     {
-        var (found, best) = (Focus, float.MaxValue);
+        var (nearest, nearestDistance) = (Focus, float.MaxValue);
         var isAnyGrounded = false;
         foreach (var twin in twins) isAnyGrounded |= !twin.Dead && twin.Grounded;
         foreach (var twin in twins)
         {
             if (twin.Dead || isAnyGrounded && !twin.Grounded) continue;
             var distance = Flat(twin.At, HeroPosition);
-            if (distance < best) (found, best) = (twin, distance);
+            if (distance < nearestDistance) (nearest, nearestDistance) = (twin, distance);
         }
-        return found;
+        return nearest;
     }
 
     /// <summary>Damages a hero who touches the twin that isn't focused. The boss itself does this for the focused one.</summary>
@@ -176,10 +176,10 @@ public sealed partial class TwinsBrain
         secondsSinceEscape += dt;
         if (secondsSinceEscape > 0.8f)
         {
-            var flyingTime = secondsSinceEscape - 0.8f;
+            var secondsOfFlight = secondsSinceEscape - 0.8f;
             if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
-            twin.Z += (900 * flyingTime + 260) * dt;
-            twin.At += new Vector2((300 * flyingTime + 180) * twin.Face, 120) * dt;
+            twin.Z += (900 * secondsOfFlight + 260) * dt;
+            twin.At += new Vector2((300 * secondsOfFlight + 180) * twin.Face, 120) * dt;
         }
         twin.Fade = Clamp(1 - (secondsSinceEscape - 1.5f) / 0.7f, 0, 1);
     }

@@ -85,7 +85,7 @@ public sealed partial class TwinsBrain
         return false;
     }
 
-    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadiusPx - HalfHeroFoot);
+    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadiusPx - HalfHeroFootPx);
 
     private void BeginShockWaves()
     {

@@ -21,7 +21,7 @@ public sealed partial class TwinsBrain
     private const float FirePoolHitIntervalSeconds = 0.5f;
 
     /// <summary>Fire, shadows and green spots affect a hero who has at least half of his foot in them.</summary>
-    private const float HalfHeroFoot = HeroFoot / 2;
+    private const float HalfHeroFootPx = HeroFoot / 2;
 
     private static readonly Color MeteorRimColor = C("#ffdd66");
 
@@ -140,7 +140,7 @@ public sealed partial class TwinsBrain
     {
         public FirePoolArt.Pool Art => art;
 
-        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFoot);
+        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFootPx);
 
         /// <summary>Seconds until the fire can damage the hero again.</summary>
         public float SecondsUntilNextHit;

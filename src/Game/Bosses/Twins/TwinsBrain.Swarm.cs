@@ -14,7 +14,7 @@ public sealed partial class TwinsBrain
     private const int BatsPerRow = 3;
 
     private const float RowIntervalSeconds = 0.45f;
-    private const float SmallBatSpeed = 1054;
+    private const float SmallBatPxPerSecond = 1054;
     private const float SmallBatRadiusPx = 42;
     private const float SmallBatDamageFactor = 0.6f;
     private const float MinRowStartDistancePx = 373;
@@ -104,7 +104,7 @@ public sealed partial class TwinsBrain
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            row.At = row.Start + row.Direction * ((row.T - row.WarningSeconds) * SmallBatSpeed);
+            row.At = row.Start + row.Direction * ((row.T - row.WarningSeconds) * SmallBatPxPerSecond);
             for (var i = 0; i < BatsPerRow && !row.HasHit; i++)
                 row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }

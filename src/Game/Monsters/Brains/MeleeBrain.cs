@@ -20,7 +20,7 @@ public sealed class MeleeBrain : MonsterBrain
         Slide = 4,
     }
 
-    private const float StrikePadding = 14 / GameUnits.HtmlCellPx;
+    private const float StrikePaddingCells = 14 / GameUnits.HtmlCellPx;
     private const float StrikeSeconds = 0.15f;
     /// <summary>Factors for the speed of a hopping slime: on the ground, in the air, and for a heavy slime in both cases.</summary>
     private const float GroundSpeedFactor = 0.36f;
@@ -145,7 +145,7 @@ public sealed class MeleeBrain : MonsterBrain
         // Mushrooms also release spores.
         if (m.View?.Art is { attack: "puff", illustratedAttack: not null } art)
             FieldFx.Instance?.Burst(m.Position + new Vector2(0, 0.45f * art.Height(false)), SporeColor, 12);
-        if (heroDistance < m.Stats.reach + StrikePadding)
+        if (heroDistance < m.Stats.reach + StrikePaddingCells)
         {
             Strike();
             MonsterFx.HitRing(m.Position + 0.3f * GetDirection(sense.ToHero));

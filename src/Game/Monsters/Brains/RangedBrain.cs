@@ -21,8 +21,8 @@ public sealed partial class RangedBrain : MonsterBrain
     private const float MinDistanceCells = 2.3f;
     /// <summary>The monster walks towards a hero who is farther away than this.</summary>
     private const float MaxDistanceCells = 4.4f;
-    private const float AttackRange = 5.6f;
-    private const float BurstAttackRange = 3.6f;
+    private const float AttackRangeCells = 5.6f;
+    private const float BurstAttackRangeCells = 3.6f;
     private const float RetreatSpeedFactor = 0.6f;
     private const float DropWarningRadiusPx = 55;
 
@@ -122,7 +122,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        var range = AttackWord == "burst8" ? BurstAttackRange : AttackRange;
+        var range = AttackWord == "burst8" ? BurstAttackRangeCells : AttackRangeCells;
         var isInRange = sense.Distance < range && CanSeeHero(sense);
         if (isInRange && cooldown <= 0) BeginAttack(sense);
         else KeepDistance(dt, sense, isInRange);

@@ -16,7 +16,7 @@ public sealed class SandDiveBrain : MonsterBrain
     private const float DiveSeconds = 1.4f;
     private const float LeapSeconds = 0.3f;
     private const float RestSeconds = 0.9f;
-    private const float AttackRange = 4.5f;
+    private const float AttackRangeCells = 4.5f;
     private const float DiveSpeedFactor = 2.2f;
     private const float SurfaceDistanceCells = 0.7f;
     private const float HitDistanceCells = 0.95f;
@@ -101,7 +101,7 @@ public sealed class SandDiveBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (cooldown <= 0 && sense.Distance < AttackRange && CanSeeHero(sense)) SetState(State.Windup);
+        if (cooldown <= 0 && sense.Distance < AttackRangeCells && CanSeeHero(sense)) SetState(State.Windup);
         else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * Px) m.Chase(dt, sense, 1);
         else m.Animation = Monster.Anim.Idle;
     }

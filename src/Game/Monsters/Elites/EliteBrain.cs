@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteBrain : MonsterBrain
 {
     private const float FirstRestSeconds = 1.2f;
-    private const float StopPadding = 30 / GameUnits.HtmlCellPx;
+    private const float StopPaddingCells = 30 / GameUnits.HtmlCellPx;
 
     private static readonly Color RageColor = Color.FromBytes(255, 90, 74);
 
@@ -142,7 +142,7 @@ public sealed class EliteBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (sense.Distance <= m.Radius + StopPadding)
+        if (sense.Distance <= m.Radius + StopPaddingCells)
         {
             m.Animation = Monster.Anim.Idle;
             return;
