@@ -46,7 +46,7 @@ public abstract partial class BossBrain
     /// <summary>Returns the direction from one point to another on the ground, in radians.</summary>
     public static float GetAngle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / GroundYScale, bx - ax);
 
-    /// <summary>Returns the same angle as a value between −π and π.</summary>
+    /// <summary>Adds or subtracts full turns until the angle is between −π and π.</summary>
     public static float WrapAngle(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
 
     /// <summary>Returns the point on the ground that lies in this direction at this distance.</summary>

@@ -77,7 +77,7 @@ public sealed partial class BossCore : Component
     /// <summary>Seconds until the boss is awake.</summary>
     public float WakeT { get; private set; }
 
-    /// <summary>How full the health bar is while it appears, 0 to 1.</summary>
+    /// <summary>Share of the health bar that is filled while the bar appears, 0 to 1.</summary>
     public float HudFill { get; private set; }
 
     /// <summary>Seconds for which the health bar still announces the rage.</summary>

@@ -62,7 +62,7 @@ public sealed record BossDef
     public Vector3 Shadow { get; init; }
     public Color ShadowColor { get; init; } = Color.Parse("#1a121650");
 
-    /// <summary>How far below its position the body is drawn.</summary>
+    /// <summary>Distance between the boss's position and the lower edge of the body, which is drawn below it.</summary>
     public float DrawDY { get; init; }
 
     /// <summary>True if the brain paints the body.</summary>

@@ -79,7 +79,7 @@ public sealed partial class BossView : Component
     /// <param name="stretchY">Factor for the height.</param>
     /// <param name="white">Strength of the white flash, 0 to 1.</param>
     /// <param name="red">Strength of the red colour, 0 to 1.</param>
-    /// <param name="shadowShape">Half of the shadow's width and height, and how far it lies below the feet.</param>
+    /// <param name="shadowShape">Shape of the shadow. See <see cref="BossDef.Shadow"/>.</param>
     /// <param name="shadowSize">Factor for the shadow, which shrinks during a jump.</param>
     /// <param name="alpha">Opacity of the body and the shadow.</param>
     public void Place(float x, float y, float jitter, float z, float stretchX, float stretchY, float white, float red, Vector3 shadowShape,

@@ -21,11 +21,11 @@ public sealed partial class MonsterSpawner
     private const float JellyPoolGroupFactor = 1.3f;
     private const float MinDistanceInPackCells = 0.8f;
     // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
-    /// <summary>This applies to guards that appear within this time after the start of the game.</summary>
+    /// <summary>Number of seconds after the start of the game in which guards near the hero appear asleep.</summary>
     private const float GracePeriodSeconds = 5;
-    /// <summary>These guards sleep at least for this time.</summary>
+    /// <summary>Guards that appear in this time sleep for at least this number of seconds.</summary>
     private const float GraceSleepSeconds = 3;
-    /// <summary>Guards that are farther away from the hero than this can wake at any time.</summary>
+    /// <summary>Guards that are farther away from the hero than this aren't affected.</summary>
     private const float GraceRangeCells = 10;
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;

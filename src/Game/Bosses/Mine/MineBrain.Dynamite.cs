@@ -89,8 +89,8 @@ public sealed partial class MineBrain
     /// </summary>
     /// <param name="heroMain">The hero's coordinate on the main axis.</param>
     /// <param name="heroCross">The hero's coordinate on the other axis.</param>
-    /// <param name="main">Range of the main coordinates, and the least gap between them.</param>
-    /// <param name="cross">The same for the other axis.</param>
+    /// <param name="main">Lowest and highest main coordinate, and the smallest distance between two sticks on this axis.</param>
+    /// <param name="cross">The same values for the other axis.</param>
     private void PickCoordinates(
         float heroMain, float heroCross, (float Low, float High, float Gap) main, (float Low, float High, float Gap) cross)
     {

@@ -29,7 +29,7 @@ public sealed partial class MineBrain : BossBrain
 
     private Vector2 jumpStart, jumpTarget;
 
-    /// <summary>Area that its landing hits.</summary>
+    /// <summary>Area that the mole hits when it lands.</summary>
     private Disc LandingArea => new(jumpTarget, B.Def.Foot.X);
 
     /// <summary>Share of the present warning that has passed.</summary>
@@ -207,7 +207,7 @@ public sealed partial class MineBrain : BossBrain
         sticks.Clear();
     }
 
-    /// <summary>Raises dust and chips of rock where its feet hit the ground.</summary>
+    /// <summary>Raises dust and chips of rock where the mole hits the ground.</summary>
     private void RaiseLandingDust(int puffs, float size)
     {
         B.Burst(B.X, B.Y, 0.9f * B.Def.Foot.X, 0.9f * B.Def.Foot.Y, puffs, size);

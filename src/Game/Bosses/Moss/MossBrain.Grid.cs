@@ -112,7 +112,7 @@ public sealed partial class MossBrain
         public Box HitArea;
         public float Age;
 
-        /// <summary>True when thorns have risen from it.</summary>
+        /// <summary>True when thorns have risen from this field.</summary>
         public bool HasThorns;
     }
 }

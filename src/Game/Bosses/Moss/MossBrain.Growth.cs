@@ -43,8 +43,8 @@ public sealed partial class MossBrain
     /// <param name="at">Point on the ground.</param>
     /// <param name="width">Width of the thorn.</param>
     /// <param name="age">Time since the thorn began to rise.</param>
-    /// <param name="riseTime">Age at which it has risen completely.</param>
-    /// <param name="fadeStart">Age at which it begins to fade.</param>
+    /// <param name="riseTime">Age at which the thorn has risen completely.</param>
+    /// <param name="fadeStart">Age at which the thorn begins to fade.</param>
     /// <param name="fadeTime">Duration of the fading.</param>
     private static void PaintThorn(BossPaint painter, Vector2 at, float width, float age, float riseTime, float fadeStart, float fadeTime)
     {

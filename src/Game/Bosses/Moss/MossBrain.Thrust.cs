@@ -29,7 +29,7 @@ public sealed partial class MossBrain
     private bool hasHitHero, hasPlayedLockSound;
     private Vector2 thrustStart;
 
-    /// <summary>Direction of the thrust, as if it were seen from above.</summary>
+    /// <summary>Direction of the thrust on the ground, before the ground is drawn at an angle.</summary>
     private Vector2 thrustDirection = Vector2.UnitY;
 
     /// <summary>Share of the warning time that has passed.</summary>

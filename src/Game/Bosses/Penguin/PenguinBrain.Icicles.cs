@@ -61,7 +61,7 @@ public sealed partial class PenguinBrain
         new(Clamp(point.X, Area.Left + 32, Area.Right - 32), Clamp(point.Y, Area.Bottom + 16, Area.Top - 26));
 
     /// <summary>Adds an icicle.</summary>
-    /// <param name="at">Where it falls.</param>
+    /// <param name="at">Position at which the icicle lands.</param>
     /// <param name="order">Number of icicles that fall before this one.</param>
     internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { At = MoveIntoIcicleArea(at), Age = -IcicleIntervalSeconds * order });
 

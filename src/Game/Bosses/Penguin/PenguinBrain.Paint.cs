@@ -79,9 +79,9 @@ public sealed partial class PenguinBrain
 
     /// <param name="painter">Paints the icicle.</param>
     /// <param name="sprite">Sprite of the icicle.</param>
-    /// <param name="target">Where it lands.</param>
-    /// <param name="timeSinceLanding">Negative while it falls.</param>
-    /// <param name="height">Height from which it falls.</param>
+    /// <param name="target">Position at which the icicle lands.</param>
+    /// <param name="secondsSinceLanding">Negative while the icicle falls.</param>
+    /// <param name="height">Height from which the icicle falls.</param>
     /// <param name="width">Width of the icicle.</param>
     private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 target, float secondsSinceLanding, float height, float width)
     {

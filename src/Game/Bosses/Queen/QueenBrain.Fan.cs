@@ -3,7 +3,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// The first attack of a normal round: she shoots a fan of needles. The middle one flies straight at the hero.
+// The first attack of a normal round: the queen shoots a fan of needles. The middle one flies straight at the hero.
 public sealed partial class QueenBrain
 {
     private const float MinShootingDistancePx = 373;
@@ -26,7 +26,7 @@ public sealed partial class QueenBrain
     /// <summary>Share of the warning time that has passed.</summary>
     private float WarningProgress => 1 - B.T / warningSeconds;
 
-    /// <summary>Returns the place where she lands to shoot. It is a little away from the hero, even if he stands in a corner.</summary>
+    /// <summary>Returns the position at which the queen lands before she shoots. It is a little away from the hero, even if he stands in a corner.</summary>
     private Vector2 PickShootingSpot()
     {
         for (var i = 0; i < 40; i++)

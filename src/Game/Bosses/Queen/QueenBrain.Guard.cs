@@ -3,7 +3,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// On hard, every second round in a rage: a ring of bees turns around her. 16 of them fly off one after another. The others line up in front
+// On hard, every second round in a rage: a ring of bees turns around the queen. 16 of them fly off one after another. The others line up in front
 // of her and fly out together, as a fan.
 public sealed partial class QueenBrain
 {
@@ -133,7 +133,7 @@ public sealed partial class QueenBrain
     }
 
     /// <summary>Returns one of the bees that aren't called yet.</summary>
-    /// <param name="ring">Ring with these bees.</param>
+    /// <param name="ring">Ring in which to search.</param>
     /// <param name="index">Index among the bees that aren't called yet.</param>
     private static GuardBee FindUncalledBee(GuardRing ring, int index)
     {
@@ -157,7 +157,7 @@ public sealed partial class QueenBrain
         GameSfx.Play("beeDash");
     }
 
-    /// <summary>Lets the remaining bees fly into a line in front of her.</summary>
+    /// <summary>Lets the remaining bees fly into a line in front of the queen.</summary>
     private void GatherRemainingBees(GuardRing ring)
     {
         (ring.Stage, ring.SecondsInStage) = (GuardStage.Gather, 0);
@@ -267,6 +267,6 @@ public sealed partial class QueenBrain
     /// <param name="At">Point on the ground below the bee.</param>
     /// <param name="Direction">Angle on the ground, in radians.</param>
     /// <param name="Speed">Pixels of the arena per second.</param>
-    /// <param name="Damage">Share of her attack value.</param>
+    /// <param name="Damage">Factor for the queen's attack value.</param>
     private readonly record struct GuardShot(Vector2 At, float Direction, float Speed, float Damage);
 }

@@ -97,7 +97,7 @@ public sealed partial class QueenBrain
         for (var i = 0; i < ring.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(ring), GetFanAngle(ring, i), BeeRadiusPx), progress);
     }
 
-    /// <summary>Paints the warning of one bee, also over her body, because it hides half of the ring.</summary>
+    /// <summary>Paints the warning of one bee. It is repeated on the queen's body, because the body hides half of the ring.</summary>
     private void PaintBeeWarning(BossPaint.Layer layer, Vector2 at, float progress)
     {
         PaintWarning(layer, new Disc(at, BeeRadiusPx), progress);

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Queen;
 // bees around her instead.
 //
 // States:
-//   fly                She flies to the place of her next attack.
+//   fly                The queen flies to the place of her next attack.
 //   fanWarn, fanGap    She aims, shoots needles, and pauses.
 //   call               Bees appear and dash through the arena.
 //   comb               Honeycomb cells burst.
@@ -36,7 +36,7 @@ public sealed partial class QueenBrain : BossBrain
     private int rageRounds, attackIndex;
     private Vector2 flightStart, flightTarget;
 
-    /// <summary>Called when she has landed.</summary>
+    /// <summary>Called when the queen has landed.</summary>
     private Action onLanded = static () => { };
 
     private RigPool? beePool;
@@ -198,7 +198,7 @@ public sealed partial class QueenBrain : BossBrain
         guard = null;
     }
 
-    /// <summary>Turns her to the hero and plays her attack animation.</summary>
+    /// <summary>Turns the queen to the hero and plays her attack animation.</summary>
     private void PlayAttackAnimation()
     {
         B.FaceBoss(Hx - B.X);

@@ -181,7 +181,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         UpdateCrystals(dt);
     }
 
-    /// <summary>Updates light that has still to fade, also when it has killed the hero.</summary>
+    /// <summary>Lets the light of the last attack fade, even if this attack has killed the hero.</summary>
     public override void UpdateAfterFight(float dt)
     {
         UpdateSparks(dt);

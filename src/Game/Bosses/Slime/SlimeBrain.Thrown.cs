@@ -38,10 +38,10 @@ public sealed partial class SlimeBrain
     /// <summary>Smallest distance between the targets of seeds that are thrown together, so that the seeds don't overlap.</summary>
     private const float SeedDistancePx = 1.7f * SeedRadiusPx;
 
-    /// <summary>Smallest distance between the puddles of goo that he spits together.</summary>
+    /// <summary>Smallest distance between the puddles of goo that the king spits together.</summary>
     private const float GooDistancePx = 1.5f * GooRadiusPx;
 
-    /// <summary>Smallest distance between the puddles of goo that his large jump splashes over the arena.</summary>
+    /// <summary>Smallest distance between the puddles of goo that the king's large jump splashes over the arena.</summary>
     private const float SplashDistancePx = 1.7f * GooRadiusPx;
 
     private static readonly int[] SeedCounts = [3, 3, 5];
@@ -53,7 +53,7 @@ public sealed partial class SlimeBrain
     private readonly List<ThornRing> thorns = [];
     private readonly List<Vector2> targets = [];
 
-    /// <summary>Area in which thorns will grow around his next landing.</summary>
+    /// <summary>Area in which thorns will grow when the king lands.</summary>
     private Ring ThornArea => new Ring(jumpTarget, 0.8f * Foot.X, ThornRadii[D]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);

@@ -48,7 +48,7 @@ public sealed partial class SlimeBrain : BossBrain
 
     private bool IsFlying => B.State == leap.State;
 
-    /// <summary>Area that his landing hits.</summary>
+    /// <summary>Area that the king hits when he lands.</summary>
     private Disc LandingArea => new(jumpTarget, leap.AreaScale * Foot.X);
 
     public override BossDef Def() => new()
@@ -127,7 +127,7 @@ public sealed partial class SlimeBrain : BossBrain
         else ContinueSpitting();
     }
 
-    /// <summary>Begins the next state after the jumps: first he spits seeds, then goo.</summary>
+    /// <summary>Begins the next state after the jumps. The king first spits seeds, and then goo.</summary>
     private void ContinueSpitting()
     {
         switch (B.State)
@@ -253,7 +253,7 @@ public sealed partial class SlimeBrain : BossBrain
         public float Pause { get; init; }
         public float Damage { get; init; }
 
-        /// <summary>Size of the area that the landing hits, compared with the ground that he covers.</summary>
+        /// <summary>Size of the area that the landing hits, compared with the ground that the king covers.</summary>
         public float AreaScale { get; init; } = 1;
         public float Shake { get; init; }
         public float SoundVolume { get; init; }

@@ -35,7 +35,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Point on the ground below the twin.</summary>
     public Vector2 At { get; set; }
 
-    /// <summary>Area of the ground that its body covers.</summary>
+    /// <summary>Area of the ground that the twin's body covers.</summary>
     public Disc GroundArea => new(At, d.Foot.X);
 
     public float X => At.X;
@@ -63,7 +63,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 
     public bool Dead { get; set; }
 
-    /// <summary>Seconds since it died.</summary>
+    /// <summary>Seconds since the twin died.</summary>
     public float DieT { get; set; }
 
     /// <summary>Opacity. It drops to 0 after death.</summary>

@@ -23,7 +23,7 @@ public sealed partial class TwinsBrain
     private readonly Sprite? bloodDropSprite = AtlasManager.Instance.Find("boss-blood-drop"),
         bloodPoolSprite = AtlasManager.Instance.Find("boss-blood-pool");
 
-    /// <summary>Lets a drop fall when it is due, mostly ahead of the moving shadow, where the hero has to go.</summary>
+    /// <summary>Lets a drop of blood fall when it is time for the next one. Drops mostly fall ahead of the moving shadow, where the hero has to go.</summary>
     private void DropBlood(EclipseAttack eclipse, float dt)
     {
         eclipse.SecondsUntilNextDrop -= dt;

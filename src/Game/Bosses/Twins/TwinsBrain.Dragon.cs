@@ -160,7 +160,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Lets the dragon glide down to the middle of the arena. Returns true when it has landed.</summary>
-    /// <param name="startHeight">Height at which it began.</param>
+    /// <param name="startHeight">Height above the ground at which the dragon began to glide.</param>
     /// <param name="shakeStrength">Strength with which the landing shakes the camera.</param>
     private bool GlideToCenter(float startHeight, float shakeStrength)
     {

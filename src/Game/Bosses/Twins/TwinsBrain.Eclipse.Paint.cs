@@ -52,8 +52,8 @@ public sealed partial class TwinsBrain
 
     /// <param name="layer">Layer above the field.</param>
     /// <param name="eclipse">The eclipse.</param>
-    /// <param name="growth">Share of its full size that the sun has reached.</param>
-    /// <param name="timeLeft">Seconds until the sun bursts.</param>
+    /// <param name="growth">Size of the sun, as a share of its full size.</param>
+    /// <param name="secondsLeft">Seconds until the sun bursts.</param>
     private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
         // In the last half second, the sun shrinks to a bright point with a cross of light.

@@ -15,7 +15,7 @@ public sealed partial class TwinsBrain
     /// <summary>When the bat damages the hero, it regains this share of the damage as hit points.</summary>
     private const float HealShare = 0.5f;
 
-    /// <summary>The same share while the bat is enraged.</summary>
+    /// <summary>Share of the damage that the bat regains while it is enraged.</summary>
     private const float EnragedHealShare = 1;
 
     /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>

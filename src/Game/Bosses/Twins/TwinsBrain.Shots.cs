@@ -47,12 +47,12 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Throws a fireball or a meteor.</summary>
-    /// <param name="to">Where it lands.</param>
-    /// <param name="startTime">Start of its clock. Below 0, it waits for this many seconds before it leaves the dragon's mouth.</param>
+    /// <param name="to">Position at which the fire lands.</param>
+    /// <param name="startTime">First value of <see cref="Shot.T"/>. If it is −2, the fire leaves the dragon's mouth after 2 seconds.</param>
     /// <param name="flightTime">Duration of the flight.</param>
-    /// <param name="radius">Radius of the area that it hits.</param>
+    /// <param name="radius">Radius of the area that is hit.</param>
     /// <param name="damage">Factor for the boss's attack value.</param>
-    /// <param name="isMeteor">Whether it is a meteor.</param>
+    /// <param name="isMeteor">True for a meteor, false for a fireball.</param>
     private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
         Start = Dragon.At, Mouth = Dragon.At + Mouth, Target = to, T = startTime, FlightTime = flightTime,

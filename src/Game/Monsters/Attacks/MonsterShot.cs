@@ -77,7 +77,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     }
 
     /// <summary>Makes the shot fly in a line until it hits the hero or a wall.</summary>
-    /// <param name="shotArt">Its sprites, if it has any.</param>
+    /// <param name="shotArt">Sprites of the shot, if it has any.</param>
     /// <param name="start">Position of the thrower.</param>
     /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
     /// <param name="direction">Direction on the ground before it is flattened. Has length 1.</param>
@@ -105,10 +105,10 @@ public sealed partial class MonsterShot : Component, IPoolable
     }
 
     /// <summary>Makes the shot fly in an arc to a spot, which is marked on the ground until it lands.</summary>
-    /// <param name="shotArt">Its sprites, if it has any.</param>
+    /// <param name="shotArt">Sprites of the shot, if it has any.</param>
     /// <param name="start">Position of the thrower.</param>
     /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
-    /// <param name="target">Position where it lands.</param>
+    /// <param name="target">Position at which the shot lands.</param>
     /// <param name="heightDots">Height of the arc, in art pixels.</param>
     /// <param name="seconds">Duration of the flight.</param>
     /// <param name="isLarge">Whether the shot hits a larger area and shakes the ground.</param>

@@ -27,7 +27,7 @@ public sealed partial class RangedBrain : MonsterBrain
     private const float DropWarningRadiusPx = 55;
 
     public Template? shotTemplate;
-    /// <summary>Kind of puddle that its lobbed shots leave, if any.</summary>
+    /// <summary>Kind of puddle that the monster's lobbed shots leave, if any.</summary>
     public FieldPools.Kind? puddle;
     public float puddleLife = 2.6f;
     public Color puddle0 = Color.White, puddle1 = Color.White;

@@ -13,7 +13,7 @@ public sealed class EliteDive : EliteSkill
     public float sink = 0.5f;
     /// <summary>Seconds for which the elite follows the hero underground.</summary>
     public float under = 1.6f;
-    /// <summary>The same during the rage.</summary>
+    /// <summary>Seconds underground during the rage.</summary>
     public float rageUnder = 1.3f;
     public float speedPx = 250, rageSpeedPx = 330;
     /// <summary>Radius of the area that is hit when the elite bursts out of the ground.</summary>

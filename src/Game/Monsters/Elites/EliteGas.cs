@@ -13,7 +13,7 @@ public sealed class EliteGas : EliteSkill
     public float radiusPx = 200, rageRadiusPx = 240;
     /// <summary>Seconds until the cloud disappears.</summary>
     public float life = 3;
-    /// <summary>The same during the rage.</summary>
+    /// <summary>Seconds until the cloud disappears, if the elite released it during the rage.</summary>
     public float rageLife = 4;
 
     private Phase phase;

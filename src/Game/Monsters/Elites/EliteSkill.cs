@@ -67,7 +67,7 @@ public abstract partial class EliteSkill : Component
         m.Ghosts.Clear();
     }
 
-    /// <summary>Returns the vector with length 1, or the fallback if it is too short.</summary>
+    /// <summary>Returns a vector of length 1 in the same direction, or the fallback if the vector is too short to have a direction.</summary>
     protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
 
     /// <summary>Returns the direction to the hero on the ground, as it is before the ground is flattened.</summary>

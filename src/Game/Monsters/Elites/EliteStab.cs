@@ -10,7 +10,7 @@ public sealed class EliteStab : EliteSkill
 {
     /// <summary>Seconds for which the elite aims before each stab.</summary>
     public float aim = 0.45f;
-    /// <summary>The same during the rage.</summary>
+    /// <summary>Seconds for which the elite aims during the rage.</summary>
     public float rageAim = 0.35f;
     /// <summary>The elite no longer turns to the hero during these last seconds of aiming.</summary>
     public float lockBefore = 0.15f;

@@ -24,7 +24,7 @@ public sealed class EliteSweep : EliteSkill
     public int beams = 2, rageBeams = 3;
     /// <summary>Speed at which the beams turn. In radians per second.</summary>
     public float turn = 1.15f;
-    /// <summary>The same during the rage.</summary>
+    /// <summary>Speed at which the beams turn during the rage. In radians per second.</summary>
     public float rageTurn = 1.45f;
     /// <summary>Angle between the hero and the first beam at the beginning. In radians.</summary>
     public float startOffset = 1.75f;

@@ -28,13 +28,13 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     public string AttackWord { get; init; } = "";
     public bool RollsInCharge { get; init; }
 
-    /// <summary>Name of its shot in Content/Monsters.</summary>
+    /// <summary>Name of the monster's shot in Content/Monsters.</summary>
     public string? Shot { get; init; }
     /// <summary>Seconds for which the shot holds the hero's feet when it hits him.</summary>
     public float ShotHoldTime { get; init; }
     /// <summary>Number of walls from which the shot bounces off.</summary>
     public int ShotBounces { get; init; }
-    /// <summary>True when its lobbed shots hit a larger area and shake the ground.</summary>
+    /// <summary>True when the monster's lobbed shots hit a larger area and shake the ground.</summary>
     public bool HasBigLobs { get; init; }
 
     public MonsterStats CreateStats() => new()
