@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses;
 // The arena: its areas, measuring on its ground, and random positions.
 public abstract partial class BossBrain
 {
-    /// <summary>The ground is seen at a slant: vertical distances on it are drawn at this share of their length.</summary>
+    /// <summary>The camera looks down at an angle. Vertical distances on the ground are therefore drawn shorter, by this factor.</summary>
     public const float GroundYScale = Core.GameUnits.GroundYScale;
 
     /// <summary>The hero covers a circle with this radius on the ground.</summary>
@@ -46,7 +46,7 @@ public abstract partial class BossBrain
     /// <summary>Returns the direction from one point to another on the ground, in radians.</summary>
     public static float GetAngle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / GroundYScale, bx - ax);
 
-    /// <summary>Returns the same angle as a value between −π and π.</summary>
+    /// <summary>Adds or subtracts full turns until the angle is between −π and π.</summary>
     public static float WrapAngle(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
 
     /// <summary>Returns the point on the ground that lies in this direction at this distance.</summary>
@@ -69,7 +69,7 @@ public abstract partial class BossBrain
     public static Vector2 Clamp(Vector2 point, in Rect area, float edge = 0) =>
         new(Clamp(point.X, area.Left + edge, area.Right - edge), Clamp(point.Y, area.Bottom + edge, area.Top - edge));
 
-    /// <summary>Interpolates between two values. A share outside of 0 to 1 continues beyond them.</summary>
+    /// <summary>Interpolates between two values. With a share below 0 or above 1, the result lies outside of them.</summary>
     public static float Lerp(float a, float b, float share) => a + (b - a) * share;
 
     /// <summary>Returns the part of a number after the decimal point.</summary>

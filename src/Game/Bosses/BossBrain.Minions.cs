@@ -21,7 +21,7 @@ public abstract partial class BossBrain
         var at = B.Paint.U(x, y);
         var cell = CellPos.FromPoint(at);
         if (spawner.SpawnMinion(template, world.Generator.RegionAt(cell.X, cell.Y), at, this) == null) return;
-        B.Puff(x, y, 97, 0.45f);
+        B.Puff(x, y, size: 97, life: 0.45f);
         GameSfx.Play("pop");
     }
 

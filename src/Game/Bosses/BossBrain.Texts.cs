@@ -10,8 +10,14 @@ namespace Lampwarren.Game.Bosses;
 // Texts of a fight. They are moved to where the player can read them: on the screen, and not behind the HUD.
 public abstract partial class BossBrain
 {
-    /// <summary>Shares of the view's height that the health bar and the on-screen stick cover, and the margin at its sides.</summary>
-    private const float BarShare = 0.17f, StickShare = 0.29f, SideMargin = 0.02f;
+    /// <summary>Height of the boss's health bar, as a share of the view's height.</summary>
+    private const float HealthBarShare = 0.17f;
+
+    /// <summary>Height of the area that the on-screen stick covers, as a share of the view's height.</summary>
+    private const float StickShare = 0.29f;
+
+    /// <summary>Margin on the left and on the right, as a share of the view's width.</summary>
+    private const float SideMarginShare = 0.02f;
 
     /// <summary>Returned as long as there is no camera.</summary>
     private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
@@ -24,8 +30,8 @@ public abstract partial class BossBrain
             if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return Unlimited;
             var (low, high) = (B.Paint.Px(view.Min), B.Paint.Px(view.Max));
             var size = high - low;
-            var margin = SideMargin * size.X;
-            return Rect.FromEdges(low.X + margin, low.Y + StickShare * size.Y, high.X - margin, high.Y - BarShare * size.Y);
+            var margin = SideMarginShare * size.X;
+            return Rect.FromEdges(low.X + margin, low.Y + StickShare * size.Y, high.X - margin, high.Y - HealthBarShare * size.Y);
         }
     }
 

@@ -19,7 +19,7 @@ public abstract partial class BossBrain
     private static readonly Color FallRimColor = C("#ff7b6bdd"), FallOutlineColor = C("#2a101480");
 
     /// <summary>A body that covers the hero is transparent within this distance around him.</summary>
-    private const float SeeThroughRadius = 130;
+    private const float SeeThroughRadiusPx = 130;
 
     /// <summary>Rim of a warning where a minion will appear together with the attack.</summary>
     protected static readonly Color MinionRimColor = C("#9be06add");
@@ -123,7 +123,7 @@ public abstract partial class BossBrain
     {
         var bottom = body.Y + lift;
         var isCovered = at.Y > bottom && at.Y < bottom + height && MathF.Abs(at.X - body.X) < halfWidth + radius / 3;
-        var isSeenThroughBody = Hy > body.Y && Flat(at, HeroPosition) < SeeThroughRadius + radius;
+        var isSeenThroughBody = Hy > body.Y && Flat(at, HeroPosition) < SeeThroughRadiusPx + radius;
         return isCovered && !isSeenThroughBody;
     }
 

@@ -12,6 +12,9 @@ namespace Lampwarren.Game.Bosses;
 /// </summary>
 public abstract partial class BossBrain
 {
+    /// <summary>Value of <see cref="BossCore.T"/> for states that last until their attack is over. In seconds, longer than any attack.</summary>
+    protected const float UntilAttackEnds = 99;
+
     /// <summary>The body of the boss.</summary>
     public BossCore B { get; private set; } = null!;
 
@@ -26,7 +29,7 @@ public abstract partial class BossBrain
     /// <summary>Begins a normal round. It must end with <see cref="BossCore.Breath"/>.</summary>
     public abstract void Cycle();
 
-    /// <summary>Begins a round in a rage. It must end in the same way.</summary>
+    /// <summary>Begins a round while the boss is in a rage. Like a normal round, it must end with <see cref="BossCore.Breath"/>.</summary>
     public abstract void Phase2();
 
     /// <summary>True while the boss can't begin its rage, for example because it is in the air or below the ground.</summary>

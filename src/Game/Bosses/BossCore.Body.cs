@@ -11,19 +11,20 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>The body already touches the hero at this distance.</summary>
-    private const float TouchDistance = 5;
+    private const float TouchDistancePx = 5;
 
-    /// <summary>
-    /// A dash that ended inside the body continues in steps of this length, until the hero is this far away from the body.
-    /// </summary>
-    private const float ExitStep = 6.5f, ExitDistance = 10;
+    /// <summary>A hero who ended a dash inside the body is moved out of it in steps of this length.</summary>
+    private const float ExitStepPx = 6.5f;
+
+    /// <summary>The hero is moved out of the body until he is this far away from it.</summary>
+    private const float ExitDistancePx = 10;
     private const int MaxExitSteps = 80;
 
     /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>
-    private const float BringInSpeed = 150;
+    private const float BringInPxPerSecond = 150;
 
     /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
-    public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistance);
+    public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistancePx);
 
     /// <summary>Moves the hero to a position, as far as walls let him.</summary>
     public void SetHero(float px, float py)
@@ -47,10 +48,10 @@ public sealed partial class BossCore
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || IsBodyPassable || HeroOff || Over) return;
-        for (var i = 0; i < MaxExitSteps && GetDistanceToHero() < Def.Foot.X + HeroFoot + ExitDistance; i++)
+        for (var i = 0; i < MaxExitSteps && GetDistanceToHero() < Def.Foot.X + HeroFoot + ExitDistancePx; i++)
         {
             var before = hero.Object.WorldPosition;
-            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(ExitStep));
+            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(ExitStepPx));
             ReadHeroPosition();
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
         }
@@ -64,15 +65,18 @@ public sealed partial class BossCore
     public Vector2 LimitHeroStep(Vector2 from, Vector2 to)
     {
         if (HeroOff || Over) return to;
-        // A hero who is outside already gets no farther out, but can move along the wall and back in.
+        // A hero who is already outside of the box can't get farther out, but he can move along the wall and back in.
         var low = Vector2.Min(Paint.U(BossBrain.Area.Left, BossBrain.Area.Bottom), from);
         var high = Vector2.Max(Paint.U(BossBrain.Area.Right, BossBrain.Area.Top), from);
-        var held = Vector2.Clamp(to, low, high);
-        if (held == to || HeroDash.Dashing || hero is not { InputLocked: false } || field?.HeroHealth is { IsKnocked: true }) return held;
-        var (beyond, steered) = (to - held, FieldInput.Move);
-        if (beyond.X * steered.X > 0 && IsGateAhead(from, beyond with { Y = 0 })) held.X = to.X;
-        if (beyond.Y * steered.Y > 0 && IsGateAhead(from, beyond with { X = 0 })) held.Y = to.Y;
-        return held;
+        var limited = Vector2.Clamp(to, low, high);
+        var isPushed = HeroDash.Dashing || hero is not { InputLocked: false } || field?.HeroHealth is { IsKnocked: true };
+        if (limited == to || isPushed) return limited;
+
+        // Let him leave in the directions in which the player steers him towards a gate.
+        var (cutOff, input) = (to - limited, FieldInput.Move);
+        if (cutOff.X * input.X > 0 && IsGateAhead(from, cutOff with { Y = 0 })) limited.X = to.X;
+        if (cutOff.Y * input.Y > 0 && IsGateAhead(from, cutOff with { X = 0 })) limited.Y = to.Y;
+        return limited;
     }
 
     /// <summary>
@@ -91,7 +95,7 @@ public sealed partial class BossCore
             if (way.Y != 0 && IsGateAhead(at, new Vector2(0, -way.Y))) way.Y = 0;
         }
         var far = way.Length();
-        if (far > 0) MoveHero(here + way * MathF.Min(BringInSpeed * dt / far, 1));
+        if (far > 0) MoveHero(here + way * MathF.Min(BringInPxPerSecond * dt / far, 1));
     }
 
     /// <summary>Whether the wall of the arena has an opening straight ahead of a point of the world.</summary>
@@ -125,13 +129,14 @@ public sealed partial class BossCore
         var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
         if (distance >= minDistance) return;
         MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
-        // A wall may have stopped him.
+        // If he has hardly moved, a wall has stopped him. He then needs a position on another side of the body.
         if (GetDistanceToHero() < MathF.Min(distance, minDistance - 0.2f) + 0.1f) MoveHeroAroundBody(BossBrain.GetAngle(X, Y, edge.X, edge.Y), minDistance);
     }
 
     /// <summary>Moves the hero around the body to the nearest free position.</summary>
     private void MoveHeroAroundBody(float angle, float distance)
     {
+        // Try angles alternately on both sides of the first one, farther and farther away from it.
         const int Sides = 36;
         for (var i = 1; i <= Sides; i++)
         {

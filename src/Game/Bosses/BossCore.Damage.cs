@@ -11,7 +11,7 @@ public sealed partial class BossCore
 {
     private static readonly Color ComboEndColor = Color.Parse("#ffcf6b"), DamageColor = Color.Parse("#fff3c4");
 
-    private float lanternSlowTime, lanternSpeedShare = 1;
+    private float lanternSlowSecondsLeft, lanternSpeedShare = 1;
     private bool isUpdating;
 
     public Vector2 HitPos => Paint.U(X, Y);
@@ -39,8 +39,8 @@ public sealed partial class BossCore
     public void Damage(int amount, bool isComboEnd, bool isCritical, bool isMinor, Color? numberColor = null)
     {
         if (State == "dead" || Over) return;
-        flinchTime = 0.14f;
-        if (whiteFlashTime <= 0) whiteFlashTime = FlashDuration + FlashPause;
+        flinchSecondsLeft = 0.14f;
+        if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + FlashPauseSeconds;
         Hp = MathF.Max(Hp - amount, 0);
         if (isMinor) GameSfx.Play("magic", 0.7f);
         else
@@ -63,8 +63,8 @@ public sealed partial class BossCore
     public void LanternSlow(float seconds, float speedShare)
     {
         const float Same = 0.0001f;
-        if (lanternSlowTime <= 0 || speedShare < lanternSpeedShare - Same) (lanternSpeedShare, lanternSlowTime) = (speedShare, seconds);
-        else if (MathF.Abs(speedShare - lanternSpeedShare) <= Same) lanternSlowTime = MathF.Max(lanternSlowTime, seconds);
+        if (lanternSlowSecondsLeft <= 0 || speedShare < lanternSpeedShare - Same) (lanternSpeedShare, lanternSlowSecondsLeft) = (speedShare, seconds);
+        else if (MathF.Abs(speedShare - lanternSpeedShare) <= Same) lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft, seconds);
     }
 
     /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
@@ -91,7 +91,7 @@ public sealed partial class BossCore
         Brain.OnDead();
         GameSfx.Play("killBig", 1.3f);
         GameSfx.Buzz(60, 40, 90);
-        whiteFlashTime = 0.3f + FlashPause;
+        whiteFlashSecondsLeft = 0.3f + FlashPauseSeconds;
         Shake(0.4f);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
         Chips(X, Y, 10, 1.2f);

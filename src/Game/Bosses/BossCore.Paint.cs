@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>The ring around the boss's feet appears when the hero's attacks fall short of the boss by less than this.</summary>
-    private const float ReachRingGap = 227;
+    private const float ReachRingGapPx = 227;
 
     private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReachColor = BossPaint.C("#ffe07aee"),
         OutOfReachColor = BossPaint.C("#ffffffcc"), SleepOutlineColor = BossPaint.C("#2a1e14"), SleepLetterColor = BossPaint.C("#e8f0ff"),
@@ -24,8 +24,8 @@ public sealed partial class BossCore
         }
         foreach (var (at, age) in rings)
         {
-            var r = Def.Foot * (1 + 1.4f * age);
-            Paint.Floor.StrokeOval(at.X, at.Y, r.X, r.Y, 10, RingColor.Fade((1 - 2 * age) * 0.6f));
+            var radii = Def.Foot * (1 + 1.4f * age);
+            Paint.Floor.StrokeOval(at.X, at.Y, radii.X, radii.Y, 10, RingColor.Fade((1 - 2 * age) * 0.6f));
         }
         PaintReachRing(Paint.Floor);
         PlaceBody();
@@ -47,8 +47,8 @@ public sealed partial class BossCore
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
             Brain.Ghost()) return;
         var gap = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? 100) - Def.Foot.X;
-        if (gap >= ReachRingGap) return;
-        var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / ReachRingGap, 0.2f, 0.75f));
+        if (gap >= ReachRingGapPx) return;
+        var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / ReachRingGapPx, 0.2f, 0.75f));
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5, color, 16, 13, Time.GetWrappedDistance(32, 16 + 13));
     }
 
@@ -59,8 +59,8 @@ public sealed partial class BossCore
             case ParticleKind.Smoke:
                 var frame = Math.Min((int)(12 * particle.Age), 11);
                 if (Art == null || frame >= Art.Smoke.Count) break;
-                var w = particle.Size * (0.8f + 0.5f * particle.Age);
-                Paint.Actor(particle.X, particle.Y).Sprite(Art.Smoke[frame], particle.X, particle.Y + 0.3f * w, w,
+                var width = particle.Size * (0.8f + 0.5f * particle.Age);
+                Paint.Actor(particle.X, particle.Y).Sprite(Art.Smoke[frame], particle.X, particle.Y + 0.3f * width, width,
                     Def.Smoke.Fade((1 - 0.5f * particle.Age) * 0.85f), anchorY: 0.5f);
                 break;
             case ParticleKind.Chip:
@@ -81,12 +81,13 @@ public sealed partial class BossCore
     {
         var alpha = MathF.Min(4 * (particle.Life - particle.T), 1);
         var (sin, cos) = MathF.SinCos(particle.Rot);
-        var (x, y, s) = (particle.X, particle.Y + particle.Z, particle.Size);
-        ReadOnlySpan<Vector2> edge = [P(-1, -0.4f), P(-0.2f, -1), P(1, -0.2f), P(0.4f, 0.8f), P(-0.7f, 0.6f)];
+        var (x, y, size) = (particle.X, particle.Y + particle.Z, particle.Size);
+        ReadOnlySpan<Vector2> edge = [Turn(-1, -0.4f), Turn(-0.2f, -1), Turn(1, -0.2f), Turn(0.4f, 0.8f), Turn(-0.7f, 0.6f)];
         layer.Poly(edge, Def.Chip0.Fade(alpha));
         layer.Polyline(edge, 3.2f, Def.Chip1.Fade(alpha), closed: true);
 
-        Vector2 P(float a, float b) => new(x + s * (a * cos - b * sin), y + s * (a * sin + b * cos));
+        // Rotates a corner around the middle of the chip. The corners are defined for a chip of size 1.
+        Vector2 Turn(float u, float v) => new(x + size * (u * cos - v * sin), y + size * (u * sin + v * cos));
     }
 
     /// <summary>Paints three letters Z that rise from the head of a sleeping boss.</summary>

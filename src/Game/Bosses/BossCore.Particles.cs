@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Bosses;
 // Smoke, chips of rock, sparks and rings. They are decoration and don't affect the fight.
 public sealed partial class BossCore
 {
-    private const float RingLifetime = 0.5f;
+    private const float RingLifetimeSeconds = 0.5f;
 
     private readonly List<Particle> particles = [];
     private readonly List<(Vector2 At, float Age)> rings = [];
@@ -63,7 +63,7 @@ public sealed partial class BossCore
     {
         for (var i = rings.Count - 1; i >= 0; i--)
         {
-            if (rings[i].Age + dt > RingLifetime) rings.RemoveAt(i);
+            if (rings[i].Age + dt > RingLifetimeSeconds) rings.RemoveAt(i);
             else rings[i] = rings[i] with { Age = rings[i].Age + dt };
         }
     }

@@ -3,15 +3,16 @@ namespace Lampwarren.Game.Bosses;
 // How the body is stretched, coloured and placed.
 public sealed partial class BossCore
 {
-    private const float DeathFadeTime = 0.58f, FlashDuration = 0.12f;
+    private const float DeathFadeSeconds = 0.58f;
+    private const float FlashDurationSeconds = 0.12f;
 
     /// <summary>Pause after a white flash, in seconds. More than three flashes in a second can cause seizures.</summary>
-    private const float FlashPause = 0.48f;
+    private const float FlashPauseSeconds = 0.48f;
 
     private float stretchX = 1, stretchY = 1;
 
     /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
-    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashTime - FlashPause) / FlashDuration, 0, 1);
+    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashSecondsLeft - FlashPauseSeconds) / FlashDurationSeconds, 0, 1);
 
     /// <summary>Strength of the red colour, 0 to 1. It is strong at a roar, and pulses weakly as long as the boss is in a rage.</summary>
     public float FlashRed
@@ -19,7 +20,7 @@ public sealed partial class BossCore
         get
         {
             if (State == "dead") return 0;
-            if (redFlashTime > 0) return 0.7f * MathF.Min(redFlashTime / 0.6f, 1);
+            if (redFlashSecondsLeft > 0) return 0.7f * MathF.Min(redFlashSecondsLeft / 0.6f, 1);
             return Phase == 2 ? 0.14f + 0.05f * Time.GetWave(5) : 0;
         }
     }
@@ -30,7 +31,7 @@ public sealed partial class BossCore
         get
         {
             if (State == "roar" && hasRoared) return 5.7f * Time.GetWave(80);
-            return flinchTime > 0 ? 6.5f * MathF.Sin(90 * flinchTime) : 0;
+            return flinchSecondsLeft > 0 ? 6.5f * MathF.Sin(90 * flinchSecondsLeft) : 0;
         }
     }
 
@@ -41,10 +42,7 @@ public sealed partial class BossCore
         switch (State)
         {
             case "roar":
-                // The boss crouches and then stands tall.
-                var into = Def.P2Roar - T;
-                var (down, up) = (into / 0.35f, MathF.Min((into - 0.35f) / 0.12f, 1));
-                (sx, sy) = into < 0.35f ? (1 + 0.1f * down, 1 - 0.14f * down) : (1 + 0.12f * up, 1 + 0.1f * up);
+                (sx, sy) = GetRoaringStretch(Def.P2Roar - T);
                 break;
             case "sleep":
                 var breath = 0.025f * Time.GetWave(1.6f);
@@ -61,17 +59,33 @@ public sealed partial class BossCore
         (stretchX, stretchY) = (sx * (1 + bump), sy * (1 - bump));
     }
 
-    /// <summary>Returns how the body is stretched while the boss wakes. It crouches, jumps up and returns to its usual shape.</summary>
-    private static (float X, float Y) GetWakingStretch(float t)
+    /// <summary>Returns the factors for the width and height of a roaring boss. It crouches and then stands tall.</summary>
+    /// <param name="seconds">Seconds since the roar began.</param>
+    private static (float X, float Y) GetRoaringStretch(float seconds)
     {
-        if (t < 0.7f) return (1 + 0.1f * t / 0.7f, 1 - 0.16f * t / 0.7f);
-        if (t < 0.85f)
+        const float CrouchSeconds = 0.35f, StandUpSeconds = 0.12f;
+        if (seconds < CrouchSeconds)
         {
-            var k = (t - 0.7f) / 0.15f;
-            return (1.1f + 0.04f * k, 0.84f + 0.3f * k);
+            var crouch = seconds / CrouchSeconds;
+            return (1 + 0.1f * crouch, 1 - 0.14f * crouch);
         }
-        var both = t < 1.8f ? 1.14f - 0.14f * MathF.Min(t - 0.85f, 1) : 1;
-        return (both, both);
+        var rise = MathF.Min((seconds - CrouchSeconds) / StandUpSeconds, 1);
+        return (1 + 0.12f * rise, 1 + 0.1f * rise);
+    }
+
+    /// <summary>Returns the factors for the width and height of a waking boss. It crouches, jumps up and returns to its usual shape.</summary>
+    /// <param name="seconds">Seconds since the boss began to wake.</param>
+    private static (float X, float Y) GetWakingStretch(float seconds)
+    {
+        const float CrouchEnd = 0.7f, JumpEnd = 0.85f, ShrinkEnd = 1.8f;
+        if (seconds < CrouchEnd) return (1 + 0.1f * seconds / CrouchEnd, 1 - 0.16f * seconds / CrouchEnd);
+        if (seconds < JumpEnd)
+        {
+            var jump = (seconds - CrouchEnd) / 0.15f;
+            return (1.1f + 0.04f * jump, 0.84f + 0.3f * jump);
+        }
+        var size = seconds < ShrinkEnd ? 1.14f - 0.14f * MathF.Min(seconds - JumpEnd, 1) : 1;
+        return (size, size);
     }
 
     private void PlaceBody()
@@ -82,6 +96,6 @@ public sealed partial class BossCore
         View.Place(X, Y, float.IsNaN(jitter) ? BaseJitter : jitter, Z, stretchX, stretchY, FlashWhite, FlashRed,
             Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow,
             (1 - Bury) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1)),
-            State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeTime, 0) : 1);
+            State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeSeconds, 0) : 1);
     }
 }

@@ -17,11 +17,11 @@ public sealed partial class BossCore
     /// <summary>Seconds that the boss needs to wake up.</summary>
     public const float WakeDuration = 2.6f;
 
-    /// <summary>In pixels of the arena per second.</summary>
-    private const float WalkHomeSpeed = 308;
+    /// <summary>Speed at which the boss walks home, in pixels of the arena per second.</summary>
+    private const float WalkHomePxPerSecond = 308;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
-    private float secondsUntilEnd, secondsSinceDecision, flinchTime, whiteFlashTime, redFlashTime, shakeStrength;
+    private float secondsUntilEnd, secondsSinceDecision, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
     private int roundsSinceRage;
 
     /// <summary>Current state. Brains set only their own states here.</summary>
@@ -82,7 +82,7 @@ public sealed partial class BossCore
     private void UpdateState(float dt)
     {
         T -= dt;
-        flinchTime = MathF.Max(flinchTime - dt, 0);
+        flinchSecondsLeft = MathF.Max(flinchSecondsLeft - dt, 0);
         Bump = MathF.Max(Bump - dt, 0);
         DustT -= dt;
         if (RageQ && !Brain.Busy()) BeginRoar();
@@ -155,14 +155,14 @@ public sealed partial class BossCore
         Brain.OnRoar();
         FaceHero();
         Anim("Idle", 1.8f);
-        redFlashTime = 0.3f;
+        redFlashSecondsLeft = 0.3f;
         Shake(0.2f);
     }
 
     private void PlayRoar(float redSeconds, int puffs, float size, float volume)
     {
         hasRoared = true;
-        redFlashTime = redSeconds;
+        redFlashSecondsLeft = redSeconds;
         Shake(0.5f);
         Ring(X, Y);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, puffs, size);
@@ -175,7 +175,7 @@ public sealed partial class BossCore
         if (View.HasState("Move")) Anim("Move");
         else Anim("Idle", 1.4f);
         var way = Home - new Vector2(X, Y);
-        var step = WalkHomeSpeed * dt;
+        var step = WalkHomePxPerSecond * dt;
         if (way.Length() <= step)
         {
             (X, Y) = (Home.X, Home.Y);

@@ -5,10 +5,13 @@ namespace Lampwarren.Game.Bosses;
 // The boss as a target of the hero's attacks, spells and powers.
 public sealed partial class BossCore : IEnemy
 {
-    /// <summary>Frost doesn't freeze a boss: it slows the boss's time to this share, for this number of seconds.</summary>
-    private const float FrostTime = 2, FrostSlow = 0.6f;
+    /// <summary>Frost doesn't freeze a boss. It slows the boss for this number of seconds.</summary>
+    private const float FrostSeconds = 2;
 
-    private const float AuraSlowTime = 0.15f;
+    /// <summary>Share of its normal speed that the boss keeps while frost slows it.</summary>
+    private const float FrostSpeedShare = 0.6f;
+
+    private const float AuraSlowSeconds = 0.15f;
 
     /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
     public Vector2 Chest => Paint.U(X, Y + Z + 0.45f * Def.Height);
@@ -31,7 +34,7 @@ public sealed partial class BossCore : IEnemy
         else Damage(damage.Amount, damage.IsHeavy && !damage.IsMinor, damage.IsCritical, damage.IsMinor, damage.NumberColor);
     }
 
-    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostTime, FrostSlow);
+    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, FrostSpeedShare);
 
-    void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowTime, atkMul);
+    void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowSeconds, atkMul);
 }

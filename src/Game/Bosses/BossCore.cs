@@ -77,7 +77,7 @@ public sealed partial class BossCore : Component
     /// <summary>Seconds until the boss is awake.</summary>
     public float WakeT { get; private set; }
 
-    /// <summary>How full the health bar is while it appears, 0 to 1.</summary>
+    /// <summary>Share of the health bar that is filled while the bar appears, 0 to 1.</summary>
     public float HudFill { get; private set; }
 
     /// <summary>Seconds for which the health bar still announces the rage.</summary>
@@ -98,7 +98,7 @@ public sealed partial class BossCore : Component
 
     public bool HeroSlowed => hero is { IsSlowed: true };
 
-    public bool LanternSlowed => lanternSlowTime > 0;
+    public bool LanternSlowed => lanternSlowSecondsLeft > 0;
 
     /// <summary>Whether the boss has a rage at this difficulty.</summary>
     public bool HasP2 => Def.P2On[Diff];
@@ -141,7 +141,7 @@ public sealed partial class BossCore : Component
         Phase = 1;
         roundsSinceRage = 0;
         Hp = Lag = Max;
-        redFlashTime = Banner = Bump = Bury = flinchTime = Z = WakeT = 0;
+        redFlashSecondsLeft = Banner = Bump = Bury = flinchSecondsLeft = Z = WakeT = 0;
         Brain.OnRetreat();
         View.AngryFace(false);
         RefreshPose();
@@ -229,8 +229,8 @@ public sealed partial class BossCore : Component
         {
             BringHeroIn(dt);
             if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushHeroOut();
-            var slow = lanternSlowTime > 0 ? lanternSpeedShare : 1;
-            lanternSlowTime = MathF.Max(lanternSlowTime - dt, 0);
+            var slow = lanternSlowSecondsLeft > 0 ? lanternSpeedShare : 1;
+            lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft - dt, 0);
             isUpdating = true;
             try
             {
@@ -249,8 +249,8 @@ public sealed partial class BossCore : Component
 
     private void FadeEffects(float dt)
     {
-        whiteFlashTime = MathF.Max(whiteFlashTime - dt, 0);
-        redFlashTime = MathF.Max(redFlashTime - dt, 0);
+        whiteFlashSecondsLeft = MathF.Max(whiteFlashSecondsLeft - dt, 0);
+        redFlashSecondsLeft = MathF.Max(redFlashSecondsLeft - dt, 0);
         UpdateRings(dt);
         shakeStrength = MathF.Max(shakeStrength - dt, 0);
         if (shakeStrength > 0) Field.Effects.FieldFx.Shake(0.4f * shakeStrength);

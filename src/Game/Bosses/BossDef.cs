@@ -55,11 +55,14 @@ public sealed record BossDef
     /// <summary>Height of a jump. The shadow shrinks until the boss is this high.</summary>
     public float JumpHeight { get; init; } = 324;
 
-    /// <summary>Half of the shadow's width and height, and how far it lies below the feet. Zero means the same ellipse as the foot.</summary>
+    /// <summary>
+    /// Shape of the shadow. X and Y are half of its width and height, and Z is its distance below the feet. If all are zero, the shadow is the
+    /// ellipse of <see cref="Foot"/>.
+    /// </summary>
     public Vector3 Shadow { get; init; }
     public Color ShadowColor { get; init; } = Color.Parse("#1a121650");
 
-    /// <summary>How far below its position the body is drawn.</summary>
+    /// <summary>Distance between the boss's position and the lower edge of the body, which is drawn below it.</summary>
     public float DrawDY { get; init; }
 
     /// <summary>True if the brain paints the body.</summary>

@@ -11,19 +11,27 @@ public sealed partial class BossFight
 {
     private const float FightZoom = 1.2f;
 
-    /// <summary>Where the camera looks between the hero (0) and a boss that he sees from the gate (1).</summary>
+    /// <summary>
+    /// Point at which the camera looks while the hero stands in the gate and sees the sleeping boss: 0 is the hero, 1 is the boss.
+    /// </summary>
     private const float BossShareFromGate = 0.7f;
 
     /// <summary>
-    /// How far the hero can be above and below the middle of the view, as shares of its height. Farther up the boss's health bar would
-    /// cover him, and farther down his feet would leave the view.
+    /// Greatest distance of the hero above the middle of the view, as a share of the view's height. The boss's health bar would cover a
+    /// hero who is farther up.
     /// </summary>
-    private const float MaxHeroAboveMiddle = 0.27f, MaxHeroBelowMiddle = 0.39f;
+    private const float MaxHeroAboveMiddle = 0.27f;
+
+    /// <summary>
+    /// Greatest distance of the hero below the middle of the view, as a share of the view's height. The feet of a hero who is farther down
+    /// would be outside of the view.
+    /// </summary>
+    private const float MaxHeroBelowMiddle = 0.39f;
 
     /// <summary>The camera follows this object while it doesn't look at the hero himself.</summary>
     private SceneObject cameraAnchor = null!;
 
-    /// <summary>From the hero to the anchor.</summary>
+    /// <summary>Vector from the hero to <see cref="cameraAnchor"/>.</summary>
     private Vector2 cameraOffset;
 
     private float? zoomBeforeFight;
@@ -53,7 +61,7 @@ public sealed partial class BossFight
         return offset;
     }
 
-    /// <summary>Returns where the camera looks between the hero (0) and the boss (1).</summary>
+    /// <summary>Returns the point at which the camera looks, as a share of the way from the hero (0) to the boss (1).</summary>
     private float GetBossShare(BossCore boss, bool isWaking)
     {
         if (isSeenFromGate) return BossShareFromGate;
@@ -80,7 +88,7 @@ public sealed partial class BossFight
     private void ZoomIn()
     {
         if (zoomBeforeFight != null || field?.FieldCamera is not { } camera) return;
-        // The target, not the present zoom: the camera may still be on its way back from the last fight.
+        // Remember the zoom that the camera is moving to. Its present zoom may still be left over from the last fight.
         zoomBeforeFight = camera.ZoomTarget;
         camera.ZoomTo(Math.Clamp(camera.ZoomTarget * FightZoom, 0.3f, 2));
     }

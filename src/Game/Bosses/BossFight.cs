@@ -24,11 +24,13 @@ public sealed partial class BossFight : Component
 
     private const float CellSizePx = GameUnits.HtmlCellPx;
 
-    /// <summary>
-    /// Distances from the middle of an arena, in cells. A boss is created when the hero is nearer than the first ones, and removed when he
-    /// is farther away than the second ones.
-    /// </summary>
-    private const float CreateDistanceX = 24, CreateDistanceY = 26, RemoveDistanceX = 30, RemoveDistanceY = 32;
+    /// <summary>The boss is created when the hero is nearer to the middle of the arena than this, in cells.</summary>
+    private const float CreateDistanceX = 24;
+    private const float CreateDistanceY = 26;
+
+    /// <summary>The boss is removed when the hero is farther away from the middle of the arena than this, in cells.</summary>
+    private const float RemoveDistanceX = 30;
+    private const float RemoveDistanceY = 32;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -168,11 +170,11 @@ public sealed partial class BossFight : Component
     /// <summary>Whether a position is in an arena, or in a border of this many cells around it.</summary>
     private static bool IsInArena(FieldLairs.Lair lair, Vector2 p, int margin = 0)
     {
-        // At exactly one cell farther, the ground outside begins.
-        const float Edge = 0.001f;
-        var edge = margin > 0 ? 0 : Edge;
-        return p.X >= lair.X - FieldLairs.Left - margin && p.X <= lair.X + FieldLairs.Right + 1 + margin - edge
-            && p.Y >= lair.Y - FieldLairs.Down - margin && p.Y <= lair.Y + FieldLairs.Up + 1 + margin - edge;
+        // A hero who stands exactly on the right or upper edge of the arena is already outside of it. The comparison below would include
+        // him, so move these edges inwards a little.
+        var inset = margin > 0 ? 0 : 0.001f;
+        return p.X >= lair.X - FieldLairs.Left - margin && p.X <= lair.X + FieldLairs.Right + 1 + margin - inset
+            && p.Y >= lair.Y - FieldLairs.Down - margin && p.Y <= lair.Y + FieldLairs.Up + 1 + margin - inset;
     }
 
     private bool CanStartFight(FieldLairs.Lair lair) => field != null && BossDef.Has(lair.Battle);

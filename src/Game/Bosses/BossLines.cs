@@ -14,11 +14,19 @@ public sealed class BossLines : Component
 {
     private const float CellSizePx = GameUnits.HtmlCellPx;
 
-    /// <summary>The line appears when the hero is at most this far away, in cells.</summary>
-    private const float VisibleDistanceX = 30, VisibleDistanceY = 34;
+    /// <summary>The line is visible while the hero is at most this far away from the arena. In cells.</summary>
+    private const float VisibleDistanceX = 30;
+    private const float VisibleDistanceY = 34;
 
-    /// <summary>Shape of the line, in design pixels.</summary>
-    private const float Inset = 0.08f * CellSizePx, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
+    /// <summary>Distance between the edge of the arena and the line inside it.</summary>
+    private const float InsetPx = 0.08f * CellSizePx;
+
+    private const float CornerRadiusPx = 24;
+    private const float GlowWidthPx = 18;
+    private const float DashWidthPx = 5;
+    private const float DashLengthPx = 26;
+    private const float GapBetweenDashesPx = 16;
+    private const float DashPxPerSecond = 30;
 
     /// <summary>Number of points on each rounded corner of the line.</summary>
     private const int CornerPoints = 7;
@@ -57,20 +65,20 @@ public sealed class BossLines : Component
     private void Paint(FieldLairs.Lair lair, float alpha)
     {
         var layer = paint.AddLayer(DrawOrders.GroundWarnings);
-        var (inner, outer) = (Radius - GlowWidth / 2, Radius + GlowWidth / 2);
+        var (inner, outer) = (CornerRadiusPx - GlowWidthPx / 2, CornerRadiusPx + GlowWidthPx / 2);
         var arena = FieldLairs.Arena(lair);
-        var box = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.Width * CellSizePx, arena.Height * CellSizePx).Grow(-Inset - Radius);
+        var box = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.Width * CellSizePx, arena.Height * CellSizePx).Grow(-InsetPx - CornerRadiusPx);
         var lastCentre = GetCornerCentre(outline.Length - 1, out var lastDirection);
         for (var i = 0; i < outline.Length; i++)
         {
             var centre = GetCornerCentre(i, out var direction);
             var (lastInner, lastOuter) = (lastCentre + lastDirection * inner, lastCentre + lastDirection * outer);
             layer.Quad(lastInner, lastOuter, centre + direction * outer, centre + direction * inner, Glow.WithAlpha(0.32f * alpha));
-            outline[i] = centre + direction * Radius;
+            outline[i] = centre + direction * CornerRadiusPx;
             (lastCentre, lastDirection) = (centre, direction);
         }
-        var shift = Clock.Time.GetWrappedDistance(-DashSpeed, DashOn + DashOff);
-        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, shift, closed: true);
+        var shift = Clock.Time.GetWrappedDistance(-DashPxPerSecond, DashLengthPx + GapBetweenDashesPx);
+        layer.DashPolyline(outline, DashWidthPx, Dash.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 
         // Returns the centre of the rounded corner to which point i belongs, and the direction from there to the point.
         // The points run clockwise and begin at the upper right corner.

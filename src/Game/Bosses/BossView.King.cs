@@ -9,16 +9,16 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossView
 {
     /// <summary>Seconds until his colour has changed to red or back.</summary>
-    private const float RageFadeTime = 0.5f;
+    private const float RageFadeSeconds = 0.5f;
 
-    private const float CollapseTime = 0.45f;
+    private const float CollapseSeconds = 0.45f;
 
     private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.FromBytes(255, 70, 50);
 
     private SlimeKingVisual? king;
     private SpriteView? glow;
     private string kingAnimation = "Idle";
-    private float kingAnimationTime;
+    private float kingAnimationSeconds;
 
     /// <summary>True when the slime king is angry: he has another face and turns red. Other bosses use <see cref="AngryFace"/>.</summary>
     public bool Angry { get; set; }
@@ -33,7 +33,7 @@ public sealed partial class BossView
     private void PlaceKing(SlimeKingVisual body, float stretchX, float stretchY, float white, float red, bool canCoverHero)
     {
         // When he dies, he sinks into a puddle, and the crown jumps up and lands on it.
-        var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationTime / CollapseTime, 1) : 0;
+        var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationSeconds / CollapseSeconds, 1) : 0;
         var alpha = 1 - 0.85f * collapse;
         body.Pose(GetKingFace(core.Art!, collapse > 0), new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
         body.Fill = GetKingFill(white, red);

@@ -57,15 +57,15 @@ public sealed partial class BossView : Component
     /// <summary>Plays an animation from its beginning, or "Idle" if the body doesn't have it.</summary>
     public void Play(string name)
     {
-        (kingAnimation, kingAnimationTime) = (name, 0);
+        (kingAnimation, kingAnimationSeconds) = (name, 0);
         rig?.Player.Play(HasState(name) ? name : "Idle");
     }
 
     /// <summary>Continues the slime king's animation by the time of the fight, which powers can slow.</summary>
     public void Tick(float dt)
     {
-        kingAnimationTime += Speed * dt;
-        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFadeTime, 0, 1);
+        kingAnimationSeconds += Speed * dt;
+        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFadeSeconds, 0, 1);
     }
 
     public void Show(bool isVisible) => Object.IsActive = isVisible;
@@ -79,7 +79,7 @@ public sealed partial class BossView : Component
     /// <param name="stretchY">Factor for the height.</param>
     /// <param name="white">Strength of the white flash, 0 to 1.</param>
     /// <param name="red">Strength of the red colour, 0 to 1.</param>
-    /// <param name="shadowShape">Half of the shadow's width and height, and how far it lies below the feet.</param>
+    /// <param name="shadowShape">Shape of the shadow. See <see cref="BossDef.Shadow"/>.</param>
     /// <param name="shadowSize">Factor for the shadow, which shrinks during a jump.</param>
     /// <param name="alpha">Opacity of the body and the shadow.</param>
     public void Place(float x, float y, float jitter, float z, float stretchX, float stretchY, float white, float red, Vector3 shadowShape,

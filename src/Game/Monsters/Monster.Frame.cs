@@ -11,7 +11,9 @@ namespace Lampwarren.Game.Monsters;
 // What a monster does in each frame: sleep, wake up, fight, or return home.
 public sealed partial class Monster
 {
-    private const float WakeCheckInterval = 0.2f, SpawnDuration = 0.5f, SlowedSpeedFactor = 0.3f;
+    private const float WakeCheckIntervalSeconds = 0.2f;
+    private const float SpawnDurationSeconds = 0.5f;
+    private const float SlowedSpeedFactor = 0.3f;
 
     private float wakeCheckTimer;
 
@@ -37,7 +39,7 @@ public sealed partial class Monster
     {
         var isInAura = InAura;
         if (isInAura) dt *= auraAttackFactor;
-        if (freezeTimeLeft <= 0) Age += dt * (slowTimeLeft > 0 ? SlowedSpeedFactor : 1);
+        if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
         if (TickStunAndFreeze(dt)) return;
 
@@ -53,13 +55,13 @@ public sealed partial class Monster
         {
             Animation = Anim.Idle;
             secondsSinceSpawn += dt;
-            if (secondsSinceSpawn > SpawnDuration) secondsSinceSpawn = -1;
+            if (secondsSinceSpawn > SpawnDurationSeconds) secondsSinceSpawn = -1;
             return;
         }
-        var slow = slowTimeLeft > 0 ? SlowedSpeedFactor : 1;
+        var slow = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
         // dt already contains the attack factor of the aura. Divide by it, so that only the move factor slows the monster's steps.
         if (isInAura) slow *= auraMoveFactor / auraAttackFactor;
-        slowTimeLeft = MathF.Max(slowTimeLeft - dt, 0);
+        slowSecondsLeft = MathF.Max(slowSecondsLeft - dt, 0);
 
         // Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
         if ((isBossFight && !NoLoot) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
@@ -75,9 +77,9 @@ public sealed partial class Monster
     /// <summary>Counts down stun and freeze. Returns true if they stop the monster in this frame; a sleeping monster just sleeps on.</summary>
     private bool TickStunAndFreeze(float dt)
     {
-        if (stunTimeLeft <= 0 && freezeTimeLeft <= 0) return false;
-        stunTimeLeft = MathF.Max(stunTimeLeft - dt, 0);
-        freezeTimeLeft = MathF.Max(freezeTimeLeft - dt, 0);
+        if (stunSecondsLeft <= 0 && freezeSecondsLeft <= 0) return false;
+        stunSecondsLeft = MathF.Max(stunSecondsLeft - dt, 0);
+        freezeSecondsLeft = MathF.Max(freezeSecondsLeft - dt, 0);
         if (IsAsleep) return false;
         Animation = Anim.Idle;
         Z = 0;
@@ -97,7 +99,7 @@ public sealed partial class Monster
     {
         wakeCheckTimer -= dt;
         if (wakeCheckTimer > 0) return;
-        wakeCheckTimer = WakeCheckInterval;
+        wakeCheckTimer = WakeCheckIntervalSeconds;
         var here = Position;
         if (Clock.Time < NoWakeUntil || Vector2.DistanceSquared(heroAt, here) > Sight * Sight) return;
         if (!field.World!.LineClear(heroAt, here + new Vector2(0, 0.2f), 0.3f)) return;

@@ -9,14 +9,15 @@ namespace Lampwarren.Game.Monsters;
 // Damage to a monster, what slows or stops it, and its damage to the hero.
 public sealed partial class Monster
 {
-    private const float AuraDuration = 0.15f, MinAuraFactor = 0.05f;
+    private const float AuraDurationSeconds = 0.15f;
+    private const float MinAuraFactor = 0.05f;
 
-    private float slowTimeLeft, stunTimeLeft, freezeTimeLeft, auraAttackFactor = 1, auraMoveFactor = 1;
+    private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraAttackFactor = 1, auraMoveFactor = 1;
     private Instant auraUntil;
 
-    public bool Stunned => stunTimeLeft > 0 && !IsDead;
+    public bool Stunned => stunSecondsLeft > 0 && !IsDead;
 
-    public bool IsFrozen => freezeTimeLeft > 0 && !IsDead;
+    public bool IsFrozen => freezeSecondsLeft > 0 && !IsDead;
 
     /// <summary>Whether the slowing light of a lantern reaches the monster.</summary>
     public bool InAura => Clock.Time < auraUntil && !IsDead;
@@ -47,16 +48,16 @@ public sealed partial class Monster
         if (Hp <= 0) Die();
     }
 
-    public void SlowFor(float seconds) => slowTimeLeft = MathF.Max(slowTimeLeft, seconds);
+    public void SlowFor(float seconds) => slowSecondsLeft = MathF.Max(slowSecondsLeft, seconds);
 
-    public void StunFor(float seconds) => stunTimeLeft = MathF.Max(stunTimeLeft, seconds);
+    public void StunFor(float seconds) => stunSecondsLeft = MathF.Max(stunSecondsLeft, seconds);
 
-    public void FreezeFor(float seconds) => freezeTimeLeft = MathF.Max(freezeTimeLeft, seconds);
+    public void FreezeFor(float seconds) => freezeSecondsLeft = MathF.Max(freezeSecondsLeft, seconds);
 
     /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
     public void AuraSlow(float moveMul, float atkMul)
     {
-        auraUntil = Clock.Time + AuraDuration;
+        auraUntil = Clock.Time + AuraDurationSeconds;
         auraMoveFactor = Math.Clamp(moveMul, MinAuraFactor, 1);
         auraAttackFactor = Math.Clamp(atkMul, MinAuraFactor, 1);
     }

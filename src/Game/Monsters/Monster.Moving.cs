@@ -6,7 +6,9 @@ namespace Lampwarren.Game.Monsters;
 // Walking, chasing and knockback. Walls stop all of them.
 public sealed partial class Monster
 {
-    private const float HomeRadius = 0.3f, ReturnSpeedFactor = 0.7f, KnockbackSpeed = 8;
+    private const float HomeRadiusCells = 0.3f;
+    private const float ReturnSpeedFactor = 0.7f;
+    private const float KnockbackSpeed = 8;
 
     private Vector2 knockback;
 
@@ -41,18 +43,18 @@ public sealed partial class Monster
 
     private bool IsBlocked(GameField field, Vector2 to, Vector2 from)
     {
-        var (world, r) = (field.World!, Stats.radius);
+        var (world, radius) = (field.World!, Stats.radius);
         // Monsters can't enter the camp. A monster that is inside may leave.
-        if (field.CampBox(to, r) && !field.CampBox(from, r)) return true;
+        if (field.CampBox(to, radius) && !field.CampBox(from, radius)) return true;
         // A monster that digs can come up beside a wall, where only the hero has room. It may touch the wall until it has walked away.
-        return world.IsBodyBlocked(to, r) && (!world.IsBodyBlocked(from, r) || world.IsBodyBlocked(to, HeroRadius));
+        return world.IsBodyBlocked(to, radius) && (!world.IsBodyBlocked(from, radius) || world.IsBodyBlocked(to, HeroRadius));
     }
 
     private void ReturnHome(GameField field, float dt, float slow)
     {
         var toHome = Home - Position;
         var distance = toHome.Length();
-        if (distance <= HomeRadius)
+        if (distance <= HomeRadiusCells)
         {
             Animation = Anim.Idle;
             return;

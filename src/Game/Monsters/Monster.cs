@@ -27,16 +27,17 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public const float HeroRadius = 20 / GameUnits.HtmlCellPx;
     /// <summary>Vertical scale of lengths on the ground.</summary>
     public const float FloorY = GameUnits.GroundYScale;
-    /// <summary>
-    /// A sleeping monster wakes when it sees the hero within <see cref="Sight"/>, and wakes the others within <see cref="WakeNear"/>.
-    /// In cells.
-    /// </summary>
-    public const float Sight = 8, WakeNear = 4;
-    /// <summary>Monsters farther from the hero than this don't move. In cells, horizontally and vertically.</summary>
-    public const float ActiveX = 24, ActiveY = 30;
+    /// <summary>A sleeping monster wakes when it sees the hero within this distance. In cells.</summary>
+    public const float Sight = 8;
+    /// <summary>A monster that wakes also wakes the monsters within this distance. In cells.</summary>
+    public const float WakeNear = 4;
+    /// <summary>A monster doesn't move while its horizontal distance to the hero is larger than this. In cells.</summary>
+    public const float ActiveX = 24;
+    /// <summary>A monster doesn't move while its vertical distance to the hero is larger than this. In cells.</summary>
+    public const float ActiveY = 30;
     /// <summary>Seconds until a killed monster has faded.</summary>
     public const float DieTime = 0.5f;
-    private const float ChargePadding = 10 / GameUnits.HtmlCellPx;
+    private const float ChargePaddingCells = 10 / GameUnits.HtmlCellPx;
 
     private static readonly List<Monster> ActiveMonsters = [];
     private static readonly StaticReset Resets = new(static () =>
@@ -136,7 +137,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public float Radius => Stats.radius;
 
     /// <summary>Distance on the ground at which a charge hits the hero.</summary>
-    public float ChargeHitDistance => Radius + HeroRadius + ChargePadding;
+    public float ChargeHitDistance => Radius + HeroRadius + ChargePaddingCells;
 
     public float Height => view?.Height ?? PixelMobView.DefaultHeight;
 
@@ -165,7 +166,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         IsAsleep = startsAsleep;
         Home = Position;
         Face = 1;
-        secondsDead = flash = squash = freezeTimeLeft = slowTimeLeft = stunTimeLeft = 0;
+        secondsDead = flash = squash = freezeSecondsLeft = slowSecondsLeft = stunSecondsLeft = 0;
         auraUntil = default;
         knockback = default;
         Animation = Anim.Idle;
@@ -174,7 +175,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         secondsSinceSpawn = -1;
         Age = new Instant(Rand.Looks.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
-        wakeCheckTimer = Rand.Rules.NextFloat(0, WakeCheckInterval);
+        wakeCheckTimer = Rand.Rules.NextFloat(0, WakeCheckIntervalSeconds);
         Ghosts.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();

@@ -24,12 +24,12 @@ public static class MonsterFx
         fx.Splash(position + new Vector2(0, 18 / FieldFx.CellPx), GetSplashColors(ringColor), 8);
     }
 
-    /// <summary>Throws up grains where a monster digs or slides.</summary>
+    /// <summary>Throws up grains where a monster digs or slides. Each grain has one of the two colours, at random.</summary>
     /// <param name="center">The grains appear around this point.</param>
     /// <param name="grainsPerSecond">Average number of grains.</param>
     /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="colorA">Each grain has either this colour</param>
-    /// <param name="colorB">or this one.</param>
+    /// <param name="colorA">First colour.</param>
+    /// <param name="colorB">Second colour.</param>
     public static void Spray(Vector2 center, float grainsPerSecond, float dt, Color colorA, Color colorB)
     {
         if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(grainsPerSecond * dt)) return;

@@ -10,13 +10,23 @@ namespace Lampwarren.Game.Monsters;
 // Decides which monsters a chunk contains, and where.
 public sealed partial class MonsterSpawner
 {
-    private const int MinFloorCells = 6, MaxPackTries = 16, MaxEliteTries = 8;
-    private const float SlimeChance = 0.35f, JellyPoolSlimeChance = 0.5f, JellyPoolRadius = 100, JellyPoolGroupFactor = 1.3f, MinDistanceInPack = 0.8f;
-    /// <summary>
-    /// A player who continues the game beside a guarded site gets time to look around. Guards that appear within <see cref="GracePeriod"/>
-    /// seconds after the start and within <see cref="GraceRange"/> cells of the hero sleep for at least <see cref="GraceSleepTime"/> seconds.
-    /// </summary>
-    private const float GracePeriod = 5, GraceSleepTime = 3, GraceRange = 10;
+    private const int MinFloorCells = 6;
+    private const int MaxPackTries = 16;
+    private const int RandomPackTries = 12;
+    private const double MinDistanceFromPackCenter = 1.3;
+    private const int MaxEliteTries = 8;
+    private const float SlimeChance = 0.35f;
+    private const float JellyPoolSlimeChance = 0.5f;
+    private const float JellyPoolRadiusCells = 100;
+    private const float JellyPoolGroupFactor = 1.3f;
+    private const float MinDistanceInPackCells = 0.8f;
+    // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
+    /// <summary>Number of seconds after the start of the game in which guards near the hero appear asleep.</summary>
+    private const float GracePeriodSeconds = 5;
+    /// <summary>Guards that appear in this time sleep for at least this number of seconds.</summary>
+    private const float GraceSleepSeconds = 3;
+    /// <summary>Guards that are farther away from the hero than this aren't affected.</summary>
+    private const float GraceRangeCells = 10;
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
@@ -78,6 +88,7 @@ public sealed partial class MonsterSpawner
     {
         var center = PickFloorCell(chunk, groupIndex);
         if (!IsSpawnAllowed(center)) return;
+        // Each decision about the group reads its own channel of the hash, so that the decisions don't depend on each other.
         var size = 1;
         if (GetChunkHash(chunk, 200 + groupIndex) < pack)
             size = packSize.Min + (int)(GetChunkHash(chunk, 300 + groupIndex) * (packSize.Max - packSize.Min + 1));
@@ -98,10 +109,10 @@ public sealed partial class MonsterSpawner
     private void TryAddToPack(CellPos chunk, Vector2 center, int channel, int attempt)
     {
         Vector2 offset;
-        if (attempt < 12)
+        if (attempt < RandomPackTries)
         {
             var (sin, cos) = Math.SinCos(GetChunkHash(chunk, 400 + channel) * Math.Tau);
-            var distance = 1.3 + GetChunkHash(chunk, 700 + channel) * (spread - 1.3);
+            var distance = MinDistanceFromPackCenter + GetChunkHash(chunk, 700 + channel) * (spread - MinDistanceFromPackCenter);
             offset = new Vector2((float)(cos * distance), (float)(sin * distance));
         }
         else
@@ -112,7 +123,7 @@ public sealed partial class MonsterSpawner
         var cell = CellPos.FromPoint(position);
         if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
-            if (Vector2.DistanceSquared(position, other) < MinDistanceInPack * MinDistanceInPack) return;
+            if (Vector2.DistanceSquared(position, other) < MinDistanceInPackCells * MinDistanceInPackCells) return;
         var shift = new Vector2((float)(GetChunkHash(chunk, 500 + channel) - 0.5), (float)(GetChunkHash(chunk, 600 + channel) - 0.5));
         packPositions.Add(position + shift * 0.3f);
     }
@@ -144,22 +155,23 @@ public sealed partial class MonsterSpawner
             if (FindRegion(WorldRegions.Get(site.Region).Key) is not { } region) continue;
             foreach (var thing in site.Objs)
             {
+                // 'E' is the place of an elite, and 'o' that of an ordinary monster.
                 if (thing.Ch is not ('E' or 'o') || field.Save!.IsDead(thing.Id)) continue;
                 var position = new CellPos(thing.X, thing.Y).Center;
                 if (GetChunk(position) != chunk) continue;
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, FarFromJellyPools)) is not { } template) continue;
                 var record = AddRecord(template, position, chunk, thing.Id, region, isAsleep: true);
                 record.Site = true;
-                if (HasGameJustStartedNear(position)) record.NoWakeUntil = Clock.Time + GraceSleepTime;
+                if (HasGameJustStartedNear(position)) record.NoWakeUntil = Clock.Time + GraceSleepSeconds;
             }
         }
     }
 
     /// <summary>Whether the game has just started with the hero near this position.</summary>
-    private static bool HasGameJustStartedNear(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GracePeriod
-        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GraceRange;
+    private static bool HasGameJustStartedNear(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GracePeriodSeconds
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GraceRangeCells;
 
-    private static bool IsNearJellyPools(Vector2 position) => Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolRadius * JellyPoolRadius;
+    private static bool IsNearJellyPools(Vector2 position) => Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolRadiusCells * JellyPoolRadiusCells;
 
     private static Template? PickMob(Region? region, Vector2 home)
     {
@@ -183,8 +195,6 @@ public sealed partial class MonsterSpawner
             if (region.id == key) return region;
         return regions.Length > 0 ? regions[0] : null;
     }
-
-    // Free positions on the ground.
 
     private bool IsSpawnAllowed(Vector2 position) => Vector2.Distance(position, WorldGenerator.CampCenter) >= nearCamp
         && !FieldLairs.NearLair(position) && !world!.Generator.Sites.InSite(position.X, position.Y) && !FieldShrineMaps.InShrine(position.X, position.Y);

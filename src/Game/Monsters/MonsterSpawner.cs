@@ -33,14 +33,17 @@ public sealed partial class MonsterSpawner : Component
     public (int Min, int Max) packSize = (2, 2);
     /// <summary>Largest distance between the centre of a pack and its members. In cells.</summary>
     public float spread = 3.5f;
-    /// <summary>
-    /// Chunks whose middle is nearer to the camp than <see cref="campFree"/> stay empty. No monster appears nearer to the camp than
-    /// <see cref="nearCamp"/>. In cells.
-    /// </summary>
-    public float campFree = 24, nearCamp = 16;
+    /// <summary>A chunk stays empty when its middle is nearer to the camp than this. In cells.</summary>
+    public float campFree = 24;
+    /// <summary>No monster appears nearer to the camp than this. In cells.</summary>
+    public float nearCamp = 16;
     public float eliteChance = 0.16f;
-    /// <summary>Seconds until a killed monster is replaced, and the smallest distance from the hero at which this happens. In cells.</summary>
-    public float respawn = 40, eliteRespawn = 180, far = 8;
+    /// <summary>Seconds until a killed monster is replaced.</summary>
+    public float respawn = 40;
+    /// <summary>Seconds until a killed elite is replaced.</summary>
+    public float eliteRespawn = 180;
+    /// <summary>A killed monster is replaced only while the hero is farther away than this. In cells.</summary>
+    public float far = 8;
     /// <summary>Number of chunks that are kept loaded on each side of the hero's chunk.</summary>
     public int loadRadius = 2;
 

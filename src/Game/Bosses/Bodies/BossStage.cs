@@ -14,7 +14,8 @@ namespace Lampwarren.Game.Bosses.Bodies;
 /// </summary>
 public sealed class BossStage : UiElement
 {
-    private const float BreathSpeed = 5.3f, BreathStrength = 0.03f;
+    private const float BreathSpeed = 5.3f;
+    private const float BreathStrength = 0.03f;
 
     /// <summary>Size of the camera's view, compared with the size of the boss.</summary>
     private const float ViewScale = 1.06f;

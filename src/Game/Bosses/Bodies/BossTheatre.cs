@@ -8,7 +8,8 @@ namespace Lampwarren.Game.Bosses.Bodies;
 /// <summary>Picture of a small theatre with a boss on its stage.</summary>
 public sealed class BossTheatre : UiElement
 {
-    public const float Width = 586, Height = 420;
+    public const float Width = 586;
+    public const float Height = 420;
 
     /// <summary>Middle and size of each sparkle, from the upper left corner.</summary>
     private static readonly (float X, float Y, float Size)[] Sparkles =

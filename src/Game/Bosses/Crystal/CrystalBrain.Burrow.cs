@@ -8,22 +8,28 @@ namespace Lampwarren.Game.Bosses.Crystal;
 // the middle of the arena. Dust shows where it is.
 public sealed partial class CrystalBrain
 {
-    private const float SinkTime = 0.5f, RiseTime = 0.3f, DigTime = 2, ArrivalDistance = 9.7f;
-    private const float RageDigSpeed = 649, RageWarningTime = 0.5f;
+    private const float SinkSeconds = 0.5f;
+    private const float RiseSeconds = 0.3f;
+    private const float DigSeconds = 2;
+    private const float ArrivalDistancePx = 9.7f;
+    private const float RageDigPxPerSecond = 649;
+    private const float RageWarningSeconds = 0.5f;
 
     /// <summary>So long that the cactus always reaches the middle of the arena.</summary>
-    private const float RageDigTime = 99;
+    private const float RageDigSeconds = 99;
 
-    private const float EruptionRadius = 136 * 1.3f, EruptionDamage = 0.8f;
+    private const float EruptionRadiusPx = 136 * 1.3f;
+    private const float EruptionDamageFactor = 0.8f;
 
-    private static readonly float[] DigSpeeds = [195, 243, 292], EruptionWarningTimes = [1, 0.8f, 0.6f];
+    private static readonly float[] DigPxPerSecond = [195, 243, 292];
+    private static readonly float[] EruptionWarningSeconds = [1, 0.8f, 0.6f];
     private static readonly Rect DigArea = Rect.FromEdges(297, 804, 920, 1778);
 
     /// <summary>Duration of the present warning.</summary>
-    private float warningTime = 1;
+    private float warningSeconds = 1;
 
     /// <summary>Area that is hit when the cactus bursts out of the ground.</summary>
-    private Disc EruptionArea => new(BossPosition, EruptionRadius);
+    private Disc EruptionArea => new(BossPosition, EruptionRadiusPx);
 
     /// <summary>Stretching of the body while the cactus sinks. It squats, and then shrinks until it is gone.</summary>
     private (float X, float Y) SinkingStretch
@@ -32,7 +38,7 @@ public sealed partial class CrystalBrain
         {
             // The cactus squats for this share of the time.
             const float SquatShare = 0.24f;
-            var progress = Math.Clamp(1 - B.T / SinkTime, 0, 1);
+            var progress = Math.Clamp(1 - B.T / SinkSeconds, 0, 1);
             if (progress < SquatShare) return (1 + 0.12f * progress / SquatShare, 1 - 0.15f * progress / SquatShare);
             var shrinking = (progress - SquatShare) / (1 - SquatShare);
             return (1.12f * (1 - shrinking * shrinking), 0.85f * (1 - shrinking * shrinking));
@@ -46,7 +52,7 @@ public sealed partial class CrystalBrain
         {
             // The cactus grows for this share of the time.
             const float GrowthShare = 0.6f;
-            var progress = Math.Clamp(1 - B.T / RiseTime, 0, 1);
+            var progress = Math.Clamp(1 - B.T / RiseSeconds, 0, 1);
             if (progress >= GrowthShare)
             {
                 var size = 1.15f - 0.15f * (progress - GrowthShare) / (1 - GrowthShare);
@@ -61,26 +67,26 @@ public sealed partial class CrystalBrain
     private void BeginSinking(Attack attack)
     {
         nextAttack = attack;
-        (B.State, B.T) = ("sink", SinkTime);
-        B.Anim("Idle", 2);
-        B.Burst(B.X, B.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, 6, 146);
-        B.Chips(B.X, B.Y, 5, 0.8f);
+        (B.State, B.T) = ("sink", SinkSeconds);
+        B.Anim("Idle", speed: 2);
+        B.Burst(B.X, B.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, count: 6, size: 146);
+        B.Chips(B.X, B.Y, count: 5, force: 0.8f);
         GameSfx.Play("mine_soil");
     }
 
     private void UpdateSinking()
     {
         B.Bury = Math.Clamp(1 - SinkingStretch.X, 0, 1);
-        if (TryRestartDustTimer(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), 114, 0.45f);
+        if (TryRestartDustTimer(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
         if (B.T > 0) return;
-        (B.State, B.T) = ("under", nextAttack == Attack.Rings ? DigTime : RageDigTime);
+        (B.State, B.T) = ("under", nextAttack == Attack.Rings ? DigSeconds : RageDigSeconds);
         B.Bury = 1;
-        B.Burst(B.X, B.Y, 65, 29, 5, 114);
+        B.Burst(B.X, B.Y, 65, 29, count: 5, size: 114);
     }
 
     private void UpdateDigging(float dt)
     {
-        var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigSpeeds[D]) : (Center, RageDigSpeed);
+        var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[D]) : (Center, RageDigPxPerSecond);
         var way = target - BossPosition;
         var (distance, step) = (way.Length(), speed * dt);
         if (distance > step) way *= step / distance;
@@ -89,12 +95,12 @@ public sealed partial class CrystalBrain
         if (TryRestartDustTimer(0.06f))
         {
             var (x, y) = (B.X + RandForLooks(-45, 45), B.Y + RandForLooks(-13, 13));
-            B.Puff(x, y, RandForLooks(89, 130), 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
-            if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, 1, 0.5f);
+            B.Puff(x, y, RandForLooks(89, 130), life: 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
+            if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, count: 1, force: 0.5f);
         }
-        if (distance > ArrivalDistance && B.T > 0) return;
-        warningTime = nextAttack == Attack.Rings ? EruptionWarningTimes[D] : RageWarningTime;
-        (B.State, B.T) = ("popWarn", warningTime);
+        if (distance > ArrivalDistancePx && B.T > 0) return;
+        warningSeconds = nextAttack == Attack.Rings ? EruptionWarningSeconds[D] : RageWarningSeconds;
+        (B.State, B.T) = ("popWarn", warningSeconds);
         GameSfx.Play("rumble", 0.8f);
     }
 
@@ -106,13 +112,13 @@ public sealed partial class CrystalBrain
 
     private void Erupt()
     {
-        HitHeroIn(EruptionArea, EruptionDamage);
+        HitHeroIn(EruptionArea, EruptionDamageFactor);
         B.Shake(0.25f);
         B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.8f * EruptionRadius, 0.4f * EruptionRadius, 8, 178);
-        B.Chips(B.X, B.Y, 8, 1.1f);
+        B.Burst(B.X, B.Y, 0.8f * EruptionRadiusPx, 0.4f * EruptionRadiusPx, count: 8, size: 178);
+        B.Chips(B.X, B.Y, count: 8, force: 1.1f);
         GameSfx.Play("burst");
-        (B.State, B.T) = ("rise", RiseTime);
+        (B.State, B.T) = ("rise", RiseSeconds);
         FaceHero();
         B.Anim("Idle");
     }

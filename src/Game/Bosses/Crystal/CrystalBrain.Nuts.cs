@@ -9,49 +9,56 @@ namespace Lampwarren.Game.Bosses.Crystal;
 public sealed partial class CrystalBrain
 {
     private const string MinionTemplate = "Monster_Slime_Cactus";
-    private const int MaxMinions = 4, HatchingNuts = 2;
-    private const float NutInterval = 0.15f, NutFlightTime = 0.8f, MinNutDistance = 97, MaxNutDistance = 324, NutRadius = 78, NutDamage = 0.7f;
-    private const float BushRadius = 0.7f * NutRadius, BushDamage = 0.4f;
+    private const int MaxMinions = 4;
+    private const int HatchingNuts = 2;
+    private const float NutIntervalSeconds = 0.15f;
+    private const float NutFlightSeconds = 0.8f;
+    private const float MinNutDistancePx = 97;
+    private const float MaxNutDistancePx = 324;
+    private const float NutRadiusPx = 78;
+    private const float NutDamageFactor = 0.7f;
+    private const float BushRadiusPx = 0.7f * NutRadiusPx;
+    private const float BushDamageFactor = 0.4f;
 
     private static readonly int[] NutCounts = [0, 4, 5];
-    private static readonly float[] BushLifetimes = [0, 0, 2];
+    private static readonly float[] BushLifetimeSeconds = [0, 0, 2];
 
     private readonly List<Nut> nuts = [];
     private readonly List<Bush> bushes = [];
     private int thrownNuts, hatchingNutsLeft;
-    private float timeToNextThrow;
+    private float secondsUntilNextThrow;
 
     private void BeginThrowingNuts()
     {
         if (NutCounts[D] == 0)
         {
-            B.Breath(RestTime);
+            B.Breath(RestSeconds);
             return;
         }
         B.State = "seed";
         thrownNuts = 0;
-        timeToNextThrow = 0;
+        secondsUntilNextThrow = 0;
         hatchingNutsLeft = D == 2 ? HatchingNuts : 0;
         FaceHero();
-        B.Anim("Idle", 2.5f);
+        B.Anim("Idle", speed: 2.5f);
     }
 
     private void ThrowNuts(float dt)
     {
-        timeToNextThrow -= dt;
+        secondsUntilNextThrow -= dt;
         if (thrownNuts < NutCounts[D])
         {
-            if (timeToNextThrow > 0) return;
-            timeToNextThrow = NutInterval;
+            if (secondsUntilNextThrow > 0) return;
+            secondsUntilNextThrow = NutIntervalSeconds;
             ThrowNut();
         }
-        else if (nuts.Count == 0) B.Breath(RestTime);
+        else if (nuts.Count == 0) B.Breath(RestSeconds);
     }
 
     /// <summary>Throws a nut. The first one flies at the hero, the others land around him.</summary>
     private void ThrowNut()
     {
-        var target = thrownNuts == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistance, MaxNutDistance), Area);
+        var target = thrownNuts == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistancePx, MaxNutDistancePx), Area);
         // The first nut never contains a minion. All others are equally likely to contain one.
         var hasMinion = thrownNuts > 0 && RandInt(0, NutCounts[D] - thrownNuts) < hatchingNutsLeft;
         if (hasMinion) hatchingNutsLeft--;
@@ -68,9 +75,9 @@ public sealed partial class CrystalBrain
             if (!nut.HasLanded) continue;
             B.Shake(0.1f);
             GameSfx.Play("seedPop");
-            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutRadius, 0.3f * NutRadius, 5, 114);
-            B.Chips(nut.To.X, nut.To.Y, 4, 0.7f);
-            HitHeroIn(nut.HitArea, NutDamage);
+            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutRadiusPx, 0.3f * NutRadiusPx, count: 5, size: 114);
+            B.Chips(nut.To.X, nut.To.Y, count: 4, force: 0.7f);
+            HitHeroIn(nut.HitArea, NutDamageFactor);
             GrowBush(nut.To);
             if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.To.X, nut.To.Y);
         }
@@ -79,7 +86,7 @@ public sealed partial class CrystalBrain
 
     private void GrowBush(Vector2 at)
     {
-        if (BushLifetimes[D] > 0) bushes.Add(new Bush { At = at, Lifetime = BushLifetimes[D] });
+        if (BushLifetimeSeconds[D] > 0) bushes.Add(new Bush { At = at, Lifetime = BushLifetimeSeconds[D] });
     }
 
     private void UpdateBushes(float dt)
@@ -87,7 +94,7 @@ public sealed partial class CrystalBrain
         foreach (ref var bush in CollectionsMarshal.AsSpan(bushes))
         {
             bush.Age += dt;
-            HitHeroIn(bush.HitArea, BushDamage);
+            HitHeroIn(bush.HitArea, BushDamageFactor);
         }
         bushes.RemoveAll(static bush => bush.Age >= bush.Lifetime);
     }
@@ -98,9 +105,9 @@ public sealed partial class CrystalBrain
         public float Age;
         public bool HasMinion;
 
-        public readonly bool HasLanded => Age >= NutFlightTime;
+        public readonly bool HasLanded => Age >= NutFlightSeconds;
 
-        public readonly Disc HitArea => new(To, NutRadius);
+        public readonly Disc HitArea => new(To, NutRadiusPx);
     }
 
     private struct Bush
@@ -108,7 +115,7 @@ public sealed partial class CrystalBrain
         public Vector2 At;
         public float Age, Lifetime;
 
-        public readonly Disc HitArea => new(At, BushRadius);
+        public readonly Disc HitArea => new(At, BushRadiusPx);
 
         public readonly float Opacity => Clamp(MathF.Min(Age / 0.15f, (Lifetime - Age) / 0.3f), 0, 1);
     }

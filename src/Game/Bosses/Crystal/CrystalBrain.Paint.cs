@@ -9,7 +9,10 @@ namespace Lampwarren.Game.Bosses.Crystal;
 // Paints warnings, spikes, nuts and bushes. A green rim around a warning means that a minion will hatch there.
 public sealed partial class CrystalBrain
 {
-    private const float SpikeHeight = 49, SpikeWidth = 70, NutWidth = 42, DownAngle = -MathF.PI / 2;
+    private const float SpikeHeightPx = 49;
+    private const float SpikeWidthPx = 70;
+    private const float NutWidthPx = 42;
+    private const float DownAngle = -MathF.PI / 2;
 
     private static readonly Color RayGlowColor = BossPaint.Rgba(224, 72, 72, 1), RayColor = BossPaint.Rgba(255, 236, 226, 1),
         SpikeShadowColor = C("#3a241870"), ThingShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
@@ -18,12 +21,12 @@ public sealed partial class CrystalBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - B.T / warningTime);
-        if (B.State == "wave" && timeInRingAttack < RingTimes[^1]) PaintRays(layer);
+        if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - B.T / warningSeconds);
+        if (B.State == "wave" && secondsInRingAttack < RingTimes[^1]) PaintRays(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
-        foreach (var nut in nuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightTime, nut.HasMinion ? MinionRimColor : null);
+        foreach (var nut in nuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
         foreach (var drop in drops)
-            if (!drop.HasLanded) PaintFallWarning(layer, drop.HitArea, drop.Age / drop.WarningTime, drop.IsNut ? MinionRimColor : null);
+            if (!drop.HasLanded) PaintFallWarning(layer, drop.HitArea, drop.Age / drop.WarningSeconds, drop.IsNut ? MinionRimColor : null);
     }
 
     public override void Actors(BossPaint painter)
@@ -32,12 +35,12 @@ public sealed partial class CrystalBrain
         {
             var layer = painter.Actor(spike.At.X, spike.At.Y);
             layer.Oval(spike.At.X, spike.At.Y, 19, 8.1f, SpikeShadowColor);
-            PaintSpike(layer, spike.At.X, spike.At.Y + SpikeHeight, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
+            PaintSpike(layer, spike.At.X, spike.At.Y + SpikeHeightPx, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
         }
         foreach (var nut in nuts)
         {
             // The nut flies in an arc that begins at the head of the cactus.
-            var progress = nut.Age / NutFlightTime;
+            var progress = nut.Age / NutFlightSeconds;
             var at = Vector2.Lerp(nut.From, nut.To, progress);
             var layer = painter.Actor(at.X, at.Y);
             layer.Oval(at.X, at.Y, 16, 6.5f, ThingShadowColor);
@@ -59,14 +62,14 @@ public sealed partial class CrystalBrain
     private void PaintRays(BossPaint.Layer layer)
     {
         const float DashLength = 26, DashGap = 19;
-        var progress = MathF.Min(timeInRingAttack / RingTimes[0], 1);
+        var progress = MathF.Min(secondsInRingAttack / RingTimes[0], 1);
         var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
         ClipOn(layer);
         for (var i = 0; i < 2 * SpikesPerRing[D]; i++)
         {
             var angle = firstAngle + i * MathF.PI / SpikesPerRing[D];
-            Vector2 start = GetPointAt(B.X, B.Y, angle, RayStart), end = GetPointAt(B.X, B.Y, angle, RayEnd);
-            new Band(start, end, SpikeRadius).Fill(layer, DangerColor.Fade(0.5f * progress));
+            Vector2 start = GetPointAt(B.X, B.Y, angle, RayStartPx), end = GetPointAt(B.X, B.Y, angle, RayEndPx);
+            new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
             layer.DashLine(start.X, start.Y, end.X, end.Y, 9.7f, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);
             layer.DashLine(start.X, start.Y, end.X, end.Y, 3.2f, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, dashOffset);
         }
@@ -75,7 +78,7 @@ public sealed partial class CrystalBrain
 
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
-        const float Radius = 0.8f * NutRadius;
+        const float Radius = 0.8f * NutRadiusPx;
         for (var i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(1.05f * i);
@@ -86,7 +89,7 @@ public sealed partial class CrystalBrain
 
     private void PaintDrop(BossPaint.Layer layer, in Drop drop)
     {
-        var progress = drop.Age / drop.WarningTime;
+        var progress = drop.Age / drop.WarningSeconds;
         layer.Oval(drop.At.X, drop.At.Y, 6 + 16 * progress, 3 + 6.5f * progress, ThingShadowColor);
         var y = drop.At.Y + (1 - progress) * 620;
         if (drop.IsNut) PaintNut(layer, drop.At.X, y, 1.22f);
@@ -94,8 +97,8 @@ public sealed partial class CrystalBrain
     }
 
     private void PaintSpike(BossPaint.Layer layer, float x, float y, float angle) =>
-        layer.Sprite(spikeSprite, x, y, SpikeWidth, Color.White, angle, 0.4f, 0.5f);
+        layer.Sprite(spikeSprite, x, y, SpikeWidthPx, Color.White, angle, 0.4f, 0.5f);
 
     private void PaintNut(BossPaint.Layer layer, float x, float y, float size) =>
-        layer.Sprite(nutSprite, x, y, NutWidth * size, Color.White, Time.GetAngle(9), anchorY: 0.45f);
+        layer.Sprite(nutSprite, x, y, NutWidthPx * size, Color.White, Time.GetAngle(9), anchorY: 0.45f);
 }

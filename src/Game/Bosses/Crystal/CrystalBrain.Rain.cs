@@ -8,14 +8,26 @@ namespace Lampwarren.Game.Bosses.Crystal;
 // On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down again.
 public sealed partial class CrystalBrain
 {
-    private const float ShootUpTime = 1.1f, RainTime = 4, RestAfterRain = 2, DropsPerSecond = 10;
+    private const float ShootUpSeconds = 1.1f;
+    private const float RainSeconds = 4;
+    private const float RestAfterRainSeconds = 2;
+    private const float DropsPerSecond = 10;
 
-    /// <summary>This share of the spikes falls at most this far away from the hero. The others fall anywhere.</summary>
-    private const float NearDropShare = 0.33f, NearDropDistance = 300;
+    /// <summary>Share of the spikes that fall near the hero. The others fall anywhere in the arena.</summary>
+    private const float NearDropShare = 0.33f;
 
-    private const float DropRadius = 45, DropWarningTime = 0.6f, DropDamage = 0.4f;
-    private const float NutDropRadius = 110, NutDropWarningTime = 0.9f, NutDropDamage = 0.7f;
-    private const float DropRemovalDelay = 0.35f, RisingThingsPerSecond = 30, MaxRisingHeight = 1800;
+    /// <summary>Greatest distance from the hero at which a spike still counts as near him.</summary>
+    private const float NearDropDistancePx = 300;
+
+    private const float DropRadiusPx = 45;
+    private const float DropWarningSeconds = 0.6f;
+    private const float DropDamageFactor = 0.4f;
+    private const float NutDropRadiusPx = 110;
+    private const float NutDropWarningSeconds = 0.9f;
+    private const float NutDropDamageFactor = 0.7f;
+    private const float DropRemovalDelaySeconds = 0.35f;
+    private const float RisingThingsPerSecond = 30;
+    private const float MaxRisingHeightPx = 1800;
 
     /// <summary>Times at which the nuts begin to fall.</summary>
     private static readonly float[] NutDropTimes = [0.6f, 1.8f, 3];
@@ -24,33 +36,33 @@ public sealed partial class CrystalBrain
 
     private readonly List<Drop> drops = [];
     private readonly List<RisingThing> risingThings = [];
-    private float timeInRain, dropsDue;
+    private float secondsInRain, dropsDue;
     private int nutDropCount;
 
     private void BeginRain()
     {
-        (B.State, B.T) = ("rainUp", ShootUpTime);
+        (B.State, B.T) = ("rainUp", ShootUpSeconds);
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.2f);
         GameSfx.Play("toss", 1.3f);
-        (timeInRain, dropsDue, nutDropCount) = (0, 0, 0);
+        (secondsInRain, dropsDue, nutDropCount) = (0, 0, 0);
     }
 
     private void UpdateRain(float dt)
     {
-        timeInRain += dt;
+        secondsInRain += dt;
         for (dropsDue += DropsPerSecond * dt; dropsDue >= 1; dropsDue--)
-            drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningTime = DropWarningTime, Radius = DropRadius });
-        for (; nutDropCount < NutDropTimes.Length && timeInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
-            drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningTime = NutDropWarningTime, Radius = NutDropRadius, IsNut = true });
+            drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningSeconds = DropWarningSeconds, Radius = DropRadiusPx });
+        for (; nutDropCount < NutDropTimes.Length && secondsInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
+            drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningSeconds = NutDropWarningSeconds, Radius = NutDropRadiusPx, IsNut = true });
         if (B.T > 0) return;
         B.State = "rainEnd";
         B.Anim("Idle");
     }
 
     private Vector2 PickDropSpot(bool isNearHero) =>
-        isNearHero ? Clamp(PickSpotAroundHero(0, NearDropDistance), RainArea) : PickSpotInside(RainArea, 0, 0);
+        isNearHero ? Clamp(PickSpotAroundHero(0, NearDropDistancePx), RainArea) : PickSpotInside(RainArea, 0, 0);
 
     /// <summary>Adds spikes and nuts that fly into the sky. They are only decoration.</summary>
     private void AddRisingThings(float dt)
@@ -70,7 +82,7 @@ public sealed partial class CrystalBrain
             thing.Z += thing.Vz * dt;
             thing.X += thing.Vx * dt;
         }
-        risingThings.RemoveAll(static thing => thing.Z > MaxRisingHeight);
+        risingThings.RemoveAll(static thing => thing.Z > MaxRisingHeightPx);
     }
 
     private void UpdateDrops(float dt)
@@ -78,37 +90,37 @@ public sealed partial class CrystalBrain
         foreach (ref var drop in CollectionsMarshal.AsSpan(drops))
         {
             drop.Age += dt;
-            if (drop.HasLanded || drop.Age < drop.WarningTime) continue;
+            if (drop.HasLanded || drop.Age < drop.WarningSeconds) continue;
             drop.HasLanded = true;
             if (drop.IsNut) LandNut(drop);
             else LandSpike(drop);
         }
-        drops.RemoveAll(static drop => drop.Age > drop.WarningTime + DropRemovalDelay);
+        drops.RemoveAll(static drop => drop.Age > drop.WarningSeconds + DropRemovalDelaySeconds);
     }
 
     private void LandNut(in Drop drop)
     {
         B.Shake(0.12f);
         GameSfx.Play("seedPop");
-        B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.Radius, 0.3f * drop.Radius, 7, 140);
-        B.Chips(drop.At.X, drop.At.Y, 5, 0.8f);
-        HitHeroIn(drop.HitArea, NutDropDamage);
+        B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.Radius, 0.3f * drop.Radius, count: 7, size: 140);
+        B.Chips(drop.At.X, drop.At.Y, count: 5, force: 0.8f);
+        HitHeroIn(drop.HitArea, NutDropDamageFactor);
         GrowBush(drop.At);
         CallMinion(MinionTemplate, MaxMinions, drop.At.X, drop.At.Y);
     }
 
     private void LandSpike(in Drop drop)
     {
-        if (RandForLooks(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, 2, 0.5f);
+        if (RandForLooks(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, count: 2, force: 0.5f);
         GameSfx.Play("spikeHit", 0.6f);
-        HitHeroIn(drop.HitArea, DropDamage);
+        HitHeroIn(drop.HitArea, DropDamageFactor);
     }
 
     /// <summary>A spike or nut that falls from the sky.</summary>
     private struct Drop
     {
         public Vector2 At;
-        public float Age, WarningTime, Radius;
+        public float Age, WarningSeconds, Radius;
         public bool IsNut, HasLanded;
 
         public readonly Disc HitArea => new(At, Radius);

@@ -8,19 +8,29 @@ namespace Lampwarren.Game.Bosses.Crystal;
 // Spikes that fly over the ground. In a normal round the cactus shoots rings of them, in a rage two streams while it turns.
 public sealed partial class CrystalBrain
 {
-    private const float RingAttackTime = 1.66667f, RingDamage = 0.6f;
-    private const float WhirlTime = 3, WhirlInterval = 0.1f, WhirlSpeed = 487, WhirlDamage = 0.6f, RestAfterWhirl = 2;
+    private const float RingAttackSeconds = 1.66667f;
+    private const float RingDamageFactor = 0.6f;
+    private const float WhirlSeconds = 3;
+    private const float WhirlIntervalSeconds = 0.1f;
+    private const float WhirlPxPerSecond = 487;
+    private const float WhirlDamageFactor = 0.6f;
+    private const float RestAfterWhirlSeconds = 2;
 
     /// <summary>Angle between one shot of a stream and the next one.</summary>
-    private const float WhirlAngleStep = 0.32f;
+    private const float WhirlStepRadians = 0.32f;
 
-    private const float SpikeLifetime = 3, SpikeRadius = 23;
+    private const float SpikeLifetimeSeconds = 3;
+    private const float SpikeRadiusPx = 23;
 
-    /// <summary>Distances from the cactus at which the warnings of the rings begin and end.</summary>
-    private const float RayStart = 114, RayEnd = 535;
+    /// <summary>Distance from the cactus at which the warning of a spike begins.</summary>
+    private const float RayStartPx = 114;
+
+    /// <summary>Distance from the cactus at which the warning of a spike ends.</summary>
+    private const float RayEndPx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];
-    private static readonly float[] RingSpeeds = [616, 681, 779], RingRestTimes = [1.5f, 1.5f, 1.2f];
+    private static readonly float[] RingPxPerSecond = [616, 681, 779];
+    private static readonly float[] RestAfterRingsSeconds = [1.5f, 1.5f, 1.2f];
 
     /// <summary>Times at which the rings are shot. Each ring is turned, so that its spikes fly through the gaps of the ring before.</summary>
     private static readonly float[] RingTimes = [1, 1.16667f, 1.33333f, 1.5f];
@@ -28,12 +38,12 @@ public sealed partial class CrystalBrain
     private static readonly Rect SpikeArea = Rect.FromEdges(138, 701, 1079, 1813);
 
     private readonly List<Spike> spikes = [];
-    private float timeInRingAttack, firstAngle, timeToNextShot, whirlAngle;
+    private float secondsInRingAttack, firstAngle, secondsUntilNextShot, whirlAngle;
     private int ringsShot;
 
     private void BeginRings()
     {
-        (B.State, timeInRingAttack, ringsShot) = ("wave", 0, 0);
+        (B.State, secondsInRingAttack, ringsShot) = ("wave", 0, 0);
         firstAngle = GetAngle(B.X, B.Y, Hx, Hy);
         FaceHero();
         B.Anim("Skill");
@@ -41,37 +51,37 @@ public sealed partial class CrystalBrain
 
     private void UpdateRings(float dt)
     {
-        timeInRingAttack += dt;
-        for (; ringsShot < RingTimes.Length && timeInRingAttack >= RingTimes[ringsShot]; ringsShot++)
+        secondsInRingAttack += dt;
+        for (; ringsShot < RingTimes.Length && secondsInRingAttack >= RingTimes[ringsShot]; ringsShot++)
         {
             var count = SpikesPerRing[D];
-            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingSpeeds[D], RingDamage);
+            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[D], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }
-        if (timeInRingAttack < RingAttackTime) return;
-        (B.State, B.T) = ("waveRest", RingRestTimes[D]);
+        if (secondsInRingAttack < RingAttackSeconds) return;
+        (B.State, B.T) = ("waveRest", RestAfterRingsSeconds[D]);
         B.Anim("Idle");
     }
 
     private void BeginWhirl()
     {
-        (B.State, B.T, timeToNextShot) = ("spin", WhirlTime, 0);
+        (B.State, B.T, secondsUntilNextShot) = ("spin", WhirlSeconds, 0);
         whirlAngle = GetAngle(B.X, B.Y, Hx, Hy);
-        B.Anim("Idle", 3);
+        B.Anim("Idle", speed: 3);
     }
 
     private void UpdateWhirl(float dt)
     {
         B.Facing = Time.CountCycles(8) % 2 == 1 ? 1 : -1;
-        for (timeToNextShot -= dt; timeToNextShot <= 0; timeToNextShot += WhirlInterval)
+        for (secondsUntilNextShot -= dt; secondsUntilNextShot <= 0; secondsUntilNextShot += WhirlIntervalSeconds)
         {
-            ShootSpike(whirlAngle, WhirlSpeed, WhirlDamage);
-            ShootSpike(whirlAngle + MathF.PI, WhirlSpeed, WhirlDamage);
-            whirlAngle += WhirlAngleStep;
+            ShootSpike(whirlAngle, WhirlPxPerSecond, WhirlDamageFactor);
+            ShootSpike(whirlAngle + MathF.PI, WhirlPxPerSecond, WhirlDamageFactor);
+            whirlAngle += WhirlStepRadians;
             GameSfx.Play("spikeShot", 0.7f);
         }
-        if (B.T <= 0) EndRound(RestAfterWhirl);
+        if (B.T <= 0) EndRound(RestAfterWhirlSeconds);
     }
 
     private void ShootSpike(float angle, float speed, float damage) =>
@@ -84,9 +94,9 @@ public sealed partial class CrystalBrain
             spike.Age += dt;
             spike.At += spike.Velocity * dt;
             // A spike flies on if the hero loses no hit points, for example because he is invincible.
-            spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadius), spike.Damage, spike.At - 0.05f * spike.Velocity);
+            spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.Damage, spike.At - 0.05f * spike.Velocity);
         }
-        spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetime || !SpikeArea.Contains(spike.At));
+        spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.At));
     }
 
     private struct Spike

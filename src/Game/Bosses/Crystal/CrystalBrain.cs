@@ -17,7 +17,8 @@ namespace Lampwarren.Game.Bosses.Crystal;
 public sealed partial class CrystalBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    private const float RestTime = 0.6f;
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    private const float RestSeconds = 0.6f;
 
     /// <summary>Attack that follows when the cactus has come up again.</summary>
     private Attack nextAttack;
@@ -95,14 +96,14 @@ public sealed partial class CrystalBrain : BossBrain
                 break;
             case "rainUp":
                 AddRisingThings(dt);
-                if (B.T <= 0) (B.State, B.T) = ("rain", RainTime);
+                if (B.T <= 0) (B.State, B.T) = ("rain", RainSeconds);
                 break;
             case "rain":
                 AddRisingThings(dt);
                 UpdateRain(dt);
                 break;
             case "rainEnd":
-                if (drops.Count == 0) EndRound(RestAfterRain);
+                if (drops.Count == 0) EndRound(RestAfterRainSeconds);
                 break;
             default:
                 HandleUnknownState();

@@ -7,20 +7,28 @@ namespace Lampwarren.Game.Bosses.Mine;
 // The charge into a wall, and the rocks that fall from the ceiling then.
 public sealed partial class MineBrain
 {
-    private const float NextChargeWarningTime = 0.6f, ChargeDamage = 1, RockDamage = 0.6f, RockInterval = 0.09f, RockFadeTime = 0.6f;
+    private const float NextChargeWarningSeconds = 0.6f;
+    private const float ChargeDamageFactor = 1;
+    private const float RockDamageFactor = 0.6f;
+    private const float RockIntervalSeconds = 0.09f;
+    private const float RockFadeSeconds = 0.6f;
 
     /// <summary>Area in which the mole moves.</summary>
     private static readonly Rect MoveArea = Rect.FromEdges(152, 674, 1064, 1950);
 
-    private static readonly int[] ChargeCounts = [1, 1, 2], RockCounts = [0, 5, 8];
+    private static readonly int[] ChargeCounts = [1, 1, 2];
+    private static readonly int[] RockCounts = [0, 5, 8];
 
-    private static readonly float[] ChargeWarningTimes = [1.2f, 0.95f, 0.7f], ChargeSpeeds = [1233, 1363, 1525], StunTimes = [2, 1.6f, 1.2f],
-        RockWarningTimes = [0, 0.9f, 0.75f], RockRadii = [0, 65, 78];
+    private static readonly float[] ChargeWarningSeconds = [1.2f, 0.95f, 0.7f];
+    private static readonly float[] ChargePxPerSecond = [1233, 1363, 1525];
+    private static readonly float[] StunSeconds = [2, 1.6f, 1.2f];
+    private static readonly float[] RockWarningSeconds = [0, 0.9f, 0.75f];
+    private static readonly float[] RockRadii = [0, 65, 78];
 
     private readonly List<Rock> rocks = [];
     private readonly List<Vector2> targets = [];
     private int chargesLeft;
-    private float chargeTime;
+    private float secondsInCharge;
     private bool hasHitHero;
     private Vector2 chargeDirection = Vector2.UnitY, chargeEnd;
 
@@ -49,31 +57,31 @@ public sealed partial class MineBrain
         if (B.DustT > 0) return;
         B.DustT = 0.12f;
         var (dx, dy) = (chargeDirection.X, chargeDirection.Y);
-        B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), 89, 0.45f, -81 * dx, -41 * dy);
+        B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), size: 89, life: 0.45f, -81 * dx, -41 * dy);
     }
 
     private void BeginCharge()
     {
         B.State = "charge";
-        chargeTime = 0;
-        B.Anim("Move", 2.4f);
+        secondsInCharge = 0;
+        B.Anim("Move", speed: 2.4f);
         GameSfx.Play("dash");
     }
 
     private void ContinueCharge(float dt)
     {
-        chargeTime += dt;
+        secondsInCharge += dt;
         if (B.DustT <= 0)
         {
             B.DustT = 0.04f;
-            B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), 105, 0.4f);
+            B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
         }
         var remaining = chargeEnd - BossPosition;
-        var step = ChargeSpeeds[D] * dt;
+        var step = ChargePxPerSecond[D] * dt;
         var isAtWall = remaining.Length() <= step;
         var next = isAtWall ? chargeEnd : BossPosition + remaining * (step / remaining.Length());
         (B.X, B.Y) = (next.X, next.Y);
-        if (!hasHitHero) hasHitHero = HitHeroIn(ChargeArea, ChargeDamage);
+        if (!hasHitHero) hasHitHero = HitHeroIn(ChargeArea, ChargeDamageFactor);
         if (isAtWall) HitWall();
     }
 
@@ -84,11 +92,11 @@ public sealed partial class MineBrain
         chargesLeft--;
         B.Bump = 0.25f;
         var (x, y) = (B.X + 0.8f * B.Def.Foot.X * chargeDirection.X, B.Y + 0.8f * B.Def.Foot.Y * chargeDirection.Y);
-        B.Burst(x, y, 65, 32, 6, 162);
-        B.Chips(x, y, 7, 1.1f);
+        B.Burst(x, y, 65, 32, count: 6, size: 162);
+        B.Chips(x, y, count: 7, force: 1.1f);
         DropRocks();
-        if (chargesLeft > 0) AimCharge(NextChargeWarningTime);
-        else BecomeDizzy(StunTimes[D]);
+        if (chargesLeft > 0) AimCharge(NextChargeWarningSeconds);
+        else BecomeDizzy(StunSeconds[D]);
     }
 
     /// <summary>Lets rocks fall: one at the hero's position, the others at random positions.</summary>
@@ -100,23 +108,23 @@ public sealed partial class MineBrain
         AddRandomSpots(targets, RockCounts[D], 2.4f * RockRadii[D], 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[D]), T = -RockInterval * i, IsTall = i % 2 == 0 });
+            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[D]), T = -RockIntervalSeconds * i, IsTall = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)
     {
-        var timeUntilImpact = RockWarningTimes[D];
+        var secondsUntilImpact = RockWarningSeconds[D];
         foreach (var rock in rocks)
         {
             rock.T += dt;
-            if (rock.HasLanded || rock.T < timeUntilImpact) continue;
+            if (rock.HasLanded || rock.T < secondsUntilImpact) continue;
             rock.HasLanded = true;
             B.Shake(0.12f);
             GameSfx.Play("mine_stone", 0.8f);
-            HitHeroIn(rock.Impact, RockDamage);
+            HitHeroIn(rock.Impact, RockDamageFactor);
         }
         for (var i = rocks.Count - 1; i >= 0; i--)
-            if (rocks[i].T > timeUntilImpact + RockFadeTime) rocks.RemoveAt(i);
+            if (rocks[i].T > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
     }
 
     private sealed class Rock

@@ -9,11 +9,17 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain
 {
     private const int DynamiteCount = 5;
-    private const float LineDistance = 150, BlastWidth = 80, ExplosionInterval = 0.2f, BlastTime = 0.35f, BlastDamage = 0.9f;
-    private const float ThrowInterval = 0.1f, DynamiteFlightTime = 0.5f, StunAfterDynamite = 1.5f;
+    private const float LineDistancePx = 150;
+    private const float BlastWidthPx = 80;
+    private const float ExplosionIntervalSeconds = 0.2f;
+    private const float BlastSeconds = 0.35f;
+    private const float BlastDamageFactor = 0.9f;
+    private const float ThrowIntervalSeconds = 0.1f;
+    private const float DynamiteFlightSeconds = 0.5f;
+    private const float StunAfterDynamiteSeconds = 1.5f;
 
     /// <summary>Seconds until the first explosion, by wave.</summary>
-    private static readonly float[] FuseTimes = [1.5f, 1.3f, 1.1f];
+    private static readonly float[] FuseSeconds = [1.5f, 1.3f, 1.1f];
 
     /// <summary>Area in which sticks can land.</summary>
     private static readonly Rect DynamiteArea =
@@ -26,10 +32,10 @@ public sealed partial class MineBrain
     /// <summary>Puts the items of a list into a random order.</summary>
     public static void Shuffle<T>(List<T> list)
     {
-        for (var n = list.Count; n > 1; n--)
+        for (var remaining = list.Count; remaining > 1; remaining--)
         {
-            var k = RandInt(0, n);
-            (list[n - 1], list[k]) = (list[k], list[n - 1]);
+            var picked = RandInt(0, remaining);
+            (list[remaining - 1], list[picked]) = (list[picked], list[remaining - 1]);
         }
     }
 
@@ -37,23 +43,23 @@ public sealed partial class MineBrain
     {
         sticks.Clear();
         ThrowWave(0);
-        (B.State, B.T) = ("dyn", 99);
+        (B.State, B.T) = ("dyn", UntilAttackEnds);
     }
 
     private void ThrowNextWave()
     {
         foreach (var stick in sticks)
-            if (!stick.HasExploded || stick.TimeSinceExplosion <= BlastTime) return;
+            if (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds) return;
         sticks.Clear();
-        if (nextWave < FuseTimes.Length) ThrowWave(nextWave);
-        else BecomeDizzy(StunAfterDynamite);
+        if (nextWave < FuseSeconds.Length) ThrowWave(nextWave);
+        else BecomeDizzy(StunAfterDynamiteSeconds);
     }
 
     private void ThrowWave(int wave)
     {
         var hero = Clamp(HeroPosition, DynamiteArea);
-        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistance);
-        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistance * GroundYScale);
+        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistancePx);
+        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistancePx * GroundYScale);
         var isMainAxisX = Rand(0, 1) < 0.5f;
         if (isMainAxisX) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
         else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
@@ -68,8 +74,8 @@ public sealed partial class MineBrain
         {
             sticks.Add(new Dynamite
             {
-                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], T = -ThrowInterval * i,
-                ExplodesAt = FuseTimes[wave] + DynamiteFlightTime + ExplosionInterval * i,
+                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], T = -ThrowIntervalSeconds * i,
+                ExplodesAt = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         B.FaceBoss(Hx - B.X);
@@ -83,13 +89,15 @@ public sealed partial class MineBrain
     /// </summary>
     /// <param name="heroMain">The hero's coordinate on the main axis.</param>
     /// <param name="heroCross">The hero's coordinate on the other axis.</param>
-    /// <param name="main">Range of the main coordinates, and the least gap between them.</param>
-    /// <param name="cross">The same for the other axis.</param>
+    /// <param name="main">Lowest and highest main coordinate, and the smallest distance between two sticks on this axis.</param>
+    /// <param name="cross">The same values for the other axis.</param>
     private void PickCoordinates(
         float heroMain, float heroCross, (float Low, float High, float Gap) main, (float Low, float High, float Gap) cross)
     {
         var (low, high, gap) = main;
         const int Others = DynamiteCount - 1;
+
+        // Decide how many of the other sticks lie on each side of the hero. Neither side may get more than fit there.
         int maxBelow = CountFitting(low, heroMain - gap, gap), maxAbove = CountFitting(heroMain + gap, high, gap);
         var below = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
         mainCoordinates.Clear();
@@ -115,7 +123,7 @@ public sealed partial class MineBrain
     {
         count = Math.Min(count, CountFitting(low, high, gap));
         if (count <= 0) return;
-        // First share out the space that the gaps leave over, then add the gaps.
+        // Pick the values as if the gaps had no width. Then move each value up by the widths of all gaps before it.
         var first = values.Count;
         for (var i = 0; i < count; i++) values.Add(Rand(0, high - low - (count - 1) * gap));
         values.Sort(first, count, null);
@@ -128,11 +136,11 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
         {
             stick.T += dt;
-            if (stick.HasExploded) stick.TimeSinceExplosion += dt;
-            if (!stick.HasLanded && stick.T >= DynamiteFlightTime)
+            if (stick.HasExploded) stick.SecondsSinceExplosion += dt;
+            if (!stick.HasLanded && stick.T >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
-                B.Puff(stick.At.X, stick.At.Y, 80, 0.35f);
+                B.Puff(stick.At.X, stick.At.Y, size: 80, life: 0.35f);
             }
             if (!stick.HasExploded && stick.T >= stick.ExplodesAt) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
@@ -146,14 +154,14 @@ public sealed partial class MineBrain
         var (x, y) = (stick.At.X, stick.At.Y);
         B.Shake(0.22f);
         GameSfx.Play("explode");
-        B.Burst(x, y, 65, 32, 8, 178);
-        B.Chips(x, y, 6, 1.1f);
+        B.Burst(x, y, 65, 32, count: 8, size: 178);
+        B.Chips(x, y, count: 6, force: 1.1f);
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
-            B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
+            B.Puff(x + 160 * cos, y + 120 * sin, size: 120, life: 0.5f, 60 * cos, 30 * sin);
         }
-        if (IsHeroIn(stick.Row) || IsHeroIn(stick.Column)) B.Hurt(B.Atk * BlastDamage, x, y);
+        if (IsHeroIn(stick.Row) || IsHeroIn(stick.Column)) B.Hurt(B.Atk * BlastDamageFactor, x, y);
     }
 
     private sealed class Dynamite
@@ -163,10 +171,10 @@ public sealed partial class MineBrain
         /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
         public float T;
 
-        public float ExplodesAt, TimeSinceExplosion;
+        public float ExplodesAt, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
-        public Box Row => Box.Row(At.Y, BlastWidth / 2 * GroundYScale).GrowByHeroRadius();
-        public Box Column => Box.Column(At.X, BlastWidth / 2).GrowByHeroRadius();
+        public Box Row => Box.Row(At.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();
+        public Box Column => Box.Column(At.X, BlastWidthPx / 2).GrowByHeroRadius();
     }
 }

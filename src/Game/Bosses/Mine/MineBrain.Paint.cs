@@ -8,7 +8,11 @@ namespace Lampwarren.Game.Bosses.Mine;
 // Paints warnings, dynamite, falling rocks, and the stars above the dizzy mole.
 public sealed partial class MineBrain
 {
-    private const float RockFallTime = 0.3f, RockStartHeight = 535, DynamiteFlightHeight = 260, DynamiteWidth = 36, StarWidth = 38;
+    private const float RockFallSeconds = 0.3f;
+    private const float RockStartHeightPx = 535;
+    private const float DynamiteFlightHeightPx = 260;
+    private const float DynamiteWidthPx = 36;
+    private const float StarWidthPx = 38;
 
     private static readonly Color BlastColor = C("#fff1d6"), DustColor = C("#e8d6b8"), StoneColor = C("#b8a48e"), FuseColor = C("#ffcf5a"),
         SparkColor = C("#fff3b0");
@@ -28,9 +32,9 @@ public sealed partial class MineBrain
         // The mole lands where it jumped, so its own ground is dangerous as well.
         if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), 1);
         foreach (var stick in sticks)
-            if (stick.T >= 0 && (!stick.HasExploded || stick.TimeSinceExplosion <= BlastTime)) PaintBlast(layer, stick);
+            if (stick.T >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
-            if (rock is { T: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.T / RockWarningTimes[D]);
+            if (rock is { T: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.T / RockWarningSeconds[D]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -39,7 +43,7 @@ public sealed partial class MineBrain
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(4) + MathF.Tau * i / 3);
-            layer.Sprite(starSprite, B.X + 55 * cos, B.Y + 0.92f * B.Def.Height - 15 * sin + 12, StarWidth, Color.White, anchorY: 0.5f);
+            layer.Sprite(starSprite, B.X + 55 * cos, B.Y + 0.92f * B.Def.Height - 15 * sin + 12, StarWidthPx, Color.White, anchorY: 0.5f);
         }
     }
 
@@ -48,20 +52,20 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick is { T: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
         foreach (var rock in rocks)
-            if (rock.T >= RockWarningTimes[D] - RockFallTime) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
+            if (rock.T >= RockWarningSeconds[D] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
 
     private static void PaintWave(BossPaint.Layer layer, in Wave wave)
     {
         ClipOn(layer);
-        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / WaveLifetime)));
+        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / WaveLifetimeSeconds)));
         ClipOff(layer);
     }
 
     /// <summary>Paints the row and the column that a stick will hit. They get redder as its fuse burns down.</summary>
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
-        var color = stick.HasExploded ? BlastColor.Fade(1 - stick.TimeSinceExplosion / BlastTime)
+        var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
             : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.T / stick.ExplodesAt, 0, 1));
         ClipOn(layer);
         PaintLine(stick.Row);
@@ -77,19 +81,20 @@ public sealed partial class MineBrain
 
     private void PaintDynamite(BossPaint painter, Dynamite stick)
     {
-        var progress = MathF.Min(stick.T / DynamiteFlightTime, 1);
+        var progress = MathF.Min(stick.T / DynamiteFlightSeconds, 1);
         var ground = stick.HasLanded ? stick.At : Vector2.Lerp(stick.From, stick.At, progress);
-        var (x, y) = (ground.X, ground.Y + (stick.HasLanded ? 0 : DynamiteFlightHeight * MathF.Sin(MathF.PI * progress)));
+        var (x, y) = (ground.X, ground.Y + (stick.HasLanded ? 0 : DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress)));
         var layer = painter.Actor(ground.X, ground.Y);
         if (!stick.HasLanded)
         {
             // The stick turns around once during its flight.
-            layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidth, Color.White, MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress), anchorY: 0.5f);
+            var rotation = MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress);
+            layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
-        layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidth, Color.White);
-        PaintFuse(layer, x, y, 1 - (stick.T - DynamiteFlightTime) / (stick.ExplodesAt - DynamiteFlightTime));
+        layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
+        PaintFuse(layer, x, y, 1 - (stick.T - DynamiteFlightSeconds) / (stick.ExplodesAt - DynamiteFlightSeconds));
     }
 
     /// <summary>Paints how much of the fuse is left, as a ring that gets shorter clockwise from its top.</summary>
@@ -113,12 +118,12 @@ public sealed partial class MineBrain
         var (x, y, radius, alpha) = (rock.Impact.At.X, rock.Impact.At.Y, rock.Impact.R, 1f);
         if (rock.HasLanded)
         {
-            var since = rock.T - RockWarningTimes[D];
-            alpha = MathF.Max(1 - since / RockFadeTime, 0);
+            var since = rock.T - RockWarningSeconds[D];
+            alpha = MathF.Max(1 - since / RockFadeSeconds, 0);
             layer.StrokeZone(x, y, radius * (1 + 1.6f * since), 6.5f, DustColor.Fade(0.5f * alpha));
         }
-        var fall = MathF.Min((rock.T - (RockWarningTimes[D] - RockFallTime)) / RockFallTime, 1);
-        var height = RockStartHeight * (1 - fall * fall);
+        var fall = MathF.Min((rock.T - (RockWarningSeconds[D] - RockFallSeconds)) / RockFallSeconds, 1);
+        var height = RockStartHeightPx * (1 - fall * fall);
         layer.Sprite(rock.IsTall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
     }
 }

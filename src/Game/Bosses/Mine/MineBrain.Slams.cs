@@ -6,11 +6,17 @@ namespace Lampwarren.Game.Bosses.Mine;
 // Three slams in the middle of the arena. Each sends a shock wave through a ring. The rings lie one around the other.
 public sealed partial class MineBrain
 {
-    private const float SlamTime = 0.55f, SlamHeight = 146, SlamPause = 0.25f, SlamDamage = 0.9f, RestAfterSlams = 1.5f;
-    private const float MaxCenterDistance = 49, WaveLifetime = 0.45f, BeyondArena = 3245;
+    private const float SlamSeconds = 0.55f;
+    private const float SlamHeightPx = 146;
+    private const float SlamPauseSeconds = 0.25f;
+    private const float SlamDamageFactor = 0.9f;
+    private const float RestAfterSlamsSeconds = 1.5f;
+    private const float MaxCenterDistancePx = 49;
+    private const float WaveLifetimeSeconds = 0.45f;
+    private const float BeyondArenaPx = 3245;
 
-    private static readonly float[] SlamWarningTimes = [0, 0.9f, 0.7f];
-    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, BeyondArena)];
+    private static readonly float[] SlamWarningSeconds = [0, 0.9f, 0.7f];
+    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, BeyondArenaPx)];
 
     private readonly List<Wave> waves = [];
     private int slamsDone;
@@ -21,20 +27,20 @@ public sealed partial class MineBrain
     private void BeginSlams()
     {
         slamsDone = 0;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= MaxCenterDistance) WarnOfSlam();
+        if (Flat(B.X, B.Y, Center.X, Center.Y) <= MaxCenterDistancePx) WarnOfSlam();
         else WarnOfJump(Center, isBeforeSlam: true);
     }
 
     private void WarnOfSlam()
     {
-        BeginWarning("slamWarn", SlamWarningTimes[D]);
+        BeginWarning("slamWarn", SlamWarningSeconds[D]);
         B.FaceBoss(Hx - B.X);
         B.Anim("Idle");
     }
 
     private void BeginSlam()
     {
-        (B.State, B.T) = ("slam", SlamTime);
+        (B.State, B.T) = ("slam", SlamSeconds);
         GameSfx.Play("jump", 0.8f);
     }
 
@@ -48,8 +54,8 @@ public sealed partial class MineBrain
         waves.Add(new Wave(ring, 0));
         RaiseLandingDust(6, 162);
         RaiseDust(ring);
-        HitHeroIn(ring, SlamDamage);
-        (B.State, B.T) = ("slamLand", SlamPause);
+        HitHeroIn(ring, SlamDamageFactor);
+        (B.State, B.T) = ("slamLand", SlamPauseSeconds);
     }
 
     /// <summary>Adds up to nine puffs of smoke at random points of a ring.</summary>
@@ -59,7 +65,7 @@ public sealed partial class MineBrain
         {
             var (x, y) = (RandForLooks(FloorArea.Left, FloorArea.Right), RandForLooks(FloorArea.Bottom, FloorArea.Top));
             if (!ring.HitsHeroAt(new(x, y))) continue;
-            B.Puff(x, y, RandForLooks(130, 178), 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));
+            B.Puff(x, y, RandForLooks(130, 178), life: 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));
             puffs++;
         }
     }
@@ -68,7 +74,7 @@ public sealed partial class MineBrain
     {
         for (var i = waves.Count - 1; i >= 0; i--)
         {
-            if (waves[i].Age + dt > WaveLifetime) waves.RemoveAt(i);
+            if (waves[i].Age + dt > WaveLifetimeSeconds) waves.RemoveAt(i);
             else waves[i] = waves[i] with { Age = waves[i].Age + dt };
         }
     }

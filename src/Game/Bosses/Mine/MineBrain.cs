@@ -10,24 +10,30 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    private const float CrouchTime = 0.45f, JumpTime = 0.55f, JumpHeight = 324, JumpPause = 0.3f, JumpDamage = 0.8f, RestAfterStun = 0.5f;
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    private const float CrouchSeconds = 0.45f;
+    private const float JumpSeconds = 0.55f;
+    private const float JumpHeightPx = 324;
+    private const float JumpPauseSeconds = 0.3f;
+    private const float JumpDamageFactor = 0.8f;
+    private const float RestAfterStunSeconds = 0.5f;
 
     private static readonly int[] JumpCounts = [2, 2, 2];
-    private static readonly float[] JumpWarningTimes = [1, 0.8f, 0.6f];
+    private static readonly float[] JumpWarningSeconds = [1, 0.8f, 0.6f];
 
     private int jumpsLeft, rageRounds;
-    private float warningTime = 1;
+    private float warningSeconds = 1;
 
     /// <summary>True when the jump leads to the middle of the arena, where the mole will slam the ground.</summary>
     private bool isJumpBeforeSlam;
 
     private Vector2 jumpStart, jumpTarget;
 
-    /// <summary>Area that its landing hits.</summary>
+    /// <summary>Area that the mole hits when it lands.</summary>
     private Disc LandingArea => new(jumpTarget, B.Def.Foot.X);
 
     /// <summary>Share of the present warning that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningTime;
+    private float WarningProgress => 1 - B.T / warningSeconds;
 
     public override BossDef Def() => new()
     {
@@ -43,7 +49,7 @@ public sealed partial class MineBrain : BossBrain
         Attack = 20,
         HardHpK = 1.8f,
         ContactDamage = 0.5f,
-        JumpHeight = JumpHeight,
+        JumpHeight = JumpHeightPx,
     };
 
     public override void Cycle()
@@ -79,13 +85,13 @@ public sealed partial class MineBrain : BossBrain
         switch (B.State)
         {
             case "jumpWarn":
-                if (B.T <= CrouchTime) B.Anim("Skill");
+                if (B.T <= CrouchSeconds) B.Anim("Skill");
                 if (B.T <= 0) Jump();
                 break;
             case "jump":
-                var progress = 1 - MathF.Max(B.T, 0) / JumpTime;
+                var progress = 1 - MathF.Max(B.T, 0) / JumpSeconds;
                 (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
-                B.Z = JumpHeight * MathF.Sin(MathF.PI * progress);
+                B.Z = JumpHeightPx * MathF.Sin(MathF.PI * progress);
                 if (B.T <= 0) Land();
                 break;
             case "land":
@@ -99,20 +105,20 @@ public sealed partial class MineBrain : BossBrain
                 ContinueCharge(dt);
                 break;
             case "stun":
-                if (B.T <= 0) B.Breath(RestAfterStun);
+                if (B.T <= 0) B.Breath(RestAfterStunSeconds);
                 break;
             case "slamWarn":
-                if (B.T <= CrouchTime) B.Anim("Skill");
+                if (B.T <= CrouchSeconds) B.Anim("Skill");
                 if (B.T <= 0) BeginSlam();
                 break;
             case "slam":
-                B.Z = SlamHeight * MathF.Sin(MathF.PI * (1 - MathF.Max(B.T, 0) / SlamTime));
+                B.Z = SlamHeightPx * MathF.Sin(MathF.PI * (1 - MathF.Max(B.T, 0) / SlamSeconds));
                 if (B.T <= 0) HitGround();
                 break;
             case "slamLand":
                 if (B.T > 0) break;
                 if (slamsDone < SlamRings.Length) WarnOfSlam();
-                else B.Breath(RestAfterSlams);
+                else B.Breath(RestAfterSlamsSeconds);
                 break;
             case "dyn":
                 ThrowNextWave();
@@ -141,7 +147,7 @@ public sealed partial class MineBrain : BossBrain
         else if (B.State == "charge")
         {
             // The body is stretched in the direction in which it runs.
-            var stretch = 0.16f * MathF.Max(1 - chargeTime / 0.3f, 0.35f);
+            var stretch = 0.16f * MathF.Max(1 - secondsInCharge / 0.3f, 0.35f);
             var isSideways = MathF.Abs(chargeDirection.X) > MathF.Abs(chargeDirection.Y);
             (stretchX, stretchY) = isSideways ? (1 + stretch, 1 - 0.6f * stretch) : (1 - 0.5f * stretch, 1 + stretch);
         }
@@ -152,17 +158,17 @@ public sealed partial class MineBrain : BossBrain
     private void WarnOfJump(Vector2 target, bool isBeforeSlam)
     {
         (jumpTarget, isJumpBeforeSlam) = (target, isBeforeSlam);
-        BeginWarning("jumpWarn", JumpWarningTimes[D]);
+        BeginWarning("jumpWarn", JumpWarningSeconds[D]);
         B.FaceBoss(jumpTarget.X - B.X);
         B.Anim("Idle");
     }
 
     private void Jump()
     {
-        (B.State, B.T) = ("jump", JumpTime);
+        (B.State, B.T) = ("jump", JumpSeconds);
         jumpStart = BossPosition;
-        B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
-        B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
+        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, vx: -97);
+        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, vx: 97);
         GameSfx.Play("jump");
     }
 
@@ -175,8 +181,8 @@ public sealed partial class MineBrain : BossBrain
         GameSfx.Play("slam");
         B.Ring(B.X, B.Y);
         RaiseLandingDust(7, 178);
-        HitHeroIn(LandingArea, JumpDamage);
-        (B.State, B.T) = ("land", JumpPause);
+        HitHeroIn(LandingArea, JumpDamageFactor);
+        (B.State, B.T) = ("land", JumpPauseSeconds);
     }
 
     private void ContinueAfterJump()
@@ -190,7 +196,7 @@ public sealed partial class MineBrain : BossBrain
         else
         {
             chargesLeft = ChargeCounts[D];
-            AimCharge(ChargeWarningTimes[D]);
+            AimCharge(ChargeWarningSeconds[D]);
         }
     }
 
@@ -201,19 +207,19 @@ public sealed partial class MineBrain : BossBrain
         sticks.Clear();
     }
 
-    /// <summary>Raises dust and chips of rock where its feet hit the ground.</summary>
+    /// <summary>Raises dust and chips of rock where the mole hits the ground.</summary>
     private void RaiseLandingDust(int puffs, float size)
     {
         B.Burst(B.X, B.Y, 0.9f * B.Def.Foot.X, 0.9f * B.Def.Foot.Y, puffs, size);
-        B.Chips(B.X, B.Y, 6, 1);
+        B.Chips(B.X, B.Y, count: 6, force: 1);
     }
 
     private void BecomeDizzy(float seconds)
     {
         (B.State, B.T) = ("stun", seconds);
-        B.Anim("Idle", 0.5f);
+        B.Anim("Idle", speed: 0.5f);
         GameSfx.Play("dizzy");
     }
 
-    private void BeginWarning(string state, float seconds) => (B.State, B.T, warningTime) = (state, seconds, seconds);
+    private void BeginWarning(string state, float seconds) => (B.State, B.T, warningSeconds) = (state, seconds, seconds);
 }

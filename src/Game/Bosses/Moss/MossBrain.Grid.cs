@@ -8,12 +8,18 @@ namespace Lampwarren.Game.Bosses.Moss;
 // squares of a chessboard. In the next wave, the other fields follow.
 public sealed partial class MossBrain
 {
-    private const int Columns = 4, Rows = 5;
-    private const float GridThornTime = 0.55f, GridFadeTime = 0.2f, GridDamage = 0.9f, RestAfterRage = 2;
-    private const float CenterTolerance = 49, CenterSpeed = 1.4f * WalkSpeed, PathWarningTime = 0.8f;
+    private const int Columns = 4;
+    private const int Rows = 5;
+    private const float GridThornSeconds = 0.55f;
+    private const float GridFadeSeconds = 0.2f;
+    private const float GridDamageFactor = 0.9f;
+    private const float RestAfterRageSeconds = 2;
+    private const float CenterTolerancePx = 49;
+    private const float CenterPxPerSecond = 1.4f * WalkPxPerSecond;
+    private const float PathWarningSeconds = 0.8f;
 
     private static readonly int[] WaveCounts = [0, 3, 4];
-    private static readonly float[] GridWarningTimes = [0, 0.95f, 0.75f];
+    private static readonly float[] GridWarningSeconds = [0, 0.95f, 0.75f];
     private static readonly Rect GridArea = Rect.FromEdges(Area.Left - 23, Area.Bottom - 19, Area.Right + 23, Area.Top + 32);
 
     private readonly List<GridField> gridFields = [];
@@ -23,20 +29,20 @@ public sealed partial class MossBrain
     private void BeginWalkToCenter(bool withWalls)
     {
         hasWallsNext = withWalls;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= CenterTolerance)
+        if (Flat(B.X, B.Y, Center.X, Center.Y) <= CenterTolerancePx)
         {
             BeginRageAttack();
             return;
         }
         (B.State, B.T) = ("toCenter", 3);
-        B.Anim("Move", 1.5f);
+        B.Anim("Move", speed: 1.5f);
     }
 
     private void WalkToCenter(float dt)
     {
         B.FaceBoss(Center.X - B.X);
         var way = Center - BossPosition;
-        var step = CenterSpeed * dt;
+        var step = CenterPxPerSecond * dt;
         var hasArrived = B.T <= 0 || way.Length() <= step;
         if (!hasArrived) way *= step / way.Length();
         B.X += way.X;
@@ -69,7 +75,7 @@ public sealed partial class MossBrain
                 gridFields.Add(new GridField { HitArea = new(area) });
             }
         }
-        (B.State, B.T) = ("grid", GridWarningTimes[D] + GridThornTime + GridFadeTime);
+        (B.State, B.T) = ("grid", GridWarningSeconds[D] + GridThornSeconds + GridFadeSeconds);
     }
 
     private void ContinueGrid()
@@ -81,7 +87,7 @@ public sealed partial class MossBrain
             return;
         }
         gridFields.Clear();
-        B.Breath(RestAfterRage);
+        B.Breath(RestAfterRageSeconds);
     }
 
     private void UpdateGridFields(float dt)
@@ -91,12 +97,12 @@ public sealed partial class MossBrain
         foreach (var field in gridFields)
         {
             field.Age += dt;
-            if (field.HasThorns || field.Age < GridWarningTimes[D]) continue;
+            if (field.HasThorns || field.Age < GridWarningSeconds[D]) continue;
             field.HasThorns = true;
             haveThornsRisen = true;
-            HitHeroIn(field.HitArea, GridDamage, HeroPosition + new Vector2(0, 32));
+            HitHeroIn(field.HitArea, GridDamageFactor, HeroPosition + new Vector2(0, 32));
         }
-        if (gridFields[0].Age >= GridWarningTimes[D] && gridFields[0].Age < GridWarningTimes[D] + 0.05f) B.Shake(0.18f);
+        if (gridFields[0].Age >= GridWarningSeconds[D] && gridFields[0].Age < GridWarningSeconds[D] + 0.05f) B.Shake(0.18f);
         if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
     }
 
@@ -106,7 +112,7 @@ public sealed partial class MossBrain
         public Box HitArea;
         public float Age;
 
-        /// <summary>True when thorns have risen from it.</summary>
+        /// <summary>True when thorns have risen from this field.</summary>
         public bool HasThorns;
     }
 }

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 // Paints thorns, vines and leaves.
 public sealed partial class MossBrain
 {
-    private const float LeafWidth = 44;
+    private const float LeafWidthPx = 44;
 
     private static readonly Color VineRimColor = C("#3f6a2c"), VineColor = C("#8cc45a"), SproutColor = C("#7fb24c"),
         AuraColor = BossPaint.Rgba(156, 255, 138, 1);
@@ -22,17 +22,17 @@ public sealed partial class MossBrain
     {
         foreach (var root in roots)
             for (var i = 0; i < root.RisenCount; i++)
-                PaintThorn(painter, root.Spikes[i].HitArea.At, 100, root.Age - root.Spikes[i].RiseTime, 0.1f, SpikeLifetime, 0.25f);
+                PaintThorn(painter, root.Spikes[i].HitArea.At, 100, root.Age - root.Spikes[i].RiseTime, 0.1f, SpikeLifetimeSeconds, 0.25f);
         foreach (var snare in snares)
             if (snare.IsClosed) PaintSnareThorns(painter, snare);
-        if (bindTimeLeft > 0) PaintVines(painter);
+        if (bindSecondsLeft > 0) PaintVines(painter);
         foreach (var field in gridFields)
         {
             if (!field.HasThorns) continue;
             foreach (var share in FieldThorns)
             {
                 var at = field.HitArea.Area.Min + field.HitArea.Area.Size * share;
-                PaintThorn(painter, at, 90, field.Age - GridWarningTimes[D], 0.1f, GridThornTime, GridFadeTime);
+                PaintThorn(painter, at, 90, field.Age - GridWarningSeconds[D], 0.1f, GridThornSeconds, GridFadeSeconds);
             }
         }
         if (B.State == "wallHide") PaintAura(painter);
@@ -43,8 +43,8 @@ public sealed partial class MossBrain
     /// <param name="at">Point on the ground.</param>
     /// <param name="width">Width of the thorn.</param>
     /// <param name="age">Time since the thorn began to rise.</param>
-    /// <param name="riseTime">Age at which it has risen completely.</param>
-    /// <param name="fadeStart">Age at which it begins to fade.</param>
+    /// <param name="riseTime">Age at which the thorn has risen completely.</param>
+    /// <param name="fadeStart">Age at which the thorn begins to fade.</param>
     /// <param name="fadeTime">Duration of the fading.</param>
     private static void PaintThorn(BossPaint painter, Vector2 at, float width, float age, float riseTime, float fadeStart, float fadeTime)
     {
@@ -56,8 +56,8 @@ public sealed partial class MossBrain
     {
         for (var i = 0; i < 7; i++)
         {
-            var at = GetPointAt(snare.HitArea.At.X, snare.HitArea.At.Y, MathF.Tau * i / 7, 0.75f * SnareRadius);
-            PaintThorn(painter, at, 82, snare.Age - SnareWarningTimes[D], 0.12f, 0.45f, 0.25f);
+            var at = GetPointAt(snare.HitArea.At.X, snare.HitArea.At.Y, MathF.Tau * i / 7, 0.75f * SnareRadiusPx);
+            PaintThorn(painter, at, 82, snare.Age - SnareWarningSeconds[D], 0.12f, 0.45f, 0.25f);
         }
     }
 
@@ -65,7 +65,7 @@ public sealed partial class MossBrain
     private void PaintVines(BossPaint painter)
     {
         var layer = painter.Actor(Hx, Hy - 3.2f);
-        layer.Alpha = MathF.Min(bindTimeLeft / 0.2f, 1);
+        layer.Alpha = MathF.Min(bindSecondsLeft / 0.2f, 1);
         for (var i = 0; i < 3; i++)
         {
             layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 9.7f, VineRimColor);
@@ -100,5 +100,5 @@ public sealed partial class MossBrain
             Math.Clamp(leaf.Age / 0.08f, 0, 1) * Math.Clamp(1 - (leaf.Age - 1.5f) * 2, 0, 1));
 
     private void DrawLeaf(BossPaint.Layer layer, float x, float y, float rotation, float size, float alpha) =>
-        layer.Sprite(leafSprite, x, y, LeafWidth * size, Color.White.WithAlpha(alpha), rotation, anchorY: 0.5f);
+        layer.Sprite(leafSprite, x, y, LeafWidthPx * size, Color.White.WithAlpha(alpha), rotation, anchorY: 0.5f);
 }

@@ -15,13 +15,13 @@ public sealed partial class MossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "toCenter" || B is { State: "roar" or "breath", IsRageRoundNext: true, T: < PathWarningTime }) PaintPathWarning(layer);
+        if (B.State == "toCenter" || B is { State: "roar" or "breath", IsRageRoundNext: true, T: < PathWarningSeconds }) PaintPathWarning(layer);
         if (B.State == "aim") PaintAimWarning(layer);
         if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + PixelDirection * stepLength), 1);
         if (B.State == "thrust" || B.State == "thrustGap" && B.T > 0.18f) PaintLance(layer);
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
-            if (snare is { Age: >= 0, IsClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningTimes[D]);
+            if (snare is { Age: >= 0, IsClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[D]);
         if (B.State is "wallHide" or "wallEmit") PaintShelters(layer);
         if (B.State == "wallHide") PaintRings(layer);
         foreach (var field in gridFields) PaintGridField(layer, field);
@@ -38,8 +38,8 @@ public sealed partial class MossBrain
     /// <summary>Marks the way to the middle of the arena, so that the hero can leave it before the bramble sets out.</summary>
     private void PaintPathWarning(BossPaint.Layer layer)
     {
-        if (Flat(BossPosition, Center) <= CenterTolerance) return;
-        var progress = B.State == "toCenter" ? 1 : 1 - B.T / PathWarningTime;
+        if (Flat(BossPosition, Center) <= CenterTolerancePx) return;
+        var progress = B.State == "toCenter" ? 1 : 1 - B.T / PathWarningSeconds;
         PaintWarning(layer, new Band(BossPosition, Center, B.GetTouchArea(BossPosition).R), progress);
     }
 
@@ -57,9 +57,9 @@ public sealed partial class MossBrain
 
     private void PaintLance(BossPaint.Layer layer)
     {
-        const float Width = 0.6f * LanceWidth;
+        const float Width = 0.6f * LanceWidthPx;
         var angle = MathF.Atan2(thrustDirection.Y, thrustDirection.X);
-        layer.RoundRectT(B.X, B.Y, angle, GroundYScale, 0, -Width / 2, LanceLength, Width, Width / 2, LanceColor.WithAlpha(0.55f));
+        layer.RoundRectT(B.X, B.Y, angle, GroundYScale, 0, -Width / 2, LanceLengthPx, Width, Width / 2, LanceColor.WithAlpha(0.55f));
     }
 
     private void PaintRootWarning(BossPaint.Layer layer, Root root)
@@ -68,13 +68,13 @@ public sealed partial class MossBrain
         const float FillTime = 0.35f;
         if (root.Spikes.Count == 0) return;
         ClipOn(layer);
-        var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.Age / RootWarningTimes[D], 0, 1);
-        new Band(root.Spikes[0].HitArea.At, root.Spikes[^1].HitArea.At, SpikeRadius).Fill(layer, DangerFillColor.WithAlpha(lineAlpha));
+        var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.Age / RootWarningSeconds[D], 0, 1);
+        new Band(root.Spikes[0].HitArea.At, root.Spikes[^1].HitArea.At, SpikeRadiusPx).Fill(layer, DangerFillColor.WithAlpha(lineAlpha));
         for (var i = 0; i < root.Spikes.Count; i++)
         {
             var (spike, riseTime) = root.Spikes[i];
             var progress = 1 - (riseTime - root.Age) / FillTime;
-            if (i < root.RisenCount) layer.Zone(spike.At.X, spike.At.Y, 0, 0.9f * SpikeRadius, ScorchColor);
+            if (i < root.RisenCount) layer.Zone(spike.At.X, spike.At.Y, 0, 0.9f * SpikeRadiusPx, ScorchColor);
             else if (progress > 0) spike.Fill(layer, DangerFillColor, progress);
         }
         ClipOff(layer);
@@ -113,7 +113,7 @@ public sealed partial class MossBrain
     {
         if (!field.HasThorns)
         {
-            PaintWarning(layer, field.HitArea, field.Age / GridWarningTimes[D]);
+            PaintWarning(layer, field.HitArea, field.Age / GridWarningSeconds[D]);
             return;
         }
         ClipOn(layer);

@@ -8,23 +8,35 @@ namespace Lampwarren.Game.Bosses.Moss;
 // the hero.
 public sealed partial class MossBrain
 {
-    private const float AngleBetweenRoots = MathF.PI * 26 / 180, RootSpeed = 908, RootDamage = 0.8f, MaxRootLength = 2271;
+    private const float RadiansBetweenRoots = MathF.PI * 26 / 180;
+    private const float RootPxPerSecond = 908;
+    private const float RootDamageFactor = 0.8f;
+    private const float MaxRootLengthPx = 2271;
 
-    /// <summary>A spike hurts the hero only during the first part of its life.</summary>
-    private const float SpikeLifetime = 0.5f, SpikeDamageTime = 0.35f;
+    private const float SpikeLifetimeSeconds = 0.5f;
 
-    private const float SpikeDistance = 71, SpikeRadius = 58;
+    /// <summary>A spike damages the hero only for this long after it has risen. Then it just fades.</summary>
+    private const float SpikeHarmfulSeconds = 0.35f;
+
+    private const float SpikeDistancePx = 71;
+    private const float SpikeRadiusPx = 58;
     private const int MaxSpikesPerRoot = 64;
 
-    private const float SnareRadius = 97, MaxSnareDistance = 324, BindTime = 1, SnareDamage = 0.3f, SnareInterval = 0.12f;
+    private const float SnareRadiusPx = 97;
+    private const float MaxSnareDistancePx = 324;
+    private const float BindSeconds = 1;
+    private const float SnareDamageFactor = 0.3f;
+    private const float SnareIntervalSeconds = 0.12f;
 
-    private static readonly int[] RootCounts = [1, 1, 3], SnareCounts = [0, 2, 3];
-    private static readonly float[] RootWarningTimes = [0.9f, 0.75f, 0.65f], SnareWarningTimes = [0, 1, 0.85f];
+    private static readonly int[] RootCounts = [1, 1, 3];
+    private static readonly int[] SnareCounts = [0, 2, 3];
+    private static readonly float[] RootWarningSeconds = [0.9f, 0.75f, 0.65f];
+    private static readonly float[] SnareWarningSeconds = [0, 1, 0.85f];
 
     private readonly List<Root> roots = [];
     private readonly List<Snare> snares = [];
     private readonly List<Vector2> snareSpots = [];
-    private float bindTimeLeft;
+    private float bindSecondsLeft;
 
     private void BeginPlanting()
     {
@@ -37,13 +49,13 @@ public sealed partial class MossBrain
     {
         B.Shake(0.2f);
         RaiseDust(0.7f, 6, 146);
-        B.Chips(B.X, B.Y, 5, 1);
+        B.Chips(B.X, B.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.9f);
         var middle = GetAngle(B.X, B.Y, Hx, Hy);
         var lastRiseTime = 0f;
         for (var i = 0; i < RootCounts[D]; i++)
         {
-            var root = CreateRoot(middle + (i - (RootCounts[D] - 1) / 2f) * AngleBetweenRoots);
+            var root = CreateRoot(middle + (i - (RootCounts[D] - 1) / 2f) * RadiansBetweenRoots);
             roots.Add(root);
             if (root.Spikes.Count > 0) lastRiseTime = MathF.Max(lastRiseTime, root.Spikes[^1].RiseTime);
         }
@@ -56,11 +68,11 @@ public sealed partial class MossBrain
         var root = new Root();
         var firstDistance = 0.8f * B.Def.Foot.X;
         var allowedArea = Area.Grow(16);
-        for (var distance = firstDistance; distance < MaxRootLength && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeDistance)
+        for (var distance = firstDistance; distance < MaxRootLengthPx && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeDistancePx)
         {
             var at = GetPointAt(B.X, B.Y, angle, distance);
             if (!allowedArea.Contains(at)) break;
-            root.Spikes.Add(new RootSpike(new(at, SpikeRadius), RootWarningTimes[D] + (distance - firstDistance) / RootSpeed));
+            root.Spikes.Add(new RootSpike(new(at, SpikeRadiusPx), RootWarningSeconds[D] + (distance - firstDistance) / RootPxPerSecond));
         }
         return root;
     }
@@ -74,16 +86,17 @@ public sealed partial class MossBrain
             for (; root.RisenCount < root.Spikes.Count && root.Age >= root.Spikes[root.RisenCount].RiseTime; root.RisenCount++)
             {
                 var risen = root.Spikes[root.RisenCount].HitArea.At;
-                if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, 71, 0.35f);
+                if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, size: 71, life: 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
             // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
             for (var j = 0; j < root.RisenCount && !root.HasHitHero; j++)
             {
                 var (spike, riseTime) = root.Spikes[j];
-                if (root.Age < riseTime + SpikeDamageTime) root.HasHitHero = HitHeroIn(spike, RootDamage);
+                if (root.Age < riseTime + SpikeHarmfulSeconds) root.HasHitHero = HitHeroIn(spike, RootDamageFactor);
             }
-            if (root.Age > (root.Spikes.Count > 0 ? root.Spikes[^1].RiseTime : 0) + SpikeLifetime + 0.3f) roots.RemoveAt(i);
+            var lastRiseTime = root.Spikes.Count > 0 ? root.Spikes[^1].RiseTime : 0;
+            if (root.Age > lastRiseTime + SpikeLifetimeSeconds + 0.3f) roots.RemoveAt(i);
         }
     }
 
@@ -96,16 +109,16 @@ public sealed partial class MossBrain
         }
         B.FaceBoss(Hx - B.X);
         B.Replay("Skill");
-        (B.State, B.T) = ("snareCast", SnareWarningTimes[D] + 0.3f);
+        (B.State, B.T) = ("snareCast", SnareWarningSeconds[D] + 0.3f);
         GameSfx.Play("magic");
         snareSpots.Clear();
         snareSpots.Add(HeroPosition);
-        AddRandomSpots(snareSpots, SnareCounts[D], gap: 2.1f * SnareRadius, tries: 120, () =>
+        AddRandomSpots(snareSpots, SnareCounts[D], gap: 2.1f * SnareRadiusPx, tries: 120, () =>
         {
-            var at = PickSpotAroundHero(1.5f * SnareRadius, MaxSnareDistance);
+            var at = PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistancePx);
             return new Vector2(Clamp(at.X, Area.Left + 32, Area.Right - 32), Clamp(at.Y, Area.Bottom + 16, Area.Top - 26));
         });
-        for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadius), Age = -SnareInterval * i });
+        for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadiusPx), Age = -SnareIntervalSeconds * i });
     }
 
     private void UpdateSnares(float dt)
@@ -114,10 +127,10 @@ public sealed partial class MossBrain
         {
             var snare = snares[i];
             snare.Age += dt;
-            if (!snare.IsClosed && snare.Age >= SnareWarningTimes[D]) CloseSnare(snare);
-            if (snare.Age > SnareWarningTimes[D] + 0.7f) snares.RemoveAt(i);
+            if (!snare.IsClosed && snare.Age >= SnareWarningSeconds[D]) CloseSnare(snare);
+            if (snare.Age > SnareWarningSeconds[D] + 0.7f) snares.RemoveAt(i);
         }
-        bindTimeLeft = MathF.Max(bindTimeLeft - dt, 0);
+        bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
     }
 
     private void CloseSnare(Snare snare)
@@ -125,13 +138,13 @@ public sealed partial class MossBrain
         snare.IsClosed = true;
         B.Shake(0.08f);
         var (x, y) = (snare.HitArea.At.X, snare.HitArea.At.Y);
-        B.Burst(x, y, 42, 19, 4, 97);
+        B.Burst(x, y, 42, 19, count: 4, size: 97);
         GameSfx.Play("vine", 0.8f);
         if (B.HeroOff || !IsHeroIn(snare.HitArea)) return;
-        B.Hurt(B.Atk * SnareDamage, x, y);
-        B.Slow(BindTime, 0);
+        B.Hurt(B.Atk * SnareDamageFactor, x, y);
+        B.Slow(BindSeconds, 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
-        bindTimeLeft = BindTime;
+        bindSecondsLeft = BindSeconds;
     }
 
     /// <summary>Raises dust around the feet of the bramble.</summary>

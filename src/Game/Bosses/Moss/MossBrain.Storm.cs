@@ -7,11 +7,18 @@ namespace Lampwarren.Game.Bosses.Moss;
 // The storm of leaves, on hard. It hurts a hero who isn't behind a wall.
 public sealed partial class MossBrain
 {
-    private const float StormTime = 3, StormHitInterval = 0.5f, StormDamage = 0.3f, StormSwingInterval = 0.3f, CalmTime = 0.5f;
-    private const float LeavesPerSecond = 120, MinLeafSpeed = 820, MaxLeafSpeed = 1250, LeafLifetime = 2;
+    private const float StormSeconds = 3;
+    private const float StormHitIntervalSeconds = 0.5f;
+    private const float StormDamageFactor = 0.3f;
+    private const float StormSwingIntervalSeconds = 0.3f;
+    private const float CalmSeconds = 0.5f;
+    private const float LeavesPerSecond = 120;
+    private const float MinLeafPxPerSecond = 820;
+    private const float MaxLeafPxPerSecond = 1250;
+    private const float LeafLifetimeSeconds = 2;
 
     private readonly List<Leaf> leaves = [];
-    private float timeToNextSwing, timeToNextHit, leavesDue;
+    private float secondsUntilNextSwing, secondsUntilNextHit, leavesDue;
 
     /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
     private void PrepareStorm()
@@ -19,11 +26,11 @@ public sealed partial class MossBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.1f;
-            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), 70, 0.35f, 0, 40);
+            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, vx: 0, vy: 40);
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("wallEmit", StormTime);
-        (timeToNextSwing, timeToNextHit, leavesDue) = (0, StormHitInterval, 0);
+        (B.State, B.T) = ("wallEmit", StormSeconds);
+        (secondsUntilNextSwing, secondsUntilNextHit, leavesDue) = (0, StormHitIntervalSeconds, 0);
         B.Shake(0.3f);
         RaiseDust(1, 10, 200);
         GameSfx.Play("windShift");
@@ -31,28 +38,28 @@ public sealed partial class MossBrain
 
     private void UpdateStorm(float dt)
     {
-        timeToNextSwing -= dt;
-        if (timeToNextSwing <= 0)
+        secondsUntilNextSwing -= dt;
+        if (secondsUntilNextSwing <= 0)
         {
-            timeToNextSwing = StormSwingInterval;
+            secondsUntilNextSwing = StormSwingIntervalSeconds;
             B.Facing = RandForLooks(0, 1) < 0.5f ? -1 : 1;
             B.Replay("Skill");
             B.Shake(0.08f);
             GameSfx.Play("swing", 0.7f);
         }
         for (leavesDue += LeavesPerSecond * dt; leavesDue >= 1; leavesDue--) AddLeaf();
-        timeToNextHit -= dt;
-        if (timeToNextHit <= 0)
+        secondsUntilNextHit -= dt;
+        if (secondsUntilNextHit <= 0)
         {
-            timeToNextHit += StormHitInterval;
+            secondsUntilNextHit += StormHitIntervalSeconds;
             if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.Paint.U(Hx, Hy)))
             {
                 health.ClearInvincible();
-                B.Hurt(B.Atk * StormDamage, B.X, B.Y);
+                B.Hurt(B.Atk * StormDamageFactor, B.X, B.Y);
             }
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("wallEnd", CalmTime);
+        (B.State, B.T) = ("wallEnd", CalmSeconds);
         B.Anim("Idle");
         GameSfx.Play("break_stone");
         RestoreFloor();
@@ -61,7 +68,7 @@ public sealed partial class MossBrain
     private void AddLeaf()
     {
         var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
-        var speed = RandForLooks(MinLeafSpeed, MaxLeafSpeed);
+        var speed = RandForLooks(MinLeafPxPerSecond, MaxLeafPxPerSecond);
         leaves.Add(new Leaf
         {
             X = B.X + 60 * cos, Y = B.Y + 60 * GroundYScale * sin, Z = RandForLooks(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,
@@ -72,6 +79,7 @@ public sealed partial class MossBrain
     /// <summary>Moves the leaves. They disappear at a wall and in the shelter behind it.</summary>
     private void UpdateLeaves(float dt)
     {
+        // Move the leaves that stay to the front of the list, and then cut off the rest.
         var kept = 0;
         for (var i = 0; i < leaves.Count; i++)
         {
@@ -80,14 +88,15 @@ public sealed partial class MossBrain
             leaf.X += leaf.Vx * dt;
             leaf.Y += leaf.Vy * dt;
             leaf.Rotation += leaf.TurnSpeed * dt;
-            if (leaf.Age > LeafLifetime || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
+            if (leaf.Age > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
             if (IsLeafStopped(B.Paint.U(leaf.X, leaf.Y)))
             {
-                if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, 40, 0.25f);
+                if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;
             }
-            leaves[kept++] = leaf;
+            leaves[kept] = leaf;
+            kept++;
         }
         leaves.RemoveRange(kept, leaves.Count - kept);
     }

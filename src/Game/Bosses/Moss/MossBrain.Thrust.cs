@@ -6,31 +6,37 @@ namespace Lampwarren.Game.Bosses.Moss;
 // The first attack of a normal round: the bramble walks to the hero, aims, and thrusts its lance several times.
 public sealed partial class MossBrain
 {
-    private const float WalkSpeed = 341, MaxWalkTime = 1.1f, LanceLength = 535, LanceWidth = 97, MaxStepLength = 114, ThrustTime = 0.16f,
-        PauseAfterThrust = 0.3f, ThrustDamage = 1;
+    private const float WalkPxPerSecond = 341;
+    private const float MaxWalkSeconds = 1.1f;
+    private const float LanceLengthPx = 535;
+    private const float LanceWidthPx = 97;
+    private const float MaxStepLengthPx = 114;
+    private const float ThrustSeconds = 0.16f;
+    private const float PauseAfterThrustSeconds = 0.3f;
+    private const float ThrustDamageFactor = 1;
 
     /// <summary>From this distance the lance reaches the hero easily, so the bramble doesn't walk closer.</summary>
-    private const float ThrustRange = 0.7f * LanceLength;
+    private const float ThrustRangePx = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
     private const float FollowShare = 0.35f;
 
     private static readonly int[] ThrustCounts = [2, 3, 4];
-    private static readonly float[] ThrustWarningTimes = [1.25f, 1.15f, 0.9f];
+    private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
 
     private int thrustsLeft;
-    private float warningTime = 1, stepLength;
+    private float warningSeconds = 1, stepLength;
     private bool hasHitHero, hasPlayedLockSound;
     private Vector2 thrustStart;
 
-    /// <summary>Direction of the thrust, as if it were seen from above.</summary>
+    /// <summary>Direction of the thrust on the ground, before the ground is drawn at an angle.</summary>
     private Vector2 thrustDirection = Vector2.UnitY;
 
     /// <summary>Share of the warning time that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningTime;
+    private float WarningProgress => 1 - B.T / warningSeconds;
 
     /// <summary>True when the aim no longer follows the hero.</summary>
-    private bool IsAimLocked => B.T < warningTime * (1 - FollowShare);
+    private bool IsAimLocked => B.T < warningSeconds * (1 - FollowShare);
 
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 PixelDirection => thrustDirection * new Vector2(1, GroundYScale);
@@ -39,43 +45,43 @@ public sealed partial class MossBrain
     /// How far the bramble steps forward in a thrust. It stops at the edge of its area. If it slid along the edge, the lance would hit
     /// something outside of the warning.
     /// </summary>
-    private float AvailableStepLength => MathF.Min(MaxStepLength, GetDistanceToEdge(BossPosition, PixelDirection, BossArea));
+    private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, PixelDirection, BossArea));
 
     /// <summary>Area that the lance hits from the present position.</summary>
-    private Band LanceArea => new(BossPosition, BossPosition + LanceLength * PixelDirection, LanceWidth / 2);
+    private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * PixelDirection, LanceWidthPx / 2);
 
     private float DistanceToHero => Flat(B.X, B.Y, Hx, Hy);
 
     private void BeginThrusts()
     {
         thrustsLeft = ThrustCounts[D];
-        if (DistanceToHero < ThrustRange)
+        if (DistanceToHero < ThrustRangePx)
         {
             BeginAim();
             return;
         }
-        (B.State, B.T) = ("walk", MaxWalkTime);
-        B.Anim("Move", 1.3f);
+        (B.State, B.T) = ("walk", MaxWalkSeconds);
+        B.Anim("Move", speed: 1.3f);
     }
 
     private void WalkToHero(float dt)
     {
         var direction = GetDirectionToHero();
         B.FaceBoss(10 * direction.X);
-        MoveTo(B.X + dt * WalkSpeed * direction.X, B.Y + dt * WalkSpeed * direction.Y * GroundYScale);
+        MoveTo(B.X + dt * WalkPxPerSecond * direction.X, B.Y + dt * WalkPxPerSecond * direction.Y * GroundYScale);
         if (B.DustT <= 0)
         {
             B.DustT = 0.16f;
-            B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, 75, 0.4f);
+            B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
         }
-        if (B.T <= 0 || DistanceToHero < ThrustRange) BeginAim();
+        if (B.T <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
     }
 
     private void BeginAim()
     {
         thrustDirection = GetDirectionToHero();
         hasPlayedLockSound = false;
-        (B.State, B.T, warningTime) = ("aim", ThrustWarningTimes[D], ThrustWarningTimes[D]);
+        (B.State, B.T, warningSeconds) = ("aim", ThrustWarningSeconds[D], ThrustWarningSeconds[D]);
         B.FaceBoss(10 * thrustDirection.X);
         B.Anim("Idle");
     }
@@ -98,27 +104,27 @@ public sealed partial class MossBrain
     private void BeginThrust()
     {
         hasHitHero = false;
-        (B.State, B.T) = ("thrust", ThrustTime);
+        (B.State, B.T) = ("thrust", ThrustSeconds);
         thrustStart = BossPosition;
         stepLength = AvailableStepLength;
         B.Replay("Skill");
         B.Shake(0.12f);
         GameSfx.Play("swing", 1.2f);
-        B.Puff(B.X - 65 * thrustDirection.X, B.Y - 32 * thrustDirection.Y, 114, 0.4f, -97 * thrustDirection.X, -49 * thrustDirection.Y);
+        B.Puff(B.X - 65 * thrustDirection.X, B.Y - 32 * thrustDirection.Y, size: 114, life: 0.4f, -97 * thrustDirection.X, -49 * thrustDirection.Y);
     }
 
     private void UpdateThrust()
     {
-        var distance = stepLength * (1 - MathF.Max(B.T, 0) / ThrustTime);
+        var distance = stepLength * (1 - MathF.Max(B.T, 0) / ThrustSeconds);
         B.X = thrustStart.X + distance * thrustDirection.X;
         B.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
         if (!hasHitHero && IsHeroIn(LanceArea))
         {
             hasHitHero = true;
-            B.Hurt(B.Atk * ThrustDamage, B.X, B.Y);
+            B.Hurt(B.Atk * ThrustDamageFactor, B.X, B.Y);
         }
         if (B.T > 0) return;
         thrustsLeft--;
-        (B.State, B.T) = ("thrustGap", PauseAfterThrust);
+        (B.State, B.T) = ("thrustGap", PauseAfterThrustSeconds);
     }
 }

@@ -9,13 +9,15 @@ namespace Lampwarren.Game.Bosses.Moss;
 // storm that follows.
 public sealed partial class MossBrain
 {
-    private const float WallDistanceFromEdge = 2 * Core.GameUnits.HtmlCellPx, HalfCell = Core.GameUnits.HtmlCellPx / 2, HideTime = 3;
+    private const float WallDistanceFromEdgePx = 2 * Core.GameUnits.HtmlCellPx;
+    private const float HalfCellPx = Core.GameUnits.HtmlCellPx / 2;
+    private const float HideSeconds = 3;
 
     /// <summary>The shelter behind a wall ends this far outside of the hero's area.</summary>
-    private const float ShelterOverhang = 60;
+    private const float ShelterOverhangPx = 60;
 
     /// <summary>A hero in the way of a new wall is pushed this far from the middle of its cell. In cells.</summary>
-    private const float PushDistance = 0.95f;
+    private const float PushDistanceCells = 0.95f;
 
     /// <summary>Walls are placed at points on the edges between cells. This small offset keeps rounding errors from choosing the wrong cell.</summary>
     private const float CellEdgeOffset = 0.001f;
@@ -28,7 +30,7 @@ public sealed partial class MossBrain
     private static WorldGrid? World => GameField.Instance?.World;
 
     /// <summary>Share of the time to hide that has passed.</summary>
-    private float HideProgress => 1 - B.T / HideTime;
+    private float HideProgress => 1 - B.T / HideSeconds;
 
     private void PlantWalls()
     {
@@ -47,12 +49,12 @@ public sealed partial class MossBrain
             for (var i = 0; i < Sides.Length; i++)
             {
                 var type = i == softSide ? WallType.Stone : WallType.Rock;
-                PlantWall(world, Sides[i], -HalfCell, type);
-                PlantWall(world, Sides[i], HalfCell, type);
+                PlantWall(world, Sides[i], -HalfCellPx, type);
+                PlantWall(world, Sides[i], HalfCellPx, type);
             }
         }
         BossFight.AllowMine = true;
-        (B.State, B.T) = ("wallHide", HideTime);
+        (B.State, B.T) = ("wallHide", HideSeconds);
     }
 
     /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
@@ -67,13 +69,13 @@ public sealed partial class MossBrain
             GetCoordinate(side.X, Area.Left, Center.X + offset, Area.Right),
             GetCoordinate(side.Y, Area.Bottom, Center.Y + offset, Area.Top));
         var away = new Vector2(side.X, side.Y);
-        var at = edge - away * WallDistanceFromEdge;
-        var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhang));
+        var at = edge - away * WallDistanceFromEdgePx;
+        var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhangPx));
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         var shelterLength = Math.Max(Math.Abs(lastSheltered.X - cell.X + lastSheltered.Y - cell.Y), 1);
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
-        B.Burst(at.X, at.Y, 49, 23, 5, 130);
+        B.Burst(at.X, at.Y, 49, 23, count: 5, size: 130);
 
         static float GetCoordinate(int direction, float low, float middle, float high)
         {
@@ -88,7 +90,7 @@ public sealed partial class MossBrain
         if (GameField.Instance?.Hero is not { } hero) return true;
         var distance = B.Paint.U(Hx, Hy) - cell.Center;
         if (MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) >= 0.5f + hero.bodyRadius.X) return true;
-        var target = cell.Center + PushDistance * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
+        var target = cell.Center + PushDistanceCells * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
         if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
         var at = B.Paint.Px(target);
         B.SetHero(at.X, at.Y);
@@ -116,7 +118,7 @@ public sealed partial class MossBrain
             {
                 if (!world.Get(cell).IsSolid) continue;
                 var at = B.Paint.Px(cell.Center);
-                B.Burst(at.X, at.Y, 49, 23, 5, 114);
+                B.Burst(at.X, at.Y, 49, 23, count: 5, size: 114);
                 world.Set(cell.X, cell.Y, oldContent);
             }
         }

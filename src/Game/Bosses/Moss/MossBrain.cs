@@ -19,12 +19,13 @@ namespace Lampwarren.Game.Bosses.Moss;
 public sealed partial class MossBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<MossBrain>[] AttackStarts =
         [static m => m.BeginThrusts(), static m => m.BeginPlanting(), static m => m.BeginSnares()];
 
-    private static readonly float[] RestTime = [1.8f, 1.5f, 1.2f];
+    private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
 
     private int rageRounds, attackIndex;
 
@@ -110,7 +111,7 @@ public sealed partial class MossBrain : BossBrain
                 UpdateStorm(dt);
                 break;
             case "wallEnd":
-                if (B.T <= 0) B.Breath(RestAfterRage);
+                if (B.T <= 0) B.Breath(RestAfterRageSeconds);
                 break;
             default:
                 HandleUnknownState();
@@ -148,7 +149,7 @@ public sealed partial class MossBrain : BossBrain
                 (stretchX, stretchY) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
             case "wallEmit":
-                (stretchX, stretchY) = timeToNextSwing > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
+                (stretchX, stretchY) = secondsUntilNextSwing > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
                 break;
         }
     }
@@ -170,7 +171,7 @@ public sealed partial class MossBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestTime[D]);
+        else B.Breath(RestSeconds[D]);
     }
 
     /// <summary>Removes everything that the attacks have created, also the walls in the world.</summary>

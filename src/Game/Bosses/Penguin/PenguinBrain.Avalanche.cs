@@ -7,14 +7,19 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // The second attack of even rounds: a wall of snow crosses the whole arena, and on hard a second one. Only the ground behind a pillar is safe.
 public sealed partial class PenguinBrain
 {
-    private const float WallSpeed = 698, WallHalfThickness = 55, WallDamage = 1.3f, ShelterLength = 308, ShelterHalfWidth = 1.25f * PillarRadius;
-    private const int WallFrostLayers = 2, MinPillars = 3;
+    private const float WallPxPerSecond = 698;
+    private const float WallHalfThicknessPx = 55;
+    private const float WallDamageFactor = 1.3f;
+    private const float ShelterLengthPx = 308;
+    private const float ShelterHalfWidthPx = 1.25f * PillarRadiusPx;
+    private const int WallFrostLayers = 2;
+    private const int MinPillars = 3;
 
     /// <summary>A pillar that is younger than this will still stand when the wall reaches it.</summary>
-    private const float ReliablePillarAge = 7;
+    private const float ReliablePillarAgeSeconds = 7;
 
     private static readonly int[] WallCounts = [1, 1, 2];
-    private static readonly float[] WallWarningTimes = [1.7f, 1.5f, 1.3f];
+    private static readonly float[] WallWarningSeconds = [1.7f, 1.5f, 1.3f];
 
     private readonly List<Wall> walls = [];
     private int wallsLeft;
@@ -31,14 +36,17 @@ public sealed partial class PenguinBrain
     /// <summary>Lets more icicles fall, so that there will be enough pillars when the wall comes.</summary>
     private void AddShelters()
     {
+        // Count the pillars that will still stand, and collect all spots that are already taken.
         var missingPillars = MinPillars;
         spots.Clear();
         foreach (var pillar in pillars)
         {
-            if (pillar.Age < ReliablePillarAge) missingPillars--;
+            if (pillar.Age < ReliablePillarAgeSeconds) missingPillars--;
             spots.Add(pillar.At);
         }
         foreach (var icicle in icicles) spots.Add(icicle.At);
+
+        // Each missing pillar needs a free spot near the hero.
         var firstNewSpot = spots.Count;
         AddRandomSpots(spots, firstNewSpot + missingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
             spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
@@ -68,15 +76,15 @@ public sealed partial class PenguinBrain
         {
             var wall = walls[i];
             wall.Age += dt;
-            if (wall.Age < WallWarningTimes[D]) continue;
+            if (wall.Age < WallWarningSeconds[D]) continue;
             if (!wall.IsMoving) GameSfx.Play("avalanche");
             wall.IsMoving = true;
-            wall.Position += wall.Direction * WallSpeed * dt;
+            wall.Position += wall.Direction * WallPxPerSecond * dt;
             if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithWall(wall);
             if (RandForLooks(0, 1) < 0.5f)
             {
                 var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
-                B.Puff(wall.IsVertical ? x : wall.Position, wall.IsVertical ? wall.Position : y, 130, 0.5f);
+                B.Puff(wall.IsVertical ? x : wall.Position, wall.IsVertical ? wall.Position : y, size: 130, life: 0.5f);
             }
             if ((wall.End - wall.Position) * wall.Direction <= 0) walls.RemoveAt(i);
         }
@@ -85,7 +93,7 @@ public sealed partial class PenguinBrain
     private void HitHeroWithWall(Wall wall)
     {
         wall.HasHitHero = true;
-        B.Hurt(B.Atk * WallDamage, wall.IsVertical ? Hx : wall.Position, wall.IsVertical ? wall.Position : Hy);
+        B.Hurt(B.Atk * WallDamageFactor, wall.IsVertical ? Hx : wall.Position, wall.IsVertical ? wall.Position : Hy);
         for (var i = 0; i < WallFrostLayers; i++) AddFrost();
     }
 
@@ -101,9 +109,9 @@ public sealed partial class PenguinBrain
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
         if (wall.IsVertical)
-            return new Box(new Rect(x - ShelterHalfWidth, y - GroundYScale * ShelterLength, 2 * ShelterHalfWidth, GroundYScale * ShelterLength));
-        var left = wall.Direction > 0 ? x : x - ShelterLength;
-        return new Box(new Rect(left, y - GroundYScale * ShelterHalfWidth, ShelterLength, 2 * GroundYScale * ShelterHalfWidth));
+            return new Box(new Rect(x - ShelterHalfWidthPx, y - GroundYScale * ShelterLengthPx, 2 * ShelterHalfWidthPx, GroundYScale * ShelterLengthPx));
+        var left = wall.Direction > 0 ? x : x - ShelterLengthPx;
+        return new Box(new Rect(left, y - GroundYScale * ShelterHalfWidthPx, ShelterLengthPx, 2 * GroundYScale * ShelterHalfWidthPx));
     }
 
     private sealed class Wall
@@ -114,14 +122,17 @@ public sealed partial class PenguinBrain
         /// <summary>1 if the wall moves to the right, −1 if it moves to the left or down.</summary>
         public int Direction;
 
-        /// <summary>Present coordinate of the wall, and the one at which it disappears.</summary>
-        public float Position, End;
+        /// <summary>Present coordinate of the wall on the axis along which it moves.</summary>
+        public float Position;
+
+        /// <summary>Coordinate at which the wall disappears.</summary>
+        public float End;
 
         public float Age;
         public bool IsMoving, HasHitHero;
 
         /// <summary>Area that the snow covers now.</summary>
-        public Box HitArea => IsVertical ? Box.Row(Position, WallHalfThickness) : Box.Column(Position, WallHalfThickness);
+        public Box HitArea => IsVertical ? Box.Row(Position, WallHalfThicknessPx) : Box.Column(Position, WallHalfThicknessPx);
 
         /// <summary>Area that the wall will still cross.</summary>
         public Box PathAhead

@@ -6,13 +6,17 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // The last attack of the other rounds: lanes across the arena are marked, and a snowball rolls along each of them.
 public sealed partial class PenguinBrain
 {
-    private const float LaneWarningTime = 1, BallInterval = 0.4f, BallSpeed = 950, BallRadius = 70, BallDamage = 0.9f;
+    private const float LaneWarningSeconds = 1;
+    private const float BallIntervalSeconds = 0.4f;
+    private const float BallPxPerSecond = 950;
+    private const float BallRadiusPx = 70;
+    private const float BallDamageFactor = 0.9f;
 
     /// <summary>The balls appear and disappear this far outside of the arena.</summary>
-    private const float BallStartOutside = 90;
+    private const float BallStartOutsidePx = 90;
 
     /// <summary>Distance between two lanes. In cells.</summary>
-    private const int MinLaneDistance = 3;
+    private const int MinLaneDistanceCells = 3;
 
     private static readonly int[] LaneCounts = [3, 3, 4];
 
@@ -24,7 +28,7 @@ public sealed partial class PenguinBrain
     private void BeginBalls()
     {
         PlayAttackAnimation("iceCrack", 0.25f);
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 8, 180);
+        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 8, size: 180);
         lanes.Clear();
         balls.Clear();
         var isVertical = IsOddRound;
@@ -38,10 +42,10 @@ public sealed partial class PenguinBrain
             lanes.Add(new Lane
             {
                 IsVertical = isVertical, Direction = direction, Track = GetTrack(isVertical, direction, isVertical ? at.X : at.Y),
-                BallDelay = LaneWarningTime + BallInterval * i,
+                BallDelay = LaneWarningSeconds + BallIntervalSeconds * i,
             });
         }
-        (B.State, B.T) = ("road", BallInterval * lanes.Count + LaneWarningTime + 1.6f);
+        (B.State, B.T) = ("road", BallIntervalSeconds * lanes.Count + LaneWarningSeconds + 1.6f);
     }
 
     /// <summary>Returns the way of a ball. It begins and ends outside of the arena.</summary>
@@ -51,9 +55,9 @@ public sealed partial class PenguinBrain
     private static Band GetTrack(bool isVertical, int direction, float line)
     {
         var (low, high) = isVertical
-            ? (new Vector2(line, Area.Bottom - BallStartOutside), new Vector2(line, Area.Top + BallStartOutside))
-            : (new Vector2(Area.Left - BallStartOutside, line), new Vector2(Area.Right + BallStartOutside, line));
-        return direction > 0 ? new Band(low, high, BallRadius) : new Band(high, low, BallRadius);
+            ? (new Vector2(line, Area.Bottom - BallStartOutsidePx), new Vector2(line, Area.Top + BallStartOutsidePx))
+            : (new Vector2(Area.Left - BallStartOutsidePx, line), new Vector2(Area.Right + BallStartOutsidePx, line));
+        return direction > 0 ? new Band(low, high, BallRadiusPx) : new Band(high, low, BallRadiusPx);
     }
 
     /// <summary>Picks the columns or rows of the lanes. The first lane runs through the hero, the others where there is room.</summary>
@@ -83,7 +87,7 @@ public sealed partial class PenguinBrain
     private bool IsFarFromOtherLanes(int cell)
     {
         foreach (var other in laneCells)
-            if (Math.Abs(cell - other) < MinLaneDistance) return false;
+            if (Math.Abs(cell - other) < MinLaneDistanceCells) return false;
         return true;
     }
 
@@ -92,7 +96,7 @@ public sealed partial class PenguinBrain
         for (var i = lanes.Count - 1; i >= 0; i--)
         {
             var lane = lanes[i];
-            if (lane.Age < LaneWarningTime && lane.Age + dt >= LaneWarningTime) GameSfx.Play("iceCrack", 0.7f);
+            if (lane.Age < LaneWarningSeconds && lane.Age + dt >= LaneWarningSeconds) GameSfx.Play("iceCrack", 0.7f);
             lane.Age += dt;
             if (lane.Age < lane.BallDelay) continue;
             lanes.RemoveAt(i);
@@ -108,12 +112,12 @@ public sealed partial class PenguinBrain
         {
             var ball = balls[i];
             var way = ball.Lane.Track.To - ball.At;
-            var (distance, step) = (way.Length(), BallSpeed * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
+            var (distance, step) = (way.Length(), BallPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
             ball.At += way * MathF.Min(step / distance, 1);
-            ball.Rotation += dt * BallSpeed / BallRadius;
-            if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, 70, 0.3f);
-            BreakPillars(ball.At.X, ball.At.Y, BallRadius + PillarRadius);
-            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, BallRadius), BallDamage);
+            ball.Rotation += dt * BallPxPerSecond / BallRadiusPx;
+            if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, size: 70, life: 0.3f);
+            BreakPillars(ball.At.X, ball.At.Y, BallRadiusPx + PillarRadiusPx);
+            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, BallRadiusPx), BallDamageFactor);
             if (step >= distance) balls.RemoveAt(i);
         }
     }

@@ -7,11 +7,17 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // The second attack of odd rounds: a blizzard blows towards the place where the hero stood. It covers him with frost, which slows him.
 public sealed partial class PenguinBrain
 {
-    private const float BlizzardLength = 1300, BlizzardTime = 1.5f, BlizzardHitInterval = 0.3f, BlizzardDamage = 0.3f;
-    private const float FlakesPerSecond = 240, FlakeStartDistance = 81, FrostTime = 4, WindShelterRadius = 0.9f * PillarRadius;
+    private const float BlizzardLengthPx = 1300;
+    private const float BlizzardSeconds = 1.5f;
+    private const float BlizzardHitIntervalSeconds = 0.3f;
+    private const float BlizzardDamageFactor = 0.3f;
+    private const float FlakesPerSecond = 240;
+    private const float FlakeStartDistancePx = 81;
+    private const float FrostSeconds = 4;
+    private const float WindShelterRadiusPx = 0.9f * PillarRadiusPx;
     private const int MaxFrostLayers = 3;
 
-    private static readonly float[] BlizzardWarningTimes = [1, 0.7f, 0.6f];
+    private static readonly float[] BlizzardWarningSeconds = [1, 0.7f, 0.6f];
 
     /// <summary>Half of the angle that the blizzard covers, in radians.</summary>
     private static readonly float[] BlizzardHalfAngles = [.. new float[] { 55, 65, 75 }.Select(static degrees => degrees * MathF.PI / 360)];
@@ -20,27 +26,27 @@ public sealed partial class PenguinBrain
     private static readonly float[] FrostSpeedShares = [1, 0.85f, 0.72f, 0.6f];
 
     private readonly List<Flake> flakes = [];
-    private float blizzardAngle, flakesDue, frostTimeLeft;
+    private float blizzardAngle, flakesDue, frostSecondsLeft;
     private int frostLayers;
 
     /// <summary>Time for which ice still holds the hero. Frost doesn't slow him during this time, because he can't walk at all.</summary>
-    private float heldTimeLeft;
+    private float heldSecondsLeft;
 
-    private Fan BlizzardArea => new(BossPosition, BlizzardLength, blizzardAngle - BlizzardHalfAngles[D], blizzardAngle + BlizzardHalfAngles[D]);
+    private Fan BlizzardArea => new(BossPosition, BlizzardLengthPx, blizzardAngle - BlizzardHalfAngles[D], blizzardAngle + BlizzardHalfAngles[D]);
 
     private void BeginBlizzardWarning()
     {
         blizzardAngle = GetAngle(B.X, B.Y, Hx, Hy);
         FaceHero();
-        (B.State, B.T) = ("blizzWarn", BlizzardWarningTimes[D]);
+        (B.State, B.T) = ("blizzWarn", BlizzardWarningSeconds[D]);
         B.Anim("Idle");
         GameSfx.Play("windIn");
     }
 
     private void StartBlizzard()
     {
-        (B.State, B.T) = ("blizz", BlizzardTime);
-        (timeToNextHit, flakesDue) = (0, 0);
+        (B.State, B.T) = ("blizz", BlizzardSeconds);
+        (secondsUntilNextHit, flakesDue) = (0, 0);
         B.Replay("Skill");
     }
 
@@ -51,14 +57,14 @@ public sealed partial class PenguinBrain
             var (angle, speed) = (blizzardAngle + RandForLooks(-1, 1) * BlizzardHalfAngles[D], RandForLooks(616, 908));
             flakes.Add(new Flake
             {
-                At = GetPointAt(B.X, B.Y, angle, FlakeStartDistance), Velocity = GetPointAt(0, 0, angle, speed), Lifetime = BlizzardLength / speed,
+                At = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = GetPointAt(0, 0, angle, speed), Lifetime = BlizzardLengthPx / speed,
             });
         }
-        timeToNextHit -= dt;
-        if (timeToNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsBehindPillar())
+        secondsUntilNextHit -= dt;
+        if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsBehindPillar())
         {
-            timeToNextHit = BlizzardHitInterval;
-            B.Hurt(B.Atk * BlizzardDamage, B.X, B.Y);
+            secondsUntilNextHit = BlizzardHitIntervalSeconds;
+            B.Hurt(B.Atk * BlizzardDamageFactor, B.X, B.Y);
             AddFrost();
         }
         if (B.T <= 0) BeginLastAttack();
@@ -72,7 +78,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Returns the ground behind a pillar that the blizzard doesn't reach.</summary>
-    private WindShelter GetWindShelter(Pillar pillar) => new(BossPosition, pillar.At, WindShelterRadius);
+    private WindShelter GetWindShelter(Pillar pillar) => new(BossPosition, pillar.At, WindShelterRadiusPx);
 
     /// <summary>Moves the snowflakes, which only show where the wind blows. Pillars stop them.</summary>
     private void UpdateFlakes(float dt)
@@ -82,7 +88,7 @@ public sealed partial class PenguinBrain
             flake.Age += dt;
             flake.At += flake.Velocity * dt;
             foreach (var pillar in pillars)
-                if (Flat(flake.At, pillar.At) < PillarRadius) flake.Lifetime = 0;
+                if (Flat(flake.At, pillar.At) < PillarRadiusPx) flake.Lifetime = 0;
         }
         flakes.RemoveAll(static flake => flake.Age > flake.Lifetime);
     }
@@ -90,16 +96,16 @@ public sealed partial class PenguinBrain
     private void AddFrost()
     {
         frostLayers = Math.Min(frostLayers + 1, MaxFrostLayers);
-        frostTimeLeft = FrostTime;
+        frostSecondsLeft = FrostSeconds;
         GameSfx.Play("frost");
     }
 
     private void UpdateFrost(float dt)
     {
-        frostTimeLeft -= dt;
-        if (frostTimeLeft <= 0) frostLayers = 0;
-        else if (frostLayers > 0 && !B.HeroOff && heldTimeLeft <= 0) B.Slow(0.1f, FrostSpeedShares[frostLayers]);
-        heldTimeLeft = MathF.Max(heldTimeLeft - dt, 0);
+        frostSecondsLeft -= dt;
+        if (frostSecondsLeft <= 0) frostLayers = 0;
+        else if (frostLayers > 0 && !B.HeroOff && heldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
+        heldSecondsLeft = MathF.Max(heldSecondsLeft - dt, 0);
     }
 
     private struct Flake

@@ -7,7 +7,9 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Paints the crystals of the prison and the beams of light between them.
 public sealed partial class PenguinBrain
 {
-    private const float CrystalHeight = 132, CrystalWidth = 76, FlashBrightness = 0.6f;
+    private const float CrystalHeightPx = 132;
+    private const float CrystalWidthPx = 76;
+    private const float FlashBrightness = 0.6f;
 
     private static readonly Color CrystalShadowColor = C("#0000002e"), CrackColor = C("#2b4f74"), HpLeftColor = C("#8fd6ff"),
         HpLostColor = C("#00000044"), RedGlowColor = BossPaint.Rgba(255, 90, 80, 1), PaleGlowColor = BossPaint.Rgba(220, 245, 255, 1),
@@ -85,7 +87,7 @@ public sealed partial class PenguinBrain
         layer.Oval(crystal.At.X, crystal.At.Y, 34, 13, CrystalShadowColor);
         var x = crystal.At.X + 4 * crystal.HitFlash * Time.GetWave(80);
         var y = crystal.At.Y + 18 + GetHover(crystal);
-        var (width, height) = (CrystalWidth * crystal.RiseProgress, CrystalHeight * crystal.RiseProgress);
+        var (width, height) = (CrystalWidthPx * crystal.RiseProgress, CrystalHeightPx * crystal.RiseProgress);
         var pulse = 0.5f + 0.5f * Time.GetWave(crystal.IsUnbreakable ? 5 : 8);
         var glow = crystal.IsUnbreakable ? RedGlowColor.WithAlpha(0.35f + 0.25f * pulse) : PaleGlowColor.WithAlpha(0.3f + 0.35f * pulse);
         layer.RadialOval(x, y + height / 2, 0.75f * height, 0.75f * height, glow, Color.White.WithAlpha(0));

@@ -28,11 +28,11 @@ public sealed partial class PenguinBrain
         if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintRing(layer);
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
-            if (icicle.IsPlaced) PaintFallWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningTime, icicle.IsAimed ? AimedRimColor : null);
+            if (icicle.IsPlaced) PaintFallWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimed ? AimedRimColor : null);
         if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLandingWarning(layer);
         if (B.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, B.GetTouchArea(BossPosition).R), 1);
         foreach (var icicle in icicles)
-            if (icicle.Age >= 0) PaintFallWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningTimes[D], icicle.HasMinion ? IceMinionRimColor : null);
+            if (icicle.Age >= 0) PaintFallWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[D], icicle.HasMinion ? IceMinionRimColor : null);
         if (B.State is "blizzWarn" or "blizz") PaintBlizzardWarning(layer);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class PenguinBrain
     private void PaintLaneWarning(BossPaint.Layer layer, Lane lane)
     {
         // Less than 1, because a full warning flickers. It must not do so before the ball is there.
-        PaintWarning(layer, lane.Track, MathF.Min(lane.Age / LaneWarningTime, 0.99f));
+        PaintWarning(layer, lane.Track, MathF.Min(lane.Age / LaneWarningSeconds, 0.99f));
         var (color, start, isForward) = (Color.White.WithAlpha(ArrowAlpha), lane.Track.At, lane.Direction > 0);
         if (lane.IsVertical) Arrow(layer, start.X, isForward ? Area.Bottom + 20 : Area.Top - 30, lane.Direction * MathF.PI / 2, 30, color);
         else Arrow(layer, isForward ? Area.Left + 39 : Area.Right - 39, start.Y, isForward ? 0 : MathF.PI, 30, color);
@@ -51,7 +51,7 @@ public sealed partial class PenguinBrain
     private void PaintAvalancheWarning(BossPaint.Layer layer, Wall wall)
     {
         ClipOn(layer);
-        wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + 0.08f * MathF.Min(wall.Age / WallWarningTimes[D], 1) + 0.06f * Time.GetWave(18)));
+        wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + 0.08f * MathF.Min(wall.Age / WallWarningSeconds[D], 1) + 0.06f * Time.GetWave(18)));
         ClipOff(layer);
         if (wall.IsMoving) return;
         var color = Color.White.WithAlpha(ArrowAlpha);
@@ -90,7 +90,7 @@ public sealed partial class PenguinBrain
             PaintWarning(layer, LandingArea, 1);
             return;
         }
-        LandingArea.Fill(layer, LandingShadowColor, 1 - 0.55f * MathF.Max(B.T, 0) / LeapAimTime);
+        LandingArea.Fill(layer, LandingShadowColor, 1 - 0.55f * MathF.Max(B.T, 0) / LeapAimSeconds);
         LandingArea.Outline(layer, 5.5f, LandingEdgeColor);
     }
 
@@ -98,7 +98,7 @@ public sealed partial class PenguinBrain
     private void PaintBlizzardWarning(BossPaint.Layer layer)
     {
         var isBlowing = B.State == "blizz";
-        PaintWarning(layer, BlizzardArea, isBlowing ? 1 : 1 - MathF.Max(B.T, 0) / BlizzardWarningTimes[D], isBlowing ? BlizzardEdgeColor : null);
+        PaintWarning(layer, BlizzardArea, isBlowing ? 1 : 1 - MathF.Max(B.T, 0) / BlizzardWarningSeconds[D], isBlowing ? BlizzardEdgeColor : null);
         ClipOn(layer);
         if (isBlowing) BlizzardArea.Fill(layer, BlizzardSnowColor);
         foreach (var pillar in pillars)

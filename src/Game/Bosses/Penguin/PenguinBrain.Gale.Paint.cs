@@ -43,7 +43,7 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         for (var i = 0; i < StreakCount; i++)
         {
-            // A streak moves in the direction of the wind. Across the wind, each streak has its own place.
+            // Each streak moves along the wind from one side of the floor to the other. Across the wind, it stays where it is.
             var (along, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), GetFraction(0.377f * i));
             var x = FloorArea.Left + FloorArea.Width * GetShare(wind.X);
             var y = FloorArea.Bottom + FloorArea.Height * GetShare(wind.Y);

@@ -8,14 +8,26 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // The usual round in a rage: a gale pushes the hero towards a wall with icicles. It changes its direction twice.
 public sealed partial class PenguinBrain
 {
-    private const float GaleWarningTime = 0.4f, WindDuration = 2, NextWindWarningTime = 0.6f, GaleEndTime = 0.7f;
-    private const float GalePushSpeed = 225, GaleSpikeWidth = 80, GaleHitInterval = 0.5f, GaleDamage = 0.4f;
+    private const float GaleWarningSeconds = 0.4f;
+    private const float WindDurationSeconds = 2;
+    private const float NextWindWarningSeconds = 0.6f;
+    private const float GaleEndSeconds = 0.7f;
+    private const float GalePushPxPerSecond = 225;
+    private const float GaleSpikeWidthPx = 80;
+    private const float GaleHitIntervalSeconds = 0.5f;
+    private const float GaleDamageFactor = 0.4f;
 
     // Snowballs that the wind carries through the arena.
-    private const float WindBallRadius = 62, WindBallSpeed = 720, WindBallDamage = 0.8f, WindBallInterval = 0.5f;
+    private const float WindBallRadiusPx = 62;
+    private const float WindBallPxPerSecond = 720;
+    private const float WindBallDamageFactor = 0.8f;
+    private const float WindBallIntervalSeconds = 0.5f;
 
-    /// <summary>Distances from the arena at which the snowballs appear and disappear.</summary>
-    private const float WindBallStartOutside = 60, WindBallEndOutside = 120;
+    /// <summary>Distance from the arena at which the snowballs appear.</summary>
+    private const float WindBallStartOutsidePx = 60;
+
+    /// <summary>Distance from the arena at which the snowballs disappear.</summary>
+    private const float WindBallEndOutsidePx = 120;
 
     private static readonly int[] WindBallCounts = [0, 0, 2];
     private static readonly Vector2[] WindDirections = [-Vector2.UnitY, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX];
@@ -25,7 +37,7 @@ public sealed partial class PenguinBrain
 
     private readonly List<WindBall> windBalls = [];
     private int windIndex;
-    private float timeInWind;
+    private float secondsInWind;
 
     /// <summary>Direction in which the wind blows now.</summary>
     private Vector2 Wind => WindDirections[windOrder[windIndex]];
@@ -42,22 +54,22 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Share of the warning time for the next wind that has passed. Negative before the warning.</summary>
-    private float NextWindProgress => 1 - (B.State == "galeIce" ? B.T / GaleWarningTime : (WindDuration - timeInWind) / NextWindWarningTime);
+    private float NextWindProgress => 1 - (B.State == "galeIce" ? B.T / GaleWarningSeconds : (WindDurationSeconds - secondsInWind) / NextWindWarningSeconds);
 
     private void PrepareGale()
     {
         PlayAttackAnimation("iceCrack", 0.3f);
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 10, 220);
+        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 220);
         // Each wind has another direction than the one before.
         windOrder[0] = RandInt(0, 4);
         for (var i = 1; i < windOrder.Length; i++) windOrder[i] = (windOrder[i - 1] + RandInt(1, 4)) % 4;
-        (B.State, B.T) = ("galeIce", GaleWarningTime);
+        (B.State, B.T) = ("galeIce", GaleWarningSeconds);
     }
 
     private void StartGale()
     {
-        (B.State, B.T) = ("gale", WindDuration * windOrder.Length);
-        (windIndex, timeInWind, timeToNextHit) = (0, 0, 0);
+        (B.State, B.T) = ("gale", WindDurationSeconds * windOrder.Length);
+        (windIndex, secondsInWind, secondsUntilNextHit) = (0, 0, 0);
         B.Anim("Idle");
         B.Shake(0.2f);
         AddWindBalls();
@@ -65,35 +77,35 @@ public sealed partial class PenguinBrain
 
     private void UpdateGale(float dt)
     {
-        timeInWind += dt;
-        if (timeInWind >= WindDuration && windIndex + 1 < windOrder.Length)
+        secondsInWind += dt;
+        if (secondsInWind >= WindDurationSeconds && windIndex + 1 < windOrder.Length)
         {
             windIndex++;
-            timeInWind -= WindDuration;
+            secondsInWind -= WindDurationSeconds;
             B.Shake(0.15f);
             AddWindBalls();
         }
         var wind = Wind;
-        B.SetHero(Hx + wind.X * GalePushSpeed * dt, Hy + wind.Y * GalePushSpeed * dt);
-        B.FaceBoss(-wind.X * GalePushSpeed);
-        timeToNextHit -= dt;
-        if (timeToNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
+        B.SetHero(Hx + wind.X * GalePushPxPerSecond * dt, Hy + wind.Y * GalePushPxPerSecond * dt);
+        B.FaceBoss(-wind.X * GalePushPxPerSecond);
+        secondsUntilNextHit -= dt;
+        if (secondsUntilNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
         {
-            timeToNextHit = GaleHitInterval;
-            HurtEvenIfInvincible(GaleDamage, Hx - 40 * wind.X, Hy - 40 * wind.Y);
+            secondsUntilNextHit = GaleHitIntervalSeconds;
+            HurtEvenIfInvincible(GaleDamageFactor, Hx - 40 * wind.X, Hy - 40 * wind.Y);
         }
         if (RandForLooks(0, 1) < 0.5f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 60, 0.3f, 300 * wind.X, 220 * wind.Y);
-        if (B.T <= 0) (B.State, B.T) = ("galeEnd", GaleEndTime);
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f, 300 * wind.X, 220 * wind.Y);
+        if (B.T <= 0) (B.State, B.T) = ("galeEnd", GaleEndSeconds);
     }
 
     /// <summary>Returns the dangerous part of the floor, along the wall towards which the wind blows.</summary>
     private static Box GetSpikeArea(Vector2 wind)
     {
-        const float Height = GaleSpikeWidth * GroundYScale;
+        const float Height = GaleSpikeWidthPx * GroundYScale;
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
-        if (wind.X > 0) left = Area.Right - GaleSpikeWidth;
-        else if (wind.X < 0) right = Area.Left + GaleSpikeWidth;
+        if (wind.X > 0) left = Area.Right - GaleSpikeWidthPx;
+        else if (wind.X < 0) right = Area.Left + GaleSpikeWidthPx;
         else if (wind.Y > 0) bottom = Area.Top - Height;
         else top = Area.Bottom + Height;
         return new Box(Rect.FromEdges(left, bottom, right, top));
@@ -108,21 +120,21 @@ public sealed partial class PenguinBrain
         {
             var across = Rand(0.2f, 0.8f);
             var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, across), GetStart(wind.Y, Area.Bottom, Area.Top, across));
-            var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * WindBallSpeed;
-            windBalls.Add(new WindBall { At = at, Velocity = velocity, Age = -WindBallInterval * i });
+            var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * WindBallPxPerSecond;
+            windBalls.Add(new WindBall { At = at, Velocity = velocity, Age = -WindBallIntervalSeconds * i });
         }
 
         // The balls start outside of the arena, where the wind comes from.
         static float GetStart(float direction, float low, float high, float across)
         {
             if (direction == 0) return Lerp(low, high, across);
-            return direction > 0 ? low - WindBallStartOutside : high + WindBallStartOutside;
+            return direction > 0 ? low - WindBallStartOutsidePx : high + WindBallStartOutsidePx;
         }
     }
 
     private void UpdateWindBalls(float dt)
     {
-        var allowedArea = Area.Grow(WindBallEndOutside);
+        var allowedArea = Area.Grow(WindBallEndOutsidePx);
         for (var i = windBalls.Count - 1; i >= 0; i--)
         {
             var ball = windBalls[i];
@@ -130,8 +142,8 @@ public sealed partial class PenguinBrain
             ball.Age += dt;
             if (ball.Age < 0) continue;
             ball.At += ball.Velocity * dt;
-            ball.Rotation += dt * WindBallSpeed / WindBallRadius;
-            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, WindBallRadius), WindBallDamage);
+            ball.Rotation += dt * WindBallPxPerSecond / WindBallRadiusPx;
+            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, WindBallRadiusPx), WindBallDamageFactor);
             if (!allowedArea.Contains(ball.At)) windBalls.RemoveAt(i);
         }
     }

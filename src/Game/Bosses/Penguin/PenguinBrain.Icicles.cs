@@ -8,19 +8,31 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private const string MinionTemplate = "Monster_Slime_Snow";
-    private const float IcicleInterval = 0.18f, IcicleRadius = 68, IcicleDamage = 0.8f;
+    private const float IcicleIntervalSeconds = 0.18f;
+    private const float IcicleRadiusPx = 68;
+    private const float IcicleDamageFactor = 0.8f;
 
-    /// <summary>Distances of the icicles from the hero, and between two of them.</summary>
-    private const float MinIcicleDistance = 178, MaxIcicleDistance = 373, MinDistanceBetweenIcicles = 2.6f * IcicleRadius;
+    /// <summary>Smallest distance between the hero and an icicle that isn't aimed at him.</summary>
+    private const float MinIcicleDistancePx = 178;
 
-    private const float PillarRadius = 49, PillarLifetime = 10, PillarRiseTime = 0.15f, MinPillarDistanceToHero = 78.5f;
+    /// <summary>Greatest distance between the hero and an icicle.</summary>
+    private const float MaxIcicleDistancePx = 373;
+
+    private const float MinDistanceBetweenIciclesPx = 2.6f * IcicleRadiusPx;
+
+    private const float PillarRadiusPx = 49;
+    private const float PillarLifetimeSeconds = 10;
+    private const float PillarRiseSeconds = 0.15f;
+    private const float MinPillarDistanceToHeroPx = 78.5f;
     private const int MaxPillars = 4;
 
     /// <summary>A pillar protects the hero as soon as it has risen this far.</summary>
     private const float ShelterRiseProgress = 0.6f;
 
-    private static readonly int[] IcicleCounts = [4, 5, 6], MinionIcicleCounts = [1, 1, 2], MaxMinions = [3, 3, 4];
-    private static readonly float[] IcicleWarningTimes = [1, 0.85f, 0.72f];
+    private static readonly int[] IcicleCounts = [4, 5, 6];
+    private static readonly int[] MinionIcicleCounts = [1, 1, 2];
+    private static readonly int[] MaxMinions = [3, 3, 4];
+    private static readonly float[] IcicleWarningSeconds = [1, 0.85f, 0.72f];
 
     private readonly List<Icicle> icicles = [];
     private readonly List<Pillar> pillars = [];
@@ -30,7 +42,7 @@ public sealed partial class PenguinBrain
     {
         PlayAttackAnimation("iceCast", 0.1f);
         spots.Clear();
-        AddRandomSpots(spots, IcicleCounts[D], MinDistanceBetweenIcicles, tries: 150, () => PickSpotAroundHero(MinIcicleDistance, MaxIcicleDistance),
+        AddRandomSpots(spots, IcicleCounts[D], MinDistanceBetweenIciclesPx, tries: 150, () => PickSpotAroundHero(MinIcicleDistancePx, MaxIcicleDistancePx),
             static spot => spot == MoveIntoIcicleArea(spot));
         var first = icicles.Count;
         for (var i = 0; i < spots.Count; i++) AddIcicle(spots[i], i);
@@ -42,16 +54,16 @@ public sealed partial class PenguinBrain
             while (icicle.HasMinion);
             icicle.HasMinion = true;
         }
-        (B.State, B.T) = ("iceCall", IcicleWarningTimes[D] + IcicleInterval * spots.Count + 0.35f);
+        (B.State, B.T) = ("iceCall", IcicleWarningSeconds[D] + IcicleIntervalSeconds * spots.Count + 0.35f);
     }
 
     private static Vector2 MoveIntoIcicleArea(Vector2 point) =>
         new(Clamp(point.X, Area.Left + 32, Area.Right - 32), Clamp(point.Y, Area.Bottom + 16, Area.Top - 26));
 
     /// <summary>Adds an icicle.</summary>
-    /// <param name="at">Where it falls.</param>
+    /// <param name="at">Position at which the icicle lands.</param>
     /// <param name="order">Number of icicles that fall before this one.</param>
-    internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { At = MoveIntoIcicleArea(at), Age = -IcicleInterval * order });
+    internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { At = MoveIntoIcicleArea(at), Age = -IcicleIntervalSeconds * order });
 
     private void UpdateIcicles(float dt)
     {
@@ -59,7 +71,7 @@ public sealed partial class PenguinBrain
         {
             var icicle = icicles[i];
             icicle.Age += dt;
-            if (icicle.Age < IcicleWarningTimes[D]) continue;
+            if (icicle.Age < IcicleWarningSeconds[D]) continue;
             icicles.RemoveAt(i);
             Land(icicle);
         }
@@ -70,11 +82,11 @@ public sealed partial class PenguinBrain
         var at = icicle.At;
         B.Shake(0.1f);
         GameSfx.Play("icicle");
-        B.Burst(at.X, at.Y, 42, 19, 4, 97);
-        B.Chips(at.X, at.Y, 4, 0.8f);
-        HitHeroIn(icicle.HitArea, IcicleDamage);
+        B.Burst(at.X, at.Y, 42, 19, count: 4, size: 97);
+        B.Chips(at.X, at.Y, count: 4, force: 0.8f);
+        HitHeroIn(icicle.HitArea, IcicleDamageFactor);
         if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[D], at.X, at.Y);
-        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarRadius && Flat(at, HeroPosition) >= MinPillarDistanceToHero)
+        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarRadiusPx && Flat(at, HeroPosition) >= MinPillarDistanceToHeroPx)
         {
             pillars.Add(new Pillar { At = at });
             GameSfx.Play("clank", 0.6f);
@@ -89,7 +101,7 @@ public sealed partial class PenguinBrain
             var pillar = pillars[i];
             pillar.Age += dt;
             if (!B.HeroOff) PushHeroOutOf(pillar);
-            if (pillar.Age > PillarLifetime) Break(pillar);
+            if (pillar.Age > PillarLifetimeSeconds) Break(pillar);
         }
     }
 
@@ -99,7 +111,7 @@ public sealed partial class PenguinBrain
     /// </summary>
     private void PushHeroOutOf(Pillar pillar)
     {
-        const float MinDistance = PillarRadius + HeroFoot;
+        const float MinDistance = PillarRadiusPx + HeroFoot;
         var direction = GroundGeometry.Unsquash(HeroPosition - pillar.At);
         var distance = direction.Length();
         if (distance >= MinDistance) return;
@@ -113,8 +125,8 @@ public sealed partial class PenguinBrain
     {
         pillars.Remove(pillar);
         GameSfx.Play("break_ice");
-        B.Burst(pillar.At.X, pillar.At.Y, 39, 16, 4, 97);
-        B.Chips(pillar.At.X, pillar.At.Y, 7, 1);
+        B.Burst(pillar.At.X, pillar.At.Y, 39, 16, count: 4, size: 97);
+        B.Chips(pillar.At.X, pillar.At.Y, count: 7, force: 1);
     }
 
     /// <summary>Breaks all pillars whose middle is within this distance.</summary>
@@ -133,7 +145,7 @@ public sealed partial class PenguinBrain
 
         public bool HasMinion;
 
-        public Disc HitArea => new(At, IcicleRadius);
+        public Disc HitArea => new(At, IcicleRadiusPx);
     }
 
     private sealed class Pillar
@@ -141,6 +153,6 @@ public sealed partial class PenguinBrain
         public Vector2 At;
         public float Age;
 
-        public float RiseProgress => MathF.Min(Age / PillarRiseTime, 1);
+        public float RiseProgress => MathF.Min(Age / PillarRiseSeconds, 1);
     }
 }

@@ -16,14 +16,29 @@ namespace Lampwarren.Game.Bosses.Penguin;
 //   leapLand      Pause after the landing.
 public sealed partial class PenguinBrain
 {
-    private const float LeapCrouchTime = 0.45f, LeapRiseTime = 0.5f, LeapAimTime = 1.5f, LeapLockTime = 0.5f, LeapFallTime = 0.22f,
-        PauseAfterSlam = 0.5f;
-    private const float LeapHeight = 650, LeapFollowSpeed = 520, SlamRadius = 150, SlamDamage = 3;
-    private const float BigIcicleWarningTime = 0.8f, BigIcicleRadius = 70, BigIcicleDamage = 1.5f;
-    private const float TrapRadius = 40, TrapHarmlessTime = 0.5f, TrapLifetime = 6, TrapDamage = 1, TrapHoldTime = 0.5f;
+    private const float LeapCrouchSeconds = 0.45f;
+    private const float LeapRiseSeconds = 0.5f;
+    private const float LeapAimSeconds = 1.5f;
+    private const float LeapLockSeconds = 0.5f;
+    private const float LeapFallSeconds = 0.22f;
+    private const float PauseAfterSlamSeconds = 0.5f;
+    private const float LeapHeightPx = 650;
+    private const float LeapFollowPxPerSecond = 520;
+    private const float SlamRadiusPx = 150;
+    private const float SlamDamageFactor = 3;
+    private const float BigIcicleWarningSeconds = 0.8f;
+    private const float BigIcicleRadiusPx = 70;
+    private const float BigIcicleDamageFactor = 1.5f;
+    private const float TrapRadiusPx = 40;
+    private const float TrapHarmlessSeconds = 0.5f;
+    private const float TrapLifetimeSeconds = 6;
+    private const float TrapDamageFactor = 1;
+    private const float TrapHoldSeconds = 0.5f;
 
-    private static readonly float[] LeapAwayTimes = [3.6f, 3.6f, 4];
-    private static readonly int[] BigIcicleCounts = [8, 8, 12], AimedIcicleCounts = [2, 2, 3], SlamCounts = [1, 1, 2];
+    private static readonly float[] LeapAwaySeconds = [3.6f, 3.6f, 4];
+    private static readonly int[] BigIcicleCounts = [8, 8, 12];
+    private static readonly int[] AimedIcicleCounts = [2, 2, 3];
+    private static readonly int[] SlamCounts = [1, 1, 2];
 
     private readonly List<BigIcicle> bigIcicles = [];
     private readonly List<Trap> traps = [];
@@ -31,7 +46,7 @@ public sealed partial class PenguinBrain
     private int slamsDone;
 
     /// <summary>Area that the landing hits.</summary>
-    private Disc LandingArea => new(landingSpot, SlamRadius);
+    private Disc LandingArea => new(landingSpot, SlamRadiusPx);
 
     /// <summary>Whether a hero at this position touches a trap.</summary>
     internal bool HasTrap(Vector2 at)
@@ -46,7 +61,7 @@ public sealed partial class PenguinBrain
         PlayAttackAnimation("windIn", 0.1f);
         bigIcicles.Clear();
         slamsDone = 0;
-        (B.State, B.T) = ("leapCrouch", LeapCrouchTime);
+        (B.State, B.T) = ("leapCrouch", LeapCrouchSeconds);
     }
 
     private void UpdateLeap(float dt)
@@ -57,8 +72,8 @@ public sealed partial class PenguinBrain
                 if (B.T <= 0) JumpUp();
                 break;
             case "leapUp":
-                var progress = 1 - MathF.Max(B.T, 0) / LeapRiseTime;
-                B.Z = LeapHeight * progress * progress;
+                var progress = 1 - MathF.Max(B.T, 0) / LeapRiseSeconds;
+                B.Z = LeapHeightPx * progress * progress;
                 if (B.T > 0) break;
                 B.Bury = 1;
                 if (slamsDone > 0) BeginLandingAim();
@@ -70,27 +85,27 @@ public sealed partial class PenguinBrain
             case "leapAim":
                 MoveLandingSpot(dt);
                 if (B.T > 0) break;
-                (B.State, B.T) = ("leapLock", LeapLockTime);
+                (B.State, B.T) = ("leapLock", LeapLockSeconds);
                 GameSfx.Play("windIn");
                 break;
             case "leapLock":
                 if (B.T > 0) break;
-                (B.State, B.T) = ("leapFall", LeapFallTime);
+                (B.State, B.T) = ("leapFall", LeapFallSeconds);
                 B.X = landingSpot.X;
                 B.Y = landingSpot.Y;
-                B.Z = LeapHeight;
+                B.Z = LeapHeightPx;
                 B.Bury = 0;
                 GameSfx.Play("jump", 0.8f);
                 break;
             case "leapFall":
-                var timeLeft = MathF.Max(B.T, 0) / LeapFallTime;
-                B.Z = LeapHeight * timeLeft * timeLeft;
+                var remainingShare = MathF.Max(B.T, 0) / LeapFallSeconds;
+                B.Z = LeapHeightPx * remainingShare * remainingShare;
                 if (B.T <= 0) Slam();
                 break;
             case "leapLand":
                 if (B.T > 0) break;
                 if (slamsDone < SlamCounts[D]) JumpUp();
-                else EndRound(RestAfterLeap[D]);
+                else EndRound(RestAfterLeapSeconds[D]);
                 break;
             default:
                 HandleUnknownState();
@@ -100,11 +115,11 @@ public sealed partial class PenguinBrain
 
     private void JumpUp()
     {
-        (B.State, B.T) = ("leapUp", LeapRiseTime);
+        (B.State, B.T) = ("leapUp", LeapRiseSeconds);
         B.Anim("Idle");
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 10, 200);
-        B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
-        B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
+        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 200);
+        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, vx: -97);
+        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, vx: 97);
         B.Shake(0.2f);
         GameSfx.Play("jump");
     }
@@ -112,16 +127,17 @@ public sealed partial class PenguinBrain
     /// <summary>Adds icicles that fall one after another. Every third one is aimed at the hero, until there are enough of these.</summary>
     private void AddBigIcicles()
     {
-        (B.State, B.T) = ("leapAway", LeapAwayTimes[D]);
+        (B.State, B.T) = ("leapAway", LeapAwaySeconds[D]);
+        // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
         var count = BigIcicleCounts[D];
-        var fallTime = LeapAwayTimes[D] - BigIcicleWarningTime - 0.2f;
+        var fallTime = LeapAwaySeconds[D] - BigIcicleWarningSeconds - 0.2f;
         for (var i = 0; i < count; i++)
             bigIcicles.Add(new BigIcicle { Age = -fallTime * i / count, IsAimed = i % 3 == 2 && i / 3 < AimedIcicleCounts[D] });
     }
 
     private void BeginLandingAim()
     {
-        (B.State, B.T) = ("leapAim", LeapAimTime);
+        (B.State, B.T) = ("leapAim", LeapAimSeconds);
         landingSpot = Clamp(HeroPosition, BossArea);
     }
 
@@ -129,7 +145,7 @@ public sealed partial class PenguinBrain
     private void MoveLandingSpot(float dt)
     {
         var way = HeroPosition - landingSpot;
-        var (distance, step) = (way.Length(), LeapFollowSpeed * dt);
+        var (distance, step) = (way.Length(), LeapFollowPxPerSecond * dt);
         landingSpot = Clamp(distance > step ? landingSpot + way * step / distance : HeroPosition, BossArea);
     }
 
@@ -139,14 +155,14 @@ public sealed partial class PenguinBrain
         slamsDone++;
         B.Anim("Idle");
         B.Shake(0.45f);
-        B.Burst(B.X, B.Y, SlamRadius, GroundYScale * SlamRadius, 16, 260);
-        B.Chips(B.X, B.Y, 12, 1.3f);
+        B.Burst(B.X, B.Y, SlamRadiusPx, GroundYScale * SlamRadiusPx, count: 16, size: 260);
+        B.Chips(B.X, B.Y, count: 12, force: 1.3f);
         GameSfx.Play("slamBig");
-        HitHeroIn(LandingArea, SlamDamage);
-        BreakPillars(B.X, B.Y, SlamRadius + PillarRadius);
+        HitHeroIn(LandingArea, SlamDamageFactor);
+        BreakPillars(B.X, B.Y, SlamRadiusPx + PillarRadiusPx);
         for (var i = traps.Count - 1; i >= 0; i--)
-            if (Flat(B.X, B.Y, traps[i].At.X, traps[i].At.Y) < SlamRadius + TrapRadius) Break(traps[i]);
-        (B.State, B.T) = ("leapLand", PauseAfterSlam);
+            if (Flat(B.X, B.Y, traps[i].At.X, traps[i].At.Y) < SlamRadiusPx + TrapRadiusPx) Break(traps[i]);
+        (B.State, B.T) = ("leapLand", PauseAfterSlamSeconds);
     }
 
     private void UpdateBigIcicles(float dt)
@@ -156,7 +172,7 @@ public sealed partial class PenguinBrain
             var icicle = bigIcicles[i];
             icicle.Age += dt;
             if (icicle is { IsPlaced: false, Age: >= 0 }) PlaceBigIcicle(icicle);
-            if (icicle.Age < BigIcicleWarningTime) continue;
+            if (icicle.Age < BigIcicleWarningSeconds) continue;
             bigIcicles.RemoveAt(i);
             Land(icicle);
         }
@@ -181,11 +197,11 @@ public sealed partial class PenguinBrain
     private bool HasRoom(BigIcicle icicle)
     {
         foreach (var other in bigIcicles)
-            if (other != icicle && other.IsPlaced && Flat(icicle.At, other.At) < 2.2f * BigIcicleRadius) return false;
+            if (other != icicle && other.IsPlaced && Flat(icicle.At, other.At) < 2.2f * BigIcicleRadiusPx) return false;
         foreach (var trap in traps)
-            if (Flat(icicle.At, trap.At) < 2 * BigIcicleRadius) return false;
+            if (Flat(icicle.At, trap.At) < 2 * BigIcicleRadiusPx) return false;
         foreach (var pillar in pillars)
-            if (Flat(icicle.At, pillar.At) < BigIcicleRadius + PillarRadius) return false;
+            if (Flat(icicle.At, pillar.At) < BigIcicleRadiusPx + PillarRadiusPx) return false;
         return true;
     }
 
@@ -193,10 +209,10 @@ public sealed partial class PenguinBrain
     {
         var at = icicle.At;
         B.Shake(0.12f);
-        B.Burst(at.X, at.Y, 50, 24, 6, 120);
-        B.Chips(at.X, at.Y, 5, 0.9f);
+        B.Burst(at.X, at.Y, 50, 24, count: 6, size: 120);
+        B.Chips(at.X, at.Y, count: 5, force: 0.9f);
         GameSfx.Play("icicle");
-        HitHeroIn(icicle.HitArea, BigIcicleDamage);
+        HitHeroIn(icicle.HitArea, BigIcicleDamageFactor);
         traps.Add(new Trap { At = at });
         GameSfx.Play("clank", 0.5f);
     }
@@ -207,22 +223,22 @@ public sealed partial class PenguinBrain
         {
             var trap = traps[i];
             trap.Age += dt;
-            var hasCaughtHero = trap.Age >= TrapHarmlessTime && !B.HeroOff && IsHeroIn(trap.HitArea);
+            var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && !B.HeroOff && IsHeroIn(trap.HitArea);
             if (hasCaughtHero)
             {
-                B.Hurt(B.Atk * TrapDamage, trap.At.X, trap.At.Y);
-                B.Slow(TrapHoldTime, 0);
-                heldTimeLeft = MathF.Max(heldTimeLeft, TrapHoldTime);
+                B.Hurt(B.Atk * TrapDamageFactor, trap.At.X, trap.At.Y);
+                B.Slow(TrapHoldSeconds, 0);
+                heldSecondsLeft = MathF.Max(heldSecondsLeft, TrapHoldSeconds);
             }
-            if (hasCaughtHero || trap.Age > TrapLifetime) Break(trap);
+            if (hasCaughtHero || trap.Age > TrapLifetimeSeconds) Break(trap);
         }
     }
 
     private void Break(Trap trap)
     {
         traps.Remove(trap);
-        B.Burst(trap.At.X, trap.At.Y, 36, 16, 5, 100);
-        B.Chips(trap.At.X, trap.At.Y, 4, 0.7f);
+        B.Burst(trap.At.X, trap.At.Y, 36, 16, count: 5, size: 100);
+        B.Chips(trap.At.X, trap.At.Y, count: 4, force: 0.7f);
         GameSfx.Play("break_ice", 0.7f);
     }
 
@@ -235,7 +251,7 @@ public sealed partial class PenguinBrain
 
         public bool IsPlaced, IsAimed;
 
-        public Disc HitArea => new(At, BigIcicleRadius);
+        public Disc HitArea => new(At, BigIcicleRadiusPx);
     }
 
     private sealed class Trap
@@ -243,6 +259,6 @@ public sealed partial class PenguinBrain
         public Vector2 At;
         public float Age;
 
-        public Disc HitArea => new(At, TrapRadius);
+        public Disc HitArea => new(At, TrapRadiusPx);
     }
 }

@@ -8,10 +8,12 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private const int BallFrames = 12;
-    private const float PillarWidth = 92, TrapWidth = 72, CrestSpacing = 58;
+    private const float PillarWidthPx = 92;
+    private const float TrapWidthPx = 72;
+    private const float CrestSpacingPx = 58;
 
     /// <summary>An icicle becomes visible this long before it lands.</summary>
-    private const float IcicleFallTime = 0.3f;
+    private const float IcicleFallSeconds = 0.3f;
 
     private static readonly Color IceShadowColor = C("#00000026"), BallShadowColor = C("#00000030"),
         CrestColor = BossPaint.Rgba(240, 250, 255, 0.95f), FrontColor = BossPaint.Rgba(200, 230, 250, 0.9f);
@@ -27,20 +29,20 @@ public sealed partial class PenguinBrain
     {
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.At.X, pillar.At.Y), pillar);
         foreach (var icicle in icicles)
-            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningTimes[D], 552, 46);
+            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[D], 552, 46);
         foreach (var icicle in bigIcicles)
-            PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningTime, 620, 60);
+            PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningSeconds, 620, 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.At.X, trap.At.Y), trap);
         foreach (var flake in flakes)
             painter.Actor(flake.At.X, flake.At.Y)
                 .Oval(flake.At.X, flake.At.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
-        foreach (var ball in balls) PaintBall(painter, ballSprites, ball.At, BallRadius, ball.Lane.Direction > 0 ? ball.Rotation : -ball.Rotation);
+        foreach (var ball in balls) PaintBall(painter, ballSprites, ball.At, BallRadiusPx, ball.Lane.Direction > 0 ? ball.Rotation : -ball.Rotation);
         foreach (var ball in windBalls)
-            if (ball.Age > 0) PaintBall(painter, windBallSprites, ball.At, WindBallRadius, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
+            if (ball.Age > 0) PaintBall(painter, windBallSprites, ball.At, WindBallRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
         if (B.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
         // Snowflakes above the hero show how many layers of frost he has.
-        if (heldTimeLeft > 0 || B.HeroOff) return;
+        if (heldSecondsLeft > 0 || B.HeroOff) return;
         for (var i = 0; i < frostLayers; i++) painter.Over.Sprite(flakeSprite, Hx - 23 + 23 * i, Hy + 156, 26, Color.White, anchorY: 0.5f);
     }
 
@@ -65,11 +67,11 @@ public sealed partial class PenguinBrain
     private void PaintPillar(BossPaint.Layer layer, Pillar pillar)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
-        layer.Alpha = GetBlinkAlpha(pillar.Age > PillarLifetime - 1);
+        layer.Alpha = GetBlinkAlpha(pillar.Age > PillarLifetimeSeconds - 1);
         layer.Oval(x, y, 55.5f, 28.4f, IceShadowColor);
         // The pillar becomes transparent when it covers the hero.
-        if (Hy > y && Hy < y + 1.5f * PillarWidth && MathF.Abs(Hx - x) < 0.8f * PillarWidth) layer.Alpha *= 0.5f;
-        layer.Sprite(pillarSprite, x, y, (0.55f + 0.45f * pillar.RiseProgress) * PillarWidth, Color.White);
+        if (Hy > y && Hy < y + 1.5f * PillarWidthPx && MathF.Abs(Hx - x) < 0.8f * PillarWidthPx) layer.Alpha *= 0.5f;
+        layer.Sprite(pillarSprite, x, y, (0.55f + 0.45f * pillar.RiseProgress) * PillarWidthPx, Color.White);
     }
 
     /// <summary>Returns the opacity of something that blinks before it breaks.</summary>
@@ -77,25 +79,25 @@ public sealed partial class PenguinBrain
 
     /// <param name="painter">Paints the icicle.</param>
     /// <param name="sprite">Sprite of the icicle.</param>
-    /// <param name="target">Where it lands.</param>
-    /// <param name="timeSinceLanding">Negative while it falls.</param>
-    /// <param name="height">Height from which it falls.</param>
+    /// <param name="target">Position at which the icicle lands.</param>
+    /// <param name="secondsSinceLanding">Negative while the icicle falls.</param>
+    /// <param name="height">Height from which the icicle falls.</param>
     /// <param name="width">Width of the icicle.</param>
-    private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 target, float timeSinceLanding, float height, float width)
+    private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 target, float secondsSinceLanding, float height, float width)
     {
-        var progress = 1 + timeSinceLanding / IcicleFallTime;
+        var progress = 1 + secondsSinceLanding / IcicleFallSeconds;
         if (progress >= 0) painter.Actor(target.X, target.Y).Sprite(sprite, target.X, target.Y - 12 + (1 - progress * progress) * height, width, Color.White);
     }
 
     /// <summary>Returns the opacity of a trap. It is pale until it can catch the hero.</summary>
-    private float GetTrapAlpha(Trap trap) => trap.Age < TrapHarmlessTime ? 0.55f : GetBlinkAlpha(trap.Age > TrapLifetime - 1);
+    private float GetTrapAlpha(Trap trap) => trap.Age < TrapHarmlessSeconds ? 0.55f : GetBlinkAlpha(trap.Age > TrapLifetimeSeconds - 1);
 
     private void PaintTrap(BossPaint.Layer layer, Trap trap)
     {
         var (x, y) = (trap.At.X, trap.At.Y);
         layer.Alpha = GetTrapAlpha(trap);
         layer.Oval(x, y, 46, 23.5f, IceShadowColor);
-        layer.Sprite(trapSprites[Math.Min((int)(trap.Age / 0.05f), trapSprites.Length - 1)], x, y - 8, TrapWidth, Color.White);
+        layer.Sprite(trapSprites[Math.Min((int)(trap.Age / 0.05f), trapSprites.Length - 1)], x, y - 8, TrapWidthPx, Color.White);
     }
 
     private static void PaintBall(BossPaint painter, Sprite?[] frames, Vector2 at, float radius, float angle)
@@ -137,9 +139,9 @@ public sealed partial class PenguinBrain
     {
         if (B.Art is not { } art) return;
         var (from, to) = wall.IsVertical ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
-        for (var i = 0; from + CrestSpacing * i < to + CrestSpacing; i++)
+        for (var i = 0; from + CrestSpacingPx * i < to + CrestSpacingPx; i++)
         {
-            var (along, front) = (from + CrestSpacing * i, wall.Position + wall.Direction * (20 + 9 * Time.GetWave(9, 2.4f * i)));
+            var (along, front) = (from + CrestSpacingPx * i, wall.Position + wall.Direction * (20 + 9 * Time.GetWave(9, 2.4f * i)));
             layer.Sprite(art.Smoke[i % 3], wall.IsVertical ? along : front, wall.IsVertical ? front : along, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);
         }
     }

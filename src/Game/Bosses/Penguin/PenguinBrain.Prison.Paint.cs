@@ -10,7 +10,7 @@ public sealed partial class PenguinBrain
     private const int RingSegments = 40;
 
     /// <summary>Distance between the ring and the text above it. There the text doesn't cover the crystals.</summary>
-    private const float TextDistance = 140;
+    private const float TextDistancePx = 140;
 
     private static readonly Color StormColor = BossPaint.Rgba(150, 185, 215, 0.2f), StormStreakColor = new(0.96f, 0.99f, 1),
         RingGlowColor = BossPaint.Rgba(180, 255, 170, 0.35f), SafeAreaColor = SafeColor.WithAlpha(0.26f), SafeEdgeColor = C("#b8f0a0ee"),
@@ -23,16 +23,16 @@ public sealed partial class PenguinBrain
         if (B.State == "prisonSafe")
         {
             ClipOn(layer);
-            if (timeInStorm < StormHarmlessTime)
-                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(timeInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
+            if (secondsInStorm < StormHarmlessSeconds)
+                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(secondsInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
             else PaintStorm(layer);
             ClipOff(layer);
-            layer.StrokeZone(x, y, RingRadius, 22, RingGlowColor);
+            layer.StrokeZone(x, y, RingRadiusPx, 22, RingGlowColor);
         }
         var (isEscaping, isFreezing) = (B.State == "prisonEscape", B.State == "prisonBlast");
         var color = SafeAreaColor;
         if (isFreezing) color = RedColor.WithAlpha(0.3f);
-        else if (isEscaping) color = RedColor.WithAlpha(0.28f - 0.18f * B.T / EscapeTime);
+        else if (isEscaping) color = RedColor.WithAlpha(0.28f - 0.18f * B.T / EscapeSeconds);
         RingArea.Fill(layer, color);
         RingArea.Outline(layer, 5.5f, isEscaping || isFreezing ? LandingEdgeColor : SafeEdgeColor);
         if (isFreezing) PaintFreezing(layer);
@@ -41,7 +41,7 @@ public sealed partial class PenguinBrain
     private void PaintTexts(BossPaint.Layer layer)
     {
         // The texts are above the ring, because the on-screen stick covers the area below it.
-        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadius + TextDistance);
+        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + TextDistancePx);
         if (B.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeTextColor);
         if (B.State != "prisonEscape") return;
         var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(10));
@@ -64,7 +64,7 @@ public sealed partial class PenguinBrain
             {
                 var share = j / 8f;
                 var at = new Vector2(x + 260 * share, y - MathF.Sin(MathF.PI * share) * (30 * Time.GetWave(2, i) - 40) - 10 * share);
-                if (Flat(at, RingCenter) >= RingRadius + 20)
+                if (Flat(at, RingCenter) >= RingRadiusPx + 20)
                 {
                     streak[count] = at;
                     count++;
@@ -79,7 +79,7 @@ public sealed partial class PenguinBrain
             var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(0.9f + 0.15f * (i % 5), 0.137f * i));
             var y = Lerp(FloorArea.Bottom, FloorArea.Top, GetFraction(0.379f * i));
             var radius = 2.5f + i % 4;
-            if (Flat(new Vector2(x, y), RingCenter) >= RingRadius) layer.Oval(x, y, radius, radius, Color.White.WithAlpha(0.85f));
+            if (Flat(new Vector2(x, y), RingCenter) >= RingRadiusPx) layer.Oval(x, y, radius, radius, Color.White.WithAlpha(0.85f));
         }
     }
 
@@ -87,19 +87,19 @@ public sealed partial class PenguinBrain
     private void PaintFreezing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
-        var innerRadius = RingRadius * (1 - MathF.Min((FreezeTime - B.T) / 0.45f, 1));
+        var innerRadius = RingRadiusPx * (1 - MathF.Min((FreezeSeconds - B.T) / 0.45f, 1));
         for (var i = 0; i < RingSegments; i++)
         {
             float start = MathF.Tau * i / RingSegments, end = MathF.Tau * (i + 1) / RingSegments;
-            layer.QuadG(GetPointAt(x, y, start, RingRadius), GetPointAt(x, y, end, RingRadius),
+            layer.QuadG(GetPointAt(x, y, start, RingRadiusPx), GetPointAt(x, y, end, RingRadiusPx),
                 GetPointAt(x, y, end, innerRadius), GetPointAt(x, y, start, innerRadius), IceRimColor, IceRimColor, IceMiddleColor, IceMiddleColor);
         }
         var crackEnd = MathF.Max(innerRadius, 33);
         for (var i = 0; i < 16; i++)
         {
             var angle = 0.2f + MathF.Tau * i / 16;
-            var middle = GetPointAt(x, y, angle + 0.12f, (crackEnd + RingRadius) / 2);
-            layer.Polyline([GetPointAt(x, y, angle, RingRadius), middle, GetPointAt(x, y, angle - 0.05f, crackEnd)], 3, Color.White.WithAlpha(0.75f));
+            var middle = GetPointAt(x, y, angle + 0.12f, (crackEnd + RingRadiusPx) / 2);
+            layer.Polyline([GetPointAt(x, y, angle, RingRadiusPx), middle, GetPointAt(x, y, angle - 0.05f, crackEnd)], 3, Color.White.WithAlpha(0.75f));
         }
     }
 }

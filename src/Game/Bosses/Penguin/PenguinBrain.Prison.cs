@@ -16,19 +16,32 @@ namespace Lampwarren.Game.Bosses.Penguin;
 //   prisonBlast     The ring freezes.
 public sealed partial class PenguinBrain
 {
-    private const float MaxSlideTime = 3, SlideSpeed = 700, RingRadius = 220;
-    private const float StormHarmlessTime = 1, StormHitInterval = 0.5f, StormDamage = 0.5f;
+    private const float MaxSlideSeconds = 3;
+    private const float SlidePxPerSecond = 700;
+    private const float RingRadiusPx = 220;
+    private const float StormHarmlessSeconds = 1;
+    private const float StormHitIntervalSeconds = 0.5f;
+    private const float StormDamageFactor = 0.5f;
 
-    /// <summary>Longest and shortest time until the crystals rise. They rise earlier if the hero is in the ring.</summary>
-    private const float EnterTime = 6, MinEnterTime = 0.6f;
+    /// <summary>The crystals rise at this time, even if the hero hasn't entered the ring.</summary>
+    private const float MaxEnterSeconds = 6;
 
-    private const float CrystalInterval = 0.15f, CrystalRiseTime = 0.15f, CrystalSetTime = 1.45f, EscapeTime = 5;
-    private const float FreezeTime = 2.5f, FreezeHitInterval = 0.25f;
+    /// <summary>The crystals never rise before this time, even if the hero is already in the ring.</summary>
+    private const float MinEnterSeconds = 0.6f;
+
+    private const float CrystalIntervalSeconds = 0.15f;
+    private const float CrystalRiseSeconds = 0.15f;
+    private const float CrystalSetSeconds = 1.45f;
+    private const float EscapeSeconds = 5;
+    private const float FreezeSeconds = 2.5f;
+    private const float FreezeHitIntervalSeconds = 0.25f;
 
     /// <summary>Damage of each hit by the ice, as a share of the hero's maximum hit points.</summary>
     private const float FreezeDamageShare = 0.08f;
 
-    private const int CrystalCount = 8, CrystalHp = 5, FreezeHitCount = 10;
+    private const int CrystalCount = 8;
+    private const int CrystalHp = 5;
+    private const int FreezeHitCount = 10;
 
     /// <summary>Half of the angle between two neighbouring crystals, seen from the middle of the ring.</summary>
     private const float HalfCrystalAngle = MathF.PI / CrystalCount;
@@ -36,14 +49,17 @@ public sealed partial class PenguinBrain
     private static readonly Vector2 SlideTarget = new(Center.X, Area.Top - 150), RingCenter = SlideTarget - new Vector2(0, 430);
 
     /// <summary>Ground in the ring, where the storm doesn't hurt the hero, and the ground outside of it.</summary>
-    private static readonly Ring RingArea = new(RingCenter, 0, RingRadius), StormArea = new(RingCenter, RingRadius, float.MaxValue);
+    private static readonly Ring RingArea = new(RingCenter, 0, RingRadiusPx), StormArea = new(RingCenter, RingRadiusPx, float.MaxValue);
 
     private readonly List<Crystal> crystals = [];
-    private float timeInStorm;
+    private float secondsInStorm;
     private int freezeHits;
 
-    /// <summary>Whether the hero was in the ring when the crystals rose, and whether he was in it when it froze.</summary>
-    private bool wasHeroInRing, isHeroFrozen;
+    /// <summary>True when the hero was in the ring at the moment when the crystals rose.</summary>
+    private bool wasHeroInRing;
+
+    /// <summary>True when the hero was still in the ring at the moment when it froze.</summary>
+    private bool isHeroFrozen;
 
     private bool IsHeroInRing => IsHeroIn(RingArea);
 
@@ -51,8 +67,8 @@ public sealed partial class PenguinBrain
     {
         RemoveCrystals();
         B.FaceBoss(Center.X - B.X);
-        (B.State, B.T) = ("prisonSlide", MaxSlideTime);
-        B.Anim("Move", 1.6f);
+        (B.State, B.T) = ("prisonSlide", MaxSlideSeconds);
+        B.Anim("Move", speed: 1.6f);
     }
 
     private void SlideToTarget(float dt)
@@ -60,10 +76,10 @@ public sealed partial class PenguinBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.06f;
-            B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), 80, 0.35f);
+            B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
         }
         var way = SlideTarget - BossPosition;
-        var (distance, step) = (way.Length(), SlideSpeed * dt);
+        var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
         if (distance > step && B.T > 0)
         {
             B.X += way.X * step / distance;
@@ -74,22 +90,22 @@ public sealed partial class PenguinBrain
         B.Replay("Skill");
         B.Shake(0.25f);
         GameSfx.Play("windIn");
-        (B.State, B.T) = ("prisonSafe", EnterTime);
-        (timeInStorm, timeToNextHit) = (0, StormHarmlessTime);
+        (B.State, B.T) = ("prisonSafe", MaxEnterSeconds);
+        (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
     }
 
     private void UpdateStorm(float dt)
     {
-        timeInStorm += dt;
-        timeToNextHit -= dt;
-        if (timeToNextHit <= 0 && IsHeroIn(StormArea))
+        secondsInStorm += dt;
+        secondsUntilNextHit -= dt;
+        if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
         {
-            timeToNextHit = StormHitInterval;
-            HurtEvenIfInvincible(StormDamage, Hx + RandForLooks(-30, 30), Hy + 40);
+            secondsUntilNextHit = StormHitIntervalSeconds;
+            HurtEvenIfInvincible(StormDamageFactor, Hx + RandForLooks(-30, 30), Hy + 40);
         }
         if (RandForLooks(0, 1) < 0.7f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 70, 0.3f, RandForLooks(-200, 200), -120);
-        if (B.T <= 0 || timeInStorm > MinEnterTime && IsHeroInRing) PlaceCrystals();
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), vy: -120);
+        if (B.T <= 0 || secondsInStorm > MinEnterSeconds && IsHeroInRing) PlaceCrystals();
     }
 
     /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
@@ -100,12 +116,12 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < CrystalCount; i++)
         {
             var angle = firstAngle + 2 * HalfCrystalAngle * i;
-            var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, RingRadius);
-            var crystal = new Crystal(this) { Angle = angle, At = at, Age = -CrystalInterval * i };
+            var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, RingRadiusPx);
+            var crystal = new Crystal(this) { Angle = angle, At = at, Age = -CrystalIntervalSeconds * i };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
-        (B.State, B.T) = ("prisonSet", CrystalSetTime);
+        (B.State, B.T) = ("prisonSet", CrystalSetSeconds);
     }
 
     private void ClosePrison()
@@ -114,7 +130,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < crystals.Count; i++) crystals[i].IsUnbreakable = i != breakable;
         B.Shake(0.15f);
         GameSfx.Play("magic");
-        (B.State, B.T) = ("prisonEscape", EscapeTime);
+        (B.State, B.T) = ("prisonEscape", EscapeSeconds);
     }
 
     private void UpdateCrystals(float dt)
@@ -133,18 +149,18 @@ public sealed partial class PenguinBrain
         crystal.HitFlash = 1;
         if (crystal.IsUnbreakable)
         {
-            B.Chips(x, y + 40, 2, 0.4f);
+            B.Chips(x, y + 40, count: 2, force: 0.4f);
             GameSfx.Play("clank");
             return;
         }
         crystal.Hp--;
-        B.Burst(x, y + 40, 30, 15, 4, 100);
+        B.Burst(x, y + 40, 30, 15, count: 4, size: 100);
         B.Shake(0.06f);
         GameSfx.Play(crystal.IsBroken ? "break_ice" : "hit");
         if (!crystal.IsBroken) return;
         FieldHittables.Remove(crystal);
-        B.Burst(x, y + 40, 60, 30, 10, 170);
-        B.Chips(x, y, 8, 1);
+        B.Burst(x, y + 40, 60, 30, count: 10, size: 170);
+        B.Chips(x, y, count: 8, force: 1);
         B.Shake(0.2f);
     }
 
@@ -155,7 +171,7 @@ public sealed partial class PenguinBrain
         var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(HeroPosition, RingCenter));
         foreach (var crystal in crystals)
             if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfCrystalAngle) return;
-        var edge = wasHeroInRing ? RingRadius - HeroFoot : RingRadius + HeroFoot;
+        var edge = wasHeroInRing ? RingRadiusPx - HeroFoot : RingRadiusPx + HeroFoot;
         var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
         if (isOnHisSide) return;
         var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, edge);
@@ -165,25 +181,25 @@ public sealed partial class PenguinBrain
     private void FreezePrison()
     {
         isHeroFrozen = IsHeroInRing;
-        (freezeHits, timeToNextHit) = (0, 0);
+        (freezeHits, secondsUntilNextHit) = (0, 0);
         B.Shake(0.35f);
         GameSfx.Play("iceBoom");
         if (isHeroFrozen)
         {
-            GameField.Instance?.Hero?.Root(FreezeTime, RootKind.Ice);
+            GameField.Instance?.Hero?.Root(FreezeSeconds, RootKind.Ice);
             GameField.Instance?.HeroHealth?.CancelKnock();
-            heldTimeLeft = FreezeTime;
+            heldSecondsLeft = FreezeSeconds;
         }
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
-        (B.State, B.T) = ("prisonBlast", FreezeTime);
+        (B.State, B.T) = ("prisonBlast", FreezeSeconds);
     }
 
     private void UpdateFreezing(float dt)
     {
-        timeToNextHit -= dt;
-        if (isHeroFrozen && freezeHits < FreezeHitCount && timeToNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
+        secondsUntilNextHit -= dt;
+        if (isHeroFrozen && freezeHits < FreezeHitCount && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
         {
-            timeToNextHit = FreezeHitInterval;
+            secondsUntilNextHit = FreezeHitIntervalSeconds;
             freezeHits++;
             health.ClearInvincible();
             B.Hurt(FreezeDamageShare * health.MaxHp, Hx, Hy + 40);
@@ -193,19 +209,19 @@ public sealed partial class PenguinBrain
         GameSfx.Play("break_ice");
         foreach (var crystal in crystals)
         {
-            B.Burst(crystal.At.X, crystal.At.Y, 40, 20, 6, 120);
-            B.Chips(crystal.At.X, crystal.At.Y, 5, 0.8f);
+            B.Burst(crystal.At.X, crystal.At.Y, 40, 20, count: 6, size: 120);
+            B.Chips(crystal.At.X, crystal.At.Y, count: 5, force: 0.8f);
         }
         RemoveCrystals();
-        heldTimeLeft = 0;
-        B.Breath(RestAfterRage[D]);
+        heldSecondsLeft = 0;
+        B.Breath(RestAfterRageSeconds[D]);
     }
 
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
     private void FreeHero()
     {
-        if (heldTimeLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
-        heldTimeLeft = 0;
+        if (heldSecondsLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
+        heldSecondsLeft = 0;
     }
 
     private void RemoveCrystals()
@@ -234,7 +250,7 @@ public sealed partial class PenguinBrain
 
         public bool IsBroken => Hp <= 0;
 
-        public float RiseProgress => Math.Clamp(Age / CrystalRiseTime, 0, 1);
+        public float RiseProgress => Math.Clamp(Age / CrystalRiseSeconds, 0, 1);
 
         public Vector2 HitPos => owner.B.Paint.U(At.X, At.Y);
 

@@ -20,7 +20,10 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    private static readonly float[] RestAfterBalls = [1.6f, 1.6f, 1.2f], RestAfterLeap = [1.6f, 1.6f, 1.4f], RestAfterRage = [0, 2, 1.6f];
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    private static readonly float[] RestAfterBallsSeconds = [1.6f, 1.6f, 1.2f];
+    private static readonly float[] RestAfterLeapSeconds = [1.6f, 1.6f, 1.4f];
+    private static readonly float[] RestAfterRageSeconds = [0, 2, 1.6f];
 
     private readonly IceFloor ice = new();
     private int roundNumber, rageRounds;
@@ -32,7 +35,7 @@ public sealed partial class PenguinBrain : BossBrain
     private bool hasLeapNext;
 
     /// <summary>Time until wind, storm or ice can hurt the hero again. Each of these attacks sets it when it begins.</summary>
-    private float timeToNextHit;
+    private float secondsUntilNextHit;
 
     /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
     private bool IsOddRound => roundNumber % 2 == 1;
@@ -111,7 +114,7 @@ public sealed partial class PenguinBrain : BossBrain
                 ContinueAvalanche();
                 break;
             case "road":
-                if (B.T <= 0 && balls.Count == 0) EndRound(RestAfterBalls[D]);
+                if (B.T <= 0 && balls.Count == 0) EndRound(RestAfterBallsSeconds[D]);
                 break;
             case "galeIce":
                 if (B.T <= 0) StartGale();
@@ -120,7 +123,7 @@ public sealed partial class PenguinBrain : BossBrain
                 UpdateGale(dt);
                 break;
             case "galeEnd":
-                if (B.T <= 0 && windBalls.Count == 0) EndRound(RestAfterRage[D]);
+                if (B.T <= 0 && windBalls.Count == 0) EndRound(RestAfterRageSeconds[D]);
                 break;
             case "prisonSlide":
                 SlideToTarget(dt);

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, float R) : IShape
 {
     /// <summary>Length of the painted area. It ends outside of the floor.</summary>
-    private const float MaxDistance = 1300;
+    private const float MaxDistancePx = 1300;
 
     public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, WindOrigin, hero) < R;
 
@@ -23,10 +23,14 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
     {
         var angle = BossBrain.GetAngle(WindOrigin.X, WindOrigin.Y, At.X, At.Y);
         var halfAngle = MathF.Asin(R / MathF.Max(BossBrain.Flat(WindOrigin, At), R));
-        var (arcStart, arcEnd, last) = (angle + halfAngle + MathF.PI / 2, angle - halfAngle + 1.5f * MathF.PI, points.Length - 3);
+        var arcStart = angle + halfAngle + MathF.PI / 2;
+        var arcEnd = angle - halfAngle + 1.5f * MathF.PI;
+
+        // The last two points are the far corners. All others lie on the arc.
+        var last = points.Length - 3;
         for (var i = 0; i <= last; i++) points[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(arcStart, arcEnd, (float)i / last), R);
-        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, angle - halfAngle, MaxDistance);
-        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, angle + halfAngle, MaxDistance);
+        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, angle - halfAngle, MaxDistancePx);
+        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, angle + halfAngle, MaxDistancePx);
         return points;
     }
 }

@@ -6,11 +6,15 @@ namespace Lampwarren.Game.Bosses.Queen;
 // The second attack of a normal round: bees wait at the edge of the arena and then dash through the place where the hero stood.
 public sealed partial class QueenBrain
 {
-    private const float BeeInterval = 0.4f, BeeSpeed = 1168, BeeRadius = 39, BeeDamage = 0.6f, MinDistanceToHero = 357,
-        MinDistanceBetweenBees = 227;
+    private const float BeeIntervalSeconds = 0.4f;
+    private const float BeePxPerSecond = 1168;
+    private const float BeeRadiusPx = 39;
+    private const float BeeDamageFactor = 0.6f;
+    private const float MinDistanceToHeroPx = 357;
+    private const float MinDistanceBetweenBeesPx = 227;
 
     private static readonly int[] BeeCounts = [2, 3, 4];
-    private static readonly float[] BeeWarningTimes = [1.05f, 0.9f, 0.75f];
+    private static readonly float[] BeeWarningSeconds = [1.05f, 0.9f, 0.75f];
 
     private readonly List<Bee> bees = [];
     private int beesToCall;
@@ -28,7 +32,7 @@ public sealed partial class QueenBrain
         {
             CallBee();
             beesToCall--;
-            B.T = BeeInterval;
+            B.T = BeeIntervalSeconds;
         }
         if (beesToCall == 0 && bees.Count == 0) BeginNextAttack();
     }
@@ -37,7 +41,7 @@ public sealed partial class QueenBrain
     {
         var start = PickBeeStart();
         bees.Add(new Bee { Start = start, At = start, Direction = GetAngle(start.X, start.Y, Hx, Hy) });
-        B.Burst(start.X, start.Y, 32, 16, 3, 81);
+        B.Burst(start.X, start.Y, 32, 16, count: 3, size: 81);
         GameSfx.Play("beeBuzz");
     }
 
@@ -54,7 +58,7 @@ public sealed partial class QueenBrain
                 2 => new Vector2(Rand(low, high), top),
                 _ => new Vector2(low, Rand(bottom, top)),
             };
-            if (Flat(start, HeroPosition) > MinDistanceToHero && bees.TrueForAll(bee => Flat(bee.Start, start) > MinDistanceBetweenBees)) return start;
+            if (Flat(start, HeroPosition) > MinDistanceToHeroPx && bees.TrueForAll(bee => Flat(bee.Start, start) > MinDistanceBetweenBeesPx)) return start;
         }
         return new Vector2(low, Rand(bottom, top));
     }
@@ -65,18 +69,18 @@ public sealed partial class QueenBrain
         {
             var bee = bees[i];
             bee.Age += dt;
-            if (bee.Age < BeeWarningTimes[D]) continue;
+            if (bee.Age < BeeWarningSeconds[D]) continue;
             if (!bee.IsDashing)
             {
                 bee.IsDashing = true;
                 GameSfx.Play("beeDash");
             }
-            var flown = Band.FromAngle(bee.At, bee.Direction, BeeSpeed * dt, BeeRadius);
+            var flown = Band.FromAngle(bee.At, bee.Direction, BeePxPerSecond * dt, BeeRadiusPx);
             bee.At = flown.To;
             if (!bee.HasHitHero && IsHeroIn(flown))
             {
                 bee.HasHitHero = true;
-                B.Hurt(B.Atk * BeeDamage, bee.At.X, bee.At.Y);
+                B.Hurt(B.Atk * BeeDamageFactor, bee.At.X, bee.At.Y);
             }
             if (!IsNearArena(bee.At, 97)) bees.RemoveAt(i);
         }

@@ -6,19 +6,27 @@ namespace Lampwarren.Game.Bosses.Queen;
 // The third attack of a normal round: honeycomb cells around the hero burst, the middle one first. On hard they leave honey, which slows him.
 public sealed partial class QueenBrain
 {
-    private const float CellRadius = 84, CombDamage = 0.8f, BurstFadeTime = 0.35f, HoneyFadeTime = 0.4f;
+    private const float CellRadiusPx = 84;
+    private const float CombDamageFactor = 0.8f;
+    private const float BurstFadeSeconds = 0.35f;
+    private const float HoneyFadeSeconds = 0.4f;
 
     /// <summary>Share of his speed that the hero keeps in honey.</summary>
     private const float HoneySpeedShare = 0.5f;
 
     /// <summary>Distance between the middles of two neighbouring cells.</summary>
-    private static readonly float CellDistance = MathF.Sqrt(3) * CellRadius;
+    private static readonly float CellDistance = MathF.Sqrt(3) * CellRadiusPx;
 
-    /// <summary>The areas that a burst and its honey reach are smaller than the painted cell.</summary>
-    private const float BurstRadius = CellRadius * 0.743f, HoneyRadius = CellRadius * 0.8f;
+    /// <summary>Radius of the area that a bursting cell hits. It is smaller than the painted cell.</summary>
+    private const float BurstRadiusPx = CellRadiusPx * 0.743f;
+
+    /// <summary>Radius of the area in which honey slows the hero. It is smaller than the painted cell.</summary>
+    private const float HoneyRadiusPx = CellRadiusPx * 0.8f;
 
     private static readonly int[] CombRingCounts = [2, 2, 3];
-    private static readonly float[] CombWarningTimes = [0.85f, 0.75f, 0.65f], CombRingDelays = [0.45f, 0.4f, 0.34f], HoneyLifetimes = [0, 0, 3];
+    private static readonly float[] CombWarningSeconds = [0.85f, 0.75f, 0.65f];
+    private static readonly float[] CombRingDelaySeconds = [0.45f, 0.4f, 0.34f];
+    private static readonly float[] HoneyLifetimeSeconds = [0, 0, 3];
 
     private readonly List<CombCell> combCells = [];
     private readonly List<HoneyPool> honeyPools = [];
@@ -34,13 +42,13 @@ public sealed partial class QueenBrain
         {
             for (var row = Math.Max(-outerRing, -outerRing - column); row <= Math.Min(outerRing, outerRing - column); row++)
             {
-                var (x, y) = (Hx + (column + row / 2f) * CellDistance, Hy + GroundYScale * 1.5f * CellRadius * row);
+                var (x, y) = (Hx + (column + row / 2f) * CellDistance, Hy + GroundYScale * 1.5f * CellRadiusPx * row);
                 if (x < Area.Left - 49 || x > Area.Right + 49 || y < Area.Bottom - 49 || y > Area.Top + 49) continue;
                 var ring = Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
-                combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadius), BurstTime = CombWarningTimes[D] + CombRingDelays[D] * ring });
+                combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadiusPx), BurstTime = CombWarningSeconds[D] + CombRingDelaySeconds[D] * ring });
             }
         }
-        (B.State, B.T) = ("comb", CombWarningTimes[D] + CombRingDelays[D] * outerRing + 0.5f);
+        (B.State, B.T) = ("comb", CombWarningSeconds[D] + CombRingDelaySeconds[D] * outerRing + 0.5f);
     }
 
     private void UpdateCombCells(float dt)
@@ -50,7 +58,7 @@ public sealed partial class QueenBrain
             var cell = combCells[i];
             cell.Age += dt;
             if (!cell.HasBurst && cell.Age >= cell.BurstTime) BurstCell(cell);
-            if (cell.Age > cell.BurstTime + BurstFadeTime) combCells.RemoveAt(i);
+            if (cell.Age > cell.BurstTime + BurstFadeSeconds) combCells.RemoveAt(i);
         }
     }
 
@@ -58,10 +66,10 @@ public sealed partial class QueenBrain
     {
         cell.HasBurst = true;
         var at = cell.HitArea.At;
-        if (RandForLooks(0, 1) < 0.4f) B.Puff(at.X, at.Y, 81, 0.35f);
+        if (RandForLooks(0, 1) < 0.4f) B.Puff(at.X, at.Y, size: 81, life: 0.35f);
         GameSfx.Play("honeyPop");
-        HitHeroIn(cell.HitArea, CombDamage);
-        if (HoneyLifetimes[D] > 0) honeyPools.Add(new HoneyPool(at, 0));
+        HitHeroIn(cell.HitArea, CombDamageFactor);
+        if (HoneyLifetimeSeconds[D] > 0) honeyPools.Add(new HoneyPool(at, 0));
     }
 
     private void UpdateHoney(float dt)
@@ -70,8 +78,8 @@ public sealed partial class QueenBrain
         {
             var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
             honeyPools[i] = pool;
-            if (pool.Age < HoneyLifetimes[D] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyRadius) B.Slow(0.2f, HoneySpeedShare);
-            if (pool.Age > HoneyLifetimes[D] + HoneyFadeTime) honeyPools.RemoveAt(i);
+            if (pool.Age < HoneyLifetimeSeconds[D] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyRadiusPx) B.Slow(0.2f, HoneySpeedShare);
+            if (pool.Age > HoneyLifetimeSeconds[D] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }
     }
 

@@ -3,31 +3,38 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// The first attack of a normal round: she shoots a fan of needles. The middle one flies straight at the hero.
+// The first attack of a normal round: the queen shoots a fan of needles. The middle one flies straight at the hero.
 public sealed partial class QueenBrain
 {
-    private const float MinShootingDistance = 373, MaxShootingDistance = 438, PauseAfterFan = 0.45f;
-    private const float NeedleSpeed = 844, NeedleRadius = 23, NeedleDamage = 0.7f, NeedleStartDistance = 65;
+    private const float MinShootingDistancePx = 373;
+    private const float MaxShootingDistancePx = 438;
+    private const float PauseAfterFanSeconds = 0.45f;
+    private const float NeedlePxPerSecond = 844;
+    private const float NeedleRadiusPx = 23;
+    private const float NeedleDamageFactor = 0.7f;
+    private const float NeedleStartDistancePx = 65;
 
-    private static readonly int[] FanCounts = [1, 1, 2], NeedleCounts = [3, 5, 5];
-    private static readonly float[] NeedleSpacingDegrees = [26, 22, 20], FanWarningTimes = [1, 0.85f, 0.7f];
+    private static readonly int[] FanCounts = [1, 1, 2];
+    private static readonly int[] NeedleCounts = [3, 5, 5];
+    private static readonly float[] NeedleSpacingDegrees = [26, 22, 20];
+    private static readonly float[] FanWarningSeconds = [1, 0.85f, 0.7f];
 
     private readonly List<Needle> needles = [];
-    private float warningTime = 1, aimAngle;
+    private float warningSeconds = 1, aimAngle;
     private int fansLeft;
 
     /// <summary>Share of the warning time that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningTime;
+    private float WarningProgress => 1 - B.T / warningSeconds;
 
-    /// <summary>Returns the place where she lands to shoot. It is a little away from the hero, even if he stands in a corner.</summary>
+    /// <summary>Returns the position at which the queen lands before she shoots. It is a little away from the hero, even if he stands in a corner.</summary>
     private Vector2 PickShootingSpot()
     {
         for (var i = 0; i < 40; i++)
         {
-            var spot = PickSpotAroundHero(MinShootingDistance, MaxShootingDistance);
+            var spot = PickSpotAroundHero(MinShootingDistancePx, MaxShootingDistancePx);
             if (BossArea.Contains(spot)) return spot;
         }
-        return Clamp(new Vector2(Hx < Center.X ? Hx + MinShootingDistance : Hx - MinShootingDistance, Hy + 243), BossArea);
+        return Clamp(new Vector2(Hx < Center.X ? Hx + MinShootingDistancePx : Hx - MinShootingDistancePx, Hy + 243), BossArea);
     }
 
     private void BeginFans()
@@ -40,7 +47,7 @@ public sealed partial class QueenBrain
     {
         aimAngle = GetAngle(B.X, B.Y, Hx, Hy);
         B.FaceBoss(Hx - B.X);
-        (B.State, B.T, warningTime) = ("fanWarn", FanWarningTimes[D], FanWarningTimes[D]);
+        (B.State, B.T, warningSeconds) = ("fanWarn", FanWarningSeconds[D], FanWarningSeconds[D]);
         B.Anim("Idle");
         GameSfx.Play("buzzWarn");
     }
@@ -55,10 +62,10 @@ public sealed partial class QueenBrain
         for (var i = 0; i < NeedleCounts[D]; i++)
         {
             var angle = GetNeedleAngle(i);
-            needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, NeedleStartDistance), angle));
+            needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle));
         }
         fansLeft--;
-        (B.State, B.T) = ("fanGap", PauseAfterFan);
+        (B.State, B.T) = ("fanGap", PauseAfterFanSeconds);
     }
 
     private void UpdateNeedles(float dt)
@@ -66,9 +73,9 @@ public sealed partial class QueenBrain
         for (var i = needles.Count - 1; i >= 0; i--)
         {
             var (at, direction) = needles[i];
-            var flown = Band.FromAngle(at, direction, NeedleSpeed * dt, NeedleRadius);
+            var flown = Band.FromAngle(at, direction, NeedlePxPerSecond * dt, NeedleRadiusPx);
             var hit = IsHeroIn(flown);
-            if (hit) B.Hurt(B.Atk * NeedleDamage, flown.To.X, flown.To.Y);
+            if (hit) B.Hurt(B.Atk * NeedleDamageFactor, flown.To.X, flown.To.Y);
             if (hit || !IsNearArena(flown.To, 0)) needles.RemoveAt(i);
             else needles[i] = new(flown.To, direction);
         }

@@ -8,7 +8,9 @@ namespace Lampwarren.Game.Bosses.Queen;
 // Paints the flying needles and bees.
 public sealed partial class QueenBrain
 {
-    private const float NeedleHeight = 75, NeedleWidth = 56, WallBeeSpacing = 75;
+    private const float NeedleHeightPx = 75;
+    private const float NeedleWidthPx = 56;
+    private const float WallBeeSpacingPx = 75;
 
     private static readonly Color DashShadowColor = C("#00000030"), WallShadowColor = C("#00000028");
 
@@ -22,7 +24,7 @@ public sealed partial class QueenBrain
             var (sin, cos) = MathF.SinCos(needle.Direction);
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 15, 6.5f, DashShadowColor);
-            layer.Sprite(needleSprite, x, y + NeedleHeight, NeedleWidth, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
+            layer.Sprite(needleSprite, x, y + NeedleHeightPx, NeedleWidthPx, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
         }
         beePool?.Begin();
         foreach (var bee in bees)
@@ -44,9 +46,9 @@ public sealed partial class QueenBrain
         var isRow = wall.Path.IsVertical;
         var (at, end) = isRow ? (Area.Left - 65, Area.Right + 65) : (Area.Bottom - 49, Area.Top + 65);
         var scale = isRow ? 1 : GroundYScale;
-        for (; at <= end; at += WallBeeSpacing * scale)
+        for (; at <= end; at += WallBeeSpacingPx * scale)
         {
-            if (MathF.Abs(at - wall.GapMiddle) <= GapWidth / 2 * scale) continue;
+            if (MathF.Abs(at - wall.GapMiddle) <= GapWidthPx / 2 * scale) continue;
             var (x, y) = isRow ? (at, wall.Position) : (wall.Position, at);
             PaintBee(painter, x, y, 39 - 6.5f * Time.GetWave(8, 0.1f * (x + y)), 91, isRow || wall.Path.Sign > 0, 1, 23, WallShadowColor);
         }
@@ -56,16 +58,16 @@ public sealed partial class QueenBrain
     {
         // At first the bees fly into the ring from outside.
         var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(ring.Age, 1)));
-        var lineProgress = SmoothStep(ring.Stage == GuardStage.Gather ? MathF.Min(ring.StageTime / GuardGatherTime, 1) : 1);
+        var lineProgress = SmoothStep(ring.Stage == GuardStage.Gather ? MathF.Min(ring.SecondsInStage / GuardGatherSeconds, 1) : 1);
         foreach (var bee in ring.Bees)
         {
             if (!bee.IsInGuard) continue;
             var angle = bee.RingAngle + ring.Rotation;
             var at = ring.IsInLine
                 ? Vector2.Lerp(bee.GatherStart, bee.GatherTarget, lineProgress)
-                : GetPointAt(B.X, B.Y, angle, GuardRadius + distanceToRing);
+                : GetPointAt(B.X, B.Y, angle, GuardRadiusPx + distanceToRing);
             var isFacingRight = MathF.Cos(ring.IsInLine ? ring.FanDirection : angle + MathF.PI / 2) > 0;
-            if (bee.WarningTimeLeft > 0)
+            if (bee.WarningSecondsLeft > 0)
             {
                 // A called bee trembles and looks at the hero.
                 at.X += 5 * Time.GetWave(90);

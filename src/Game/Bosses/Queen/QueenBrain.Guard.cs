@@ -3,31 +3,47 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// On hard, every second round in a rage: a ring of bees turns around her. 16 of them fly off one after another. The others line up in front
+// On hard, every second round in a rage: a ring of bees turns around the queen. 16 of them fly off one after another. The others line up in front
 // of her and fly out together, as a fan.
 public sealed partial class QueenBrain
 {
-    private const int GuardBeeCount = 30, GuardShotCount = 16;
+    private const int GuardBeeCount = 30;
+    private const int GuardShotCount = 16;
 
-    private const float GuardRadius = 230, GuardTurnSpeed = MathF.PI / 9, GuardFormTime = 1, GuardGatherTime = 0.5f, RestAfterGuard = 2;
+    private const float GuardRadiusPx = 230;
+    private const float GuardTurnPxPerSecond = MathF.PI / 9;
+    private const float GuardFormSeconds = 1;
+    private const float GuardGatherSeconds = 0.5f;
+    private const float RestAfterGuardSeconds = 2;
 
     /// <summary>Time until the new ring can hurt the hero.</summary>
-    private const float GuardHarmlessTime = 0.8f;
+    private const float GuardHarmlessSeconds = 0.8f;
 
-    /// <summary>This share of the bees flies roughly at the hero, at most this angle away from him. The others fly anywhere.</summary>
-    private const float GuardAimedShare = 0.5f, GuardMaxAimError = MathF.PI * 40 / 180;
+    /// <summary>Share of the bees that fly roughly at the hero. The others fly in random directions.</summary>
+    private const float GuardAimedShare = 0.5f;
 
-    private const float GuardShotInterval = 0.25f, GuardShotWarningTime = 0.45f, GuardShotSpeed = 760;
+    /// <summary>Greatest angle by which a bee that is aimed at the hero misses him, in radians.</summary>
+    private const float GuardMaxAimErrorRadians = MathF.PI * 40 / 180;
 
-    /// <summary>Distance from her to the line of bees, and between two bees in it.</summary>
-    private const float GuardLineDistance = 150, GuardLineSpacing = 34;
+    private const float GuardShotIntervalSeconds = 0.25f;
+    private const float GuardShotWarningSeconds = 0.45f;
+    private const float GuardShotPxPerSecond = 760;
+
+    /// <summary>Distance between the queen and the line in which the last bees gather.</summary>
+    private const float GuardLineDistancePx = 150;
+
+    /// <summary>Distance between two bees in this line.</summary>
+    private const float GuardLineSpacingPx = 34;
 
     /// <summary>Angle between two bees of the fan.</summary>
-    private const float GuardFanSpacing = MathF.PI * 9 / 180;
+    private const float GuardFanSpacingRadians = MathF.PI * 9 / 180;
 
-    private const float GuardFanWarningTime = 0.8f, GuardFanSpeed = 900;
+    private const float GuardFanWarningSeconds = 0.8f;
+    private const float GuardFanPxPerSecond = 900;
 
-    private const float GuardRingDamage = 0.5f, GuardShotDamage = 0.6f, GuardFanDamage = 0.7f;
+    private const float GuardRingDamageFactor = 0.5f;
+    private const float GuardShotDamageFactor = 0.6f;
+    private const float GuardFanDamageFactor = 0.7f;
 
     private GuardRing? guard;
 
@@ -37,7 +53,7 @@ public sealed partial class QueenBrain
     {
         guard = new GuardRing { Rotation = Rand(0, MathF.Tau) };
         for (var i = 0; i < GuardBeeCount; i++) guard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
-        (B.State, B.T) = ("guard", 99);
+        (B.State, B.T) = ("guard", UntilAttackEnds);
         PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });
@@ -45,31 +61,31 @@ public sealed partial class QueenBrain
     private void UpdateGuard(GuardRing ring, float dt)
     {
         ring.Age += dt;
-        ring.StageTime += dt;
-        if (!ring.IsInLine) ring.Rotation += GuardTurnSpeed * dt;
-        if (ring.Stage == GuardStage.Fire || ring.Stage == GuardStage.Form && ring.Age >= GuardHarmlessTime) HurtHeroAtRing(ring);
+        ring.SecondsInStage += dt;
+        if (!ring.IsInLine) ring.Rotation += GuardTurnPxPerSecond * dt;
+        if (ring.Stage == GuardStage.Fire || ring.Stage == GuardStage.Form && ring.Age >= GuardHarmlessSeconds) HurtHeroAtRing(ring);
         switch (ring.Stage)
         {
             case GuardStage.Form:
-                if (ring.StageTime >= GuardFormTime) (ring.Stage, ring.StageTime) = (GuardStage.Fire, GuardShotInterval);
+                if (ring.SecondsInStage >= GuardFormSeconds) (ring.Stage, ring.SecondsInStage) = (GuardStage.Fire, GuardShotIntervalSeconds);
                 break;
             case GuardStage.Fire:
                 ShootGuardBees(ring, dt);
                 break;
             case GuardStage.Gather:
-                if (ring.StageTime < GuardGatherTime) break;
-                (ring.Stage, ring.StageTime) = (GuardStage.FanWarning, 0);
+                if (ring.SecondsInStage < GuardGatherSeconds) break;
+                (ring.Stage, ring.SecondsInStage) = (GuardStage.FanWarning, 0);
                 B.Replay("Skill");
                 GameSfx.Play("buzzWarn");
                 break;
             case GuardStage.FanWarning:
-                if (ring.StageTime >= GuardFanWarningTime) LaunchFan(ring);
+                if (ring.SecondsInStage >= GuardFanWarningSeconds) LaunchFan(ring);
                 break;
         }
         UpdateGuardShots(ring, dt);
         if (ring.Stage != GuardStage.Fan || ring.Shots.Count > 0) return;
         guard = null;
-        B.Breath(RestAfterGuard);
+        B.Breath(RestAfterGuardSeconds);
     }
 
     /// <summary>Hurts a hero who touches the ring.</summary>
@@ -79,8 +95,8 @@ public sealed partial class QueenBrain
         {
             if (!bee.IsInGuard) continue;
             var at = GetRingPosition(ring, bee);
-            if (!IsHeroIn(new Disc(at, BeeRadius))) continue;
-            B.Hurt(B.Atk * GuardRingDamage, at.X, at.Y);
+            if (!IsHeroIn(new Disc(at, BeeRadiusPx))) continue;
+            B.Hurt(B.Atk * GuardRingDamageFactor, at.X, at.Y);
             return;
         }
     }
@@ -88,25 +104,28 @@ public sealed partial class QueenBrain
     /// <summary>Calls one bee after another. A called bee trembles for a moment and then flies off.</summary>
     private void ShootGuardBees(GuardRing ring, float dt)
     {
+        // Let the called bees fly off when their warning is over, and count the others.
         var uncalledCount = 0;
         var isAnyBeeCalled = false;
         foreach (var bee in ring.Bees)
         {
             if (!bee.IsInGuard) continue;
-            if (bee.WarningTimeLeft <= 0)
+            if (bee.WarningSecondsLeft <= 0)
             {
                 uncalledCount++;
                 continue;
             }
-            bee.WarningTimeLeft -= dt;
-            if (bee.WarningTimeLeft > 0) isAnyBeeCalled = true;
+            bee.WarningSecondsLeft -= dt;
+            if (bee.WarningSecondsLeft > 0) isAnyBeeCalled = true;
             else ShootGuardBee(ring, bee);
         }
-        if (ring.CalledCount < GuardShotCount && ring.StageTime >= GuardShotInterval)
+
+        // Call the next bee. After the last one has flown off, the remaining bees gather.
+        if (ring.CalledCount < GuardShotCount && ring.SecondsInStage >= GuardShotIntervalSeconds)
         {
-            ring.StageTime = 0;
+            ring.SecondsInStage = 0;
             if (uncalledCount == 0) return;
-            FindUncalledBee(ring, RandInt(0, uncalledCount)).WarningTimeLeft = GuardShotWarningTime;
+            FindUncalledBee(ring, RandInt(0, uncalledCount)).WarningSecondsLeft = GuardShotWarningSeconds;
             ring.CalledCount++;
             GameSfx.Play("buzzWarn", 0.7f);
         }
@@ -114,13 +133,13 @@ public sealed partial class QueenBrain
     }
 
     /// <summary>Returns one of the bees that aren't called yet.</summary>
-    /// <param name="ring">Ring with these bees.</param>
+    /// <param name="ring">Ring in which to search.</param>
     /// <param name="index">Index among the bees that aren't called yet.</param>
     private static GuardBee FindUncalledBee(GuardRing ring, int index)
     {
         foreach (var bee in ring.Bees)
         {
-            if (bee is not { IsInGuard: true, WarningTimeLeft: <= 0 }) continue;
+            if (bee is not { IsInGuard: true, WarningSecondsLeft: <= 0 }) continue;
             if (index == 0) return bee;
             index--;
         }
@@ -131,17 +150,17 @@ public sealed partial class QueenBrain
     {
         var start = GetRingPosition(ring, bee);
         var angle = Rand(0, 1) < GuardAimedShare
-            ? GetAngle(start.X, start.Y, Hx, Hy) + Rand(-1, 1) * GuardMaxAimError
+            ? GetAngle(start.X, start.Y, Hx, Hy) + Rand(-1, 1) * GuardMaxAimErrorRadians
             : Rand(0, MathF.Tau);
         bee.IsInGuard = false;
-        LaunchBee(ring, start, angle, GuardShotSpeed, GuardShotDamage);
+        LaunchBee(ring, start, angle, GuardShotPxPerSecond, GuardShotDamageFactor);
         GameSfx.Play("beeDash");
     }
 
-    /// <summary>Lets the remaining bees fly into a line in front of her.</summary>
+    /// <summary>Lets the remaining bees fly into a line in front of the queen.</summary>
     private void GatherRemainingBees(GuardRing ring)
     {
-        (ring.Stage, ring.StageTime) = (GuardStage.Gather, 0);
+        (ring.Stage, ring.SecondsInStage) = (GuardStage.Gather, 0);
         ring.FanDirection = GetAngle(B.X, B.Y, Hx, Hy);
         ring.FanBeeCount = ring.Bees.Count(static bee => bee.IsInGuard);
         var index = 0;
@@ -150,7 +169,7 @@ public sealed partial class QueenBrain
             if (!bee.IsInGuard) continue;
             bee.GatherStart = GetRingPosition(ring, bee);
             var middle = GetFanStart(ring);
-            var offset = (index - (ring.FanBeeCount - 1) / 2f) * GuardLineSpacing;
+            var offset = (index - (ring.FanBeeCount - 1) / 2f) * GuardLineSpacingPx;
             bee.GatherTarget = GetPointAt(middle.X, middle.Y, ring.FanDirection + MathF.PI / 2, offset);
             index++;
         }
@@ -164,10 +183,10 @@ public sealed partial class QueenBrain
         {
             if (!bee.IsInGuard) continue;
             bee.IsInGuard = false;
-            LaunchBee(ring, GetFanStart(ring), GetFanAngle(ring, index), GuardFanSpeed, GuardFanDamage);
+            LaunchBee(ring, GetFanStart(ring), GetFanAngle(ring, index), GuardFanPxPerSecond, GuardFanDamageFactor);
             index++;
         }
-        (ring.Stage, ring.StageTime) = (GuardStage.Fan, 0);
+        (ring.Stage, ring.SecondsInStage) = (GuardStage.Fan, 0);
         B.Shake(0.15f);
         GameSfx.Play("beeDash", 1.3f);
     }
@@ -175,7 +194,7 @@ public sealed partial class QueenBrain
     private void LaunchBee(GuardRing ring, Vector2 from, float angle, float speed, float damage)
     {
         ring.Shots.Add(new GuardShot(from, angle, speed, damage));
-        B.Puff(from.X, from.Y, 70, 0.3f);
+        B.Puff(from.X, from.Y, size: 70, life: 0.3f);
     }
 
     private void UpdateGuardShots(GuardRing ring, float dt)
@@ -183,7 +202,7 @@ public sealed partial class QueenBrain
         for (var i = ring.Shots.Count - 1; i >= 0; i--)
         {
             var shot = ring.Shots[i];
-            var flown = Band.FromAngle(shot.At, shot.Direction, shot.Speed * dt, BeeRadius);
+            var flown = Band.FromAngle(shot.At, shot.Direction, shot.Speed * dt, BeeRadiusPx);
             var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * shot.Damage, flown.To.X, flown.To.Y);
             if (hit || !IsNearArena(flown.To, 97)) ring.Shots.RemoveAt(i);
@@ -191,12 +210,12 @@ public sealed partial class QueenBrain
         }
     }
 
-    private Vector2 GetRingPosition(GuardRing ring, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + ring.Rotation, GuardRadius);
+    private Vector2 GetRingPosition(GuardRing ring, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + ring.Rotation, GuardRadiusPx);
 
     /// <summary>Returns the middle of the line, from which the whole fan starts.</summary>
-    private Vector2 GetFanStart(GuardRing ring) => GetPointAt(B.X, B.Y, ring.FanDirection, GuardLineDistance);
+    private Vector2 GetFanStart(GuardRing ring) => GetPointAt(B.X, B.Y, ring.FanDirection, GuardLineDistancePx);
 
-    private static float GetFanAngle(GuardRing ring, int index) => ring.FanDirection + (index - (ring.FanBeeCount - 1) / 2f) * GuardFanSpacing;
+    private static float GetFanAngle(GuardRing ring, int index) => ring.FanDirection + (index - (ring.FanBeeCount - 1) / 2f) * GuardFanSpacingRadians;
 
     private sealed class GuardRing
     {
@@ -204,14 +223,23 @@ public sealed partial class QueenBrain
         public readonly List<GuardShot> Shots = [];
         public GuardStage Stage;
 
-        /// <summary>Time since the ring appeared, and since the present stage began.</summary>
-        public float Age, StageTime;
+        /// <summary>Seconds since the ring appeared.</summary>
+        public float Age;
 
-        /// <summary>Angles in radians.</summary>
-        public float Rotation, FanDirection;
+        /// <summary>Seconds since the present stage began.</summary>
+        public float SecondsInStage;
 
-        /// <summary>Number of bees that have been called to fly off, and number of those that are left for the fan.</summary>
-        public int CalledCount, FanBeeCount;
+        /// <summary>Angle by which the ring has turned, in radians.</summary>
+        public float Rotation;
+
+        /// <summary>Direction in which the middle bee of the fan flies, in radians.</summary>
+        public float FanDirection;
+
+        /// <summary>Number of bees that have been called to fly off one after another.</summary>
+        public int CalledCount;
+
+        /// <summary>Number of bees that are left in the ring and fly off together, as a fan.</summary>
+        public int FanBeeCount;
 
         /// <summary>True when the remaining bees fly into their line or wait there. The ring doesn't turn then.</summary>
         public bool IsInLine => Stage is GuardStage.Gather or GuardStage.FanWarning;
@@ -224,10 +252,13 @@ public sealed partial class QueenBrain
         public float RingAngle;
 
         /// <summary>Time until the bee flies off, or 0 as long as it isn't called.</summary>
-        public float WarningTimeLeft;
+        public float WarningSecondsLeft;
 
-        /// <summary>Where the bee leaves the ring, and its place in the line.</summary>
-        public Vector2 GatherStart, GatherTarget;
+        /// <summary>Position in the ring from which the bee flies to its place in the line.</summary>
+        public Vector2 GatherStart;
+
+        /// <summary>Place of the bee in the line.</summary>
+        public Vector2 GatherTarget;
 
         public bool IsInGuard = true;
     }
@@ -236,6 +267,6 @@ public sealed partial class QueenBrain
     /// <param name="At">Point on the ground below the bee.</param>
     /// <param name="Direction">Angle on the ground, in radians.</param>
     /// <param name="Speed">Pixels of the arena per second.</param>
-    /// <param name="Damage">Share of her attack value.</param>
+    /// <param name="Damage">Factor for the queen's attack value.</param>
     private readonly record struct GuardShot(Vector2 At, float Direction, float Speed, float Damage);
 }

@@ -8,7 +8,8 @@ namespace Lampwarren.Game.Bosses.Queen;
 // Paints the warnings and the honey on the ground.
 public sealed partial class QueenBrain
 {
-    private const float CellOutlineRadius = 79.1f, HoneyWidth = 128;
+    private const float CellOutlineRadiusPx = 79.1f;
+    private const float HoneyWidthPx = 128;
 
     private static readonly Color LandingColor = C("#00000022"), LaneEdgeColor = C("#ffb35acc"), UrgentEdgeColor = C("#ff7b6bee"),
         BurstColor = C("#ffe9a0"),
@@ -20,8 +21,8 @@ public sealed partial class QueenBrain
     {
         foreach (var pool in honeyPools)
         {
-            var alpha = MathF.Min(pool.Age / 0.15f, 1) * Math.Clamp(1 - (pool.Age - HoneyLifetimes[D]) / HoneyFadeTime, 0, 1);
-            layer.Sprite(honeySprite, pool.At.X, pool.At.Y, HoneyWidth, Color.White.WithAlpha(0.8f * alpha), anchorY: 0.5f);
+            var alpha = MathF.Min(pool.Age / 0.15f, 1) * Math.Clamp(1 - (pool.Age - HoneyLifetimeSeconds[D]) / HoneyFadeSeconds, 0, 1);
+            layer.Sprite(honeySprite, pool.At.X, pool.At.Y, HoneyWidthPx, Color.White.WithAlpha(0.8f * alpha), anchorY: 0.5f);
         }
     }
 
@@ -30,22 +31,22 @@ public sealed partial class QueenBrain
         if (B.State == "fly")
         {
             layer.Oval(flightTarget.X, flightTarget.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, LandingColor);
-            PaintWarning(layer, B.GetTouchArea(flightTarget), 1 - B.T / FlightTime);
+            PaintWarning(layer, B.GetTouchArea(flightTarget), 1 - B.T / FlightSeconds);
         }
         if (B.State == "fanWarn")
         {
             for (var i = 0; i < NeedleCounts[D]; i++)
             {
                 var angle = GetNeedleAngle(i);
-                PaintWarning(layer, GetLane(GetPointAt(B.X, B.Y, angle, NeedleStartDistance), angle, NeedleRadius), WarningProgress);
+                PaintWarning(layer, GetLane(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle, NeedleRadiusPx), WarningProgress);
             }
         }
         // The way ahead of a flying needle or bee stays marked, because it can still hit the hero there.
-        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.Direction, NeedleRadius), 1, UrgentEdgeColor);
+        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.Direction, NeedleRadiusPx), 1, UrgentEdgeColor);
         foreach (var bee in bees)
         {
-            var progress = bee.Age / BeeWarningTimes[D];
-            PaintWarning(layer, GetLane(bee.At, bee.Direction, BeeRadius), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
+            var progress = bee.Age / BeeWarningSeconds[D];
+            PaintWarning(layer, GetLane(bee.At, bee.Direction, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
         }
         foreach (var cell in combCells) PaintCombCell(layer, cell);
         if (guard != null) PaintGuardWarnings(layer, guard);
@@ -56,18 +57,18 @@ public sealed partial class QueenBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         foreach (var cell in combCells)
-            if (!cell.HasBurst && FindLayerOverBody(cell.HitArea.At, CellRadius) is { } body) PaintCombCell(body, cell);
+            if (!cell.HasBurst && FindLayerOverBody(cell.HitArea.At, CellRadiusPx) is { } body) PaintCombCell(body, cell);
     }
 
     private static void PaintCombCell(BossPaint.Layer layer, CombCell cell)
     {
         Span<Vector2> hex = stackalloc Vector2[6];
         for (var i = 0; i < hex.Length; i++)
-            hex[i] = GetPointAt(cell.HitArea.At.X, cell.HitArea.At.Y, MathF.PI / 6 + i * MathF.PI / 3, CellOutlineRadius);
+            hex[i] = GetPointAt(cell.HitArea.At.X, cell.HitArea.At.Y, MathF.PI / 6 + i * MathF.PI / 3, CellOutlineRadiusPx);
         if (cell.HasBurst)
         {
             ClipOn(layer);
-            layer.Poly(hex, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.BurstTime) / BurstFadeTime, 0)));
+            layer.Poly(hex, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.BurstTime) / BurstFadeSeconds, 0)));
             ClipOff(layer);
             return;
         }
@@ -84,23 +85,23 @@ public sealed partial class QueenBrain
     private void PaintGuardWarnings(BossPaint.Layer layer, GuardRing ring)
     {
         foreach (var bee in ring.Bees)
-            if (bee.IsInGuard && bee.WarningTimeLeft > 0)
-                PaintBeeWarning(layer, GetRingPosition(ring, bee), 1 - bee.WarningTimeLeft / GuardShotWarningTime);
+            if (bee.IsInGuard && bee.WarningSecondsLeft > 0)
+                PaintBeeWarning(layer, GetRingPosition(ring, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
         foreach (var shot in ring.Shots)
         {
-            if (ring.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.Direction, BeeRadius), 1, UrgentEdgeColor);
+            if (ring.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.Direction, BeeRadiusPx), 1, UrgentEdgeColor);
             else PaintBeeWarning(layer, shot.At, 1);
         }
         if (!ring.IsInLine) return;
-        var progress = ring.Stage == GuardStage.FanWarning ? ring.StageTime / GuardFanWarningTime : 0;
-        for (var i = 0; i < ring.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(ring), GetFanAngle(ring, i), BeeRadius), progress);
+        var progress = ring.Stage == GuardStage.FanWarning ? ring.SecondsInStage / GuardFanWarningSeconds : 0;
+        for (var i = 0; i < ring.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(ring), GetFanAngle(ring, i), BeeRadiusPx), progress);
     }
 
-    /// <summary>Paints the warning of one bee, also over her body, because it hides half of the ring.</summary>
+    /// <summary>Paints the warning of one bee. It is repeated on the queen's body, because the body hides half of the ring.</summary>
     private void PaintBeeWarning(BossPaint.Layer layer, Vector2 at, float progress)
     {
-        PaintWarning(layer, new Disc(at, BeeRadius), progress);
-        if (FindLayerOverBody(at, BeeRadius) is { } body) PaintWarning(body, new Disc(at, BeeRadius), progress);
+        PaintWarning(layer, new Disc(at, BeeRadiusPx), progress);
+        if (FindLayerOverBody(at, BeeRadiusPx) is { } body) PaintWarning(body, new Disc(at, BeeRadiusPx), progress);
     }
 
     /// <summary>Marks the whole arena as dangerous, except for the lane through the gap. Arrows show where the wall will move.</summary>
@@ -108,7 +109,7 @@ public sealed partial class QueenBrain
     {
         var (x, y, width, height) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
-        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / WallWarningTimes[D]));
+        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / WallWarningSeconds[D]));
         wall.SafeLane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
         ClipOff(layer);
 

@@ -6,13 +6,17 @@ namespace Lampwarren.Game.Bosses.Queen;
 // The usual round in a rage: walls of bees cross the arena, each from another side. Each wall has one gap.
 public sealed partial class QueenBrain
 {
-    private const float GapWidth = 243, WallHalfThickness = 65, WallDamage = 0.8f, RestAfterWalls = 2;
+    private const float GapWidthPx = 243;
+    private const float WallHalfThicknessPx = 65;
+    private const float WallDamageFactor = 0.8f;
+    private const float RestAfterWallsSeconds = 2;
 
     /// <summary>The next wall appears when the last one has passed this share of its way.</summary>
     private const float NextWallProgress = 0.55f;
 
     private static readonly int[] WallCounts = [0, 3, 4];
-    private static readonly float[] WallWarningTimes = [0, 1, 0.8f], WallSpeeds = [0, 389, 454];
+    private static readonly float[] WallWarningSeconds = [0, 1, 0.8f];
+    private static readonly float[] WallPxPerSecond = [0, 389, 454];
 
     /// <summary>Ways of the walls: downwards, to the right, upwards, to the left.</summary>
     private static readonly WallPath[] WallPaths =
@@ -31,7 +35,7 @@ public sealed partial class QueenBrain
         {
             wallsSent = 0;
             AddWall();
-            (B.State, B.T) = ("march", 99);
+            (B.State, B.T) = ("march", UntilAttackEnds);
             B.FaceBoss(Hx - B.X);
             B.Anim("Idle");
         });
@@ -43,9 +47,9 @@ public sealed partial class QueenBrain
         {
             var last = walls[^1];
             var progress = (last.Position - last.Path.Start) / (last.Path.End - last.Path.Start);
-            if (last.Age > WallWarningTimes[D] && progress >= NextWallProgress) AddWall();
+            if (last.Age > WallWarningSeconds[D] && progress >= NextWallProgress) AddWall();
         }
-        if (wallsSent == WallCounts[D] && walls.Count == 0) B.Breath(RestAfterWalls);
+        if (wallsSent == WallCounts[D] && walls.Count == 0) B.Breath(RestAfterWallsSeconds);
     }
 
     private void AddWall()
@@ -65,16 +69,16 @@ public sealed partial class QueenBrain
         {
             var wall = walls[i];
             wall.Age += dt;
-            if (wall.Age < WallWarningTimes[D]) continue;
+            if (wall.Age < WallWarningSeconds[D]) continue;
             if (!wall.IsMoving)
             {
                 wall.IsMoving = true;
                 GameSfx.Play("beeDash", 1.2f);
             }
-            wall.Position += wall.Path.Sign * WallSpeeds[D] * dt;
+            wall.Position += wall.Path.Sign * WallPxPerSecond[D] * dt;
             // A hero who loses no hit points, for example because he is invincible, can still be hit by this wall later.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
-                wall.HasHitHero = B.Hurt(B.Atk * WallDamage, Hx, wall.Path.IsVertical ? wall.Position : Hy);
+                wall.HasHitHero = B.Hurt(B.Atk * WallDamageFactor, Hx, wall.Path.IsVertical ? wall.Position : Hy);
             if ((wall.Path.End - wall.Position) * wall.Path.Sign <= 0) walls.RemoveAt(i);
         }
     }
@@ -102,12 +106,12 @@ public sealed partial class QueenBrain
         {
             get
             {
-                var lane = Path.IsVertical ? Box.Column(GapMiddle, GapWidth / 2) : Box.Row(GapMiddle, GapWidth / 2 * GroundYScale);
+                var lane = Path.IsVertical ? Box.Column(GapMiddle, GapWidthPx / 2) : Box.Row(GapMiddle, GapWidthPx / 2 * GroundYScale);
                 return lane.ShrinkByHeroRadius();
             }
         }
 
         /// <summary>Area that the wall covers now, including its gap.</summary>
-        public Box BeeArea => Path.IsVertical ? Box.Row(Position, WallHalfThickness * GroundYScale) : Box.Column(Position, WallHalfThickness);
+        public Box BeeArea => Path.IsVertical ? Box.Row(Position, WallHalfThicknessPx * GroundYScale) : Box.Column(Position, WallHalfThicknessPx);
     }
 }

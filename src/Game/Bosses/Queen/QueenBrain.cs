@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Queen;
 // bees around her instead.
 //
 // States:
-//   fly                She flies to the place of her next attack.
+//   fly                The queen flies to the place of her next attack.
 //   fanWarn, fanGap    She aims, shoots needles, and pauses.
 //   call               Bees appear and dash through the arena.
 //   comb               Honeycomb cells burst.
@@ -20,21 +20,23 @@ namespace Lampwarren.Game.Bosses.Queen;
 public sealed partial class QueenBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of her attack value. Arrays are indexed by difficulty.
-    private const float FlightTime = 0.75f, FlightHeight = 195;
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    private const float FlightSeconds = 0.75f;
+    private const float FlightHeightPx = 195;
 
     /// <summary>Longer than any way through the arena.</summary>
-    private const float LaneLength = 2271;
+    private const float LaneLengthPx = 2271;
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<QueenBrain>[] AttackStarts =
         [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginFans), static q => q.BeginCallingBees(), static q => q.BeginComb()];
 
-    private static readonly float[] RestTime = [1.8f, 1.5f, 1.2f];
+    private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
 
     private int rageRounds, attackIndex;
     private Vector2 flightStart, flightTarget;
 
-    /// <summary>Called when she has landed.</summary>
+    /// <summary>Called when the queen has landed.</summary>
     private Action onLanded = static () => { };
 
     private RigPool? beePool;
@@ -55,7 +57,7 @@ public sealed partial class QueenBrain : BossBrain
         Hp = 4300,
         Attack = 36,
         HardHpK = 1.5f,
-        JumpHeight = FlightHeight,
+        JumpHeight = FlightHeightPx,
     };
 
     public override void Init(BossCore core)
@@ -159,27 +161,27 @@ public sealed partial class QueenBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestTime[D]);
+        else B.Breath(RestSeconds[D]);
     }
 
     private void BeginFlight(Vector2 target, Action onLanded)
     {
-        (B.State, B.T) = ("fly", FlightTime);
+        (B.State, B.T) = ("fly", FlightSeconds);
         (flightStart, flightTarget, this.onLanded) = (BossPosition, target, onLanded);
         B.FaceBoss(flightTarget.X - B.X);
-        B.Anim("Move", 1.6f);
+        B.Anim("Move", speed: 1.6f);
         GameSfx.Play("wingBuzz");
-        B.Puff(B.X - 65, B.Y, 97, 0.4f, -65);
-        B.Puff(B.X + 65, B.Y, 97, 0.4f, 65);
+        B.Puff(B.X - 65, B.Y, size: 97, life: 0.4f, vx: -65);
+        B.Puff(B.X + 65, B.Y, size: 97, life: 0.4f, vx: 65);
     }
 
     private void UpdateFlight()
     {
-        var progress = 1 - MathF.Max(B.T, 0) / FlightTime;
+        var progress = 1 - MathF.Max(B.T, 0) / FlightSeconds;
         var share = SmoothStep(progress);
         B.X = Lerp(flightStart.X, flightTarget.X, share);
         B.Y = Lerp(flightStart.Y, flightTarget.Y, share);
-        B.Z = FlightHeight * MathF.Sin(MathF.PI * progress);
+        B.Z = FlightHeightPx * MathF.Sin(MathF.PI * progress);
         if (B.T > 0) return;
         B.Z = 0;
         B.Anim("Idle");
@@ -196,7 +198,7 @@ public sealed partial class QueenBrain : BossBrain
         guard = null;
     }
 
-    /// <summary>Turns her to the hero and plays her attack animation.</summary>
+    /// <summary>Turns the queen to the hero and plays her attack animation.</summary>
     private void PlayAttackAnimation()
     {
         B.FaceBoss(Hx - B.X);
@@ -216,7 +218,7 @@ public sealed partial class QueenBrain : BossBrain
         at.X > Area.Left - 130 - margin && at.X < Area.Right + 130 + margin && at.Y > Area.Bottom - 130 - margin && at.Y < Area.Top + 146 + margin;
 
     /// <summary>Returns the area that a needle or bee will cross on its way out of the arena.</summary>
-    private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, LaneLength, radius);
+    private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, LaneLengthPx, radius);
 
     /// <summary>Returns an eased progress, which starts and ends slowly.</summary>
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 internal readonly record struct Beam(Vector2 At, float Angle, float Width) : IShape
 {
     /// <summary>Longer than every floor.</summary>
-    private const float MaxLength = 2271;
+    private const float MaxLengthPx = 2271;
 
     private float HalfHitWidth => Width / 2 + BossBrain.HeroFoot;
 
@@ -27,8 +27,8 @@ internal readonly record struct Beam(Vector2 At, float Angle, float Width) : ISh
     }
 
     public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -HalfHitWidth,
-        share < 1 ? share * BossBrain.GetDistanceToEdge(At, Direction, BossBrain.FloorArea) : MaxLength, 2 * HalfHitWidth, 0, color);
+        share < 1 ? share * BossBrain.GetDistanceToEdge(At, Direction, BossBrain.FloorArea) : MaxLengthPx, 2 * HalfHitWidth, 0, color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -HalfHitWidth, MaxLength, 2 * HalfHitWidth, 0, width, color, dash, gap);
+        layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -HalfHitWidth, MaxLengthPx, 2 * HalfHitWidth, 0, width, color, dash, gap);
 }

@@ -9,14 +9,26 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // turn. The code calls these "lines".
 public sealed partial class SanctuaryBrain
 {
-    private const float BeamAimTime = 1, BeamLockTime = 0.3f, BeamTime = 0.6f, BeamWidth = 114, BeamLength = 1460,
-        LineAimTime = 0.9f, LineLockTime = 0.35f, LineTime = 0.5f, LineWidth = 104, PauseBetweenBeams = 0.4f, BeamDamage = 0.8f;
+    private const float BeamAimSeconds = 1;
+    private const float BeamLockSeconds = 0.3f;
+    private const float BeamSeconds = 0.6f;
+    private const float BeamWidthPx = 114;
+    private const float BeamLengthPx = 1460;
+    private const float LineAimSeconds = 0.9f;
+    private const float LineLockSeconds = 0.35f;
+    private const float LineSeconds = 0.5f;
+    private const float LineWidthPx = 104;
+    private const float PauseBetweenBeamsSeconds = 0.4f;
+    private const float BeamDamageFactor = 0.8f;
 
     /// <summary>
-    /// Half the height of a horizontal line, and half the width of a vertical one. Both include the radius of the hero, which is smaller in
-    /// vertical direction because the ground is slanted.
+    /// Half the height of a horizontal line. It includes the radius of the hero, which is smaller in vertical direction because the ground is
+    /// slanted.
     /// </summary>
-    private const float RowHalfHeight = 68, ColumnHalfWidth = 75;
+    private const float RowHalfHeightPx = 68;
+
+    /// <summary>Half the width of a vertical line. It includes the radius of the hero.</summary>
+    private const float ColumnHalfWidthPx = 75;
 
     private static readonly Color DashColor = C("#ffd2c8");
 
@@ -32,9 +44,9 @@ public sealed partial class SanctuaryBrain
     /// <summary>True when the present beam has already damaged the hero.</summary>
     private bool hasBeamHit;
 
-    private Beam AimedBeam => new(BossPosition, beamAngle, BeamWidth);
+    private Beam AimedBeam => new(BossPosition, beamAngle, BeamWidthPx);
 
-    private Box LineArea => isLineHorizontal ? Box.Row(linePosition, RowHalfHeight) : Box.Column(linePosition, ColumnHalfWidth);
+    private Box LineArea => isLineHorizontal ? Box.Row(linePosition, RowHalfHeightPx) : Box.Column(linePosition, ColumnHalfWidthPx);
 
     private void BeginBeams(int count)
     {
@@ -46,12 +58,12 @@ public sealed partial class SanctuaryBrain
     {
         if (D == 2)
         {
-            (B.State, B.T) = ("lineAim", LineAimTime);
+            (B.State, B.T) = ("lineAim", LineAimSeconds);
             linePosition = isLineHorizontal ? Hy : Hx;
         }
         else
         {
-            (B.State, B.T) = ("beamAim", BeamAimTime);
+            (B.State, B.T) = ("beamAim", BeamAimSeconds);
             beamAngle = MathF.Atan2(Hy - B.Y, Hx - B.X);
         }
         hasBeamHit = false;
@@ -61,35 +73,35 @@ public sealed partial class SanctuaryBrain
 
     private void AimBeam(float dt)
     {
-        if (B.T > BeamLockTime)
+        if (B.T > BeamLockSeconds)
         {
             beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - beamAngle);
             B.FaceBoss(10 * MathF.Cos(beamAngle));
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("beamFire", BeamTime);
+        (B.State, B.T) = ("beamFire", BeamSeconds);
         B.Shake(0.15f);
         GameSfx.Play("beam");
     }
 
     private void FireBeam()
     {
-        if (!hasBeamHit) hasBeamHit = HitHeroIn(AimedBeam, BeamDamage, HeroPosition - 65 * new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
+        if (!hasBeamHit) hasBeamHit = HitHeroIn(AimedBeam, BeamDamageFactor, HeroPosition - 65 * new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
         if (B.T <= 0) EndBeam();
     }
 
     private void AimLine(float dt)
     {
-        if (B.T > LineLockTime) linePosition += MathF.Min(8 * dt, 1) * ((isLineHorizontal ? Hy : Hx) - linePosition);
+        if (B.T > LineLockSeconds) linePosition += MathF.Min(8 * dt, 1) * ((isLineHorizontal ? Hy : Hx) - linePosition);
         if (B.T > 0) return;
-        (B.State, B.T) = ("lineFire", LineTime);
+        (B.State, B.T) = ("lineFire", LineSeconds);
         B.Shake(0.18f);
         GameSfx.Play("beam");
     }
 
     private void FireLine()
     {
-        if (!hasBeamHit) hasBeamHit = HitHeroIn(LineArea, BeamDamage, isLineHorizontal ? new(Hx, linePosition) : new(linePosition, Hy));
+        if (!hasBeamHit) hasBeamHit = HitHeroIn(LineArea, BeamDamageFactor, isLineHorizontal ? new(Hx, linePosition) : new(linePosition, Hy));
         if (B.T <= 0) EndBeam();
     }
 
@@ -102,14 +114,14 @@ public sealed partial class SanctuaryBrain
             EndCast();
             return;
         }
-        (B.State, B.T) = ("beamGap", PauseBetweenBeams);
+        (B.State, B.T) = ("beamGap", PauseBetweenBeamsSeconds);
         B.Anim("Idle");
     }
 
     private void PaintBeam(BossPaint.Layer layer)
     {
-        if (B.State == "beamAim") PaintBeamWarning(layer, AimedBeam, 1 - B.T / BeamAimTime);
-        else if (B.State == "beamFire") PaintRainbow(layer, B.X, B.Y, beamAngle, BeamLength, BeamWidth, hasRoundStart: true);
+        if (B.State == "beamAim") PaintBeamWarning(layer, AimedBeam, 1 - B.T / BeamAimSeconds);
+        else if (B.State == "beamFire") PaintRainbow(layer, B.X, B.Y, beamAngle, BeamLengthPx, BeamWidthPx, hasRoundStart: true);
     }
 
     private void PaintLine(BossPaint.Layer layer)
@@ -118,10 +130,10 @@ public sealed partial class SanctuaryBrain
             : (linePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
         if (B.State == "lineAim")
         {
-            PaintWarning(layer, LineArea, 1 - B.T / LineAimTime);
+            PaintWarning(layer, LineArea, 1 - B.T / LineAimSeconds);
             PaintMovingDashes(layer, new(x, y), angle, length);
         }
-        else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LineWidth, hasRoundStart: false);
+        else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LineWidthPx, hasRoundStart: false);
     }
 
     private void PaintBeamWarning(BossPaint.Layer layer, in Beam beam, float progress)

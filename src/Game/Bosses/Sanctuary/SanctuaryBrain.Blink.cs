@@ -7,7 +7,11 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // The blink: the seer shrinks until it has disappeared. Sparks gather where it will appear.
 public sealed partial class SanctuaryBrain
 {
-    private const float BlinkOutTime = 0.45f, GoneTime = 0.3f, BlinkInTime = 0.35f, BestHeroDistance = 406, MinHeroDistance = 260;
+    private const float BlinkOutSeconds = 0.45f;
+    private const float InvisibleSeconds = 0.3f;
+    private const float BlinkInSeconds = 0.35f;
+    private const float BestHeroDistancePx = 406;
+    private const float MinHeroDistancePx = 260;
 
     private static readonly Color BlinkTargetColor = C("#f6ffd855");
 
@@ -16,21 +20,22 @@ public sealed partial class SanctuaryBrain
     /// <summary>Returns a random position whose distance to the hero is good for the seer's attacks.</summary>
     private Vector2 PickBlinkTarget()
     {
-        var (found, best) = (Center, -1f);
+        var bestSpot = Center;
+        var bestScore = -1f;
         for (var i = 0; i < 24; i++)
         {
             var spot = PickSpotInside(BossArea, 0, 0);
             var distance = Flat(spot, HeroPosition);
-            var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistance);
-            if (distance > MinHeroDistance && score > best) (found, best) = (spot, score);
+            var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
+            if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);
         }
-        return found;
+        return bestSpot;
     }
 
     private void BeginBlink(Vector2 target)
     {
         blinkTarget = target;
-        (B.State, B.T) = ("blinkOut", BlinkOutTime);
+        (B.State, B.T) = ("blinkOut", BlinkOutSeconds);
         B.Anim("Idle");
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 10);
         GameSfx.Play("blinkOut");
@@ -45,7 +50,7 @@ public sealed partial class SanctuaryBrain
             GatherSparks(blinkTarget.X, blinkTarget.Y + 0.45f * B.Def.Height, 2);
         }
         if (B.T > 0) return;
-        (B.State, B.T, B.Bury) = ("gone", GoneTime, 1);
+        (B.State, B.T, B.Bury) = ("gone", InvisibleSeconds, 1);
         (B.X, B.Y) = (blinkTarget.X, blinkTarget.Y);
     }
 
@@ -57,7 +62,7 @@ public sealed partial class SanctuaryBrain
             GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("blinkIn", BlinkInTime);
+        (B.State, B.T) = ("blinkIn", BlinkInSeconds);
         B.FaceBoss(Hx - B.X);
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 12);
         B.Shake(0.1f);
@@ -74,8 +79,8 @@ public sealed partial class SanctuaryBrain
 
     private (float X, float Y) GetBlinkScale()
     {
-        if (B.State == "blinkOut") return GetVanishingScale(1 - B.T / BlinkOutTime);
-        var size = GetAppearingScale(Clamp(1 - B.T / BlinkInTime, 0, 1));
+        if (B.State == "blinkOut") return GetVanishingScale(1 - B.T / BlinkOutSeconds);
+        var size = GetAppearingScale(Clamp(1 - B.T / BlinkInSeconds, 0, 1));
         return (size, size);
     }
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Paints crystals, their lasers and their bombs.
 public sealed partial class SanctuaryBrain
 {
-    private const float CrystalHeight = 96;
+    private const float CrystalHeightPx = 96;
 
     private static readonly Color GrowingVioletColor = new(0.69f, 0.48f, 1), GrowingGoldColor = new(1, 0.83f, 0.35f),
         VioletGlowColor = C("#b07aff"), GoldGlowColor = C("#ffd35a"), CrystalShadowColor = C("#00000035"),
@@ -29,11 +29,11 @@ public sealed partial class SanctuaryBrain
                 layer.Zone(crystal.X, crystal.Y, 0, 50, color.Fade(0.25f));
                 layer.Zone(crystal.X, crystal.Y, 0, 50 * Clamp(crystal.T / Crystal.RiseTime, 0, 1), color.Fade(0.55f));
             }
-            else if (crystal.Aim >= 0) PaintBeamWarning(layer, GetLaser(crystal), crystal.Aim / LaserAimTime);
+            else if (crystal.Aim >= 0) PaintBeamWarning(layer, GetLaser(crystal), crystal.Aim / LaserAimSeconds);
             else if (crystal.Fire > 0)
             {
                 ClipOn(layer);
-                layer.RoundRect(crystal.X, crystal.Y, crystal.Ang, 0, -LaserWidth / 2, 2271, LaserWidth, LaserWidth / 2, VioletGlowColor.Fade(0.9f));
+                layer.RoundRect(crystal.X, crystal.Y, crystal.Ang, 0, -LaserWidthPx / 2, 2271, LaserWidthPx, LaserWidthPx / 2, VioletGlowColor.Fade(0.9f));
                 layer.RoundRect(crystal.X, crystal.Y, crystal.Ang, 0, -9, 2271, 18, 9, Color.White.Fade(0.9f));
                 ClipOff(layer);
             }
@@ -42,7 +42,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintBombWarnings(BossPaint.Layer layer)
     {
-        foreach (var bomb in bombs) PaintFallWarning(layer, bomb.BlastArea, bomb.T / BombFlightTime);
+        foreach (var bomb in bombs) PaintFallWarning(layer, bomb.BlastArea, bomb.T / BombFlightSeconds);
     }
 
     private void PaintCrystals(BossPaint painter)
@@ -54,7 +54,7 @@ public sealed partial class SanctuaryBrain
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
         var growth = MathF.Min(crystal.T / Crystal.RiseTime, 1);
-        var height = CrystalHeight * (1 - (1 - growth) * (1 - growth));
+        var height = CrystalHeightPx * (1 - (1 - growth) * (1 - growth));
         layer.Oval(crystal.X, crystal.Y, 39, 13.5f, CrystalShadowColor);
         // A crystal glows while it aims or fires its laser, and shortly before it throws a bomb.
         var isGlowing = crystal.Purple ? crystal.Aim >= 0 || crystal.Fire > 0 : growth >= 1 && crystal.Cd < 0.35f;
@@ -80,7 +80,7 @@ public sealed partial class SanctuaryBrain
     {
         foreach (var bomb in bombs)
         {
-            var progress = MathF.Min(bomb.T / BombFlightTime, 1);
+            var progress = MathF.Min(bomb.T / BombFlightSeconds, 1);
             var at = Vector2.Lerp(bomb.From, bomb.To, progress);
             var height = 260 * MathF.Sin(MathF.PI * progress);
             painter.Actor(at.X, at.Y).Sprite(starSprite, at.X, at.Y + height, 64, Color.White, Time.GetAngle(8), anchorY: 0.5f);

@@ -9,11 +9,22 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // On hard, the seer summons crystals. They stay until the hero breaks them. During a judgement from the sky they don't attack.
 public sealed partial class SanctuaryBrain
 {
-    private const int MaxNewCrystals = 4, MaxCrystals = 8;
+    private const int MaxNewCrystals = 4;
+    private const int MaxCrystals = 8;
 
-    private const float MinCrystalHeroDistance = 250, MinCrystalGap = 200, SummonTime = 0.8f,
-        LaserInterval = 3, LaserAimTime = 0.8f, LaserLockTime = 0.3f, LaserTime = 0.3f, LaserWidth = 60, LaserDamage = 0.6f,
-        BombInterval = 2, BombFlightTime = 0.9f, BombRadius = 80, BombDamage = 0.5f;
+    private const float MinCrystalHeroDistancePx = 250;
+    private const float MinCrystalGapPx = 200;
+    private const float SummonSeconds = 0.8f;
+    private const float LaserIntervalSeconds = 3;
+    private const float LaserAimSeconds = 0.8f;
+    private const float LaserLockSeconds = 0.3f;
+    private const float LaserSeconds = 0.3f;
+    private const float LaserWidthPx = 60;
+    private const float LaserDamageFactor = 0.6f;
+    private const float BombIntervalSeconds = 2;
+    private const float BombFlightSeconds = 0.9f;
+    private const float BombRadiusPx = 80;
+    private const float BombDamageFactor = 0.5f;
 
     private readonly List<Crystal> crystals = [];
     private readonly List<Bomb> bombs = [];
@@ -29,21 +40,21 @@ public sealed partial class SanctuaryBrain
         if (!crystal.CanHit || crystal.Inv > 0) return;
         crystal.Hp--;
         (crystal.Inv, crystal.Flash) = (0.25f, 1);
-        B.Burst(crystal.X, crystal.Y + 30, 23, 12, 3, 80);
-        B.Chips(crystal.X, crystal.Y, 3, 0.7f);
+        B.Burst(crystal.X, crystal.Y + 30, 23, 12, count: 3, size: 80);
+        B.Chips(crystal.X, crystal.Y, count: 3, force: 0.7f);
         GameSfx.Play(crystal.Dead ? "break_quartz" : "clank");
         if (!crystal.Dead) return;
         FieldHittables.Remove(crystal);
         B.Shake(0.1f);
-        B.Burst(crystal.X, crystal.Y + 20, 55, 30, 8, 130);
-        B.Chips(crystal.X, crystal.Y, 8, 1.1f);
+        B.Burst(crystal.X, crystal.Y + 20, 55, 30, count: 8, size: 130);
+        B.Chips(crystal.X, crystal.Y, count: 8, force: 1.1f);
         BurstSparks(crystal.X, crystal.Y + 40, 8);
     }
 
     private void SummonCrystals()
     {
         AddCrystals();
-        (B.State, B.T) = ("summon", SummonTime);
+        (B.State, B.T) = ("summon", SummonSeconds);
         PlayCast();
         BurstSparks(HornTip.X, HornTip.Y, 10);
         GameSfx.Play("magic");
@@ -57,10 +68,10 @@ public sealed partial class SanctuaryBrain
         for (int tries = 0, added = 0; tries < 300 && added < wanted; tries++)
         {
             var at = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 40, Area.Top - 60));
-            if (Flat(at, HeroPosition) < MinCrystalHeroDistance || Flat(at.X, at.Y, B.X, B.Y) < B.Def.Foot.X + 80 ||
-                crystals.Exists(other => Flat(other.X, other.Y, at.X, at.Y) <= MinCrystalGap)) continue;
+            if (Flat(at, HeroPosition) < MinCrystalHeroDistancePx || Flat(at.X, at.Y, B.X, B.Y) < B.Def.Foot.X + 80 ||
+                crystals.Exists(other => Flat(other.X, other.Y, at.X, at.Y) <= MinCrystalGapPx)) continue;
             added++;
-            var crystal = new Crystal(this, at, purple) { T = -0.12f * added, Cd = (purple ? LaserInterval : BombInterval) * Rand(0.35f, 1) };
+            var crystal = new Crystal(this, at, purple) { T = -0.12f * added, Cd = (purple ? LaserIntervalSeconds : BombIntervalSeconds) * Rand(0.35f, 1) };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
             purple = !purple;
@@ -105,7 +116,7 @@ public sealed partial class SanctuaryBrain
         }
     }
 
-    private static Beam GetLaser(Crystal crystal) => new(new(crystal.X, crystal.Y), crystal.Ang, LaserWidth);
+    private static Beam GetLaser(Crystal crystal) => new(new(crystal.X, crystal.Y), crystal.Ang, LaserWidthPx);
 
     private void FireLaser(Crystal crystal, float dt)
     {
@@ -114,18 +125,18 @@ public sealed partial class SanctuaryBrain
         if (!crystal.LaserHit && IsHeroIn(GetLaser(crystal)))
         {
             crystal.LaserHit = true;
-            B.Hurt(B.Atk * LaserDamage, Hx, Hy);
+            B.Hurt(B.Atk * LaserDamageFactor, Hx, Hy);
         }
-        if (crystal.Fire <= 0) crystal.Cd = LaserInterval;
+        if (crystal.Fire <= 0) crystal.Cd = LaserIntervalSeconds;
     }
 
     private void AimLaser(Crystal crystal, float dt)
     {
         crystal.Aim += dt;
-        if (crystal.Aim < LaserAimTime - LaserLockTime)
+        if (crystal.Aim < LaserAimSeconds - LaserLockSeconds)
             crystal.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(Hy - crystal.Y, Hx - crystal.X) - crystal.Ang);
-        if (crystal.Aim < LaserAimTime) return;
-        (crystal.LaserHit, crystal.Fire, crystal.Aim) = (false, LaserTime, -1);
+        if (crystal.Aim < LaserAimSeconds) return;
+        (crystal.LaserHit, crystal.Fire, crystal.Aim) = (false, LaserSeconds, -1);
         B.Shake(0.1f);
         GameSfx.Play("beam", 0.6f);
         BurstSparks(crystal.X, crystal.Y + 50, 5);
@@ -133,7 +144,7 @@ public sealed partial class SanctuaryBrain
 
     private void ThrowBomb(Crystal crystal)
     {
-        crystal.Cd = BombInterval;
+        crystal.Cd = BombIntervalSeconds;
         bombs.Add(new Bomb { From = new Vector2(crystal.X, crystal.Y + 70), To = HeroPosition });
         BurstSparks(crystal.X, crystal.Y + 60, 3);
         GameSfx.Play("pop");
@@ -144,15 +155,15 @@ public sealed partial class SanctuaryBrain
         foreach (ref var bomb in CollectionsMarshal.AsSpan(bombs))
         {
             bomb.T += dt;
-            if (bomb.T < BombFlightTime) continue;
+            if (bomb.T < BombFlightSeconds) continue;
             var at = bomb.To;
             B.Shake(0.1f);
             GameSfx.Play("starBoom", 0.7f);
-            B.Burst(at.X, at.Y, 0.7f * BombRadius, 0.35f * BombRadius, 6, 90);
+            B.Burst(at.X, at.Y, 0.7f * BombRadiusPx, 0.35f * BombRadiusPx, count: 6, size: 90);
             BurstSparks(at.X, at.Y + 30, 6);
-            HitHeroIn(bomb.BlastArea, BombDamage);
+            HitHeroIn(bomb.BlastArea, BombDamageFactor);
         }
-        bombs.RemoveAll(static b => b.T >= BombFlightTime);
+        bombs.RemoveAll(static b => b.T >= BombFlightSeconds);
     }
 
     private void ClearCrystals()
@@ -167,6 +178,6 @@ public sealed partial class SanctuaryBrain
         public Vector2 From, To;
         public float T;
 
-        public readonly Disc BlastArea => new(To, BombRadius);
+        public readonly Disc BlastArea => new(To, BombRadiusPx);
     }
 }

@@ -8,14 +8,18 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Rings of light that grow over the whole floor. The hero is safe in their gaps.
 public sealed partial class SanctuaryBrain
 {
-    private const float RingStartTime = 0.92f, RingCastTime = 1.41667f, RingWidth = 75, RingDamage = 0.7f, MaxRingRadius = 1330;
+    private const float SecondsUntilRingStarts = 0.92f;
+    private const float RingCastSeconds = 1.41667f;
+    private const float RingWidthPx = 75;
+    private const float RingDamageFactor = 0.7f;
+    private const float MaxRingRadiusPx = 1330;
 
     private readonly List<RingWave> rings = [];
     private float[] nextGaps = [];
     private int ringsLeft;
 
     /// <summary>Seconds since the present cast began.</summary>
-    private float castTime;
+    private float secondsInCast;
     private bool isRingSent;
 
     private float MinRingRadius => 0.6f * B.Def.Foot.X;
@@ -36,23 +40,23 @@ public sealed partial class SanctuaryBrain
         for (var i = 0; i < nextGaps.Length; i++)
             nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
         Array.Sort(nextGaps);
-        (B.State, castTime, isRingSent) = ("ringCast", 0, false);
+        (B.State, secondsInCast, isRingSent) = ("ringCast", 0, false);
         PlayCast();
         GameSfx.Play("beamCharge", 0.8f);
     }
 
     private void UpdateRingCast(float dt)
     {
-        castTime += dt;
-        if (castTime >= RingStartTime && !isRingSent)
+        secondsInCast += dt;
+        if (secondsInCast >= SecondsUntilRingStarts && !isRingSent)
         {
             isRingSent = true;
             B.Shake(0.2f);
             GameSfx.Play("ringPulse");
-            rings.Add(new RingWave { At = BossPosition, R = MinRingRadius, Gaps = nextGaps });
+            rings.Add(new RingWave { At = BossPosition, Radius = MinRingRadius, Gaps = nextGaps });
             BurstSparks(HornTip.X, HornTip.Y, 8);
         }
-        if (castTime < RingCastTime) return;
+        if (secondsInCast < RingCastSeconds) return;
         ringsLeft--;
         if (ringsLeft > 0) BeginRing();
         else EndCast();
@@ -62,22 +66,22 @@ public sealed partial class SanctuaryBrain
     {
         foreach (ref var ring in CollectionsMarshal.AsSpan(rings))
         {
-            var before = ring.R;
-            ring.R = MathF.Min(ring.R + Tuning.RingSpeed * dt, MaxRingRadius);
+            var lastRadius = ring.Radius;
+            ring.Radius = MathF.Min(ring.Radius + Tuning.RingSpeed * dt, MaxRingRadiusPx);
             // Hit everything that the ring has crossed since the last frame: otherwise a fast ring could skip the hero.
-            if (!ring.HasHit) ring.HasHit = HitHeroIn(GetSweptArea(ring.At, before, ring.R, ring.Gaps), RingDamage);
+            if (!ring.HasHit) ring.HasHit = HitHeroIn(GetSweptArea(ring.At, lastRadius, ring.Radius, ring.Gaps), RingDamageFactor);
         }
-        rings.RemoveAll(static ring => ring.R >= MaxRingRadius);
+        rings.RemoveAll(static ring => ring.Radius >= MaxRingRadiusPx);
     }
 
     /// <summary>Returns the area that a ring hits while it grows from one radius to another.</summary>
     private Halo GetSweptArea(Vector2 at, float from, float to, float[] gaps) =>
-        new Halo(at, from - RingWidth / 2, to + RingWidth / 2, gaps, HalfGap).GrowByHeroRadius();
+        new Halo(at, from - RingWidthPx / 2, to + RingWidthPx / 2, gaps, HalfGap).GrowByHeroRadius();
 
     private void PaintRingWarning(BossPaint.Layer layer)
     {
         if (B.State == "ringCast" && !isRingSent)
-            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadius, nextGaps), castTime / RingStartTime);
+            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextGaps), secondsInCast / SecondsUntilRingStarts);
     }
 
     private void PaintRings(BossPaint.Layer layer)
@@ -90,8 +94,8 @@ public sealed partial class SanctuaryBrain
         {
             for (var j = 0; j < RainbowColors.Length; j++)
             {
-                var r = MathF.Max(ring.R + (j - 2) * Step, 1);
-                new Halo(ring.At, MathF.Max(r - Half, 0), r + Half, ring.Gaps, HalfGap).Fill(layer, RainbowColors[j].Fade(0.85f));
+                var radius = MathF.Max(ring.Radius + (j - 2) * Step, 1);
+                new Halo(ring.At, MathF.Max(radius - Half, 0), radius + Half, ring.Gaps, HalfGap).Fill(layer, RainbowColors[j].Fade(0.85f));
             }
         }
         ClipOff(layer);
@@ -100,7 +104,7 @@ public sealed partial class SanctuaryBrain
     private struct RingWave
     {
         public Vector2 At;
-        public float R;
+        public float Radius;
 
         /// <summary>Directions of the gaps in radians, in ascending order.</summary>
         public float[] Gaps;

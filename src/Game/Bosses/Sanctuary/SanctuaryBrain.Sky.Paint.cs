@@ -6,7 +6,10 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Paints the judgement from the sky: the dark floor with its nine cells, the card above the hero's head, and the light of the strikes.
 public sealed partial class SanctuaryBrain
 {
-    private const float CardSize = 186, CardCellSize = 50, CardMargin = 18, HeroHeight = 118;
+    private const float CardSizePx = 186;
+    private const float CardCellSizePx = 50;
+    private const float CardMarginPx = 18;
+    private const float HeroHeightPx = 118;
 
     private static readonly Color GridColor = new(0.9f, 0.82f, 1), NightColor = new(0.05f, 0.03f, 0.13f), ChargeColor = new(1, 0.35f, 0.47f),
         BurntCellColor = new(0.16f, 0.06f, 0.12f), CrackColor = new(1, 0.75f, 0.47f), CardBackColor = new(0.08f, 0.05f, 0.19f, 0.9f),
@@ -18,7 +21,7 @@ public sealed partial class SanctuaryBrain
         ClipOn(layer);
         foreach (var mark in state.Fx)
         {
-            var opacity = MathF.Max(1 - mark.T / BurntCellTime, 0);
+            var opacity = MathF.Max(1 - mark.T / BurntCellSeconds, 0);
             if (opacity <= 0) continue;
             FillRect(layer, Area.Left + mark.Cell.X * CellWidth, Area.Bottom + mark.Cell.Y * CellHeight, CellWidth, CellHeight,
                 BurntCellColor.Fade(0.55f * opacity));
@@ -29,18 +32,18 @@ public sealed partial class SanctuaryBrain
 
     private void PaintSkyFloor(BossPaint.Layer layer, SkyState state)
     {
-        if (B.State == "sky" && state.LandAt > 0 && state.T >= state.LandAt - LandingWarningTime)
-            PaintWarning(layer, LandingArea, 1 - (state.LandAt - state.T) / LandingWarningTime);
+        if (B.State == "sky" && state.LandAt > 0 && state.T >= state.LandAt - LandingWarningSeconds)
+            PaintWarning(layer, LandingArea, 1 - (state.LandAt - state.T) / LandingWarningSeconds);
         if (state.Done < StrikeCount) PaintChargingCells(layer, state, GetStrikeTime(state.Done) - state.T);
-        var gridOpacity = state.Done < StrikeCount ? 1 : MathF.Max(1 - (state.T - state.Fired) / StrikeLightTime, 0);
+        var gridOpacity = state.Done < StrikeCount ? 1 : MathF.Max(1 - (state.T - state.Fired) / StrikeLightSeconds, 0);
         PaintGrid(layer, Clamp(2 * state.T, 0, 1) * gridOpacity);
     }
 
     /// <summary>Lets all cells tremble except the one that will be safe.</summary>
-    private void PaintChargingCells(BossPaint.Layer layer, SkyState state, float timeLeft)
+    private void PaintChargingCells(BossPaint.Layer layer, SkyState state, float secondsLeft)
     {
-        if (timeLeft >= StrikeChargeTime) return;
-        var charge = 1 - timeLeft / StrikeChargeTime;
+        if (secondsLeft >= StrikeChargeSeconds) return;
+        var charge = 1 - secondsLeft / StrikeChargeSeconds;
         for (var x = 0; x < 3; x++)
         {
             for (var y = 0; y < 3; y++)
@@ -67,14 +70,14 @@ public sealed partial class SanctuaryBrain
     private void PaintSkyOver(BossPaint.Layer layer)
     {
         if (sky == null && B.State != "skyOut") return;
-        var night = B.State switch { "skyOut" => 1 - B.T / VanishTime, "skyIn" => MathF.Max(B.T / BlinkInTime, 0), _ => 1 };
+        var night = B.State switch { "skyOut" => 1 - B.T / VanishSeconds, "skyIn" => MathF.Max(B.T / BlinkInSeconds, 0), _ => 1 };
         FillView(layer, NightColor.Fade(0.42f * night));
         if (sky == null) return;
-        if (sky.T - sky.Fired < StrikeLightTime) PaintStrike(layer, sky.SafeCells[sky.Done - 1], sky.T - sky.Fired);
+        if (sky.T - sky.Fired < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.Done - 1], sky.T - sky.Fired);
         PaintCard(layer, sky);
-        if (sky.Done >= StrikeCount || sky.T < GridTime || B.Over) return;
-        var left = GetStrikeTime(sky.Done) - sky.T;
-        layer.Text(((int)MathF.Ceiling(left)).ToString(), Hx + 64, Hy + 73.16f, 60, left < 1 ? LastSecondColor : CountdownColor);
+        if (sky.Done >= StrikeCount || sky.T < GridSeconds || B.Over) return;
+        var secondsLeft = GetStrikeTime(sky.Done) - sky.T;
+        layer.Text(((int)MathF.Ceiling(secondsLeft)).ToString(), Hx + 64, Hy + 73.16f, 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
 
     /// <summary>Paints pillars of light on all cells except one.</summary>
@@ -84,8 +87,8 @@ public sealed partial class SanctuaryBrain
     private static void PaintStrike(BossPaint.Layer layer, (int X, int Y) safeCell, float age)
     {
         var height = MathF.Min(age / 0.12f, 1) * (CellHeight + 1600);
-        var widthShare = 1 - 0.25f * age / StrikeLightTime;
-        var opacity = 1 - age / StrikeLightTime * (age / StrikeLightTime);
+        var widthShare = 1 - 0.25f * age / StrikeLightSeconds;
+        var opacity = 1 - age / StrikeLightSeconds * (age / StrikeLightSeconds);
         var (foot, body, top) = (Color.White.Fade(0.95f * opacity), PillarColor.Fade(0.55f * opacity), Color.White.Fade(0));
         for (var x = 0; x < 3; x++)
         {
@@ -108,23 +111,23 @@ public sealed partial class SanctuaryBrain
     /// <summary>Paints the card above the hero's head. It shows the safe cells with their numbers, arranged like the floor.</summary>
     private void PaintCard(BossPaint.Layer layer, SkyState state)
     {
-        const float From = GridTime + CardFadeStart, Fade = CardFadeEnd - CardFadeStart;
+        const float From = GridSeconds + CardFadeStartSeconds, Fade = CardFadeEndSeconds - CardFadeStartSeconds;
         var alpha = Clamp(2 * state.T, 0, 1) * Clamp(1 - (state.T - From) / Fade, 0, 1);
         if (alpha <= 0) return;
         layer.Alpha = alpha;
-        var (cardX, cardY) = (Hx - CardSize / 2, Hy + HeroHeight + 34);
-        layer.RoundRect(0, 0, 0, cardX, cardY, CardSize, CardSize, 18, CardBackColor);
-        layer.StrokeRoundRect(0, 0, 0, cardX, cardY, CardSize, CardSize, 18, 4, CardRimColor);
-        var (left, low) = (cardX + CardMargin, cardY + CardMargin);
+        var (cardX, cardY) = (Hx - CardSizePx / 2, Hy + HeroHeightPx + 34);
+        layer.RoundRect(0, 0, 0, cardX, cardY, CardSizePx, CardSizePx, 18, CardBackColor);
+        layer.StrokeRoundRect(0, 0, 0, cardX, cardY, CardSizePx, CardSizePx, 18, 4, CardRimColor);
+        var (left, low) = (cardX + CardMarginPx, cardY + CardMarginPx);
         for (var i = 1; i < 3; i++)
         {
-            layer.Line(left + i * CardCellSize, low, left + i * CardCellSize, low + 3 * CardCellSize, 2, GridColor.Fade(0.25f));
-            layer.Line(left, low + i * CardCellSize, left + 3 * CardCellSize, low + i * CardCellSize, 2, GridColor.Fade(0.25f));
+            layer.Line(left + i * CardCellSizePx, low, left + i * CardCellSizePx, low + 3 * CardCellSizePx, 2, GridColor.Fade(0.25f));
+            layer.Line(left, low + i * CardCellSizePx, left + 3 * CardCellSizePx, low + i * CardCellSizePx, 2, GridColor.Fade(0.25f));
         }
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);
-            var (x, y) = (left + (cell.X + 0.5f) * CardCellSize, low + (cell.Y + 0.5f) * CardCellSize);
+            var (x, y) = (left + (cell.X + 0.5f) * CardCellSizePx, low + (cell.Y + 0.5f) * CardCellSizePx);
             var strike = Array.IndexOf(state.SafeCells, cell);
             if (strike < 0)
             {

@@ -10,9 +10,19 @@ public sealed partial class SanctuaryBrain
 {
     private const int StrikeCount = 3;
 
-    private const float VanishTime = 0.8f, GridTime = 0.5f, MemorizeTime = 5, CardFadeStart = 2, CardFadeEnd = 4, StrikeInterval = 3.5f,
-        StrikeChargeTime = 0.5f, StrikeLightTime = 0.7f, BurntCellTime = 1.4f, LandingDelay = 0.6f, LandingWarningTime = 1.1f,
-        LandingRadiusFactor = 1.25f, LandingDamage = 1;
+    private const float VanishSeconds = 0.8f;
+    private const float GridSeconds = 0.5f;
+    private const float MemorizeSeconds = 5;
+    private const float CardFadeStartSeconds = 2;
+    private const float CardFadeEndSeconds = 4;
+    private const float StrikeIntervalSeconds = 3.5f;
+    private const float StrikeChargeSeconds = 0.5f;
+    private const float StrikeLightSeconds = 0.7f;
+    private const float BurntCellSeconds = 1.4f;
+    private const float LandingDelaySeconds = 0.6f;
+    private const float LandingWarningSeconds = 1.1f;
+    private const float LandingRadiusFactor = 1.25f;
+    private const float LandingDamageFactor = 1;
 
     private static readonly (int X, int Y) MiddleCell = (1, 1);
 
@@ -40,7 +50,7 @@ public sealed partial class SanctuaryBrain
     internal int StrikesDone => sky?.Done ?? 0;
 
     /// <summary>Returns the moment of a strike, in seconds since the judgement began.</summary>
-    private static float GetStrikeTime(int strike) => GridTime + MemorizeTime + strike * StrikeInterval;
+    private static float GetStrikeTime(int strike) => GridSeconds + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
     /// <summary>Whether the hero can just run from one cell to the other in time. They are two cells apart, but not in opposite corners.</summary>
     private static bool IsJustInReach((int X, int Y) a, (int X, int Y) b)
@@ -51,7 +61,7 @@ public sealed partial class SanctuaryBrain
 
     private void BeginJudgement()
     {
-        (B.State, B.T) = ("skyOut", VanishTime);
+        (B.State, B.T) = ("skyOut", VanishSeconds);
         B.Anim("Idle");
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 14);
         B.Shake(0.1f);
@@ -61,15 +71,15 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateSkyOut()
     {
-        var progress = 1 - B.T / VanishTime;
+        var progress = 1 - B.T / VanishSeconds;
         B.Bury = Clamp(progress * progress, 0, 1);
         if (B.T <= 0) BeginCountdown();
     }
 
     private (float X, float Y) GetSkyScale()
     {
-        if (B.State == "skyOut") return GetVanishingScale(1 - B.T / VanishTime);
-        var size = GetAppearingScale(Clamp(1 - B.T / BlinkInTime, 0, 1));
+        if (B.State == "skyOut") return GetVanishingScale(1 - B.T / VanishSeconds);
+        var size = GetAppearingScale(Clamp(1 - B.T / BlinkInSeconds, 0, 1));
         return (size, size);
     }
 
@@ -81,7 +91,7 @@ public sealed partial class SanctuaryBrain
         var first = PickCell(c => c != heroCell && c != MiddleCell);
         var second = PickCell(c => IsJustInReach(c, first));
         sky = new SkyState { SafeCells = [first, second, PickCell(c => IsJustInReach(c, second) && c != first)] };
-        (B.State, B.T, B.Bury) = ("sky", 99, 1);
+        (B.State, B.T, B.Bury) = ("sky", UntilAttackEnds, 1);
 
         (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
         {
@@ -107,15 +117,15 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateCountdown(SkyState state)
     {
-        var left = GetStrikeTime(state.Done) - state.T;
-        var number = (int)MathF.Ceiling(left);
-        if (state.T >= GridTime && number != state.LastN)
+        var secondsLeft = GetStrikeTime(state.Done) - state.T;
+        var number = (int)MathF.Ceiling(secondsLeft);
+        if (state.T >= GridSeconds && number != state.LastN)
         {
             state.LastN = number;
             GameSfx.Play("tick");
         }
-        if (left <= 0) StrikeCells(state);
-        else if (left < StrikeChargeTime)
+        if (secondsLeft <= 0) StrikeCells(state);
+        else if (secondsLeft < StrikeChargeSeconds)
         {
             B.Shake(0.12f);
             if (state.Charged == state.Done) return;
@@ -137,16 +147,16 @@ public sealed partial class SanctuaryBrain
             for (var y = 0; y < 3; y++)
                 if ((x, y) != safeCell) BurnCell(state, (x, y));
         }
-        if (state.Done == StrikeCount) state.LandAt = state.T + LandingDelay + LandingWarningTime;
+        if (state.Done == StrikeCount) state.LandAt = state.T + LandingDelaySeconds + LandingWarningSeconds;
         if (!B.HeroOff && GetCell(Hx, Hy) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(Hx, Hy));
     }
 
     private void BurnCell(SkyState state, (int X, int Y) cell)
     {
         var middle = CellMid(cell);
-        B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, 8, 230);
-        B.Chips(middle.X, middle.Y, 7, 1.5f);
-        B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), 200, 0.8f, RandForLooks(-60, 60), 80);
+        B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, count: 8, size: 230);
+        B.Chips(middle.X, middle.Y, count: 7, force: 1.5f);
+        B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), size: 200, life: 0.8f, RandForLooks(-60, 60), vy: 80);
         state.Fx.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
     }
 
@@ -160,18 +170,18 @@ public sealed partial class SanctuaryBrain
     /// <summary>Lets the seer land in the middle of the arena, where it hits the hero.</summary>
     private void Land()
     {
-        (B.State, B.T) = ("skyIn", BlinkInTime);
+        (B.State, B.T) = ("skyIn", BlinkInSeconds);
         (B.X, B.Y) = (Center.X, Center.Y);
         B.FaceBoss(Hx - B.X);
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);
         B.Shake(0.5f);
         B.Ring(B.X, B.Y);
-        var r = LandingArea.R;
-        B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * GroundYScale, 10, 200);
-        B.Chips(B.X, B.Y, 8, 1.2f);
+        var radius = LandingArea.R;
+        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, count: 10, size: 200);
+        B.Chips(B.X, B.Y, count: 8, force: 1.2f);
         GameSfx.Play("blinkIn");
         GameSfx.Play("slam");
-        HitHeroIn(LandingArea, LandingDamage);
+        HitHeroIn(LandingArea, LandingDamageFactor);
     }
 
     private void UpdateSkyIn()

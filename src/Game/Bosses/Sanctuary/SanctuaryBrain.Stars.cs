@@ -10,7 +10,12 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Falling stars, the seer's attack in a rage. Also the sparks that decorate all of its magic.
 public sealed partial class SanctuaryBrain
 {
-    private const float StarCallTime = 4, StarInterval = 0.4f, StarWarningTime = 0.8f, StarRadius = 89, StarDamage = 0.8f, StarFallTime = 0.35f;
+    private const float StarCallSeconds = 4;
+    private const float StarIntervalSeconds = 0.4f;
+    private const float StarWarningSeconds = 0.8f;
+    private const float StarRadiusPx = 89;
+    private const float StarDamageFactor = 0.8f;
+    private const float StarFallSeconds = 0.35f;
 
     private static readonly Color StarTailColor = BossPaint.Rgba(255, 240, 170, 0.45f);
 
@@ -19,22 +24,22 @@ public sealed partial class SanctuaryBrain
     private readonly Sprite? starSprite = AtlasManager.Instance.Find("boss-falling-star");
 
     /// <summary>Seconds until the next stars fall.</summary>
-    private float timeToNextStars;
+    private float secondsUntilNextStars;
 
     private void BeginStars()
     {
-        (B.State, B.T, timeToNextStars) = ("starCall", StarCallTime, 0);
+        (B.State, B.T, secondsUntilNextStars) = ("starCall", StarCallSeconds, 0);
         B.FaceBoss(Hx - B.X);
-        B.Anim("Idle", 1.6f);
+        B.Anim("Idle", speed: 1.6f);
         GameSfx.Play("magic");
     }
 
     private void UpdateStarCall(float dt)
     {
-        timeToNextStars -= dt;
-        if (timeToNextStars <= 0)
+        secondsUntilNextStars -= dt;
+        if (secondsUntilNextStars <= 0)
         {
-            timeToNextStars = StarInterval;
+            secondsUntilNextStars = StarIntervalSeconds;
             DropStars();
         }
         if (B.DustT <= 0)
@@ -60,29 +65,29 @@ public sealed partial class SanctuaryBrain
         foreach (ref var star in CollectionsMarshal.AsSpan(stars))
         {
             star.T += dt;
-            if (star.T < StarWarningTime) continue;
+            if (star.T < StarWarningSeconds) continue;
             B.Shake(0.12f);
             GameSfx.Play("starBoom");
-            B.Burst(star.X, star.Y, 0.7f * StarRadius, 0.35f * StarRadius, 5, 80);
-            B.Chips(star.X, star.Y, 4, 0.7f);
+            B.Burst(star.X, star.Y, 0.7f * StarRadiusPx, 0.35f * StarRadiusPx, count: 5, size: 80);
+            B.Chips(star.X, star.Y, count: 4, force: 0.7f);
             BurstSparks(star.X, star.Y + 32, 6);
-            HitHeroIn(star.ImpactArea, StarDamage);
+            HitHeroIn(star.ImpactArea, StarDamageFactor);
         }
-        stars.RemoveAll(static s => s.T >= StarWarningTime);
+        stars.RemoveAll(static s => s.T >= StarWarningSeconds);
     }
 
     private void PaintStarWarnings(BossPaint.Layer layer)
     {
         foreach (var star in stars)
-            if (star.T >= 0) PaintFallWarning(layer, star.ImpactArea, star.T / StarWarningTime);
+            if (star.T >= 0) PaintFallWarning(layer, star.ImpactArea, star.T / StarWarningSeconds);
     }
 
     private void PaintStars(BossPaint painter)
     {
         foreach (var star in stars)
         {
-            if (star.T < StarWarningTime - StarFallTime) continue;
-            var height = Clamp((StarWarningTime - star.T) / StarFallTime, 0, 1);
+            if (star.T < StarWarningSeconds - StarFallSeconds) continue;
+            var height = Clamp((StarWarningSeconds - star.T) / StarFallSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
             var layer = painter.Actor(star.X, star.Y);
             for (var half = 24; half > 0; half -= 10)
@@ -145,7 +150,7 @@ public sealed partial class SanctuaryBrain
         /// <summary>Seconds since the warning began. Below 0, the star waits for its turn.</summary>
         public float T;
 
-        public readonly Disc ImpactArea => new(new(X, Y), StarRadius);
+        public readonly Disc ImpactArea => new(new(X, Y), StarRadiusPx);
     }
 
     private struct Spark

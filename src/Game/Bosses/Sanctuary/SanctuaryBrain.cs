@@ -14,7 +14,10 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 /// <summary>The horned seer. It never walks. It disappears, appears somewhere else, and attacks with light from a distance.</summary>
 public sealed partial class SanctuaryBrain : BossBrain
 {
-    private const float PauseAfterRound = 0.3f, RestAfterRings = 1.5f, RestAfterStars = 2, RestAfterJudgement = 2;
+    private const float PauseAfterRoundSeconds = 0.3f;
+    private const float RestAfterRingsSeconds = 1.5f;
+    private const float RestAfterStarsSeconds = 2;
+    private const float RestAfterJudgementSeconds = 2;
 
     private static readonly DifficultyValues Normal = new(BeamCount: 3, RingCount: 2, GapCount: 3, GapDegrees: 50, RingSpeed: 779, StarCount: 3),
         Hard = new(BeamCount: 4, RingCount: 3, GapCount: 2, GapDegrees: 42, RingSpeed: 876, StarCount: 4);
@@ -53,7 +56,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         steps.Enqueue(() => BeginBeams(Tuning.BeamCount));
         steps.Enqueue(BeginRings);
         if (D == 2) steps.Enqueue(SummonCrystals);
-        steps.Enqueue(() => BeginPause(RestAfterRings));
+        steps.Enqueue(() => BeginPause(RestAfterRingsSeconds));
         if (B.Phase == 2) steps.Enqueue(() => BeginBeams(1));
         BeginNextStep();
     }
@@ -70,13 +73,13 @@ public sealed partial class SanctuaryBrain : BossBrain
         if (isJudgement)
         {
             steps.Enqueue(BeginJudgement);
-            steps.Enqueue(() => BeginPause(RestAfterJudgement));
+            steps.Enqueue(() => BeginPause(RestAfterJudgementSeconds));
         }
         else
         {
             steps.Enqueue(() => BeginBlink(Center));
             steps.Enqueue(BeginStars);
-            steps.Enqueue(() => BeginPause(RestAfterStars));
+            steps.Enqueue(() => BeginPause(RestAfterStarsSeconds));
         }
         BeginNextStep();
     }
@@ -89,7 +92,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override void OnDead()
     {
         if (crystals.Count > 0) GameSfx.Play("break_quartz");
-        foreach (var crystal in crystals) B.Burst(crystal.X, crystal.Y + 20, 45, 25, 5, 110);
+        foreach (var crystal in crystals) B.Burst(crystal.X, crystal.Y + 20, 45, 25, count: 5, size: 110);
         RemoveAttacks();
     }
 
@@ -178,7 +181,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         UpdateCrystals(dt);
     }
 
-    /// <summary>Updates light that has still to fade, also when it has killed the hero.</summary>
+    /// <summary>Lets the light of the last attack fade, even if this attack has killed the hero.</summary>
     public override void UpdateAfterFight(float dt)
     {
         UpdateSparks(dt);
@@ -230,7 +233,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     private void BeginNextStep()
     {
         if (steps.TryDequeue(out var step)) step();
-        else B.Breath(PauseAfterRound);
+        else B.Breath(PauseAfterRoundSeconds);
     }
 
     private void BeginPause(float seconds)

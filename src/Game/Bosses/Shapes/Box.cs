@@ -18,12 +18,12 @@ public readonly record struct Box(Rect Area) : IShape
 
     /// <summary>Creates a box across the whole floor.</summary>
     /// <param name="y">Middle of the row.</param>
-    /// <param name="half">Half of its height on the screen.</param>
+    /// <param name="half">Half of the row's height on the screen.</param>
     public static Box Row(float y, float half) => new(new Rect(BossBrain.FloorArea.Left, y - half, BossBrain.FloorArea.Width, 2 * half));
 
     /// <summary>Creates a box from the lower to the upper edge of the floor.</summary>
     /// <param name="x">Middle of the column.</param>
-    /// <param name="half">Half of its width.</param>
+    /// <param name="half">Half of the column's width.</param>
     public static Box Column(float x, float half) =>
         new(new Rect(x - half, BossBrain.FloorArea.Bottom, 2 * half, BossBrain.FloorArea.Height));
 

@@ -27,28 +27,28 @@ public sealed partial class SlimeBrain
             PaintWarning(layer, LandingArea, IsFlying ? 1 : WarningProgress);
         }
         foreach (var seed in seeds)
-            if (seed.T >= 0) PaintFallWarning(layer, seed.HitArea, seed.T / SeedFlightTime, seed.HasMinion ? MinionRimColor : null);
+            if (seed.T >= 0) PaintFallWarning(layer, seed.HitArea, seed.T / SeedFlightSeconds, seed.HasMinion ? MinionRimColor : null);
         foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }
 
     public override void Actors(BossPaint painter)
     {
-        foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlightTime, 276, 48);
-        foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightTime, 195, 56);
+        foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlightSeconds, 276, 48);
+        foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightSeconds, 195, 56);
     }
 
     /// <summary>Paints a puddle of goo. It spreads when the goo lands, and fades at the end.</summary>
     private static void PaintPuddle(BossPaint.Layer layer, in Puddle puddle)
     {
-        var alpha = MathF.Min(puddle.Age / 0.15f, 1) * Clamp(1 - (puddle.Age - GooLifetime) / GooFadeTime, 0, 1);
-        var width = 2 * GooRadius * (0.6f + 0.4f * MathF.Min(puddle.Age / 0.2f, 1));
+        var alpha = MathF.Min(puddle.Age / 0.15f, 1) * Clamp(1 - (puddle.Age - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
+        var width = 2 * GooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.Age / 0.2f, 1));
         layer.Sprite(FindSprite(GooNames[puddle.Shape]), puddle.At.X, puddle.At.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
     }
 
     /// <summary>Paints two circles of thorns, one around the other.</summary>
     private static void PaintThorns(BossPaint.Layer layer, in ThornRing thorn)
     {
-        var fade = Clamp(1 - (thorn.Age - ThornLifetime) / ThornFadeTime, 0, 1);
+        var fade = Clamp(1 - (thorn.Age - ThornLifetimeSeconds) / ThornFadeSeconds, 0, 1);
         var rise = MathF.Min(thorn.Age / 0.12f, 1);
         var ring = thorn.Area;
         ClipOn(layer);

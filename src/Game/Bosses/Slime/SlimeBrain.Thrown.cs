@@ -8,20 +8,44 @@ namespace Lampwarren.Game.Bosses.Slime;
 public sealed partial class SlimeBrain
 {
     private const string MinionTemplate = "Monster_Slime_DropMoss";
-    private const int MaxMinions = 4, SeedsWithMinion = 2, SplashGooCount = 8, SplashMinionCount = 3;
+    private const int MaxMinions = 4;
+    private const int SeedsWithMinion = 2;
+    private const int SplashGooCount = 8;
+    private const int SplashMinionCount = 3;
 
-    private const float SeedInterval = 0.14f, SeedFlightTime = 0.75f, SeedSpread = 341, SeedRadius = 75, SeedDamage = 0.6f;
-    private const float GooInterval = 0.15f, GooFlightTime = 0.6f, GooSpread = 276, GooRadius = 101, GooSlowRadius = 112.5f;
-    private const float GooLifetime = 4.5f, GooSpeedShare = 0.45f;
-    private const float ThornLifetime = 1.6f, ThornHitInterval = 0.5f, ThornDamage = 0.5f;
+    private const float SeedIntervalSeconds = 0.14f;
+    private const float SeedFlightSeconds = 0.75f;
+    private const float MaxSeedDistancePx = 341;
+    private const float SeedRadiusPx = 75;
+    private const float SeedDamageFactor = 0.6f;
+    private const float GooIntervalSeconds = 0.15f;
+    private const float GooFlightSeconds = 0.6f;
+    private const float MaxGooDistancePx = 276;
+    private const float GooRadiusPx = 101;
+    private const float GooSlowRadiusPx = 112.5f;
+    private const float GooLifetimeSeconds = 4.5f;
+    private const float GooSpeedShare = 0.45f;
+    private const float ThornLifetimeSeconds = 1.6f;
+    private const float ThornHitIntervalSeconds = 0.5f;
+    private const float ThornDamageFactor = 0.5f;
 
-    /// <summary>Seconds in which old goo and thorns fade. They are harmless then.</summary>
-    private const float GooFadeTime = 0.4f, ThornFadeTime = 0.35f;
+    /// <summary>Old goo fades for this long. It no longer slows the hero then.</summary>
+    private const float GooFadeSeconds = 0.4f;
 
-    /// <summary>Least distance between the targets of things that are thrown together, so that they don't overlap.</summary>
-    private const float SeedDistance = 1.7f * SeedRadius, GooDistance = 1.5f * GooRadius, SplashDistance = 1.7f * GooRadius;
+    /// <summary>Old thorns fade for this long. They no longer damage the hero then.</summary>
+    private const float ThornFadeSeconds = 0.35f;
 
-    private static readonly int[] SeedCounts = [3, 3, 5], GooCounts = [3, 3, 4];
+    /// <summary>Smallest distance between the targets of seeds that are thrown together, so that the seeds don't overlap.</summary>
+    private const float SeedDistancePx = 1.7f * SeedRadiusPx;
+
+    /// <summary>Smallest distance between the puddles of goo that the king spits together.</summary>
+    private const float GooDistancePx = 1.5f * GooRadiusPx;
+
+    /// <summary>Smallest distance between the puddles of goo that the king's large jump splashes over the arena.</summary>
+    private const float SplashDistancePx = 1.7f * GooRadiusPx;
+
+    private static readonly int[] SeedCounts = [3, 3, 5];
+    private static readonly int[] GooCounts = [3, 3, 4];
     private static readonly float[] ThornRadii = [0, 308, 341];
 
     private readonly List<Shot> seeds = [], blobs = [];
@@ -29,14 +53,14 @@ public sealed partial class SlimeBrain
     private readonly List<ThornRing> thorns = [];
     private readonly List<Vector2> targets = [];
 
-    /// <summary>Area in which thorns will grow around his next landing.</summary>
+    /// <summary>Area in which thorns will grow when the king lands.</summary>
     private Ring ThornArea => new Ring(jumpTarget, 0.8f * Foot.X, ThornRadii[D]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
 
     public override void UpdateAlways(float dt)
     {
-        timeSinceLanding += dt;
+        secondsSinceLanding += dt;
         UpdateSeeds(dt);
         UpdateBlobs(dt);
         UpdatePuddles(dt);
@@ -48,15 +72,15 @@ public sealed partial class SlimeBrain
     {
         if (leap == Hop && (IsWarning || IsFlying) && Flat(at, jumpTarget) < ThornArea.R1) return true;
         foreach (var thorn in thorns)
-            if (thorn.Age < ThornLifetime && Flat(at, thorn.Area.At) < thorn.Area.R1) return true;
+            if (thorn.Age < ThornLifetimeSeconds && Flat(at, thorn.Area.At) < thorn.Area.R1) return true;
         foreach (var puddle in puddles)
-            if (puddle.Age < GooLifetime && IsInGoo(puddle.At, at)) return true;
+            if (puddle.Age < GooLifetimeSeconds && IsInGoo(puddle.At, at)) return true;
         foreach (var blob in blobs)
             if (blob.T > 0 && IsInGoo(blob.To, at)) return true;
         return false;
     }
 
-    private static bool IsInGoo(Vector2 goo, Vector2 at) => Flat(at, goo) < GooSlowRadius;
+    private static bool IsInGoo(Vector2 goo, Vector2 at) => Flat(at, goo) < GooSlowRadiusPx;
 
     private void RemoveThrownThings()
     {
@@ -68,8 +92,8 @@ public sealed partial class SlimeBrain
 
     private void SpitSeeds()
     {
-        PickTargetsAroundHero(SeedCounts[D], SeedSpread, SeedDistance);
-        ThrowAtTargets(seeds, Mouth, SeedInterval);
+        PickTargetsAroundHero(SeedCounts[D], MaxSeedDistancePx, SeedDistancePx);
+        ThrowAtTargets(seeds, Mouth, SeedIntervalSeconds);
         if (D == 2) PutMinionsIntoSeeds();
         GameSfx.Play("spit");
     }
@@ -89,8 +113,8 @@ public sealed partial class SlimeBrain
 
     private void SpitGoo()
     {
-        PickTargetsAroundHero(GooCounts[D], GooSpread, GooDistance);
-        ThrowAtTargets(blobs, Mouth, GooInterval);
+        PickTargetsAroundHero(GooCounts[D], MaxGooDistancePx, GooDistancePx);
+        ThrowAtTargets(blobs, Mouth, GooIntervalSeconds);
         GameSfx.Play("spit");
     }
 
@@ -98,7 +122,7 @@ public sealed partial class SlimeBrain
     private void SplashGoo()
     {
         targets.Clear();
-        AddRandomSpots(targets, SplashGooCount, SplashDistance, 200, () => new Vector2(
+        AddRandomSpots(targets, SplashGooCount, SplashDistancePx, 200, () => new Vector2(
             Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)), spot => Flat(spot, jumpTarget) > Foot.X);
         ThrowAtTargets(blobs, new Vector2(B.X, B.Y + 0.3f * B.Def.Height), 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
@@ -138,14 +162,14 @@ public sealed partial class SlimeBrain
         {
             ref var seed = ref GetReference(seeds, i);
             seed.T += dt;
-            if (seed.T < SeedFlightTime) continue;
+            if (seed.T < SeedFlightSeconds) continue;
             // Copied, because the reference isn't valid after the seed was removed.
             var (at, hitArea, hasMinion) = (seed.To, seed.HitArea, seed.HasMinion);
             seeds.RemoveAt(i);
             B.Shake(0.08f);
             GameSfx.Play("pop", 0.8f);
-            B.Burst(at.X, at.Y, 49, 23, 5, 114);
-            HitHeroIn(hitArea, SeedDamage);
+            B.Burst(at.X, at.Y, 49, 23, count: 5, size: 114);
+            HitHeroIn(hitArea, SeedDamageFactor);
             if (hasMinion) CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
         }
     }
@@ -156,9 +180,9 @@ public sealed partial class SlimeBrain
         {
             ref var blob = ref GetReference(blobs, i);
             blob.T += dt;
-            if (blob.T < GooFlightTime) continue;
+            if (blob.T < GooFlightSeconds) continue;
             puddles.Add(new Puddle { At = blob.To, Shape = puddles.Count % 3 });
-            B.Puff(blob.To.X, blob.To.Y, 97, 0.4f);
+            B.Puff(blob.To.X, blob.To.Y, size: 97, life: 0.4f);
             GameSfx.Play("splat");
             blobs.RemoveAt(i);
         }
@@ -170,8 +194,8 @@ public sealed partial class SlimeBrain
         {
             ref var puddle = ref GetReference(puddles, i);
             puddle.Age += dt;
-            if (puddle.Age < GooLifetime && !B.HeroOff && IsInGoo(puddle.At, HeroPosition)) B.Slow(0.25f, GooSpeedShare);
-            if (puddle.Age > GooLifetime + GooFadeTime) puddles.RemoveAt(i);
+            if (puddle.Age < GooLifetimeSeconds && !B.HeroOff && IsInGoo(puddle.At, HeroPosition)) B.Slow(seconds: 0.25f, GooSpeedShare);
+            if (puddle.Age > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
         }
     }
 
@@ -181,10 +205,10 @@ public sealed partial class SlimeBrain
         {
             ref var thorn = ref GetReference(thorns, i);
             thorn.Age += dt;
-            thorn.TimeUntilNextHit -= dt;
-            var canHit = thorn.Age <= ThornLifetime && thorn.TimeUntilNextHit <= 0;
-            if (canHit && HitHeroIn(thorn.Area, ThornDamage)) thorn.TimeUntilNextHit = ThornHitInterval;
-            if (thorn.Age > ThornLifetime + ThornFadeTime) thorns.RemoveAt(i);
+            thorn.SecondsUntilNextHit -= dt;
+            var canHit = thorn.Age <= ThornLifetimeSeconds && thorn.SecondsUntilNextHit <= 0;
+            if (canHit && HitHeroIn(thorn.Area, ThornDamageFactor)) thorn.SecondsUntilNextHit = ThornHitIntervalSeconds;
+            if (thorn.Age > ThornLifetimeSeconds + ThornFadeSeconds) thorns.RemoveAt(i);
         }
     }
 
@@ -201,7 +225,7 @@ public sealed partial class SlimeBrain
         public bool HasMinion;
 
         /// <summary>Area that a seed hits when it lands.</summary>
-        public readonly Disc HitArea => new(To, SeedRadius);
+        public readonly Disc HitArea => new(To, SeedRadiusPx);
     }
 
     private struct Puddle
@@ -214,6 +238,6 @@ public sealed partial class SlimeBrain
     private struct ThornRing
     {
         public Ring Area;
-        public float Age, TimeUntilNextHit;
+        public float Age, SecondsUntilNextHit;
     }
 }

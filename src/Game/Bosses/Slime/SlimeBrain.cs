@@ -10,10 +10,13 @@ namespace Lampwarren.Game.Bosses.Slime;
 public sealed partial class SlimeBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of his attack value. Arrays are indexed by difficulty.
-    private const float RestAfterRage = 1.8f, SwellTime = 0.65f;
-    private const int JumpCount = 2, HopCount = 3;
+    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    private const float RestAfterRageSeconds = 1.8f;
+    private const float SwellSeconds = 0.65f;
+    private const int JumpCount = 2;
+    private const int HopCount = 3;
 
-    private static readonly float[] RestTime = [1.6f, 1.4f, 1.2f];
+    private static readonly float[] RestSeconds = [1.6f, 1.4f, 1.2f];
 
     private static readonly Leap Jump = new("jump")
     {
@@ -35,17 +38,17 @@ public sealed partial class SlimeBrain : BossBrain
 
     private Leap leap = Jump;
     private int jumpsLeft, rageRounds;
-    private float warningTime = 1, timeSinceLanding = 9;
+    private float warningSeconds = 1, secondsSinceLanding = 9;
     private Vector2 jumpStart, jumpTarget;
 
     /// <summary>Share of the present warning that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningTime;
+    private float WarningProgress => 1 - B.T / warningSeconds;
 
     private bool IsWarning => B.State == leap.WarnState;
 
     private bool IsFlying => B.State == leap.State;
 
-    /// <summary>Area that his landing hits.</summary>
+    /// <summary>Area that the king hits when he lands.</summary>
     private Disc LandingArea => new(jumpTarget, leap.AreaScale * Foot.X);
 
     public override BossDef Def() => new()
@@ -124,24 +127,24 @@ public sealed partial class SlimeBrain : BossBrain
         else ContinueSpitting();
     }
 
-    /// <summary>Begins the next state after the jumps: first he spits seeds, then goo.</summary>
+    /// <summary>Begins the next state after the jumps. The king first spits seeds, and then goo.</summary>
     private void ContinueSpitting()
     {
         switch (B.State)
         {
             case "spit":
                 SpitSeeds();
-                SetState("spitRest", SeedCounts[D] * SeedInterval + SeedFlightTime + 0.35f);
+                SetState("spitRest", SeedCounts[D] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
                 break;
             case "spitRest":
                 BeginSwelling("gooUp");
                 break;
             case "gooUp":
                 SpitGoo();
-                SetState("gooRest", GooCounts[D] * GooInterval + GooFlightTime + 0.25f);
+                SetState("gooRest", GooCounts[D] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
             case "gooRest":
-                B.Breath(RestTime[D]);
+                B.Breath(RestSeconds[D]);
                 break;
             default:
                 HandleUnknownState();
@@ -155,7 +158,7 @@ public sealed partial class SlimeBrain : BossBrain
         var isBig = leap == Big;
         if (IsWarning)
         {
-            var crouch = Clamp(1 - B.T / (isBig ? warningTime : MathF.Min(warningTime, 0.45f)), 0, 1);
+            var crouch = Clamp(1 - B.T / (isBig ? warningSeconds : MathF.Min(warningSeconds, 0.45f)), 0, 1);
             (stretchX, stretchY) = isBig ? (1 + 0.24f * crouch, 1 - 0.28f * crouch) : (1 + 0.16f * crouch, 1 - 0.2f * crouch);
         }
         else if (IsFlying)
@@ -163,15 +166,15 @@ public sealed partial class SlimeBrain : BossBrain
             var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(B.T, 0) / leap.FlightTime));
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
-        else if (timeSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
+        else if (secondsSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
         {
-            var swelling = MathF.Sin(MathF.PI * Clamp(1 - B.T / SwellTime, 0, 1));
+            var swelling = MathF.Sin(MathF.PI * Clamp(1 - B.T / SwellSeconds, 0, 1));
             (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
         }
         else
         {
-            var wobble = timeSinceLanding < 0.7f
-                ? 0.2f * MathF.Exp(-5 * timeSinceLanding) * MathF.Cos(13 * timeSinceLanding)
+            var wobble = secondsSinceLanding < 0.7f
+                ? 0.2f * MathF.Exp(-5 * secondsSinceLanding) * MathF.Cos(13 * secondsSinceLanding)
                 : 0.03f * Time.GetWave(5.3f);
             (stretchX, stretchY) = (1 + wobble, 1 - wobble);
         }
@@ -182,8 +185,8 @@ public sealed partial class SlimeBrain : BossBrain
     private void BeginWarning(Leap next)
     {
         leap = next;
-        warningTime = next.WarningTimes[D];
-        SetState(next.WarnState, warningTime);
+        warningSeconds = next.WarningTimes[D];
+        SetState(next.WarnState, warningSeconds);
         jumpTarget = Clamp(HeroPosition, BossArea);
         B.FaceBoss(jumpTarget.X - B.X);
         B.Anim("Idle");
@@ -194,8 +197,8 @@ public sealed partial class SlimeBrain : BossBrain
         SetState(leap.State, leap.FlightTime);
         jumpStart = BossPosition;
         GameSfx.Play("boing");
-        B.Puff(B.X - 97, B.Y, 114, 0.45f, -97);
-        B.Puff(B.X + 97, B.Y, 114, 0.45f, 97);
+        B.Puff(B.X - 97, B.Y, size: 114, life: 0.45f, vx: -97);
+        B.Puff(B.X + 97, B.Y, size: 114, life: 0.45f, vx: 97);
     }
 
     private void Land()
@@ -203,12 +206,12 @@ public sealed partial class SlimeBrain : BossBrain
         B.X = jumpTarget.X;
         B.Y = jumpTarget.Y;
         B.Z = 0;
-        timeSinceLanding = 0;
-        var r = LandingArea.R;
+        secondsSinceLanding = 0;
+        var radius = LandingArea.R;
         B.Shake(leap.Shake);
         GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.SoundVolume);
         B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * GroundYScale, leap.Puffs, leap.PuffSize);
+        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, leap.Puffs, leap.PuffSize);
         HitHeroIn(LandingArea, leap.Damage);
         if (leap == Hop) GrowThorns();
         if (leap == Big) SplashGoo();
@@ -220,12 +223,12 @@ public sealed partial class SlimeBrain : BossBrain
     {
         if (leap != Big && jumpsLeft > 0) BeginWarning(leap);
         else if (leap == Jump) BeginSwelling("spit");
-        else B.Breath(RestAfterRage);
+        else B.Breath(RestAfterRageSeconds);
     }
 
     private void BeginSwelling(string state)
     {
-        SetState(state, SwellTime);
+        SetState(state, SwellSeconds);
         B.FaceBoss(Hx - B.X);
         GameSfx.Play("inflate");
     }
@@ -250,7 +253,7 @@ public sealed partial class SlimeBrain : BossBrain
         public float Pause { get; init; }
         public float Damage { get; init; }
 
-        /// <summary>Size of the area that the landing hits, compared with the ground that he covers.</summary>
+        /// <summary>Size of the area that the landing hits, compared with the ground that the king covers.</summary>
         public float AreaScale { get; init; } = 1;
         public float Shake { get; init; }
         public float SoundVolume { get; init; }

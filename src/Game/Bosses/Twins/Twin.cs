@@ -17,7 +17,9 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>The hero can't hit a twin that is higher than this above the ground.</summary>
     public const float ReachableHeight = 49;
 
-    private const float LyingTime = 0.6f, FadeTime = 0.6f, FirstPause = 0.8f;
+    private const float LyingSeconds = 0.6f;
+    private const float FadeSeconds = 0.6f;
+    private const float FirstPauseSeconds = 0.8f;
 
     private string animation = "";
     private (string Name, string Title) enragedTitle = ("", "");
@@ -33,7 +35,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Point on the ground below the twin.</summary>
     public Vector2 At { get; set; }
 
-    /// <summary>Area of the ground that its body covers.</summary>
+    /// <summary>Area of the ground that the twin's body covers.</summary>
     public Disc GroundArea => new(At, d.Foot.X);
 
     public float X => At.X;
@@ -54,14 +56,14 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public string St { get; set; } = "idle";
 
     /// <summary>Time left in the present state, in seconds.</summary>
-    public float T { get; set; } = FirstPause;
+    public float T { get; set; } = FirstPauseSeconds;
 
     /// <summary>−1 looks left, 1 looks right.</summary>
     public int Face { get; set; } = -1;
 
     public bool Dead { get; set; }
 
-    /// <summary>Seconds since it died.</summary>
+    /// <summary>Seconds since the twin died.</summary>
     public float DieT { get; set; }
 
     /// <summary>Opacity. It drops to 0 after death.</summary>
@@ -120,14 +122,14 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public void UpdateDeath(float dt)
     {
         DieT += dt;
-        Fade = Math.Clamp(1 - (DieT - LyingTime) / FadeTime, 0, 1);
+        Fade = Math.Clamp(1 - (DieT - LyingSeconds) / FadeSeconds, 0, 1);
     }
 
     /// <summary>Restores the state from before the fight, except for the position.</summary>
     public void Reset()
     {
         St = "idle";
-        T = FirstPause;
+        T = FirstPauseSeconds;
         Z = 0;
         Dead = false;
         DieT = 0;

@@ -74,7 +74,7 @@ public sealed partial class TwinsBrain
     {
         foreach (var drop in attacks.RainDrops)
         {
-            var fall = (drop.T - (RainWarningTime - RainFallTime)) / RainFallTime;
+            var fall = (drop.T - (RainWarningSeconds - RainFallSeconds)) / RainFallSeconds;
             if (fall >= 0) PaintFireball(painter.Actor(drop.At.X, drop.At.Y), drop.At.X, drop.At.Y + 584 * (1 - fall * fall), 32);
         }
     }

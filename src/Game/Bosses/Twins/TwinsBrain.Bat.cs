@@ -6,9 +6,13 @@ namespace Lampwarren.Game.Bosses.Twins;
 // In every third round it marks the hero for a meteor of the dragon instead.
 public sealed partial class TwinsBrain
 {
-    private const float BatHoverHeight = 130, BatSpeed = 487, BatCircleRadius = 341, BatLandingSpeed = 422,
-        EnragedWarningFactor = 0.85f, EnragedBatRestFactor = 0.7f;
-    private const int MeteorInterval = 3;
+    private const float BatHoverHeightPx = 130;
+    private const float BatPxPerSecond = 487;
+    private const float BatCircleRadiusPx = 341;
+    private const float BatLandingPxPerSecond = 422;
+    private const float EnragedWarningFactor = 0.85f;
+    private const float EnragedBatRestFactor = 0.7f;
+    private const int RoundsBetweenMeteors = 3;
 
     /// <summary>Number of rounds that the bat has finished.</summary>
     private int finishedBatRounds;
@@ -33,7 +37,7 @@ public sealed partial class TwinsBrain
                 UpdateDiveWarning();
                 break;
             case "dive":
-                Bat.Z = MathF.Max(Bat.T, 0) * DiveHeight / DiveTime;
+                Bat.Z = MathF.Max(Bat.T, 0) * DiveHeightPx / DiveSeconds;
                 if (Bat.T <= 0) EndDive();
                 break;
             case "diveGap":
@@ -45,13 +49,13 @@ public sealed partial class TwinsBrain
                 SendRows(dt);
                 break;
             case "rest":
-                Bat.Z = MathF.Max(Bat.Z - BatLandingSpeed * dt, 0);
+                Bat.Z = MathF.Max(Bat.Z - BatLandingPxPerSecond * dt, 0);
                 if (Bat.Z <= 0 && Bat.IsPlaying("Skill")) Bat.Play("Idle", 0.7f);
                 if (Bat.T <= 0) (Bat.St, Bat.T) = ("hover", 0.5f);
                 break;
             default:
                 LogUnknownState(Bat.St);
-                RestBat(Tuning.BatRestTime);
+                RestBat(Tuning.BatRestSeconds);
                 break;
         }
     }
@@ -59,10 +63,10 @@ public sealed partial class TwinsBrain
     /// <summary>Flies around the hero, until the next attack begins.</summary>
     private void FlyAroundHero(float dt)
     {
-        MoveToHeight(Bat, BatHoverHeight, dt);
+        MoveToHeight(Bat, BatHoverHeightPx, dt);
         var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
-        var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadius), BossArea) - Bat.At;
-        if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatSpeed * dt / way.Length(), 1);
+        var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadiusPx), BossArea) - Bat.At;
+        if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatPxPerSecond * dt / way.Length(), 1);
         Bat.FaceTo(Hx);
         Bat.Play("Move", 1.2f);
         if (Bat.T <= 0) BeginBatRound();
@@ -70,7 +74,7 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        if (!Dragon.Dead && finishedBatRounds > 0 && finishedBatRounds % MeteorInterval == 0 && !wasMeteorCalled)
+        if (!Dragon.Dead && finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0 && !wasMeteorCalled)
         {
             wasMeteorCalled = true;
             CallMeteor();
@@ -84,7 +88,7 @@ public sealed partial class TwinsBrain
     private void EndBatRound()
     {
         finishedBatRounds++;
-        RestBat(Tuning.BatRestTime * (Bat.Enraged ? EnragedBatRestFactor : 1));
+        RestBat(Tuning.BatRestSeconds * (Bat.Enraged ? EnragedBatRestFactor : 1));
     }
 
     private void RestBat(float seconds)

@@ -8,8 +8,14 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The dragon's breath of fire. It sweeps over the position that the hero had when the warning began.
 public sealed partial class TwinsBrain
 {
-    private const float BreathSweepAngle = 110 * MathF.PI / 180, BreathHalfAngle = 14 * MathF.PI / 180, BreathLength = 908, BreathDamage = 0.55f,
-        BreathHitInterval = 0.25f, BurnInterval = 0.14f, EnragedBreathTimeFactor = 0.8f, BurnRadius = 65;
+    private const float BreathSweepRadians = 110 * MathF.PI / 180;
+    private const float BreathHalfRadians = 14 * MathF.PI / 180;
+    private const float BreathLengthPx = 908;
+    private const float BreathDamageFactor = 0.55f;
+    private const float BreathHitIntervalSeconds = 0.25f;
+    private const float BurnIntervalSeconds = 0.14f;
+    private const float EnragedBreathTimeFactor = 0.8f;
+    private const float BurnRadiusPx = 65;
 
     private static readonly Color SweepLineColor = C("#ffe0d0"), NearGlowColor = BossPaint.Rgba(255, 245, 190, 0.22f),
         MiddleGlowColor = BossPaint.Rgba(255, 150, 50, 0.28f), FarGlowColor = BossPaint.Rgba(230, 70, 30, 0.16f);
@@ -20,11 +26,11 @@ public sealed partial class TwinsBrain
     private void BeginBreath()
     {
         var angle = GetAngle(Dragon.X, Dragon.Y, Hx, Hy);
-        var half = BreathSweepAngle / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
+        var half = BreathSweepRadians / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
         attacks.Breath = new BreathAttack
         {
             StartAngle = angle - half, EndAngle = angle + half, Angle = angle - half,
-            WarningTime = Tuning.BreathWarningTime, FireTime = Tuning.BreathTime * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
+            WarningSeconds = Tuning.BreathWarningSeconds, FireSeconds = Tuning.BreathTime * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
         };
         Dragon.St = "breath";
         Dragon.FaceTo(Hx);
@@ -35,26 +41,27 @@ public sealed partial class TwinsBrain
     private void UpdateBreath(BreathAttack breath, float dt)
     {
         breath.T += dt;
-        var fireTime = breath.T - breath.WarningTime;
-        if (fireTime < 0) return;
+        var secondsOfFire = breath.T - breath.WarningSeconds;
+        if (secondsOfFire < 0) return;
         if (!Dragon.IsPlaying("Skill"))
         {
             Dragon.Play("Skill", 0.8f);
             B.Shake(0.15f);
         }
-        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(fireTime / breath.FireTime, 1));
+        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireSeconds, 1));
         // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
         if (MathF.Cos(breath.Angle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
-        breath.TimeToNextHit -= dt;
-        if (breath.TimeToNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamage)) breath.TimeToNextHit = BreathHitInterval;
-        breath.TimeToNextBurn -= dt;
-        if (breath.TimeToNextBurn <= 0)
+        breath.SecondsUntilNextHit -= dt;
+        if (breath.SecondsUntilNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamageFactor))
+            breath.SecondsUntilNextHit = BreathHitIntervalSeconds;
+        breath.SecondsUntilNextBurn -= dt;
+        if (breath.SecondsUntilNextBurn <= 0)
         {
-            breath.TimeToNextBurn = BurnInterval;
+            breath.SecondsUntilNextBurn = BurnIntervalSeconds;
             var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, Rand(260, 843));
-            if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadius, Tuning.BurnTime);
+            if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnSeconds);
         }
-        if (fireTime < breath.FireTime) return;
+        if (secondsOfFire < breath.FireSeconds) return;
         attacks.Breath = null;
         Dragon.Play("Idle");
         BeginNextDragonAttack();
@@ -64,14 +71,14 @@ public sealed partial class TwinsBrain
     internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.Angle).HitsHeroAt(at);
 
     /// <summary>Returns the area that the flames hit when they point in this direction.</summary>
-    private Fan GetBreathArea(float angle) => new(Dragon.At, BreathLength, angle - BreathHalfAngle, angle + BreathHalfAngle);
+    private Fan GetBreathArea(float angle) => new(Dragon.At, BreathLengthPx, angle - BreathHalfRadians, angle + BreathHalfRadians);
 
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (attacks.Breath is not { } breath || Dragon.Dead) return;
         // The warning covers everything that the breath has still to sweep over.
-        var ahead = new Fan(Dragon.At, BreathLength,
-            MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfAngle, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfAngle);
+        var ahead = new Fan(Dragon.At, BreathLengthPx,
+            MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfRadians, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfRadians);
         PaintWarning(layer, ahead, 0);
         if (!breath.IsFiring)
         {
@@ -90,7 +97,7 @@ public sealed partial class TwinsBrain
         ClipOff(layer);
         Span<Vector2> line = stackalloc Vector2[40];
         for (var i = 0; i < line.Length; i++)
-            line[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (line.Length - 1f)), 0.55f * BreathLength);
+            line[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (line.Length - 1f)), 0.55f * BreathLengthPx);
         layer.Polyline(line, 9.7f, SweepLineColor);
     }
 
@@ -98,15 +105,15 @@ public sealed partial class TwinsBrain
     private static void PaintBreathGlow(BossPaint.Layer layer, in Fan area)
     {
         const int Steps = 10;
-        const float Middle = 0.6f * BreathLength;
+        const float Middle = 0.6f * BreathLengthPx;
         var (x, y) = (area.At.X, area.At.Y);
         ClipOn(layer);
         for (var i = 0; i < Steps; i++)
         {
-            var (a, b) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
-            Vector2 near0 = GetPointAt(x, y, a, Middle), near1 = GetPointAt(x, y, b, Middle);
-            layer.QuadG(area.At, near0, near1, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
-            layer.QuadG(near0, GetPointAt(x, y, a, BreathLength), GetPointAt(x, y, b, BreathLength), near1,
+            var (start, end) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
+            Vector2 middleStart = GetPointAt(x, y, start, Middle), middleEnd = GetPointAt(x, y, end, Middle);
+            layer.QuadG(area.At, middleStart, middleEnd, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
+            layer.QuadG(middleStart, GetPointAt(x, y, start, BreathLengthPx), GetPointAt(x, y, end, BreathLengthPx), middleEnd,
                 MiddleGlowColor, FarGlowColor, FarGlowColor, MiddleGlowColor);
         }
         ClipOff(layer);
@@ -114,15 +121,30 @@ public sealed partial class TwinsBrain
 
     private sealed class BreathAttack
     {
-        /// <summary>Direction in which the breath begins, in which it ends, and in which it points now. In radians.</summary>
-        public float StartAngle, EndAngle, Angle;
+        /// <summary>Direction in which the breath begins, in radians.</summary>
+        public float StartAngle;
 
-        /// <summary>Seconds since the warning began, duration of the warning, and duration of the fire after it.</summary>
-        public float T, WarningTime, FireTime;
+        /// <summary>Direction in which the breath ends, in radians.</summary>
+        public float EndAngle;
 
-        public bool IsFiring => T >= WarningTime;
+        /// <summary>Present direction of the breath, in radians.</summary>
+        public float Angle;
 
-        /// <summary>Seconds until the breath can damage the hero again, and until it sets fire to the next spot.</summary>
-        public float TimeToNextHit, TimeToNextBurn;
+        /// <summary>Seconds since the warning began.</summary>
+        public float T;
+
+        /// <summary>Duration of the warning, in seconds.</summary>
+        public float WarningSeconds;
+
+        /// <summary>Duration of the fire, which follows the warning. In seconds.</summary>
+        public float FireSeconds;
+
+        public bool IsFiring => T >= WarningSeconds;
+
+        /// <summary>Seconds until the breath can damage the hero again.</summary>
+        public float SecondsUntilNextHit;
+
+        /// <summary>Seconds until the breath sets fire to the next spot on the ground.</summary>
+        public float SecondsUntilNextBurn;
     }
 }

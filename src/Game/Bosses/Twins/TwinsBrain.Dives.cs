@@ -8,62 +8,67 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The dives of the bat. While it is enraged, copies of it dive at the same time.
 public sealed partial class TwinsBrain
 {
-    private const float DiveTime = 0.3f, DiveHeight = 373, DiveRadius = 117, DiveDamage = 0.9f, PauseAfterDive = 0.35f,
-        MinCloneDistance = 178, MaxCloneDistance = 276;
+    private const float DiveSeconds = 0.3f;
+    private const float DiveHeightPx = 373;
+    private const float DiveRadiusPx = 117;
+    private const float DiveDamageFactor = 0.9f;
+    private const float PauseAfterDiveSeconds = 0.35f;
+    private const float MinCloneDistancePx = 178;
+    private const float MaxCloneDistancePx = 276;
 
     private static readonly Color CloneTint = new(1, 0.42f, 0.5f);
 
     private readonly List<Vector2> cloneSpots = [];
     private Vector2 diveStart, diveTarget;
-    private float diveStartHeight, diveWarningTime;
+    private float diveStartHeight, diveWarningSeconds;
 
     private void WarnOfDive()
     {
-        diveWarningTime = Tuning.DiveWarningTime * (Bat.Enraged ? EnragedWarningFactor : 1);
-        (Bat.St, Bat.T) = ("diveWarn", diveWarningTime);
+        diveWarningSeconds = Tuning.DiveWarningSeconds * (Bat.Enraged ? EnragedWarningFactor : 1);
+        (Bat.St, Bat.T) = ("diveWarn", diveWarningSeconds);
         (diveStart, diveStartHeight, diveTarget) = (Bat.At, Bat.Z, Clamp(HeroPosition, BossArea));
         Bat.FaceTo(diveTarget.X);
         Bat.Play("Move", 1.6f);
         GameSfx.Play("batFlap");
         cloneSpots.Clear();
-        for (var i = 0; Bat.Enraged && i < Tuning.CloneCount; i++) cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistance, MaxCloneDistance), BossArea));
+        for (var i = 0; Bat.Enraged && i < Tuning.CloneCount; i++) cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistancePx, MaxCloneDistancePx), BossArea));
     }
 
     private void UpdateDiveWarning()
     {
         // The bat reaches its target early, and then stays above it until the warning ends.
-        var progress = MathF.Min((1 - MathF.Max(Bat.T, 0) / diveWarningTime) * 1.6f, 1);
+        var progress = MathF.Min((1 - MathF.Max(Bat.T, 0) / diveWarningSeconds) * 1.6f, 1);
         Bat.At = Vector2.Lerp(diveStart, diveTarget, progress);
-        Bat.Z = Lerp(diveStartHeight, DiveHeight, progress);
+        Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
         if (Bat.T > 0) return;
-        (Bat.St, Bat.T) = ("dive", DiveTime);
+        (Bat.St, Bat.T) = ("dive", DiveSeconds);
         Bat.Replay("Skill", 1.5f);
         GameSfx.Play("swing");
     }
 
     private void EndDive()
     {
-        (Bat.St, Bat.T, Bat.Z) = ("diveGap", PauseAfterDive, 0);
+        (Bat.St, Bat.T, Bat.Z) = ("diveGap", PauseAfterDiveSeconds, 0);
         attacksLeft--;
         Bat.Play("Idle");
         B.Shake(0.22f);
-        B.Burst(Bat.X, Bat.Y, 97, 42, 6, 146);
-        B.Chips(Bat.X, Bat.Y, 5, 1);
+        B.Burst(Bat.X, Bat.Y, 97, 42, count: 6, size: 146);
+        B.Chips(Bat.X, Bat.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.8f);
-        foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, 81, 36, 5, 130);
+        foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, 81, 36, count: 5, size: 130);
         // The hero is damaged only once, even if several of them land on him.
-        if (HitHero(Bat, GetDiveArea(Bat.At), DiveDamage)) return;
+        if (HitHero(Bat, GetDiveArea(Bat.At), DiveDamageFactor)) return;
         foreach (var spot in cloneSpots)
-            if (HitHero(Bat, GetDiveArea(spot), DiveDamage)) return;
+            if (HitHero(Bat, GetDiveArea(spot), DiveDamageFactor)) return;
     }
 
-    private static Disc GetDiveArea(Vector2 spot) => new(spot, DiveRadius);
+    private static Disc GetDiveArea(Vector2 spot) => new(spot, DiveRadiusPx);
 
     private void PaintDiveWarnings(BossPaint.Layer layer)
     {
         var isDiving = Bat.St == "dive";
         if (Bat.Dead || !isDiving && Bat.St != "diveWarn") return;
-        var progress = isDiving ? 1 : 1 - Bat.T / diveWarningTime;
+        var progress = isDiving ? 1 : 1 - Bat.T / diveWarningSeconds;
         PaintFallWarning(layer, GetDiveArea(diveTarget), progress);
         foreach (var spot in cloneSpots) PaintFallWarning(layer, GetDiveArea(spot), progress);
     }

@@ -6,8 +6,13 @@ namespace Lampwarren.Game.Bosses.Twins;
 // strikes with its tail. An enraged dragon lets fire rain in every second round. On hard, every third round is an eclipse while the bat lives.
 public sealed partial class TwinsBrain
 {
-    private const float DragonWalkSpeed = 243, ThrowDistance = 438, MaxWalkTime = 1.1f, TailDistance = 470, EnragedDragonRestFactor = 0.75f, GlideTime = 0.55f;
-    private const int EclipseInterval = 3;
+    private const float DragonWalkPxPerSecond = 243;
+    private const float ThrowDistancePx = 438;
+    private const float MaxWalkSeconds = 1.1f;
+    private const float TailDistancePx = 470;
+    private const float EnragedDragonRestFactor = 0.75f;
+    private const float GlideSeconds = 0.55f;
+    private const int RoundsBetweenEclipses = 3;
 
     /// <summary>Attacks that are still to come in this round.</summary>
     private readonly Queue<string> plannedAttacks = [];
@@ -21,7 +26,7 @@ public sealed partial class TwinsBrain
     private int roundsTowardsEclipse;
 
     /// <summary>Seconds until the walking dragon raises dust again.</summary>
-    private float timeToNextDust;
+    private float secondsUntilNextDust;
 
     private void UpdateDragon(float dt)
     {
@@ -56,18 +61,18 @@ public sealed partial class TwinsBrain
                 UpdateRain(dt);
                 break;
             case "rainDown":
-                if (GlideToCenter(RainHeight, 0.35f)) BeginShockWaves();
+                if (GlideToCenter(RainHeightPx, 0.35f)) BeginShockWaves();
                 break;
             case "shock":
                 UpdateShockWaves();
                 break;
             case "eclDown":
-                if (GlideToCenter(SunHeight, 0.3f)) RestDragon(RestAfterEclipse);
+                if (GlideToCenter(SunHeightPx, 0.3f)) RestDragon(RestAfterEclipseSeconds);
                 break;
             default:
                 LogUnknownState(Dragon.St);
                 Dragon.Z = 0;
-                RestDragon(Tuning.DragonRestTime);
+                RestDragon(Tuning.DragonRestSeconds);
                 break;
         }
     }
@@ -87,7 +92,7 @@ public sealed partial class TwinsBrain
         if (D == 2 && !Bat.Dead)
         {
             roundsTowardsEclipse++;
-            if (roundsTowardsEclipse % EclipseInterval == 0)
+            if (roundsTowardsEclipse % RoundsBetweenEclipses == 0)
             {
                 BeginEclipse();
                 return;
@@ -97,7 +102,7 @@ public sealed partial class TwinsBrain
         plannedAttacks.Clear();
         plannedAttacks.Enqueue("balls");
         plannedAttacks.Enqueue("breath");
-        if (Flat(Dragon.At, HeroPosition) < TailDistance) plannedAttacks.Enqueue("tail");
+        if (Flat(Dragon.At, HeroPosition) < TailDistancePx) plannedAttacks.Enqueue("tail");
         BeginNextDragonAttack();
     }
 
@@ -106,13 +111,13 @@ public sealed partial class TwinsBrain
     {
         if (!plannedAttacks.TryDequeue(out var step))
         {
-            RestDragon(Tuning.DragonRestTime * (Dragon.Enraged ? EnragedDragonRestFactor : 1));
+            RestDragon(Tuning.DragonRestSeconds * (Dragon.Enraged ? EnragedDragonRestFactor : 1));
             return;
         }
         switch (step)
         {
             case "balls":
-                (Dragon.St, Dragon.T) = ("walk", MaxWalkTime);
+                (Dragon.St, Dragon.T) = ("walk", MaxWalkSeconds);
                 Dragon.Play("Move", 1.1f);
                 break;
             case "breath":
@@ -129,17 +134,17 @@ public sealed partial class TwinsBrain
     {
         Dragon.FaceTo(Hx);
         var distance = Flat(Dragon.At, HeroPosition);
-        if (distance > ThrowDistance && Dragon.T > 0)
+        if (distance > ThrowDistancePx && Dragon.T > 0)
         {
-            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkSpeed * dt / distance), BossArea);
-            timeToNextDust -= dt;
-            if (timeToNextDust > 0) return;
-            timeToNextDust = 0.2f;
-            B.Puff(Dragon.X, Dragon.Y, 81, 0.4f);
+            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkPxPerSecond * dt / distance), BossArea);
+            secondsUntilNextDust -= dt;
+            if (secondsUntilNextDust > 0) return;
+            secondsUntilNextDust = 0.2f;
+            B.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
             return;
         }
         var ballCount = ThrowBalls(Tuning.BallCount + (Dragon.Enraged ? 1 : 0));
-        (Dragon.St, Dragon.T) = ("balls", ballCount * BallInterval + BallFlightTime + 0.4f);
+        (Dragon.St, Dragon.T) = ("balls", ballCount * BallIntervalSeconds + BallFlightSeconds + 0.4f);
     }
 
     private void RestDragon(float seconds)
@@ -150,21 +155,21 @@ public sealed partial class TwinsBrain
 
     private void BeginGlide(string state)
     {
-        (Dragon.St, Dragon.T, glideStart) = (state, GlideTime, Dragon.At);
+        (Dragon.St, Dragon.T, glideStart) = (state, GlideSeconds, Dragon.At);
         Dragon.Play("Move", 1.6f);
     }
 
     /// <summary>Lets the dragon glide down to the middle of the arena. Returns true when it has landed.</summary>
-    /// <param name="startHeight">Height at which it began.</param>
+    /// <param name="startHeight">Height above the ground at which the dragon began to glide.</param>
     /// <param name="shakeStrength">Strength with which the landing shakes the camera.</param>
     private bool GlideToCenter(float startHeight, float shakeStrength)
     {
-        var progress = 1 - MathF.Max(Dragon.T, 0) / GlideTime;
+        var progress = 1 - MathF.Max(Dragon.T, 0) / GlideSeconds;
         Dragon.At = Vector2.Lerp(glideStart, Center, progress);
         Dragon.Z = (1 - progress) * startHeight;
         if (Dragon.T > 0) return false;
         B.Shake(shakeStrength);
-        B.Burst(Dragon.X, Dragon.Y, 146, 65, 9, 211);
+        B.Burst(Dragon.X, Dragon.Y, 146, 65, count: 9, size: 211);
         GameSfx.Play("slam");
         return true;
     }

@@ -6,7 +6,8 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Paints an eclipse: the red light outside of the bat's shadow, the growing sun, and its burst.
 public sealed partial class TwinsBrain
 {
-    private const float BeamTime = 0.35f, BurstWaveTime = 0.7f;
+    private const float BeamSeconds = 0.35f;
+    private const float BurstWaveSeconds = 0.7f;
 
     private static readonly Color ShadowColor = BossPaint.Rgba(10, 4, 20, 1), ShadowRimColor = C("#d6b8ff"),
         SunCoreColor = BossPaint.Rgba(255, 250, 210, 0.95f), SunRimColor = BossPaint.Rgba(255, 170, 60, 0.85f),
@@ -19,49 +20,52 @@ public sealed partial class TwinsBrain
         BurstFlashColor = C("#fffbe8"), BurstGlowColor = C("#ff6a20"), BurstRimColor = BossPaint.Rgba(255, 242, 192, 1);
 
     /// <summary>Returns the opacity of the eclipse. It fades after the burst.</summary>
-    private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.TimeSinceBurst / BurstTime, 0) : 1;
+    private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.SecondsSinceBurst / BurstLightSeconds, 0) : 1;
 
     private void PaintShadow(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
-        const float Inner = 0.85f * ShelterRadius;
+        const float Inner = 0.85f * ShelterRadiusPx;
         var (x, y) = (eclipse.At.X, eclipse.At.Y);
         layer.Alpha = Clamp(eclipse.T, 0, 1) * GetEclipseOpacity(eclipse);
         PaintGradientRing(layer, x, y, 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
-        PaintGradientRing(layer, x, y, Inner, ShelterRadius, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
-        layer.StrokeZone(x, y, ShelterRadius, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
+        PaintGradientRing(layer, x, y, Inner, ShelterRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
+        layer.StrokeZone(x, y, ShelterRadiusPx, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
         layer.Alpha = 1;
     }
 
     private void PaintLastDiveWarning(BossPaint.Layer layer)
     {
-        if (attacks.Eclipse is { HasBurst: false, T: >= TimeToBurst - 1 } eclipse) PaintFallWarning(layer, eclipse.DiveArea, eclipse.T - (TimeToBurst - 1));
+        // The bat dives during the last second before the burst.
+        if (attacks.Eclipse is { HasBurst: false, T: >= SecondsUntilBurst - 1 } eclipse)
+            PaintFallWarning(layer, eclipse.DiveArea, eclipse.T - (SecondsUntilBurst - 1));
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
-        var growth = Clamp((eclipse.T - SunRiseTime) / (TimeToBurst - SunRiseTime), 0, 1);
+        var growth = Clamp((eclipse.T - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
         FillOutsideShadow(layer, eclipse.At, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
         if (eclipse.HasBurst) PaintBurst(layer, eclipse);
-        else PaintSun(layer, eclipse, growth, TimeToBurst - eclipse.T);
+        else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.T);
     }
 
     /// <param name="layer">Layer above the field.</param>
     /// <param name="eclipse">The eclipse.</param>
-    /// <param name="growth">Share of its full size that the sun has reached.</param>
-    /// <param name="timeLeft">Seconds until the sun bursts.</param>
-    private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float timeLeft)
+    /// <param name="growth">Size of the sun, as a share of its full size.</param>
+    /// <param name="secondsLeft">Seconds until the sun bursts.</param>
+    private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
-        var shrink = Clamp((0.5f - timeLeft) / 0.35f, 0, 1);
+        // In the last half second, the sun shrinks to a bright point with a cross of light.
+        var shrink = Clamp((0.5f - secondsLeft) / 0.35f, 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
         var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
-        if (timeLeft < DarkMomentTime)
+        if (secondsLeft < DarkMomentSeconds)
         {
             FillOutsideShadow(layer, eclipse.At, DarkMomentColor);
-            layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadius, 7, DarkMomentRimColor);
+            layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadiusPx, 7, DarkMomentRimColor);
         }
-        else if (timeLeft < SunChargeTime) PaintRays(layer, x, y, size, 1 - (timeLeft - DarkMomentTime) / (SunChargeTime - DarkMomentTime));
+        else if (secondsLeft < SunChargeSeconds) PaintRays(layer, x, y, size, 1 - (secondsLeft - DarkMomentSeconds) / (SunChargeSeconds - DarkMomentSeconds));
         layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCoreColor, SunRimColor);
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRimColor, SunHaloColor);
         if (shrink <= 0) return;
@@ -93,22 +97,22 @@ public sealed partial class TwinsBrain
 
     private void PaintBurst(BossPaint.Layer layer, EclipseAttack eclipse)
     {
-        if (eclipse.TimeSinceBurst < BurstWaveTime)
+        if (eclipse.SecondsSinceBurst < BurstWaveSeconds)
         {
-            var left = 1 - eclipse.TimeSinceBurst / BurstWaveTime;
-            var r = 1500 * (1 - left * left);
-            PaintBurstWave(layer, r, 10 + 70 * left, OuterWaveColor.Fade(left));
-            PaintBurstWave(layer, r, 4 + 18 * left, InnerWaveColor.Fade(left));
+            var strength = 1 - eclipse.SecondsSinceBurst / BurstWaveSeconds;
+            var radius = 1500 * (1 - strength * strength);
+            PaintBurstWave(layer, radius, 10 + 70 * strength, OuterWaveColor.Fade(strength));
+            PaintBurstWave(layer, radius, 4 + 18 * strength, InnerWaveColor.Fade(strength));
         }
         foreach (var beam in eclipse.Beams)
         {
-            var age = eclipse.TimeSinceBurst - beam.Delay;
-            if (age is >= 0 and <= BeamTime) PaintBeam(layer, beam, age / BeamTime);
+            var age = eclipse.SecondsSinceBurst - beam.Delay;
+            if (age is >= 0 and <= BeamSeconds) PaintBeam(layer, beam, age / BeamSeconds);
         }
         // The whole view flashes white.
-        FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.TimeSinceBurst / 0.18f, 0)));
+        FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.SecondsSinceBurst / 0.18f, 0)));
         FillOutsideShadow(layer, eclipse.At, BurstGlowColor.Fade(0.45f * GetEclipseOpacity(eclipse)));
-        layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadius, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
+        layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadiusPx, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
     }
 
     /// <summary>Paints a vertical beam of light that strikes the ground.</summary>
@@ -128,13 +132,14 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a circular wave around the dragon. The part inside the bat's shadow is left out.</summary>
     private void PaintBurstWave(BossPaint.Layer layer, float radius, float width, Color color)
     {
+        // Collect the points of the circle that are outside of the shadow. Where the circle enters the shadow, paint the arc so far.
         const int Steps = 160;
         Span<Vector2> arc = stackalloc Vector2[Steps + 1];
         var count = 0;
         for (var i = 0; i <= Steps; i++)
         {
             var point = GetPointAt(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, radius);
-            if (Flat(point, attacks.Eclipse!.At) > ShelterRadius)
+            if (Flat(point, attacks.Eclipse!.At) > ShelterRadiusPx)
             {
                 arc[count++] = point;
                 continue;
@@ -151,9 +156,9 @@ public sealed partial class TwinsBrain
         const int Steps = 72;
         for (var i = 0; i < Steps; i++)
         {
-            var (a, b) = (MathF.Tau * i / Steps, MathF.Tau * (i + 1) / Steps);
-            layer.QuadG(GetPointAt(x, y, a, innerRadius), GetPointAt(x, y, b, innerRadius),
-                GetPointAt(x, y, b, outerRadius), GetPointAt(x, y, a, outerRadius), innerColor, innerColor, outerColor, outerColor);
+            var (start, end) = (MathF.Tau * i / Steps, MathF.Tau * (i + 1) / Steps);
+            layer.QuadG(GetPointAt(x, y, start, innerRadius), GetPointAt(x, y, end, innerRadius),
+                GetPointAt(x, y, end, outerRadius), GetPointAt(x, y, start, outerRadius), innerColor, innerColor, outerColor, outerColor);
         }
     }
 }

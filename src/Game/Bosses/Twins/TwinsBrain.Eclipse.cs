@@ -12,13 +12,26 @@ public sealed partial class TwinsBrain
 {
     private const int BeamCount = 26;
 
-    private const float SunRiseTime = 1, TimeToBurst = 8, ShadowRadius = 235, ShelterRadius = ShadowRadius - HalfHeroFoot, ShadowSpeed = 175,
-        MinTimeToTurn = 1.8f, MaxTimeToTurn = 2.8f, TurnWarningTime = 0.55f, LastDiveRadius = 88, LastDiveDamage = 1, BurstTime = 0.9f, RestAfterEclipse = 3,
-        SunHeight = 300, SunChargeTime = 1.5f, DarkMomentTime = 0.15f, MaxBeamDelay = 0.35f;
+    private const float SunRiseSeconds = 1;
+    private const float SecondsUntilBurst = 8;
+    private const float ShadowRadiusPx = 235;
+    private const float ShelterRadiusPx = ShadowRadiusPx - HalfHeroFootPx;
+    private const float ShadowPxPerSecond = 175;
+    private const float MinSecondsBetweenTurns = 1.8f;
+    private const float MaxSecondsBetweenTurns = 2.8f;
+    private const float TurnWarningSeconds = 0.55f;
+    private const float LastDiveRadiusPx = 88;
+    private const float LastDiveDamageFactor = 1;
+    private const float BurstLightSeconds = 0.9f;
+    private const float RestAfterEclipseSeconds = 3;
+    private const float SunHeightPx = 300;
+    private const float SunChargeSeconds = 1.5f;
+    private const float DarkMomentSeconds = 0.15f;
+    private const float MaxBeamDelaySeconds = 0.35f;
 
     /// <summary>The middle of the shadow can't leave this area.</summary>
-    private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadius, Area.Bottom + 0.5f * ShadowRadius,
-        Area.Right - 0.8f * ShadowRadius, Area.Top - 0.6f * ShadowRadius);
+    private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadiusPx, Area.Bottom + 0.5f * ShadowRadiusPx,
+        Area.Right - 0.8f * ShadowRadiusPx, Area.Top - 0.6f * ShadowRadiusPx);
 
     /// <summary>Middle of the bat's shadow, or null when there is no eclipse.</summary>
     internal Vector2? Shadow => attacks.Eclipse?.At;
@@ -30,7 +43,13 @@ public sealed partial class TwinsBrain
         attacks = new Attacks();
         var at = Clamp(Bat.At, ShadowMoveArea);
         var angle = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
-        attacks.Eclipse = new EclipseAttack { At = at, Angle = angle, NextAngle = angle, TimeToTurnWarning = Rand(MinTimeToTurn, MaxTimeToTurn) };
+        attacks.Eclipse = new EclipseAttack
+        {
+            At = at,
+            Angle = angle,
+            NextAngle = angle,
+            SecondsUntilNextScreech = Rand(MinSecondsBetweenTurns, MaxSecondsBetweenTurns),
+        };
         foreach (var twin in twins)
         {
             twin.St = "ecl";
@@ -43,90 +62,100 @@ public sealed partial class TwinsBrain
         eclipse.T += dt;
         var approach = MathF.Min(3 * dt, 1);
         Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
-        Dragon.Z = Lerp(Dragon.Z, SunHeight, approach);
+        Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
         Dragon.FaceTo(Hx);
-        if (!eclipse.HasBurst && eclipse.T < TimeToBurst - 1) MoveShadow(eclipse, dt);
+        if (!eclipse.HasBurst && eclipse.T < SecondsUntilBurst - 1) MoveShadow(eclipse, dt);
 
         // The bat flies high above its shadow. In the last second it dives into it.
-        var fall = Clamp(eclipse.T - (TimeToBurst - 1), 0, 1);
+        var fall = Clamp(eclipse.T - (SecondsUntilBurst - 1), 0, 1);
         Bat.At = Vector2.Lerp(Bat.At, eclipse.At, MathF.Min(6 * dt, 1));
-        Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeight, 0, fall * fall);
+        Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
         Bat.FaceTo(eclipse.At.X + 50 * MathF.Cos(eclipse.Angle));
 
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
         if (!eclipse.HasBurst || !UpdateBurst(eclipse, dt)) return;
         attacks.Eclipse = null;
         BeginGlide("eclDown");
-        RestBat(RestAfterEclipse);
+        RestBat(RestAfterEclipseSeconds);
     }
 
     /// <summary>Updates the light after the burst. Returns true when it is over.</summary>
     private bool UpdateBurst(EclipseAttack eclipse, float dt)
     {
-        eclipse.TimeSinceBurst += dt;
+        eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
-            if (beam.HasStruck || beam.Delay > eclipse.TimeSinceBurst) continue;
+            if (beam.HasStruck || beam.Delay > eclipse.SecondsSinceBurst) continue;
             beam.HasStruck = true;
-            if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, 60, 0.3f);
+            if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
-        return eclipse.TimeSinceBurst >= BurstTime;
+        return eclipse.SecondsSinceBurst >= BurstLightSeconds;
     }
 
     /// <summary>Moves the shadow. Before it changes its direction, the bat screeches as a warning.</summary>
     private void MoveShadow(EclipseAttack eclipse, float dt)
     {
-        if (eclipse.TimeToTurn > 0)
+        if (eclipse.SecondsUntilTurn > 0)
         {
-            eclipse.TimeToTurn -= dt;
-            if (eclipse.TimeToTurn <= 0) eclipse.Angle = eclipse.NextAngle;
+            eclipse.SecondsUntilTurn -= dt;
+            if (eclipse.SecondsUntilTurn <= 0) eclipse.Angle = eclipse.NextAngle;
         }
-        else if (eclipse.T > SunRiseTime)
+        else if (eclipse.T > SunRiseSeconds)
         {
-            eclipse.TimeToTurnWarning -= dt;
-            var ahead = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, 140);
-            var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
-            if (isLeavingArea || eclipse.TimeToTurnWarning <= 0)
-            {
-                eclipse.NextAngle = isLeavingArea ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
-                    : eclipse.Angle + MathF.PI + Rand(-0.7f, 0.7f);
-                (eclipse.TimeToTurn, eclipse.TimeToTurnWarning) = (TurnWarningTime, Rand(MinTimeToTurn, MaxTimeToTurn));
-                Bat.Replay("Skill", 1.6f);
-                GameSfx.Play("batScreech", 0.7f);
-            }
+            AnnounceTurnWhenDue(eclipse, dt);
         }
-        var speed = ShadowSpeed;
-        if (eclipse.T < SunRiseTime) speed = 0;
-        else if (eclipse.TimeToTurn > 0) speed = 0.55f * ShadowSpeed;
+        var speed = ShadowPxPerSecond;
+        if (eclipse.T < SunRiseSeconds) speed = 0;
+        else if (eclipse.SecondsUntilTurn > 0) speed = 0.55f * ShadowPxPerSecond;
         eclipse.Angle += MathF.Sin(1.3f * eclipse.T) * 0.35f * dt;
         eclipse.At = Clamp(GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, speed * dt), ShadowMoveArea);
         DropBlood(eclipse, dt);
     }
 
+    /// <summary>
+    /// Chooses the next direction of the shadow when it has moved straight ahead for long enough, or when it is about to leave its area. The
+    /// bat screeches, and the shadow turns a moment later.
+    /// </summary>
+    private void AnnounceTurnWhenDue(EclipseAttack eclipse, float dt)
+    {
+        eclipse.SecondsUntilNextScreech -= dt;
+        var ahead = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, 140);
+        var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
+        if (!isLeavingArea && eclipse.SecondsUntilNextScreech > 0) return;
+
+        // At the edge of its area, the shadow turns roughly towards the middle of the arena. Otherwise it turns roughly back.
+        eclipse.NextAngle = isLeavingArea ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
+            : eclipse.Angle + MathF.PI + Rand(-0.7f, 0.7f);
+        eclipse.SecondsUntilTurn = TurnWarningSeconds;
+        eclipse.SecondsUntilNextScreech = Rand(MinSecondsBetweenTurns, MaxSecondsBetweenTurns);
+        Bat.Replay("Skill", 1.6f);
+        GameSfx.Play("batScreech", 0.7f);
+    }
+
     /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
     private void UpdateCountdown(EclipseAttack eclipse)
     {
-        var timeLeft = TimeToBurst - eclipse.T;
-        if (timeLeft is < SunChargeTime and > DarkMomentTime) B.Shake((1 - timeLeft / SunChargeTime) * 0.2f + 0.05f);
-        if (timeLeft < SunChargeTime && !eclipse.IsCharging)
+        var secondsLeft = SecondsUntilBurst - eclipse.T;
+        if (secondsLeft is < SunChargeSeconds and > DarkMomentSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
+        if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
             eclipse.IsCharging = true;
             GameSfx.Play("chargeUp");
         }
-        if (timeLeft <= 0) BurstSun(eclipse);
+        if (secondsLeft <= 0) BurstSun(eclipse);
     }
 
     private void BurstSun(EclipseAttack eclipse)
     {
-        eclipse.TimeSinceBurst = 0;
+        eclipse.SecondsSinceBurst = 0;
         B.Shake(1);
-        B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadius, 0.5f * LastDiveRadius, 10, 200);
-        B.Chips(eclipse.At.X, eclipse.At.Y, 8, 1.2f);
+        B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, count: 10, size: 200);
+        B.Chips(eclipse.At.X, eclipse.At.Y, count: 8, force: 1.2f);
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.At);
-        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamage) && !IsHeroIn(eclipse.ShadowArea) && !B.HeroOff)
+        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor) && !IsHeroIn(eclipse.ShadowArea) && !B.HeroOff)
             GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
     }
 
@@ -136,47 +165,58 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
-            if (Flat(at, eclipse.At) < ShadowRadius + 40) continue;
-            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelay + 0.04f;
+            if (Flat(at, eclipse.At) < ShadowRadiusPx + 40) continue;
+            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelaySeconds + 0.04f;
             eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), Delay = delay });
         }
     }
 
     private sealed class EclipseAttack
     {
-        /// <summary>Middle of the shadow, the direction in which it moves, and the direction after the next turn. In radians.</summary>
+        /// <summary>Middle of the bat's shadow.</summary>
         public Vector2 At;
-        public float Angle, NextAngle;
 
-        /// <summary>Seconds until the shadow turns after the bat has screeched, and until the bat screeches for the next turn.</summary>
-        public float TimeToTurn, TimeToTurnWarning;
+        /// <summary>Direction in which the shadow moves, in radians.</summary>
+        public float Angle;
+
+        /// <summary>Direction in which the shadow will move after its next turn, in radians.</summary>
+        public float NextAngle;
+
+        /// <summary>Seconds until the shadow turns. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
+        public float SecondsUntilTurn;
+
+        /// <summary>Seconds until the bat screeches to announce the next turn.</summary>
+        public float SecondsUntilNextScreech;
 
         /// <summary>Seconds until the next drop of blood.</summary>
-        public float TimeToNextDrop = 1.4f;
+        public float SecondsUntilNextDrop = 1.4f;
 
+        /// <summary>Seconds since the eclipse began.</summary>
         public float T;
 
         /// <summary>Seconds since the sun has burst, or −1 before.</summary>
-        public float TimeSinceBurst = -1;
+        public float SecondsSinceBurst = -1;
 
         public bool IsCharging;
 
         public readonly List<Beam> Beams = [];
 
-        public bool HasBurst => TimeSinceBurst >= 0;
+        public bool HasBurst => SecondsSinceBurst >= 0;
 
-        public Ring ShadowArea => new(At, 0, ShelterRadius);
+        public Ring ShadowArea => new(At, 0, ShelterRadiusPx);
 
         /// <summary>Area that the bat hits when it dives into its shadow at the end.</summary>
-        public Disc DiveArea => new(At, LastDiveRadius);
+        public Disc DiveArea => new(At, LastDiveRadiusPx);
     }
 
     private struct Beam
     {
         public Vector2 At;
 
-        /// <summary>Width, and seconds from the burst until the beam strikes.</summary>
-        public float Width, Delay;
+        public float Width;
+
+        /// <summary>Seconds from the burst of the sun until this beam strikes the ground.</summary>
+        public float Delay;
 
         public bool HasStruck;
     }

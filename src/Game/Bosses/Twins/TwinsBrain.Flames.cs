@@ -9,7 +9,9 @@ namespace Lampwarren.Game.Bosses.Twins;
 // the breath, so that the flames are always where the breath hits. Near the hero they are more transparent.
 public sealed partial class TwinsBrain
 {
-    private const float PuffsPerSecond = 110, MouthDistance = 170, MouthHeight = 347;
+    private const float PuffsPerSecond = 110;
+    private const float MouthDistancePx = 170;
+    private const float MouthHeightPx = 347;
 
     private readonly List<BreathPuff> breathPuffs = [];
     private readonly Sprite puffSprite = FxSprites.Get("boss-fire-puff", static () => FirePuff.SoftDisc);
@@ -24,7 +26,7 @@ public sealed partial class TwinsBrain
     private (Vector2 Ground, Vector2 Mouth, float Angle) lastBreath;
 
     /// <summary>The dragon's mouth relative to the point on the ground below it. It fits the dragon's sprite.</summary>
-    private Vector2 Mouth => new(Dragon.Face * MouthDistance, MouthHeight);
+    private Vector2 Mouth => new(Dragon.Face * MouthDistancePx, MouthHeightPx);
 
     private void UpdateFlames(float dt)
     {
@@ -37,7 +39,7 @@ public sealed partial class TwinsBrain
         {
             breathPuffs.Add(new BreathPuff
             {
-                AngleOffset = RandForLooks(-0.5f, 0.5f) * BreathHalfAngle, Distance = RandForLooks(0.82f, 1.03f) * BreathLength,
+                AngleOffset = RandForLooks(-0.5f, 0.5f) * BreathHalfRadians, Distance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,
                 Lifetime = RandForLooks(0.62f, 0.85f), Size = RandForLooks(0.8f, 1.2f),
                 Rotation = RandForLooks(-0.6f, 0.6f), Phase = RandForLooks(0, MathF.Tau),
             });
@@ -57,9 +59,9 @@ public sealed partial class TwinsBrain
             FirePuff.DrawGlow(layer, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
-        var fireTime = breath.T - breath.WarningTime;
+        var secondsOfFire = breath.T - breath.WarningSeconds;
         var mouth = Dragon.At + Mouth;
-        FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * fireTime)) * Clamp(fireTime / 0.12f, 0, 1));
+        FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * secondsOfFire)) * Clamp(secondsOfFire / 0.12f, 0, 1));
     }
 
     /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>
@@ -87,8 +89,11 @@ public sealed partial class TwinsBrain
 
     private struct BreathPuff
     {
-        /// <summary>Angle between the puff and the middle of the breath, and distance that the puff flies.</summary>
-        public float AngleOffset, Distance;
+        /// <summary>Angle between the direction of the puff and the middle of the breath, in radians.</summary>
+        public float AngleOffset;
+
+        /// <summary>Distance that the puff flies during its whole life.</summary>
+        public float Distance;
 
         public float Age, Lifetime, Size, Rotation, Phase;
     }

@@ -10,24 +10,27 @@ namespace Lampwarren.Game.Bosses.Twins;
 // meteor at it.
 public sealed partial class TwinsBrain
 {
-    private const float MarkLockTime = 0.45f, MeteorRadius = 195, MeteorFlightTime = 0.8f, MeteorDamage = 1.5f;
+    private const float MarkLockSeconds = 0.45f;
+    private const float MeteorRadiusPx = 195;
+    private const float MeteorFlightSeconds = 0.8f;
+    private const float MeteorDamageFactor = 1.5f;
 
     private static readonly Color ScreechColor = C("#e8b8ff"), FollowingMarkColor = C("#ff5a5a"), LockedMarkColor = C("#ffdd66");
 
     private void CallMeteor()
     {
         attacks.IsMeteorComing = true;
-        (Bat.St, Bat.T, Bat.Z) = ("screech", Tuning.MarkTime, BatHoverHeight);
+        (Bat.St, Bat.T, Bat.Z) = ("screech", Tuning.MarkTime, BatHoverHeightPx);
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
         groundEffects.Rings.Add(new RingEffect { At = Bat.At, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
-        attacks.Marks.Add(new Mark { At = HeroPosition, FollowTime = Tuning.MarkTime });
+        attacks.Marks.Add(new Mark { At = HeroPosition, FollowSeconds = Tuning.MarkTime });
         if (Dragon.St is "walk" or "rest" or "idle") RestDragon(9);
     }
 
     private void UpdateScreech(float dt)
     {
-        MoveToHeight(Bat, BatHoverHeight, dt);
+        MoveToHeight(Bat, BatHoverHeightPx, dt);
         Bat.FaceTo(Hx);
         if (Bat.T <= 0 && attacks.Marks.Count == 0) EndBatRound();
     }
@@ -37,21 +40,21 @@ public sealed partial class TwinsBrain
         foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.Marks))
         {
             mark.T += dt;
-            if (mark.T < mark.FollowTime) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
+            if (mark.T < mark.FollowSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
             else if (!mark.IsLocked)
             {
                 mark.IsLocked = true;
                 GameSfx.Play("lockOn");
             }
-            if (mark.IsMeteorThrown || mark.T < mark.FollowTime + MarkLockTime) continue;
+            if (mark.IsMeteorThrown || mark.T < mark.FollowSeconds + MarkLockSeconds) continue;
             mark.IsMeteorThrown = true;
             if (Dragon.Dead) continue;
             GameSfx.Play("fireShot", 1.2f);
             Dragon.Replay("Skill");
             Dragon.FaceTo(mark.At.X);
-            ThrowFire(mark.At, 0, MeteorFlightTime, MeteorRadius, MeteorDamage, isMeteor: true);
+            ThrowFire(mark.At, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
-        if (attacks.Marks.RemoveAll(static m => m.T > m.FollowTime + MarkLockTime + MeteorFlightTime + 0.2f) == 0) return;
+        if (attacks.Marks.RemoveAll(static m => m.T > m.FollowSeconds + MarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
         attacks.IsMeteorComing = false;
         if (Dragon is { Dead: false, St: "rest" }) Dragon.T = MathF.Min(Dragon.T, 0.8f);
     }
@@ -62,11 +65,11 @@ public sealed partial class TwinsBrain
         {
             var (x, y) = (mark.At.X, mark.At.Y);
             var (color, width) = mark.IsLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
-            var impact = new Disc(mark.At, MeteorRadius);
+            var impact = new Disc(mark.At, MeteorRadiusPx);
             impact.Fill(layer, DangerColor);
             impact.Outline(layer, width, color, mark.IsLocked ? 0 : 16, 9.7f);
-            layer.Line(x - MeteorRadius / 2, y, x + MeteorRadius / 2, y, width, color);
-            layer.Line(x, y - MeteorRadius / 2 * GroundYScale, x, y + MeteorRadius / 2 * GroundYScale, width, color);
+            layer.Line(x - MeteorRadiusPx / 2, y, x + MeteorRadiusPx / 2, y, width, color);
+            layer.Line(x, y - MeteorRadiusPx / 2 * GroundYScale, x, y + MeteorRadiusPx / 2 * GroundYScale, width, color);
         }
     }
 
@@ -76,7 +79,7 @@ public sealed partial class TwinsBrain
         public float T;
 
         /// <summary>Seconds for which the mark follows the hero.</summary>
-        public float FollowTime;
+        public float FollowSeconds;
 
         public bool IsMeteorThrown, IsLocked;
     }

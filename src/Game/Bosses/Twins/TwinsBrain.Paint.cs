@@ -10,7 +10,11 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Paints the fight in the right order, with the health bars above the twins. Also switches the looping sounds on and off.
 public sealed partial class TwinsBrain
 {
-    private const float BarWidth = 178, BarHeight = 13, BarBoxHeight = 56, BarBorder = 4.9f, FocusRingDistance = 422;
+    private const float BarWidthPx = 178;
+    private const float BarHeightPx = 13;
+    private const float BarBoxHeightPx = 56;
+    private const float BarBorderPx = 4.9f;
+    private const float FocusRingDistancePx = 422;
 
     private static readonly Color FocusRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
         BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), EscapeTextColor = C("#ffe0c0"),
@@ -65,7 +69,7 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a ring around the twin that the hero can hit.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, HeroPosition) < FocusRingDistance)
+        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, HeroPosition) < FocusRingDistancePx)
             layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
                 FocusRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
         PaintHiddenFire();
@@ -105,8 +109,8 @@ public sealed partial class TwinsBrain
     /// <summary>Warns of twins that are about to land. The bat lands below its position, the dragon in the middle of the arena.</summary>
     private void PaintLandingWarnings(BossPaint.Layer layer)
     {
-        if (!Bat.Dead && Bat is { Z: >= MaxTouchHeight, St: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
-        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.T / GlideTime);
+        if (!Bat.Dead && Bat is { Z: >= MaxTouchHeightPx, St: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
+        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.T / GlideSeconds);
     }
 
     /// <summary>
@@ -121,11 +125,13 @@ public sealed partial class TwinsBrain
         var free = UncoveredArea;
         var feet = twin.Y + twin.Z;
         if (twin.Gone || IsSolo && twin.Dead || feet > free.Top) return default;
-        var x = Clamp(twin.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2);
-        var bar = new Rect(x - BarWidth / 2 - BarBorder, feet + 1.02f * twin.D.Height - BarBorder, BarWidth + 2 * BarBorder, BarBoxHeight + BarBorder);
+        var x = Clamp(twin.X, free.Left + BarWidthPx / 2, free.Right - BarWidthPx / 2);
+        var bar = new Rect(x - BarWidthPx / 2 - BarBorderPx, feet + 1.02f * twin.D.Height - BarBorderPx,
+            BarWidthPx + 2 * BarBorderPx, BarBoxHeightPx + BarBorderPx);
         if (bar.Top > free.Top || bar.Overlaps(otherBar) || MoveOffHero(bar) != bar || WouldCoverFace(GetOther(twin), twin.X, bar.Y))
         {
-            bar = MoveOffHero(bar with { Y = feet - BarBoxHeight });
+            // There is no room above the twin. Show the bar below it, and below the other bar if the two overlap.
+            bar = MoveOffHero(bar with { Y = feet - BarBoxHeightPx });
             if (bar.Overlaps(otherBar)) bar = MoveOffHero(bar with { Y = otherBar.Bottom - bar.Height });
         }
         return WouldCoverFace(GetOther(twin), twin.X, bar.Y) ? default : bar;
@@ -136,12 +142,12 @@ public sealed partial class TwinsBrain
         if (area.IsEmpty) return;
         var (low, size) = (B.Paint.U(area.X, area.Y), area.Size / GameUnits.HtmlCellPx);
         FieldText.KeepNumbersAway(new Rect(low.X, low.Y, size.X, size.Y));
-        var (x, y) = (area.X + BarBorder, area.Y + BarBorder);
+        var (x, y) = (area.X + BarBorderPx, area.Y + BarBorderPx);
         layer.Alpha = twin.Fade;
         layer.RoundRect(0, 0, 0, area.X, area.Y, area.Width, 23, 11, BarBackColor);
-        layer.RoundRect(0, 0, 0, x, y, BarWidth * twin.Lag / twin.Max, BarHeight, BarHeight / 2, LostHpColor);
-        layer.RoundRect(0, 0, 0, x, y, BarWidth * twin.Hp / twin.Max, BarHeight, BarHeight / 2, GetBarColor(twin));
-        layer.Text(twin.Title, x + BarWidth / 2, y + 32, 24, TitleColor);
+        layer.RoundRect(0, 0, 0, x, y, BarWidthPx * twin.Lag / twin.Max, BarHeightPx, BarHeightPx / 2, LostHpColor);
+        layer.RoundRect(0, 0, 0, x, y, BarWidthPx * twin.Hp / twin.Max, BarHeightPx, BarHeightPx / 2, GetBarColor(twin));
+        layer.Text(twin.Title, x + BarWidthPx / 2, y + 32, 24, TitleColor);
         layer.Alpha = 1;
     }
 
@@ -155,7 +161,7 @@ public sealed partial class TwinsBrain
     private static bool WouldCoverFace(Twin twin, float x, float y)
     {
         var top = twin.Y + twin.Z + twin.D.Height;
-        return !twin.Gone && MathF.Abs(twin.X - x) < (BarWidth + twin.D.Foot.X) / 2 && y < top && y + BarBoxHeight > top - twin.D.Height / 2;
+        return !twin.Gone && MathF.Abs(twin.X - x) < (BarWidthPx + twin.D.Foot.X) / 2 && y < top && y + BarBoxHeightPx > top - twin.D.Height / 2;
     }
 
     private void UpdateLoopingSounds()

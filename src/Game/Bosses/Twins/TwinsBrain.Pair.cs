@@ -10,13 +10,16 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     /// <summary>A twin that is higher than this above the ground doesn't touch the hero.</summary>
-    private const float MaxTouchHeight = 16;
+    private const float MaxTouchHeightPx = 16;
 
-    /// <summary>Share of the bat's damage by which it is healed, normally and while it is enraged.</summary>
-    private const float HealShare = 0.5f, EnragedHealShare = 1;
+    /// <summary>When the bat damages the hero, it regains this share of the damage as hit points.</summary>
+    private const float HealShare = 0.5f;
+
+    /// <summary>Share of the damage that the bat regains while it is enraged.</summary>
+    private const float EnragedHealShare = 1;
 
     /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
-    private const float EscapeTextDistance = 190;
+    private const float EscapeTextDistancePx = 190;
 
     /// <summary>The twin that the hero can hit.</summary>
     internal Twin Focus { get; private set; } = null!;
@@ -25,13 +28,13 @@ public sealed partial class TwinsBrain
     private float lastHp;
 
     /// <summary>Seconds since the twin that fights alone began to escape.</summary>
-    private float escapeTime;
+    private float secondsSinceEscape;
 
     /// <summary>
     /// Whether the twin's body damages and pushes the hero. A diving bat doesn't: its touch would make the hero invincible just before the
     /// bat lands on him.
     /// </summary>
-    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeight, St: not "dive" } && attacks.Eclipse is not { HasBurst: false };
+    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeightPx, St: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
 
@@ -91,16 +94,16 @@ public sealed partial class TwinsBrain
     /// <summary>Returns the twin nearest to the hero. Twins in the air are ignored, unless both are in the air.</summary>
     private Twin PickFocus()
     {
-        var (found, best) = (Focus, float.MaxValue);
+        var (nearest, nearestDistance) = (Focus, float.MaxValue);
         var isAnyGrounded = false;
         foreach (var twin in twins) isAnyGrounded |= !twin.Dead && twin.Grounded;
         foreach (var twin in twins)
         {
             if (twin.Dead || isAnyGrounded && !twin.Grounded) continue;
             var distance = Flat(twin.At, HeroPosition);
-            if (distance < best) (found, best) = (twin, distance);
+            if (distance < nearestDistance) (nearest, nearestDistance) = (twin, distance);
         }
-        return found;
+        return nearest;
     }
 
     /// <summary>Damages a hero who touches the twin that isn't focused. The boss itself does this for the focused one.</summary>
@@ -134,8 +137,8 @@ public sealed partial class TwinsBrain
         twin.Play("Die");
         twin.Z = 0;
         B.Shake(0.4f);
-        B.Burst(twin.X, twin.Y, 70, 30, 10, 140);
-        B.Chips(twin.X, twin.Y, 10, 1.2f);
+        B.Burst(twin.X, twin.Y, 70, 30, count: 10, size: 140);
+        B.Chips(twin.X, twin.Y, count: 10, force: 1.2f);
         GameSfx.Play("killBig");
         if (GetOther(twin).Dead || B.State == "dead") return;
         GetOther(twin).SetEnraged(true);
@@ -158,27 +161,27 @@ public sealed partial class TwinsBrain
     /// <summary>Begins the escape of a twin that fights alone and has no hit points left.</summary>
     private void BeginEscape(Twin twin)
     {
-        escapeTime = 0;
+        secondsSinceEscape = 0;
         twin.Play("Idle");
         B.Shake(0.25f);
         GameSfx.Play("roar");
         // Show the text below the twin, because the victory banner covers the area above it.
-        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistance), new Vector2(0, BarBoxHeight));
+        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistancePx), new Vector2(0, BarBoxHeightPx));
         FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 
     /// <summary>The twin waits for a moment, then flies away and fades.</summary>
     private void UpdateEscape(Twin twin, float dt)
     {
-        escapeTime += dt;
-        if (escapeTime > 0.8f)
+        secondsSinceEscape += dt;
+        if (secondsSinceEscape > 0.8f)
         {
-            var flyingTime = escapeTime - 0.8f;
+            var secondsOfFlight = secondsSinceEscape - 0.8f;
             if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
-            twin.Z += (900 * flyingTime + 260) * dt;
-            twin.At += new Vector2((300 * flyingTime + 180) * twin.Face, 120) * dt;
+            twin.Z += (900 * secondsOfFlight + 260) * dt;
+            twin.At += new Vector2((300 * secondsOfFlight + 180) * twin.Face, 120) * dt;
         }
-        twin.Fade = Clamp(1 - (escapeTime - 1.5f) / 0.7f, 0, 1);
+        twin.Fade = Clamp(1 - (secondsSinceEscape - 1.5f) / 0.7f, 0, 1);
     }
 
     private void ResetTwins()

@@ -10,8 +10,14 @@ namespace Lampwarren.Game.Bosses.Twins;
 // shock waves.
 public sealed partial class TwinsBrain
 {
-    private const float RainHeight = 341, SafeSpotRadius = 127, RainInterval = 0.1f, RainWarningTime = 0.7f, RainRadius = 91, RainDamage = 0.8f,
-        RainFallTime = 0.3f, ShockDamage = 1;
+    private const float RainHeightPx = 341;
+    private const float SafeSpotRadiusPx = 127;
+    private const float RainIntervalSeconds = 0.1f;
+    private const float RainWarningSeconds = 0.7f;
+    private const float RainRadiusPx = 91;
+    private const float RainDamageFactor = 0.8f;
+    private const float RainFallSeconds = 0.3f;
+    private const float ShockDamageFactor = 1;
 
     /// <summary>Radii of the two shock waves. The first hits the area around the dragon, the second everything outside of it.</summary>
     private static readonly (float R0, float R1)[] ShockRadii = [(0, 308), (308, 3245)];
@@ -19,7 +25,7 @@ public sealed partial class TwinsBrain
     private static readonly Color SafeFillColor = SafeColor.WithAlpha(0.4f), SafeEdgeColor = C("#bff5c6"),
         ShockColor = C("#ff9a5a"), WaveColor = C("#fff1d6");
 
-    private float timeToNextRainDrop;
+    private float secondsUntilNextRainDrop;
     private int nextShock;
 
     private void BeginRain()
@@ -35,22 +41,22 @@ public sealed partial class TwinsBrain
 
     private void RiseForRain(float dt)
     {
-        MoveToHeight(Dragon, RainHeight, dt);
+        MoveToHeight(Dragon, RainHeightPx, dt);
         Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
-        if (Dragon.T <= 0) (Dragon.St, Dragon.T, timeToNextRainDrop) = ("rain", Tuning.RainTime, 0);
+        if (Dragon.T <= 0) (Dragon.St, Dragon.T, secondsUntilNextRainDrop) = ("rain", Tuning.RainTime, 0);
     }
 
     private void UpdateRain(float dt)
     {
-        Dragon.Z = RainHeight;
+        Dragon.Z = RainHeightPx;
         // The last fire must land before the dragon does, because the green spots disappear then.
-        const float LastDropTime = RainWarningTime - GlideTime;
-        for (timeToNextRainDrop -= dt; timeToNextRainDrop <= 0 && Dragon.T > LastDropTime; timeToNextRainDrop += RainInterval)
+        const float LastDropTime = RainWarningSeconds - GlideSeconds;
+        for (secondsUntilNextRainDrop -= dt; secondsUntilNextRainDrop <= 0 && Dragon.T > LastDropTime; secondsUntilNextRainDrop += RainIntervalSeconds)
         {
             for (var tries = 0; tries < 20; tries++)
             {
                 var spot = PickSpotInside(Area, 0, 0);
-                if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadius + SafeSpotRadius)) continue;
+                if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadiusPx + SafeSpotRadiusPx)) continue;
                 attacks.RainDrops.Add(new RainDrop { At = spot });
                 break;
             }
@@ -63,11 +69,11 @@ public sealed partial class TwinsBrain
         foreach (ref var drop in CollectionsMarshal.AsSpan(attacks.RainDrops))
         {
             drop.T += dt;
-            if (drop.HasLanded || drop.T < RainWarningTime) continue;
+            if (drop.HasLanded || drop.T < RainWarningSeconds) continue;
             drop.HasLanded = true;
-            if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
+            if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, size: 81, life: 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
-            if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamage);
+            if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamageFactor);
         }
         attacks.RainDrops.RemoveAll(static d => d.HasLanded);
     }
@@ -79,12 +85,12 @@ public sealed partial class TwinsBrain
         return false;
     }
 
-    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadius - HalfHeroFoot);
+    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadiusPx - HalfHeroFootPx);
 
     private void BeginShockWaves()
     {
         attacks.SafeSpots.Clear();
-        (Dragon.St, Dragon.T, nextShock) = ("shock", Tuning.ShockWarningTime, 0);
+        (Dragon.St, Dragon.T, nextShock) = ("shock", Tuning.ShockWarningSeconds, 0);
         Dragon.Play("Idle");
     }
 
@@ -100,9 +106,9 @@ public sealed partial class TwinsBrain
         {
             At = Dragon.At, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, 1136), Color = ShockColor, IsOnGround = true,
         });
-        HitHero(Dragon, area, ShockDamage);
+        HitHero(Dragon, area, ShockDamageFactor);
         nextShock++;
-        if (nextShock < ShockRadii.Length) Dragon.T = Tuning.ShockWarningTime;
+        if (nextShock < ShockRadii.Length) Dragon.T = Tuning.ShockWarningSeconds;
         else RestDragon(1.4f);
     }
 
@@ -117,12 +123,12 @@ public sealed partial class TwinsBrain
 
     private void PaintRainWarnings(BossPaint.Layer layer)
     {
-        foreach (var drop in attacks.RainDrops) PaintFallWarning(layer, drop.ImpactArea, drop.T / RainWarningTime);
+        foreach (var drop in attacks.RainDrops) PaintFallWarning(layer, drop.ImpactArea, drop.T / RainWarningSeconds);
     }
 
     private void PaintShockWarning(BossPaint.Layer layer)
     {
-        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.T / Tuning.ShockWarningTime);
+        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.T / Tuning.ShockWarningSeconds);
     }
 
     private struct RainDrop
@@ -131,6 +137,6 @@ public sealed partial class TwinsBrain
         public float T;
         public bool HasLanded;
 
-        public readonly Disc ImpactArea => new(At, RainRadius);
+        public readonly Disc ImpactArea => new(At, RainRadiusPx);
     }
 }

@@ -6,7 +6,8 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The ground outside of the shadow after the sun has burst: it is black, with glowing cracks and embers.
 public sealed partial class TwinsBrain
 {
-    private const float ScorchTime = 2.4f, MinScorchDistance = ShadowRadius + 30;
+    private const float ScorchSeconds = 2.4f;
+    private const float MinScorchDistancePx = ShadowRadiusPx + 30;
 
     private static readonly Color BurntGroundColor = BossPaint.Rgba(22, 8, 4, 0.62f), HotGroundColor = BossPaint.Rgba(255, 90, 20, 0.3f),
         CrackColor = BossPaint.Rgba(255, 120, 40, 1),
@@ -18,12 +19,12 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 300 && scorch.Cracks.Count < 32; tries++)
         {
             var spot = GetRandomSpot();
-            if (Flat(spot, at) > MinScorchDistance) AddCrack(scorch, spot);
+            if (Flat(spot, at) > MinScorchDistancePx) AddCrack(scorch, spot);
         }
         for (var tries = 0; tries < 400 && scorch.Embers.Count < 46; tries++)
         {
             var spot = GetRandomSpot();
-            if (Flat(spot, at) <= MinScorchDistance) continue;
+            if (Flat(spot, at) <= MinScorchDistancePx) continue;
             scorch.Embers.Add(new Ember(spot, RandForLooks(0, 1.3f), RandForLooks(0.7f, 1.3f),
                 RandForLooks(-25, 25), RandForLooks(90, 180), RandForLooks(3, 6)));
         }
@@ -52,13 +53,13 @@ public sealed partial class TwinsBrain
     {
         if (groundEffects.Scorch is not { } scorch) return;
         scorch.T += dt;
-        if (scorch.T > ScorchTime) groundEffects.Scorch = null;
+        if (scorch.T > ScorchSeconds) groundEffects.Scorch = null;
     }
 
     private void PaintScorch(BossPaint.Layer layer)
     {
         if (groundEffects.Scorch is not { } scorch) return;
-        var progress = scorch.T / ScorchTime;
+        var progress = scorch.T / ScorchSeconds;
         var opacity = MathF.Min(scorch.T / 0.2f, 1) * Clamp(1 - (progress - 0.6f) / 0.4f, 0, 1);
         var heat = MathF.Max(1 - scorch.T / 1.2f, 0);
         ClipOn(layer);
@@ -69,7 +70,7 @@ public sealed partial class TwinsBrain
             layer.Polyline(crack, 7, CrackColor.Fade((0.35f + 0.65f * heat) * opacity));
             layer.Polyline(crack, 2.5f, HotCrackColor.Fade(heat * opacity));
         }
-        layer.StrokeZone(scorch.At.X, scorch.At.Y, ShelterRadius, 6, ScorchRimColor.Fade(opacity));
+        layer.StrokeZone(scorch.At.X, scorch.At.Y, ShelterRadiusPx, 6, ScorchRimColor.Fade(opacity));
         ClipOff(layer);
     }
 
@@ -92,7 +93,7 @@ public sealed partial class TwinsBrain
     /// <param name="at">Middle of the shadow.</param>
     /// <param name="color">Colour of the ground.</param>
     private static void FillOutsideShadow(BossPaint.Layer layer, Vector2 at, Color color) =>
-        layer.ZoneRing(at.X, at.Y, ShelterRadius, 4000, color, 0, MathF.Tau);
+        layer.ZoneRing(at.X, at.Y, ShelterRadiusPx, 4000, color, 0, MathF.Tau);
 
     private sealed class ScorchedGround
     {

@@ -10,11 +10,18 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Fireballs and meteors of the dragon, and the ground that burns where they land.
 public sealed partial class TwinsBrain
 {
-    private const float BallFlightTime = 0.95f, BallInterval = 0.15f, MinBallGap = 188, MinBallDistance = 178, MaxBallDistance = 373, BallRadius = 94,
-        BallDamage = 0.9f, FirePoolDamage = 0.3f, FirePoolHitInterval = 0.5f;
+    private const float BallFlightSeconds = 0.95f;
+    private const float BallIntervalSeconds = 0.15f;
+    private const float MinBallGapPx = 188;
+    private const float MinBallDistancePx = 178;
+    private const float MaxBallDistancePx = 373;
+    private const float BallRadiusPx = 94;
+    private const float BallDamageFactor = 0.9f;
+    private const float FirePoolDamageFactor = 0.3f;
+    private const float FirePoolHitIntervalSeconds = 0.5f;
 
     /// <summary>Fire, shadows and green spots affect a hero who has at least half of his foot in them.</summary>
-    private const float HalfHeroFoot = HeroFoot / 2;
+    private const float HalfHeroFootPx = HeroFoot / 2;
 
     private static readonly Color MeteorRimColor = C("#ffdd66");
 
@@ -29,22 +36,23 @@ public sealed partial class TwinsBrain
         ballTargets.Add(HeroPosition);
         for (var tries = 0; tries < 120 && ballTargets.Count < count; tries++)
         {
-            var spot = PickSpotAroundHero(MinBallDistance, MaxBallDistance);
+            var spot = PickSpotAroundHero(MinBallDistancePx, MaxBallDistancePx);
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
-            if (IsFarFromAll(ballTargets, spot, MinBallGap)) ballTargets.Add(spot);
+            if (IsFarFromAll(ballTargets, spot, MinBallGapPx)) ballTargets.Add(spot);
         }
-        for (var i = 0; i < ballTargets.Count; i++) ThrowFire(ballTargets[i], -BallInterval * i, BallFlightTime, BallRadius, BallDamage, isMeteor: false);
+        for (var i = 0; i < ballTargets.Count; i++)
+            ThrowFire(ballTargets[i], -BallIntervalSeconds * i, BallFlightSeconds, BallRadiusPx, BallDamageFactor, isMeteor: false);
         GameSfx.Play("fireShot");
         return ballTargets.Count;
     }
 
     /// <summary>Throws a fireball or a meteor.</summary>
-    /// <param name="to">Where it lands.</param>
-    /// <param name="startTime">Start of its clock. Below 0, it waits for this many seconds before it leaves the dragon's mouth.</param>
+    /// <param name="to">Position at which the fire lands.</param>
+    /// <param name="startTime">First value of <see cref="Shot.T"/>. If it is −2, the fire leaves the dragon's mouth after 2 seconds.</param>
     /// <param name="flightTime">Duration of the flight.</param>
-    /// <param name="radius">Radius of the area that it hits.</param>
+    /// <param name="radius">Radius of the area that is hit.</param>
     /// <param name="damage">Factor for the boss's attack value.</param>
-    /// <param name="isMeteor">Whether it is a meteor.</param>
+    /// <param name="isMeteor">True for a meteor, false for a fireball.</param>
     private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
         Start = Dragon.At, Mouth = Dragon.At + Mouth, Target = to, T = startTime, FlightTime = flightTime,
@@ -61,7 +69,7 @@ public sealed partial class TwinsBrain
             B.Shake(shot.IsMeteor ? 0.35f : 0.1f);
             B.Burst(shot.Target.X, shot.Target.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, shot.IsMeteor ? 10 : 5, shot.IsMeteor ? 211 : 130);
             GameSfx.Play(shot.IsMeteor ? "fireBoomBig" : "fireBoom");
-            SetGroundOnFire(shot.Target, 0.8f * shot.Radius, Tuning.FirePoolTime);
+            SetGroundOnFire(shot.Target, 0.8f * shot.Radius, Tuning.FirePoolSeconds);
             HitHero(Dragon, shot.ImpactArea, shot.Damage);
         }
         attacks.Shots.RemoveAll(static s => s.T > s.FlightTime + 0.3f);
@@ -76,8 +84,9 @@ public sealed partial class TwinsBrain
         {
             var art = pool.Art;
             art.T += dt;
-            pool.TimeToNextHit -= dt;
-            if (art.T < art.Life && pool.TimeToNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamage)) pool.TimeToNextHit = FirePoolHitInterval;
+            pool.SecondsUntilNextHit -= dt;
+            if (art.T < art.Life && pool.SecondsUntilNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamageFactor))
+                pool.SecondsUntilNextHit = FirePoolHitIntervalSeconds;
         }
         groundEffects.FirePools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
     }
@@ -131,16 +140,19 @@ public sealed partial class TwinsBrain
     {
         public FirePoolArt.Pool Art => art;
 
-        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFoot);
+        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFootPx);
 
         /// <summary>Seconds until the fire can damage the hero again.</summary>
-        public float TimeToNextHit;
+        public float SecondsUntilNextHit;
     }
 
     private struct Shot
     {
-        /// <summary>Point on the ground below the dragon, and the dragon's mouth.</summary>
-        public Vector2 Start, Mouth;
+        /// <summary>Point on the ground below the dragon at the moment of the throw.</summary>
+        public Vector2 Start;
+
+        /// <summary>Position of the dragon's mouth at the moment of the throw.</summary>
+        public Vector2 Mouth;
 
         public Vector2 Target;
         public float T, FlightTime, Radius, Damage;

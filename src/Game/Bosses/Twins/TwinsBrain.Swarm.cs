@@ -13,8 +13,15 @@ public sealed partial class TwinsBrain
 {
     private const int BatsPerRow = 3;
 
-    private const float RowInterval = 0.45f, SmallBatSpeed = 1054, SmallBatRadius = 42, SmallBatDamage = 0.6f, MinRowStartDistance = 373, FlyOutDistance = 422,
-        WaitingBatGap = 49, FlyingBatGap = 75, SmallBatHeight = 94;
+    private const float RowIntervalSeconds = 0.45f;
+    private const float SmallBatPxPerSecond = 1054;
+    private const float SmallBatRadiusPx = 42;
+    private const float SmallBatDamageFactor = 0.6f;
+    private const float MinRowStartDistancePx = 373;
+    private const float FlyOutDistancePx = 422;
+    private const float WaitingBatGapPx = 49;
+    private const float FlyingBatGapPx = 75;
+    private const float SmallBatHeightPx = 94;
 
     private static readonly Color SmallBatShadowColor = C("#00000030");
 
@@ -29,21 +36,21 @@ public sealed partial class TwinsBrain
 
     private void BeginSwarm()
     {
-        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, BatHoverHeight);
+        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, BatHoverHeightPx);
         attacksLeft = Tuning.BatRowCount + (Bat.Enraged ? 1 : 0);
         Bat.Play("Skill");
     }
 
     private void SendRows(float dt)
     {
-        MoveToHeight(Bat, BatHoverHeight, dt);
+        MoveToHeight(Bat, BatHoverHeightPx, dt);
         if (attacksLeft < 1)
         {
             if (attacks.BatRows.Count == 0) EndBatRound();
         }
         else if (Bat.T <= 0)
         {
-            Bat.T = RowInterval;
+            Bat.T = RowIntervalSeconds;
             attacksLeft--;
             AddRow();
         }
@@ -56,13 +63,19 @@ public sealed partial class TwinsBrain
         for (var i = 0; i < 30; i++)
         {
             var spot = GetSpotOutside(RandInt(0, 4));
-            if (Flat(spot, HeroPosition) <= MinRowStartDistance) continue;
+            if (Flat(spot, HeroPosition) <= MinRowStartDistancePx) continue;
             from = spot;
             break;
         }
         var way = GroundGeometry.Unsquash(HeroPosition - from);
         way /= MathF.Max(way.Length(), 0.0001f);
-        attacks.BatRows.Add(new BatRow { Start = from, At = from, Direction = way with { Y = way.Y * GroundYScale }, WarningTime = Tuning.BatRowWarningTime });
+        attacks.BatRows.Add(new BatRow
+        {
+            Start = from,
+            At = from,
+            Direction = way with { Y = way.Y * GroundYScale },
+            WarningSeconds = Tuning.BatRowWarningSeconds,
+        });
         GameSfx.Play("batFlap", 0.7f);
 
         // Returns a random spot outside of one side: 0 is below, 1 is right, 2 is above, 3 is left.
@@ -85,18 +98,18 @@ public sealed partial class TwinsBrain
         foreach (ref var row in CollectionsMarshal.AsSpan(attacks.BatRows))
         {
             row.T += dt;
-            if (row.T < row.WarningTime) continue;
+            if (row.T < row.WarningSeconds) continue;
             if (!row.IsFlying)
             {
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            row.At = row.Start + row.Direction * ((row.T - row.WarningTime) * SmallBatSpeed);
+            row.At = row.Start + row.Direction * ((row.T - row.WarningSeconds) * SmallBatPxPerSecond);
             for (var i = 0; i < BatsPerRow && !row.HasHit; i++)
-                row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGap * i), SmallBatRadius), SmallBatDamage);
+                row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
-        attacks.BatRows.RemoveAll(static row => row.IsFlying && (row.At.X < Area.Left - FlyOutDistance || row.At.X > Area.Right + FlyOutDistance ||
-            row.At.Y < Area.Bottom - FlyOutDistance || row.At.Y > Area.Top + FlyOutDistance));
+        attacks.BatRows.RemoveAll(static row => row.IsFlying && (row.At.X < Area.Left - FlyOutDistancePx || row.At.X > Area.Right + FlyOutDistancePx ||
+            row.At.Y < Area.Bottom - FlyOutDistancePx || row.At.Y > Area.Top + FlyOutDistancePx));
     }
 
     private void PaintRowWarnings(BossPaint.Layer layer)
@@ -105,8 +118,8 @@ public sealed partial class TwinsBrain
         foreach (var row in attacks.BatRows)
         {
             // While the bats fly, the warning begins at the last one. So the hero doesn't step back before all of them have passed.
-            var from = row.IsFlying ? row.At - row.Direction * (FlyingBatGap * (BatsPerRow - 1)) : row.Start;
-            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadius), MathF.Min(row.T / row.WarningTime, 1));
+            var from = row.IsFlying ? row.At - row.Direction * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
+            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadiusPx), MathF.Min(row.T / row.WarningSeconds, 1));
         }
     }
 
@@ -117,9 +130,9 @@ public sealed partial class TwinsBrain
         {
             for (var i = 0; i < BatsPerRow; i++)
             {
-                var at = row.At - row.Direction * ((row.IsFlying ? FlyingBatGap : WaitingBatGap) * i);
+                var at = row.At - row.Direction * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, 23, 8.1f, SmallBatShadowColor);
-                smallBats.Draw(B.Paint.U(at.X, at.Y), ToWorldUnits(55 - 6.5f * Time.GetWave(9, i)), ToWorldUnits(SmallBatHeight), row.Direction.X > 0,
+                smallBats.Draw(B.Paint.U(at.X, at.Y), ToWorldUnits(55 - 6.5f * Time.GetWave(9, i)), ToWorldUnits(SmallBatHeightPx), row.Direction.X > 0,
                     row.IsFlying ? 1 : MathF.Min(row.T / 0.2f, 1));
             }
         }
@@ -139,7 +152,7 @@ public sealed partial class TwinsBrain
         /// <summary>Direction of the flight. Its length is one pixel on the ground, which is drawn shorter in vertical direction.</summary>
         public Vector2 Direction;
 
-        public float T, WarningTime;
+        public float T, WarningSeconds;
         public bool HasHit, IsFlying;
     }
 }

@@ -7,15 +7,17 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The dragon's tail. It hits everything around the dragon, but not a hero who is right below it.
 public sealed partial class TwinsBrain
 {
-    private const float TailDustRadius = 373, TailReach = 396, TailDamage = 1;
+    private const float TailDustRadiusPx = 373;
+    private const float TailReachPx = 396;
+    private const float TailDamageFactor = 1;
 
     /// <summary>Area that the tail hits. The outer radius includes the radius of the hero, because the tail also hits a hero whom it only touches.</summary>
-    private Ring TailArea => new(Dragon.At, DragonDef.Foot.X / 2, TailReach);
+    private Ring TailArea => new(Dragon.At, DragonDef.Foot.X / 2, TailReachPx);
 
     private void BeginTail()
     {
         attacks.Tail = new TailAttack();
-        (Dragon.St, Dragon.T) = ("tail", Tuning.TailWarningTime + 0.35f);
+        (Dragon.St, Dragon.T) = ("tail", Tuning.TailWarningSeconds + 0.35f);
         Dragon.Play("Idle");
     }
 
@@ -23,18 +25,18 @@ public sealed partial class TwinsBrain
     {
         if (attacks.Tail is not { } tail || Dragon.Dead) return;
         tail.T += dt;
-        if (tail.HasHit || tail.T < Tuning.TailWarningTime) return;
+        if (tail.HasHit || tail.T < Tuning.TailWarningSeconds) return;
         tail.HasHit = true;
         B.Shake(0.25f);
         GameSfx.Play("swing", 1.2f);
         GameSfx.Play("hitBig", 0.9f);
-        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailDustRadius, 0.5f * TailDustRadius, 8, 162);
-        HitHero(Dragon, TailArea, TailDamage);
+        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailDustRadiusPx, 0.5f * TailDustRadiusPx, count: 8, size: 162);
+        HitHero(Dragon, TailArea, TailDamageFactor);
     }
 
     private void PaintTailWarning(BossPaint.Layer layer)
     {
-        if (attacks.Tail is { HasHit: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.T / Tuning.TailWarningTime);
+        if (attacks.Tail is { HasHit: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.T / Tuning.TailWarningSeconds);
     }
 
     private sealed class TailAttack

@@ -26,16 +26,17 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     private static readonly DifficultyValues Normal = new()
     {
-        DiveCount = 3, BatRowCount = 3, DiveWarningTime = 0.7f, BatRowWarningTime = 0.85f, BatRestTime = 1.8f, MarkTime = 1.4f, CloneCount = 2,
-        BallCount = 4, FirePoolTime = 3, BreathWarningTime = 0.95f, BreathTime = 1.6f, BurnTime = 3, TailWarningTime = 0.68f, DragonRestTime = 2,
-        RainTime = 4.5f, SafeSpotCount = 3, ShockWarningTime = 0.75f,
+        DiveCount = 3, BatRowCount = 3, DiveWarningSeconds = 0.7f, BatRowWarningSeconds = 0.85f, BatRestSeconds = 1.8f, MarkTime = 1.4f, CloneCount = 2,
+        BallCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathTime = 1.6f, BurnSeconds = 3, TailWarningSeconds = 0.68f, DragonRestSeconds = 2,
+        RainTime = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
     };
 
     private static readonly DifficultyValues Hard = new()
     {
-        DiveCount = 3, BatRowCount = 4, DiveWarningTime = 0.6f, BatRowWarningTime = 0.72f, BatRestTime = 1.5f, MarkTime = 1.2f, CloneCount = 3,
-        BallCount = 5, FirePoolTime = 3.5f, BreathWarningTime = 0.8f, BreathTime = 1.4f, BurnTime = 3.5f, TailWarningTime = 0.58f, DragonRestTime = 1.6f,
-        RainTime = 5, SafeSpotCount = 2, ShockWarningTime = 0.65f,
+        DiveCount = 3, BatRowCount = 4, DiveWarningSeconds = 0.6f, BatRowWarningSeconds = 0.72f, BatRestSeconds = 1.5f, MarkTime = 1.2f, CloneCount = 3,
+        BallCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathTime = 1.4f, BurnSeconds = 3.5f, TailWarningSeconds = 0.58f,
+        DragonRestSeconds = 1.6f,
+        RainTime = 5, SafeSpotCount = 2, ShockWarningSeconds = 0.65f,
     };
 
     /// <summary>The twin that is a bat. It exists also when the dragon fights alone, but is dead then.</summary>
@@ -238,9 +239,9 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     {
         public required int DiveCount { get; init; }
         public required int BatRowCount { get; init; }
-        public required float DiveWarningTime { get; init; }
-        public required float BatRowWarningTime { get; init; }
-        public required float BatRestTime { get; init; }
+        public required float DiveWarningSeconds { get; init; }
+        public required float BatRowWarningSeconds { get; init; }
+        public required float BatRestSeconds { get; init; }
 
         /// <summary>Time for which the mark of a meteor follows the hero.</summary>
         public required float MarkTime { get; init; }
@@ -251,21 +252,21 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         public required int BallCount { get; init; }
 
         /// <summary>Time for which the ground burns where a fireball or meteor has landed.</summary>
-        public required float FirePoolTime { get; init; }
+        public required float FirePoolSeconds { get; init; }
 
-        public required float BreathWarningTime { get; init; }
+        public required float BreathWarningSeconds { get; init; }
         public required float BreathTime { get; init; }
 
         /// <summary>Time for which the ground burns after the breath has passed.</summary>
-        public required float BurnTime { get; init; }
+        public required float BurnSeconds { get; init; }
 
-        public required float TailWarningTime { get; init; }
-        public required float DragonRestTime { get; init; }
+        public required float TailWarningSeconds { get; init; }
+        public required float DragonRestSeconds { get; init; }
         public required float RainTime { get; init; }
 
         /// <summary>Number of green spots on which no fire rains.</summary>
         public required int SafeSpotCount { get; init; }
 
-        public required float ShockWarningTime { get; init; }
+        public required float ShockWarningSeconds { get; init; }
     }
 }

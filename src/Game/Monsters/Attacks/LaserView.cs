@@ -13,9 +13,14 @@ namespace Lampwarren.Game.Monsters.Attacks;
 /// </summary>
 public sealed class LaserView
 {
-    /// <summary>World units per design pixel, and per art pixel.</summary>
-    private const float Px = 1 / GameUnits.HtmlCellPx, Dot = 5 * Px;
-    private const float StepPx = 8, DashSpacingPx = 20, HitRadiusPx = 36, FlashDuration = 0.4f;
+    /// <summary>World units per design pixel.</summary>
+    private const float Px = 1 / GameUnits.HtmlCellPx;
+    /// <summary>World units per art pixel.</summary>
+    private const float Dot = 5 * Px;
+    private const float StepPx = 8;
+    private const float DashSpacingPx = 20;
+    private const float HitRadiusPx = 36;
+    private const float FlashDurationSeconds = 0.4f;
     private const int MaxSteps = 100;
 
     private static readonly Color DefaultColor = Color.FromBytes(255, 74, 138);
@@ -28,7 +33,7 @@ public sealed class LaserView
     private readonly SceneObject root;
     private readonly List<SpriteView> dashes = [];
     private readonly SpriteView[] beamLayers;
-    private float flashTime = -1;
+    private float secondsSinceFlash = -1;
     private Vector2 flashFrom, flashTo;
 
     public LaserView(SceneObject? parent) : this(parent, DefaultColor)
@@ -89,7 +94,7 @@ public sealed class LaserView
     {
         HideDashes();
         var (end, up) = (FindEnd(from, direction), new Vector2(0, startHeight));
-        (flashTime, flashFrom, flashTo) = (0, from + up, end + up);
+        (secondsSinceFlash, flashFrom, flashTo) = (0, from + up, end + up);
         if (HitsHero(from, end, HitRadiusPx, out var hitPosition)) GameField.Instance!.HeroHealth?.Hurt(damage, hitPosition);
         FieldFx.Instance?.Splash(end, splashColors, 8);
     }
@@ -99,7 +104,7 @@ public sealed class LaserView
     public Vector2 Hold(Vector2 from, float startHeight, Vector2 direction, float widthDots)
     {
         HideDashes();
-        flashTime = -1;
+        secondsSinceFlash = -1;
         var (end, up) = (FindEnd(from, direction), new Vector2(0, startHeight));
         DrawBeam(from + up, end + up, widthDots * Dot * (1 + 0.12f * Clock.Time.GetWave(25)), 1);
         return end;
@@ -108,9 +113,9 @@ public sealed class LaserView
     /// <summary>Fades a flash. Call this in every frame.</summary>
     public void Tick(float dt)
     {
-        if (flashTime < 0) return;
-        flashTime += dt;
-        var progress = flashTime / FlashDuration;
+        if (secondsSinceFlash < 0) return;
+        secondsSinceFlash += dt;
+        var progress = secondsSinceFlash / FlashDurationSeconds;
         if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * Dot, 1 - 0.6f * progress);
         else HideBeam();
     }
@@ -172,7 +177,7 @@ public sealed class LaserView
 
     private void HideBeam()
     {
-        flashTime = -1;
+        secondsSinceFlash = -1;
         foreach (var layer in beamLayers) layer.IsEnabled = false;
     }
 }

@@ -7,10 +7,11 @@ namespace Lampwarren.Game.Monsters.Attacks;
 // Draws the shot, the warning on the ground and the trail in the air.
 public sealed partial class MonsterShot
 {
-    private const float WarningRadiusPx = 60, TrailInterval = 0.045f;
+    private const float WarningRadiusPx = 60;
+    private const float TrailIntervalSeconds = 0.045f;
 
     /// <summary>Share of an arc that the shot has covered, 0 to 1.</summary>
-    private float LobProgress => Math.Clamp(flightTime / lobDuration, 0, 1);
+    private float LobProgress => Math.Clamp(secondsInFlight / lobDuration, 0, 1);
 
     private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
 
@@ -36,8 +37,9 @@ public sealed partial class MonsterShot
     /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
     private float GetAngle()
     {
-        if (art!.spin) return MathF.Floor(isLobbed ? flightTime * 12 : rotation) * MathF.PI / 4;
+        if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : rotation) * MathF.PI / 4;
         if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
+        // The sprite points along the arc. The cosine is the slope of the sine that defines the height.
         var flight = lobTarget - lobStart;
         return MathF.Atan2(lobStartHeight - flight.Y - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI, flight.X);
     }
@@ -46,7 +48,7 @@ public sealed partial class MonsterShot
     {
         if (art is not { trail: { Length: > 0 } colors } || FieldFx.Instance is not { } fx) return;
         trailTimer += dt;
-        if (trailTimer <= TrailInterval) return;
+        if (trailTimer <= TrailIntervalSeconds) return;
         trailTimer = 0;
         var dotPosition = GroundPosition + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Looks.NextFloat(-5, 5) / CellPx);
         var speed = new Vector2(Rand.Looks.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;

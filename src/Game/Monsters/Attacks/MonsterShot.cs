@@ -18,12 +18,22 @@ public sealed partial class MonsterShot : Component, IPoolable
 {
     /// <summary>Design pixels per world unit.</summary>
     public const float CellPx = GameUnits.HtmlCellPx;
-    /// <summary>Speeds of the attacks of <see cref="Brains.RangedBrain"/>. In design pixels per second.</summary>
-    public const float SpeedShoot = 360, SpeedSpread3 = 290, SpeedBurst8 = 270, SpeedHoming = 170;
+    // Speeds of the attacks of RangedBrain, in design pixels per second.
+    public const float SpeedShoot = 360;
+    public const float SpeedSpread3 = 290;
+    public const float SpeedBurst8 = 270;
+    public const float SpeedHoming = 170;
 
-    private const float FloorY = GameUnits.GroundYScale, StartDistancePx = 14, LineHitDistance = 34 / CellPx, TurnRate = 2.2f;
-    private const float LobRadiusPx = 62, BigLobRadiusPx = 70, DropRadiusPx = 55, PuddleRadiusPx = 75;
-    private const float DropHeight = 150 / CellPx, DropDuration = 0.28f;
+    private const float FloorY = GameUnits.GroundYScale;
+    private const float StartDistancePx = 14;
+    private const float LineHitDistanceCells = 34 / CellPx;
+    private const float TurnRate = 2.2f;
+    private const float LobRadiusPx = 62;
+    private const float BigLobRadiusPx = 70;
+    private const float DropRadiusPx = 55;
+    private const float PuddleRadiusPx = 75;
+    private const float DropHeightCells = 150 / CellPx;
+    private const float DropDurationSeconds = 0.28f;
 
     private static readonly Color[] DefaultSplashColors = [Color.White, Color.FromBytes(204, 204, 204)];
     private static readonly Color[] DropSplashColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(159, 216, 255)];
@@ -34,7 +44,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     private PixelShotArt? art;
     private bool isLobbed, isHoming, isBigLob, isDrop;
     private int hitDamage, bouncesLeft;
-    private float stickSeconds, secondsLeft, rotation, trailTimer, flightTime;
+    private float stickSeconds, secondsLeft, rotation, trailTimer, secondsInFlight;
 
     // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
@@ -67,7 +77,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     }
 
     /// <summary>Makes the shot fly in a line until it hits the hero or a wall.</summary>
-    /// <param name="shotArt">Its sprites, if it has any.</param>
+    /// <param name="shotArt">Sprites of the shot, if it has any.</param>
     /// <param name="start">Position of the thrower.</param>
     /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
     /// <param name="direction">Direction on the ground before it is flattened. Has length 1.</param>
@@ -95,10 +105,10 @@ public sealed partial class MonsterShot : Component, IPoolable
     }
 
     /// <summary>Makes the shot fly in an arc to a spot, which is marked on the ground until it lands.</summary>
-    /// <param name="shotArt">Its sprites, if it has any.</param>
+    /// <param name="shotArt">Sprites of the shot, if it has any.</param>
     /// <param name="start">Position of the thrower.</param>
     /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
-    /// <param name="target">Position where it lands.</param>
+    /// <param name="target">Position at which the shot lands.</param>
     /// <param name="heightDots">Height of the arc, in art pixels.</param>
     /// <param name="seconds">Duration of the flight.</param>
     /// <param name="isLarge">Whether the shot hits a larger area and shakes the ground.</param>
@@ -124,7 +134,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>Makes the shot fall from the sky onto a spot.</summary>
     public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
-        Lob(shotArt, target, DropHeight, target, 0, DropDuration, false, DropSplashColors, damage);
+        Lob(shotArt, target, DropHeightCells, target, 0, DropDurationSeconds, false, DropSplashColors, damage);
         isDrop = true;
     }
 
@@ -137,7 +147,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isDrop = false;
         thrower = null;
         puddleKind = null;
-        trailTimer = flightTime = rotation = 0;
+        trailTimer = secondsInFlight = rotation = 0;
     }
 
     public void OnDespawn() => warning?.Hide();
@@ -152,7 +162,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         }
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
-        flightTime += dt;
+        secondsInFlight += dt;
         // Monsters can't shoot into a boss fight.
         if (BossFight.Fighting || GameField.Instance is not { Hero: { } hero } field)
         {
@@ -162,7 +172,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         var heroAt = hero.Object.WorldPosition;
         LeaveTrail(dt);
         if (!isLobbed) Fly(field, heroAt, dt);
-        else if (flightTime < lobDuration) Draw();
+        else if (secondsInFlight < lobDuration) Draw();
         else Land(field, heroAt);
     }
 
@@ -195,7 +205,7 @@ public sealed partial class MonsterShot : Component, IPoolable
             HitWall(dt);
             return;
         }
-        if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < LineHitDistance)
+        if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < LineHitDistanceCells)
         {
             health.Hurt(hitDamage, position);
             Splash(6);

@@ -3,7 +3,7 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// <summary>Creates the afterimages of fast monsters.</summary>
 internal static class Afterimages
 {
-    private const float Interval = 0.03f;
+    private const float IntervalSeconds = 0.03f;
     private const int MaxCount = 3;
 
     /// <summary>Adds an afterimage at the monster's position, unless the last one is too recent. Call this in every frame.</summary>
@@ -13,7 +13,7 @@ internal static class Afterimages
     public static void AddWhenDue(Monster monster, ref float secondsSinceLast, float dt)
     {
         secondsSinceLast += dt;
-        if (secondsSinceLast <= Interval) return;
+        if (secondsSinceLast <= IntervalSeconds) return;
         secondsSinceLast = 0;
         if (monster.Ghosts.Count == MaxCount) monster.Ghosts.RemoveAt(MaxCount - 1);
         monster.Ghosts.Insert(0, new Vector3(monster.Position, monster.Z));

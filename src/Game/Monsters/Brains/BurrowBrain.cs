@@ -10,20 +10,25 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// </summary>
 public sealed class BurrowBrain : MonsterBrain
 {
-    private const float DefaultWarningTime = 0.8f, PeekTime = 0.32f, EmergeTime = 0.18f, SinkTime = 0.4f;
-    private const float StopDistance = 0.9f, UndergroundSpeedFactor = 0.8f;
+    private const float DefaultWarningSeconds = 0.8f;
+    private const float PeekSeconds = 0.32f;
+    private const float EmergeSeconds = 0.18f;
+    private const float SinkSeconds = 0.4f;
+    private const float StopDistanceCells = 0.9f;
+    private const float UndergroundSpeedFactor = 0.8f;
 
     private static readonly Color DirtColor = Color.FromBytes(122, 90, 68), DirtTopColor = Color.FromBytes(90, 66, 50),
         RingColor = Color.FromBytes(232, 200, 128);
 
     /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
     public float attackRange = 4.5f;
+    /// <summary>The bite hits a hero who is nearer than this when the monster comes up. In cells.</summary>
     public float biteRange = 0.8f;
     /// <summary>Seconds that the monster stays above the ground.</summary>
     public float upTime = 1.6f;
 
     private State state;
-    private float stateTime, cooldown;
+    private float secondsInState, cooldown;
     private Vector2 target;
 
     private enum State { Chase, Windup, Emerge, Exposed, Sink }
@@ -34,7 +39,7 @@ public sealed class BurrowBrain : MonsterBrain
 
     public override bool BodyHits => !m.Under;
 
-    private float WarningTime => m.View?.Art?.tell ?? DefaultWarningTime;
+    private float WarningSeconds => m.View?.Art?.tell ?? DefaultWarningSeconds;
 
     /// <summary>True when the heap is painted in two parts, one behind the monster and one in front of it.</summary>
     private bool HasTwoPartHeap => m.View?.Art?.illustratedMoundFront != null;
@@ -57,7 +62,7 @@ public sealed class BurrowBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         switch (state)
         {
@@ -66,20 +71,20 @@ public sealed class BurrowBrain : MonsterBrain
                 break;
             case State.Windup:
                 ShowTremblingGround();
-                if (stateTime >= WarningTime) ComeUp(sense.HeroPos);
+                if (secondsInState >= WarningSeconds) ComeUp(sense.HeroPos);
                 break;
             case State.Emerge:
                 m.Animation = Monster.Anim.Idle;
-                m.Hide = 1 - MathF.Min(stateTime / EmergeTime, 1);
-                if (stateTime >= EmergeTime) SetState(State.Exposed);
+                m.Hide = 1 - MathF.Min(secondsInState / EmergeSeconds, 1);
+                if (secondsInState >= EmergeSeconds) SetState(State.Exposed);
                 break;
             case State.Exposed:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime >= upTime) SetState(State.Sink);
+                if (secondsInState >= upTime) SetState(State.Sink);
                 break;
             default:
-                m.Hide = MathF.Min(stateTime / SinkTime, 1);
-                if (stateTime < SinkTime) break;
+                m.Hide = MathF.Min(secondsInState / SinkSeconds, 1);
+                if (secondsInState < SinkSeconds) break;
                 m.Under = true;
                 SetState(State.Chase);
                 cooldown = Rand.Rules.NextFloat(1.4f, 2.4f);
@@ -91,7 +96,7 @@ public sealed class BurrowBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void FollowHero(float dt, in MonsterSense sense)
@@ -103,7 +108,7 @@ public sealed class BurrowBrain : MonsterBrain
             SetState(State.Windup);
             target = sense.HeroPos;
         }
-        else if (sense.Distance > StopDistance)
+        else if (sense.Distance > StopDistanceCells)
         {
             m.Chase(dt, sense, UndergroundSpeedFactor);
         }
@@ -117,9 +122,9 @@ public sealed class BurrowBrain : MonsterBrain
     private void ShowTremblingGround()
     {
         m.Animation = Monster.Anim.Skill;
-        var warningTime = WarningTime;
-        var peekStart = MathF.Max(warningTime - PeekTime, 0);
-        var peek = warningTime > 0 ? Math.Clamp((stateTime - peekStart) / (warningTime - peekStart), 0, 1) : 0;
+        var warningTime = WarningSeconds;
+        var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
+        var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         m.View?.SetAimMound(true, target, HasTwoPartHeap ? 1 : 1.2f, DirtColor, DirtTopColor, true, peek);
     }
 

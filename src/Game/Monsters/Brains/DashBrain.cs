@@ -12,17 +12,25 @@ public class DashBrain : MonsterBrain
 
     /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
     public float attackRange = 3.2f;
+    /// <summary>Speed of the charge. In cells per second.</summary>
     public float dashSpeed = 9;
+    /// <summary>Greatest length of a charge. In cells.</summary>
     public float dashMax = 4.2f;
+    /// <summary>Seconds for which a wall or the hero throws the monster back.</summary>
     public float bounceTime = 0.28f;
+    /// <summary>Speed at which the monster is thrown back. In cells per second.</summary>
     public float bounceSpeed = 4.5f;
+    /// <summary>Greatest height above the ground while the monster is thrown back. In cells.</summary>
     public float bounceHeight = 18 / GameUnits.HtmlCellPx;
+    /// <summary>Seconds of rest after a charge.</summary>
     public float restTime = 0.7f;
 
     private State state;
-    private float stateTime, cooldown, afterimageTimer;
-    /// <summary>Distance that the monster has covered in this charge, and the distance at which the charge ends.</summary>
-    private float dashDistance, dashLength;
+    private float secondsInState, cooldown, afterimageTimer;
+    /// <summary>Distance that the monster has covered in this charge. In cells.</summary>
+    private float dashDistance;
+    /// <summary>Distance after which this charge ends. In cells.</summary>
+    private float dashLength;
     private Vector2 direction = Vector2.UnitX;
 
     private enum State { Chase, Windup, Dash, Bounce, Rest }
@@ -51,7 +59,7 @@ public class DashBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float WarningTime => m.View?.Art?.tell ?? 0.55f;
+    private float WarningSeconds => m.View?.Art?.tell ?? 0.55f;
 
     public override void ResetState()
     {
@@ -69,7 +77,7 @@ public class DashBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         switch (state)
         {
@@ -87,7 +95,7 @@ public class DashBrain : MonsterBrain
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime < restTime) break;
+                if (secondsInState < restTime) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
@@ -113,7 +121,7 @@ public class DashBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
@@ -136,11 +144,11 @@ public class DashBrain : MonsterBrain
 
     private void TickWindup(float dt, in MonsterSense sense)
     {
-        var warningTime = WarningTime;
-        m.Move(-direction * ((1 - MathF.Min(stateTime / warningTime, 1)) * 0.9f * sense.Slow * dt));
+        var warningTime = WarningSeconds;
+        m.Move(-direction * ((1 - MathF.Min(secondsInState / warningTime, 1)) * 0.9f * sense.Slow * dt));
         m.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
-        if (stateTime < warningTime) return;
+        if (secondsInState < warningTime) return;
         dashDistance = 0;
         dashLength = MathF.Min(dashMax, sense.Distance + 0.8f);
         SetState(State.Dash);
@@ -179,7 +187,7 @@ public class DashBrain : MonsterBrain
 
     private void TickBounce(float dt)
     {
-        var progress = MathF.Min(stateTime / bounceTime, 1);
+        var progress = MathF.Min(secondsInState / bounceTime, 1);
         m.Move(-direction * ((1 - progress) * bounceSpeed * dt));
         m.Z = MathF.Sin(progress * MathF.PI) * bounceHeight;
         if (progress < 1) return;

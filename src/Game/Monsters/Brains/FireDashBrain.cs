@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// <summary>Charges like any <see cref="DashBrain"/>, but leaves burning ground on its way and ends with a ring of fire.</summary>
 public sealed class FireDashBrain : DashBrain
 {
-    private const float PuddleSpacing = 0.45f;
+    private const float PuddleSpacingCells = 0.45f;
 
     private static readonly Color FireColor = Color.FromBytes(255, 106, 42), FireEdgeColor = Color.FromBytes(255, 208, 74),
         RingColor = Color.FromBytes(255, 150, 60);
@@ -18,7 +18,7 @@ public sealed class FireDashBrain : DashBrain
     protected override void OnDashStep(float distance)
     {
         distanceSincePuddle += distance;
-        if (distanceSincePuddle < PuddleSpacing) return;
+        if (distanceSincePuddle < PuddleSpacingCells) return;
         distanceSincePuddle = 0;
         FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, m.Position, 36.288f, 2.2f, GetDamage(0.3f), FireColor, FireEdgeColor);
     }

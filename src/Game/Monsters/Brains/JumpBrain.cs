@@ -20,7 +20,10 @@ public sealed class JumpBrain : MonsterBrain
 
     /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float RestTime = 0.7f, StrikePoseTime = 0.08f, WarningRadiusPx = 95, QuakeRadius = 1.1f;
+    private const float RestSeconds = 0.7f;
+    private const float StrikePoseSeconds = 0.08f;
+    private const float WarningRadiusPx = 95;
+    private const float QuakeRadiusCells = 1.1f;
 
     private static readonly Color WaveColor = Color.FromBytes(220, 240, 255);
     private static readonly Color[] SnowColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
@@ -30,7 +33,7 @@ public sealed class JumpBrain : MonsterBrain
     public Mode mode;
 
     private State state;
-    private float stateTime, cooldown, afterimageTimer, flightProgress;
+    private float secondsInState, cooldown, afterimageTimer, flightProgress;
     private bool hasLanded, isCalming;
     private Vector2 leapOffset, target;
     private GroundWarn? warning;
@@ -55,13 +58,13 @@ public sealed class JumpBrain : MonsterBrain
         _ when isCalming => MonsterAttackPose.None,
         State.Windup => MonsterAttackPose.Windup,
         State.Jump => MonsterAttackPose.Strike,
-        State.Rest when hasLanded && stateTime < StrikePoseTime => MonsterAttackPose.Strike,
+        State.Rest when hasLanded && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
     private LeapStyle Style => mode == Mode.Hop ? HopStyle : SpringStyle;
 
-    private float WarningTime => m.View?.Art?.tell ?? Style.Tell;
+    private float WarningSeconds => m.View?.Art?.tell ?? Style.Tell;
 
     public override void ResetState()
     {
@@ -89,7 +92,7 @@ public sealed class JumpBrain : MonsterBrain
     public override void Tick(float dt, in MonsterSense sense)
     {
         isCalming = false;
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         switch (state)
         {
@@ -105,7 +108,7 @@ public sealed class JumpBrain : MonsterBrain
             default:
                 m.Animation = Monster.Anim.Idle;
                 m.Z = 0;
-                if (stateTime < RestTime) break;
+                if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
@@ -117,7 +120,7 @@ public sealed class JumpBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
@@ -140,20 +143,20 @@ public sealed class JumpBrain : MonsterBrain
     private void TickWindup()
     {
         m.Animation = Monster.Anim.Skill;
-        var warningTime = WarningTime;
+        var warningTime = WarningSeconds;
         if (mode == Mode.Hop)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(stateTime / warningTime, 0, 1));
+            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(secondsInState / warningTime, 0, 1));
         }
-        if (stateTime < warningTime) return;
+        if (secondsInState < warningTime) return;
         SetState(State.Jump);
         (leapOffset, flightProgress) = (target - m.Position, 0);
     }
 
     private void TickFlight(float dt, in MonsterSense sense)
     {
-        var progress = Math.Clamp(stateTime / Style.FlightTime, 0, 1);
+        var progress = Math.Clamp(secondsInState / Style.FlightTime, 0, 1);
         m.Move(leapOffset * (progress - flightProgress));
         flightProgress = progress;
         m.Animation = Monster.Anim.Move;
@@ -170,7 +173,7 @@ public sealed class JumpBrain : MonsterBrain
         var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
         if (mode == Mode.Hop)
         {
-            if (heroDistance < QuakeRadius) Strike();
+            if (heroDistance < QuakeRadiusCells) Strike();
             FieldFx.Instance?.Ring(m.Position, 20, 1.2f / Px, 0.4f, WaveColor);
             FieldFx.Instance?.Splash(m.Position, SnowColors, 12);
             FieldFx.Shake(0.15f);

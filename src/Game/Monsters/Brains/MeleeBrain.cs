@@ -20,16 +20,23 @@ public sealed class MeleeBrain : MonsterBrain
         Slide = 4,
     }
 
-    private const float StrikePadding = 14 / GameUnits.HtmlCellPx, StrikeTime = 0.15f;
-    /// <summary>A slime is in the air between these points of a hop, which lasts from 0 to 1.</summary>
-    private const float HopTakeOff = 0.18f, HopLanding = 0.62f;
+    private const float StrikePaddingCells = 14 / GameUnits.HtmlCellPx;
+    private const float StrikeSeconds = 0.15f;
+    /// <summary>Factors for the speed of a hopping slime: on the ground, in the air, and for a heavy slime in both cases.</summary>
+    private const float GroundSpeedFactor = 0.36f;
+    private const float AirSpeedFactor = 1.8f;
+    private const float HeavySpeedFactor = 0.75f;
+    /// <summary>Share of a hop after which the slime leaves the ground.</summary>
+    private const float TakeOffProgress = 0.18f;
+    /// <summary>Share of a hop after which the slime is on the ground again.</summary>
+    private const float LandingProgress = 0.62f;
 
     private static readonly Color SporeColor = Color.FromBytes(213, 173, 105);
 
     public SlimeMove slime;
 
     private State state;
-    private float stateTime;
+    private float secondsInState;
     /// <summary>Runs only while the monster chases the hero, and slower while it is slowed.</summary>
     private Instant hopClock;
     private bool isChasing;
@@ -41,7 +48,7 @@ public sealed class MeleeBrain : MonsterBrain
     public override MonsterAttackPose AttackPose => state switch
     {
         State.Windup => MonsterAttackPose.Windup,
-        State.Rest when stateTime < StrikeTime => MonsterAttackPose.Strike,
+        State.Rest when secondsInState < StrikeSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -63,19 +70,19 @@ public sealed class MeleeBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         isChasing = false;
         if (state == State.Rest)
         {
             StandStill(Monster.Anim.Idle);
-            if (stateTime >= m.Stats.rest) SetState(State.Chase);
+            if (secondsInState >= m.Stats.rest) SetState(State.Chase);
             return;
         }
         var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
         if (state == State.Windup)
         {
             StandStill(Monster.Anim.Skill);
-            if (stateTime >= m.Stats.windup) ReleaseStrike(heroDistance, sense);
+            if (secondsInState >= m.Stats.windup) ReleaseStrike(heroDistance, sense);
         }
         else if (heroDistance < m.Stats.reach)
         {
@@ -97,14 +104,14 @@ public sealed class MeleeBrain : MonsterBrain
     {
         progress = 0;
         if (slime == SlimeMove.None) return SlimeAct.None;
-        if (state == State.Rest && stateTime < StrikeTime)
+        if (state == State.Rest && secondsInState < StrikeSeconds)
         {
-            progress = stateTime / StrikeTime;
+            progress = secondsInState / StrikeSeconds;
             return SlimeAct.Strike;
         }
         if (state == State.Windup)
         {
-            progress = stateTime;
+            progress = secondsInState;
             return SlimeAct.Windup;
         }
         if (!isChasing) return SlimeAct.Idle;
@@ -124,7 +131,7 @@ public sealed class MeleeBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void StandStill(Monster.Anim animation)
@@ -138,7 +145,7 @@ public sealed class MeleeBrain : MonsterBrain
         // Mushrooms also release spores.
         if (m.View?.Art is { attack: "puff", illustratedAttack: not null } art)
             FieldFx.Instance?.Burst(m.Position + new Vector2(0, 0.45f * art.Height(false)), SporeColor, 12);
-        if (heroDistance < m.Stats.reach + StrikePadding)
+        if (heroDistance < m.Stats.reach + StrikePaddingCells)
         {
             Strike();
             MonsterFx.HitRing(m.Position + 0.3f * GetDirection(sense.ToHero));
@@ -154,10 +161,10 @@ public sealed class MeleeBrain : MonsterBrain
     {
         m.Z = 0;
         if (slime is SlimeMove.None or SlimeMove.Slide) return 1;
-        var weight = slime == SlimeMove.Heavy ? 0.75f : 1;
+        var moveFactor = slime == SlimeMove.Heavy ? HeavySpeedFactor : 1;
         var progress = HopProgress;
-        if (progress is <= HopTakeOff or >= HopLanding) return 0.36f * weight;
-        m.Z = MathF.Sin((progress - HopTakeOff) / (HopLanding - HopTakeOff) * MathF.PI) * GetHopStyle(slime).Height;
-        return 1.8f * weight;
+        if (progress is <= TakeOffProgress or >= LandingProgress) return GroundSpeedFactor * moveFactor;
+        m.Z = MathF.Sin((progress - TakeOffProgress) / (LandingProgress - TakeOffProgress) * MathF.PI) * GetHopStyle(slime).Height;
+        return AirSpeedFactor * moveFactor;
     }
 }

@@ -11,12 +11,15 @@ public sealed class MonsterStats
     public float radius = 26 / GameUnits.HtmlCellPx;
     /// <summary>A monster with a <see cref="MeleeBrain"/> attacks when the hero is nearer than this.</summary>
     public float reach = 62 / GameUnits.HtmlCellPx;
+    /// <summary>Seconds between the first sign of an attack and the hit.</summary>
     public float windup = 0.45f;
+    /// <summary>Seconds of rest after an attack.</summary>
     public float rest = 0.6f;
     /// <summary>Share of the knockback that the monster feels during its windup.</summary>
     public float windKnock = 0.3f;
     /// <summary>Share of its attack with which the monster hurts a hero who touches it.</summary>
     public float contact = 0.5f;
+    /// <summary>The monster chases a hero who is nearer than this.</summary>
     public float chaseRange = 12;
 
     public MonsterStats Clone() => (MonsterStats)MemberwiseClone();

@@ -7,7 +7,9 @@ namespace Lampwarren.Game.Monsters.Brains;
 // The attacks. The attack word of the monster's art selects one of them.
 public sealed partial class RangedBrain
 {
-    private const float HitDamageShare = 0.8f, PuddleDamageShare = 0.4f, SpreadAngle = 0.32f;
+    private const float HitDamageShare = 0.8f;
+    private const float PuddleDamageShare = 0.4f;
+    private const float SpreadRadians = 0.32f;
 
     private int HitDamage => GetShare(m.Stats.attack, HitDamageShare);
 
@@ -23,7 +25,7 @@ public sealed partial class RangedBrain
                 Shoot(angle, MonsterShot.SpeedShoot);
                 break;
             case "spread3":
-                for (var i = -1; i <= 1; i++) Shoot(angle + i * SpreadAngle, MonsterShot.SpeedSpread3);
+                for (var i = -1; i <= 1; i++) Shoot(angle + i * SpreadRadians, MonsterShot.SpeedSpread3);
                 break;
             case "burst8":
                 for (var i = 0; i < 8; i++) Shoot(i * MathF.PI / 4, MonsterShot.SpeedBurst8);

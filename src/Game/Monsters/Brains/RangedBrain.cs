@@ -14,19 +14,26 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// </summary>
 public sealed partial class RangedBrain : MonsterBrain
 {
-    private const float DefaultWarningTime = 0.55f, RestTime = 0.45f, StrikePoseTime = 0.16f;
-    /// <summary>The monster retreats from a hero nearer than the first distance, and approaches one beyond the second. In cells.</summary>
-    private const float MinDistance = 2.3f, MaxDistance = 4.4f;
-    private const float AttackRange = 5.6f, BurstAttackRange = 3.6f, RetreatSpeedFactor = 0.6f, DropWarningRadiusPx = 55;
+    private const float DefaultWarningSeconds = 0.55f;
+    private const float RestSeconds = 0.45f;
+    private const float StrikePoseSeconds = 0.16f;
+    /// <summary>The monster retreats from a hero who is nearer than this.</summary>
+    private const float MinDistanceCells = 2.3f;
+    /// <summary>The monster walks towards a hero who is farther away than this.</summary>
+    private const float MaxDistanceCells = 4.4f;
+    private const float AttackRangeCells = 5.6f;
+    private const float BurstAttackRangeCells = 3.6f;
+    private const float RetreatSpeedFactor = 0.6f;
+    private const float DropWarningRadiusPx = 55;
 
     public Template? shotTemplate;
-    /// <summary>Kind of puddle that its lobbed shots leave, if any.</summary>
+    /// <summary>Kind of puddle that the monster's lobbed shots leave, if any.</summary>
     public FieldPools.Kind? puddle;
     public float puddleLife = 2.6f;
     public Color puddle0 = Color.White, puddle1 = Color.White;
 
     private State state;
-    private float stateTime, cooldown;
+    private float secondsInState, cooldown;
     private bool hasReleased;
     private Vector2 target, targetDirection;
     private GroundWarn? warning;
@@ -40,8 +47,8 @@ public sealed partial class RangedBrain : MonsterBrain
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        State.Windup => stateTime < WarningTime / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,
-        State.Rest when hasReleased && stateTime < StrikePoseTime => MonsterAttackPose.Strike,
+        State.Windup => secondsInState < WarningSeconds / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,
+        State.Rest when hasReleased && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -49,7 +56,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private string AttackWord => Art?.attack ?? "";
 
-    private float WarningTime => Art?.tell ?? DefaultWarningTime;
+    private float WarningSeconds => Art?.tell ?? DefaultWarningSeconds;
 
     private float LaunchZ => Art?.LaunchZ(m.grade == Grade.Elite) ?? 0;
 
@@ -74,7 +81,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         laser?.Tick(dt);
         switch (state)
@@ -84,7 +91,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 break;
             case State.Windup:
                 ShowAim();
-                if (stateTime < WarningTime) break;
+                if (secondsInState < WarningSeconds) break;
                 warning?.Hide();
                 hasReleased = ReleaseAttack(sense);
                 SetState(State.Rest);
@@ -92,7 +99,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime >= RestTime) SetState(State.Chase);
+                if (secondsInState >= RestSeconds) SetState(State.Chase);
                 break;
         }
     }
@@ -104,7 +111,7 @@ public sealed partial class RangedBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void HideWarnings()
@@ -115,7 +122,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        var range = AttackWord == "burst8" ? BurstAttackRange : AttackRange;
+        var range = AttackWord == "burst8" ? BurstAttackRangeCells : AttackRangeCells;
         var isInRange = sense.Distance < range && CanSeeHero(sense);
         if (isInRange && cooldown <= 0) BeginAttack(sense);
         else KeepDistance(dt, sense, isInRange);
@@ -134,11 +141,11 @@ public sealed partial class RangedBrain : MonsterBrain
     {
         m.Animation = Monster.Anim.Idle;
         if (Art is { still: true }) return;
-        if (!isInRange || sense.Distance > MaxDistance)
+        if (!isInRange || sense.Distance > MaxDistanceCells)
         {
             m.Chase(dt, sense, 1);
         }
-        else if (sense.Distance < MinDistance && sense.Distance > 1e-4f)
+        else if (sense.Distance < MinDistanceCells && sense.Distance > 1e-4f)
         {
             m.Move(-sense.ToHero / sense.Distance * (m.Stats.speed * RetreatSpeedFactor * sense.Slow * dt));
             m.Animation = Monster.Anim.Move;
@@ -152,12 +159,12 @@ public sealed partial class RangedBrain : MonsterBrain
         if (AttackWord == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, DropWarningRadiusPx, Math.Clamp(stateTime / WarningTime, 0, 1));
+            warning.ShowPixel(target, DropWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
         }
         else if (AttackWord == "laser")
         {
             laser ??= new LaserView(GameField.Instance?.FxRoot);
-            laser.Aim(m.Position, LaunchZ, targetDirection, stateTime);
+            laser.Aim(m.Position, LaunchZ, targetDirection, secondsInState);
         }
     }
 }

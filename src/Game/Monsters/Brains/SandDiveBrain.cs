@@ -12,13 +12,20 @@ public sealed class SandDiveBrain : MonsterBrain
 
     /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float DefaultWarningTime = 0.6f, DiveTime = 1.4f, LeapTime = 0.3f, RestTime = 0.9f;
-    private const float AttackRange = 4.5f, DiveSpeedFactor = 2.2f, SurfaceDistance = 0.7f, HitDistance = 0.95f, LeapHeight = 48 * Px;
+    private const float DefaultWarningSeconds = 0.6f;
+    private const float DiveSeconds = 1.4f;
+    private const float LeapSeconds = 0.3f;
+    private const float RestSeconds = 0.9f;
+    private const float AttackRangeCells = 4.5f;
+    private const float DiveSpeedFactor = 2.2f;
+    private const float SurfaceDistanceCells = 0.7f;
+    private const float HitDistanceCells = 0.95f;
+    private const float LeapHeightCells = 48 * Px;
 
     internal static readonly Color[] SandColors = [Sand, SandTop];
 
     private State state;
-    private float stateTime, cooldown;
+    private float secondsInState, cooldown;
 
     private enum State { Chase, Windup, Dive, Leap, Rest }
 
@@ -33,7 +40,7 @@ public sealed class SandDiveBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float WarningTime => m.View?.Art?.tell ?? DefaultWarningTime;
+    private float WarningSeconds => m.View?.Art?.tell ?? DefaultWarningSeconds;
 
     public override void ResetState()
     {
@@ -54,7 +61,7 @@ public sealed class SandDiveBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        stateTime += dt;
+        secondsInState += dt;
         cooldown -= dt;
         switch (state)
         {
@@ -63,22 +70,22 @@ public sealed class SandDiveBrain : MonsterBrain
                 break;
             case State.Windup:
                 m.Animation = Monster.Anim.Skill;
-                m.Hide = MathF.Min(stateTime / WarningTime, 1);
-                if (stateTime < WarningTime) break;
+                m.Hide = MathF.Min(secondsInState / WarningSeconds, 1);
+                if (secondsInState < WarningSeconds) break;
                 SetState(State.Dive);
                 m.Under = true;
                 break;
             case State.Dive:
                 m.Chase(dt, sense, DiveSpeedFactor);
                 MonsterFx.Spray(m.Position, 18, dt, Sand, SandTop);
-                if (sense.Distance < SurfaceDistance || stateTime > DiveTime) BurstOut(sense.HeroPos);
+                if (sense.Distance < SurfaceDistanceCells || secondsInState > DiveSeconds) BurstOut(sense.HeroPos);
                 break;
             case State.Leap:
                 TickLeap();
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (stateTime < RestTime) break;
+                if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
@@ -89,12 +96,12 @@ public sealed class SandDiveBrain : MonsterBrain
     private void SetState(State next)
     {
         state = next;
-        stateTime = 0;
+        secondsInState = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (cooldown <= 0 && sense.Distance < AttackRange && CanSeeHero(sense)) SetState(State.Windup);
+        if (cooldown <= 0 && sense.Distance < AttackRangeCells && CanSeeHero(sense)) SetState(State.Windup);
         else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * Px) m.Chase(dt, sense, 1);
         else m.Animation = Monster.Anim.Idle;
     }
@@ -103,7 +110,7 @@ public sealed class SandDiveBrain : MonsterBrain
     {
         SetState(State.Leap);
         m.Under = false;
-        if (Monster.FlatDistance(heroAt, m.Position) < HitDistance)
+        if (Monster.FlatDistance(heroAt, m.Position) < HitDistanceCells)
         {
             Strike();
             MonsterFx.HitRing(m.Position);
@@ -115,9 +122,9 @@ public sealed class SandDiveBrain : MonsterBrain
     {
         m.Under = false;
         m.Animation = Monster.Anim.Move;
-        var progress = MathF.Min(stateTime / LeapTime, 1);
+        var progress = MathF.Min(secondsInState / LeapSeconds, 1);
         m.Hide = 1 - progress;
-        m.Z = MathF.Sin(progress * MathF.PI) * LeapHeight;
+        m.Z = MathF.Sin(progress * MathF.PI) * LeapHeightCells;
         if (progress < 1) return;
         m.Z = 0;
         SetState(State.Rest);

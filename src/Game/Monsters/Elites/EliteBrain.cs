@@ -16,7 +16,8 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// </summary>
 public sealed class EliteBrain : MonsterBrain
 {
-    private const float FirstRest = 1.2f, StopPadding = 30 / GameUnits.HtmlCellPx;
+    private const float FirstRestSeconds = 1.2f;
+    private const float StopPaddingCells = 30 / GameUnits.HtmlCellPx;
 
     private static readonly Color RageColor = Color.FromBytes(255, 90, 74);
 
@@ -27,8 +28,12 @@ public sealed class EliteBrain : MonsterBrain
     public float rest = 2;
     /// <summary>Share of the hit points at which the rage begins.</summary>
     public float rageAt = 0.5f;
-    /// <summary>Factors for the rests, the speed and the duration of warnings during the rage.</summary>
-    public float rageRest = 0.7f, rageSpeed = 1.35f, rageWarn = 0.8f;
+    /// <summary>Factor for the duration of rests during the rage.</summary>
+    public float rageRest = 0.7f;
+    /// <summary>Factor for the walking speed during the rage.</summary>
+    public float rageSpeed = 1.35f;
+    /// <summary>Factor for the duration of warnings during the rage.</summary>
+    public float rageWarn = 0.8f;
 
     private EliteSkill? activeSkill;
     private int nextIndex, activeIndex;
@@ -72,7 +77,7 @@ public sealed class EliteBrain : MonsterBrain
         nextIndex = 0;
         hasAnnouncedRage = false;
         lastHeroPos = null;
-        cooldown = FirstRest;
+        cooldown = FirstRestSeconds;
         HeroVel = default;
     }
 
@@ -137,7 +142,7 @@ public sealed class EliteBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (sense.Distance <= m.Radius + StopPadding)
+        if (sense.Distance <= m.Radius + StopPaddingCells)
         {
             m.Animation = Monster.Anim.Idle;
             return;

@@ -11,11 +11,15 @@ public sealed class EliteCharge : EliteSkill
     private static readonly Color IceColor = Color.FromBytes(207, 232, 255), IceBlueColor = Color.FromBytes(159, 216, 255);
     private static readonly Color[] IceColors = [IceColor, IceBlueColor];
 
-    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
-    public float wind = 0.65f, lockBefore = 0.2f;
+    /// <summary>Seconds for which the elite aims before it charges.</summary>
+    public float wind = 0.65f;
+    /// <summary>The elite no longer turns to the hero during these last seconds of aiming.</summary>
+    public float lockBefore = 0.2f;
     public float lengthPx = 430, speedPx = 980;
+    /// <summary>Seconds of rest after each charge.</summary>
     public float rest = 0.45f;
     public int count = 1, rageCount = 2;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.67f;
 
     private Phase phase;

@@ -13,9 +13,13 @@ public sealed class EliteCrystal : EliteRain
     private const float ShardRadiusPx = 55;
 
     public PixelShotArt? shard;
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.5f;
-    /// <summary>Seconds of aiming with the laser. During the last of them (<see cref="lockBefore"/>), it doesn't follow the hero any more.</summary>
-    public float aim = 0.9f, lockBefore = 0.3f;
+    /// <summary>Seconds for which the elite aims the laser.</summary>
+    public float aim = 0.9f;
+    /// <summary>The laser no longer follows the hero during these last seconds of aiming.</summary>
+    public float lockBefore = 0.3f;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.67f, laserDamage = 0.83f;
     public Color laserColor = Color.FromBytes(168, 112, 255);
 

@@ -9,19 +9,30 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteDive : EliteSkill
 {
     public PixelShotArt? sting;
+    /// <summary>Seconds until the elite has dug itself in.</summary>
     public float sink = 0.5f;
-    /// <summary>Seconds underground.</summary>
-    public float under = 1.6f, rageUnder = 1.3f;
+    /// <summary>Seconds for which the elite follows the hero underground.</summary>
+    public float under = 1.6f;
+    /// <summary>Seconds underground during the rage.</summary>
+    public float rageUnder = 1.3f;
     public float speedPx = 250, rageSpeedPx = 330;
-    public float popRadiusPx = 100, lockWarn = 0.55f;
-    public float upTime = 0.35f, upPx = 90;
+    /// <summary>Radius of the area that is hit when the elite bursts out of the ground.</summary>
+    public float popRadiusPx = 100;
+    /// <summary>Seconds for which this area is marked before the elite bursts out.</summary>
+    public float lockWarn = 0.55f;
+    /// <summary>Seconds for which the elite is in the air after it has burst out.</summary>
+    public float upTime = 0.35f;
+    /// <summary>Height that the elite reaches in the air.</summary>
+    public float upPx = 90;
     /// <summary>Seconds of warning between the landing and the stings.</summary>
     public float tell = 0.35f;
     public int stings = 3, rageStings = 5;
     /// <summary>Angle between two stings. In radians.</summary>
     public float spread = 0.28f;
     public float stingSpeedPx = 440;
+    /// <summary>Seconds of rest at the end of the skill.</summary>
     public float rest = 0.4f;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.83f, stingDamage = 0.4f;
 
     private Phase phase;

@@ -9,8 +9,10 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Lets fire break out on marked spots around the hero. The ground goes on burning there.</summary>
 public sealed class EliteFire : EliteRain
 {
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.45f;
     public float radiusPx = 74, poolRadiusPx = 76, poolLife = 4;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.4f, poolDamage = 0.23f;
     public Color fire0 = Color.FromBytes(230, 70, 20), fire1 = Color.FromBytes(255, 200, 70);
 

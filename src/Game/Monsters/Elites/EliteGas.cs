@@ -8,10 +8,13 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Swells and releases a cloud of poison, which stays around the elite.</summary>
 public sealed class EliteGas : EliteSkill
 {
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.8f;
     public float radiusPx = 200, rageRadiusPx = 240;
     /// <summary>Seconds until the cloud disappears.</summary>
-    public float life = 3, rageLife = 4;
+    public float life = 3;
+    /// <summary>Seconds until the cloud disappears, if the elite released it during the rage.</summary>
+    public float rageLife = 4;
 
     private Phase phase;
     private float cloudRadiusPx;

@@ -8,18 +8,23 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Jumps to where the hero is, and hurts him if he is still near when the elite lands.</summary>
 public sealed class EliteJump : EliteSkill
 {
+    /// <summary>The landing hurts a hero who is nearer than this.</summary>
     public float radiusPx = 170;
-    /// <summary>Seconds from the beginning of the crouch to the landing, and seconds of the crouch.</summary>
-    public float warn = 0.95f, crouch = 0.3f;
+    /// <summary>Seconds from the beginning of the crouch to the landing.</summary>
+    public float warn = 0.95f;
+    /// <summary>Seconds for which the elite crouches before it jumps.</summary>
+    public float crouch = 0.3f;
     public float heightPx = 260;
+    /// <summary>Seconds of rest after each landing.</summary>
     public float landRest = 0.6f;
     public int count = 1, rageCount = 2;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.93f;
     public Color shard0 = Color.FromBytes(200, 160, 255), shard1 = Color.FromBytes(106, 90, 176);
 
     private Phase phase;
     private int jumpsDone;
-    private float timeToLanding, flightProgress;
+    private float secondsUntilLanding, flightProgress;
     private Vector2 target;
 
     public EliteJump() => range = 7;
@@ -55,7 +60,7 @@ public sealed class EliteJump : EliteSkill
             BeginCrouch(sense.HeroPos);
             return false;
         }
-        OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(t / timeToLanding, 0, 1));
+        OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(t / secondsUntilLanding, 0, 1));
         if (phase == Phase.Air)
         {
             TickFlight(sense.HeroPos);
@@ -77,13 +82,13 @@ public sealed class EliteJump : EliteSkill
     private void BeginCrouch(Vector2 heroAt)
     {
         (phase, t, target) = (Phase.Crouch, 0, heroAt);
-        timeToLanding = MathF.Max(crouch + 0.2f, warn * W);
+        secondsUntilLanding = MathF.Max(crouch + 0.2f, warn * W);
         GameSfx.Play("chargeUp", 0.6f);
     }
 
     private void TickFlight(Vector2 heroAt)
     {
-        var progress = Math.Clamp((t - crouch) / (timeToLanding - crouch), 0, 1);
+        var progress = Math.Clamp((t - crouch) / (secondsUntilLanding - crouch), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
         var step = (target - m.Position) * ((progress - flightProgress) / (1 - flightProgress));

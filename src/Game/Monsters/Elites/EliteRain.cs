@@ -8,10 +8,14 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// </summary>
 public abstract class EliteRain : EliteSkill
 {
-    /// <summary>Seconds between two strikes, and seconds from the warning to the strike.</summary>
-    public float gap, warn;
+    /// <summary>Seconds between two strikes.</summary>
+    public float gap;
+    /// <summary>Seconds from the warning on the ground to the strike.</summary>
+    public float warn;
+    /// <summary>Number of strikes, normally and during the rage.</summary>
     public int count, rageCount;
 
+    /// <summary>Number of spots that have been marked so far.</summary>
     private int markedCount;
 
     protected int StrikeCount { get; private set; }

@@ -9,16 +9,22 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Rolls at the hero and bounces off walls, each time a little towards him. Afterwards the elite is dizzy.</summary>
 public sealed class EliteRoll : EliteSkill
 {
-    private const float HitInterval = 0.6f, TurnToHeroAtBounce = 0.35f;
+    private const float HitIntervalSeconds = 0.6f;
+    private const float TurnToHeroAtBounce = 0.35f;
 
     private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
-    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
-    public float wind = 0.7f, lockBefore = 0.25f;
+    /// <summary>Seconds for which the elite aims before it rolls.</summary>
+    public float wind = 0.7f;
+    /// <summary>The elite no longer turns to the hero during these last seconds of aiming.</summary>
+    public float lockBefore = 0.25f;
     public float speedPx = 620, rageSpeedPx = 760;
     public int bounces = 2, rageBounces = 3;
+    /// <summary>The elite stops rolling after this number of seconds.</summary>
     public float maxTime = 3.2f;
+    /// <summary>Seconds for which the elite is dizzy afterwards.</summary>
     public float dizzy = 1;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.67f;
 
     private Phase phase;
@@ -95,7 +101,7 @@ public sealed class EliteRoll : EliteSkill
         if (wasBlockedX || wasBlockedY) Bounce(wasBlockedX, wasBlockedY, sense);
         if (hitCooldown <= 0 && Touching(sense.HeroPos, 10))
         {
-            hitCooldown = HitInterval;
+            hitCooldown = HitIntervalSeconds;
             Hit(damage, m.Position + 0.4f * direction, 0.15f);
         }
         if (bounceCount <= (Rage ? rageBounces : bounces) && t <= maxTime) return;

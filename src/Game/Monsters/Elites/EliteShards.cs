@@ -19,52 +19,57 @@ public sealed class EliteShards : EliteSkill
     private const float TurnPerBurst = MathF.Tau / Rays / 2;
 
     public PixelShotArt? icicle;
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.3f;
-    /// <summary>Seconds in which the dashes are visible, and the shortest time between two bursts.</summary>
-    public float preview = 0.4f, gap = 0.65f;
+    /// <summary>Seconds for which dashes show the directions of a burst in advance.</summary>
+    public float preview = 0.4f;
+    /// <summary>Shortest time between two bursts, in seconds.</summary>
+    public float gap = 0.65f;
+    /// <summary>Number of bursts, normally and during the rage.</summary>
     public int rounds = 3, rageRounds = 4;
     public float speedPx = 360, lineLengthPx = 430;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.4f;
     public Color lineColor = Color.FromBytes(160, 220, 255);
 
     private Phase phase;
     private int burstsFired, burstCount;
-    private float strikePoseTime;
+    private float strikePoseSecondsLeft;
     private BossPaint? paint;
 
     public EliteShards() => range = 6.5f;
 
     private enum Phase { Windup, Burst }
 
-    public override MonsterAttackPose Pose => strikePoseTime > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.Windup;
+    public override MonsterAttackPose Pose => strikePoseSecondsLeft > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.Windup;
 
     public override bool Winding => true;
 
-    private float PreviewTime => preview * W;
+    private float PreviewSeconds => preview * W;
 
-    private float BurstInterval => MathF.Max(gap, PreviewTime + 0.15f);
+    private float BurstInterval => MathF.Max(gap, PreviewSeconds + 0.15f);
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
+        (phase, t, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
         GameSfx.Play("iceCast");
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikePoseTime -= dt;
+        strikePoseSecondsLeft -= dt;
         m.Animation = Monster.Anim.Skill;
         if (phase == Phase.Windup)
         {
             if (t >= wind) (phase, t, burstsFired, burstCount) = (Phase.Burst, 0, 0, Rage ? rageRounds : rounds);
             return false;
         }
-        if (burstsFired < burstCount && t >= PreviewTime + BurstInterval * burstsFired) FireBurst();
-        var previewProgress = (t - BurstInterval * burstsFired) / PreviewTime;
+        if (burstsFired < burstCount && t >= PreviewSeconds + BurstInterval * burstsFired) FireBurst();
+        var previewProgress = (t - BurstInterval * burstsFired) / PreviewSeconds;
         if (burstsFired < burstCount && previewProgress >= 0) DrawLines(MathF.Min(previewProgress, 1));
         else paint?.Clear();
-        return burstsFired >= burstCount && t >= PreviewTime + BurstInterval * burstCount + 0.4f;
+        return burstsFired >= burstCount && t >= PreviewSeconds + BurstInterval * burstCount + 0.4f;
     }
 
     public override void Stop()
@@ -92,7 +97,7 @@ public sealed class EliteShards : EliteSkill
             shot.Line(icicle, m.Position, 0.6f * LaunchZ, new Vector2(cos, sin), speedPx, isFollowing: false, Dmg(damage), slowSeconds: 0, bounces: 0);
         }
         burstsFired++;
-        strikePoseTime = 0.25f;
+        strikePoseSecondsLeft = 0.25f;
         FieldFx.Instance?.Splash(m.Position, [lineColor, Color.White], 10);
         FieldFx.Shake(0.15f);
         GameSfx.Play("icicle");

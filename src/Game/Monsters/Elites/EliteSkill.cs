@@ -13,8 +13,10 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// </summary>
 public abstract partial class EliteSkill : Component
 {
-    /// <summary>World units per design pixel, and the vertical scale of the ground.</summary>
-    protected const float Px = 1 / GameUnits.HtmlCellPx, FY = GameUnits.GroundYScale;
+    /// <summary>World units per design pixel.</summary>
+    protected const float Px = 1 / GameUnits.HtmlCellPx;
+    /// <summary>Factor by which vertical distances on the ground are drawn shorter, because the camera looks down at an angle.</summary>
+    protected const float FY = GameUnits.GroundYScale;
 
     /// <summary>The elite uses the skill only when the hero is nearer than this. In cells.</summary>
     public float range = 8;
@@ -65,7 +67,7 @@ public abstract partial class EliteSkill : Component
         m.Ghosts.Clear();
     }
 
-    /// <summary>Returns the vector with length 1, or the fallback if it is too short.</summary>
+    /// <summary>Returns a vector of length 1 in the same direction, or the fallback if the vector is too short to have a direction.</summary>
     protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
 
     /// <summary>Returns the direction to the hero on the ground, as it is before the ground is flattened.</summary>

@@ -13,17 +13,24 @@ public sealed class EliteSpore : EliteSkill
     private static readonly Color[] SplashColors = [Color.FromBytes(138, 192, 64), Color.FromBytes(200, 240, 128)];
 
     public PixelShotArt? shot;
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.6f;
-    /// <summary>Seconds that a spore is in the air, and seconds between two throws.</summary>
-    public float flight = 0.9f, gap = 0.07f;
+    /// <summary>Seconds for which a spore is in the air.</summary>
+    public float flight = 0.9f;
+    /// <summary>Seconds between two throws.</summary>
+    public float gap = 0.07f;
+    /// <summary>Height of the arc in which a spore flies. In art pixels.</summary>
     public float heightDots = 38;
+    /// <summary>Number of spores, normally and during the rage.</summary>
     public int count = 5, rageCount = 8;
+    /// <summary>Seconds until a puddle disappears.</summary>
     public float puddleLife = 4.5f;
+    /// <summary>Colours of the puddles: the middle and the edge.</summary>
     public Color pool0 = Color.FromBytes(110, 170, 50), pool1 = Color.FromBytes(170, 230, 90);
 
     private Phase phase;
     private int sporesThrown, sporeCount;
-    private float flightTime;
+    private float flightSeconds;
 
     private enum Phase { Windup, Throw }
 
@@ -53,13 +60,13 @@ public sealed class EliteSpore : EliteSkill
             t = 0;
             sporesThrown = 0;
             sporeCount = Rage ? rageCount : count;
-            flightTime = flight * W;
+            flightSeconds = flight * W;
             GameSfx.Play("spit");
             return false;
         }
         m.Animation = Monster.Anim.Idle;
         for (; sporesThrown < sporeCount && t >= gap * sporesThrown; sporesThrown++) Throw(sense.HeroPos + GetLandingOffset());
-        return sporesThrown >= sporeCount && t >= gap * sporeCount + flightTime + 0.5f;
+        return sporesThrown >= sporeCount && t >= gap * sporeCount + flightSeconds + 0.5f;
     }
 
     /// <summary>
@@ -67,7 +74,7 @@ public sealed class EliteSpore : EliteSkill
     /// </summary>
     private Vector2 GetLandingOffset()
     {
-        if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightTime);
+        if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightSeconds);
         var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;
         return GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
     }
@@ -75,7 +82,7 @@ public sealed class EliteSpore : EliteSkill
     private void Throw(Vector2 target)
     {
         if (Shot() is not { } spore) return;
-        spore.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, isLarge: false, SplashColors, damage: 0);
+        spore.Lob(shot, m.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, damage: 0);
         spore.Puddle(FieldPools.Kind.Spore, puddleLife, 0, pool0, pool1);
     }
 }

@@ -8,11 +8,21 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Stabs at the hero in several short dashes, and leaves puddles of honey on the way.</summary>
 public sealed class EliteStab : EliteSkill
 {
-    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
-    public float aim = 0.45f, rageAim = 0.35f, lockBefore = 0.15f;
-    public float lengthPx = 400, goTime = 0.26f;
+    /// <summary>Seconds for which the elite aims before each stab.</summary>
+    public float aim = 0.45f;
+    /// <summary>Seconds for which the elite aims during the rage.</summary>
+    public float rageAim = 0.35f;
+    /// <summary>The elite no longer turns to the hero during these last seconds of aiming.</summary>
+    public float lockBefore = 0.15f;
+    /// <summary>Length of the dash in a stab.</summary>
+    public float lengthPx = 400;
+    /// <summary>Duration of this dash, in seconds.</summary>
+    public float goTime = 0.26f;
+    /// <summary>Seconds between two stabs.</summary>
     public float pause = 0.14f;
+    /// <summary>Number of stabs, normally and during the rage.</summary>
     public int count = 3, rageCount = 4;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.5f;
     /// <summary>Distance between two puddles. In design pixels.</summary>
     public float honeyEveryPx = 70;
@@ -36,7 +46,7 @@ public sealed class EliteStab : EliteSkill
 
     public override bool Winding => phase == Phase.Aim;
 
-    private float AimTime => (Rage ? rageAim : aim) * W;
+    private float AimSeconds => (Rage ? rageAim : aim) * W;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -52,9 +62,9 @@ public sealed class EliteStab : EliteSkill
         {
             case Phase.Aim:
                 m.Animation = Monster.Anim.Skill;
-                if (t < AimTime - lockBefore) direction = Aim(sense, direction);
+                if (t < AimSeconds - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
-                if (t < AimTime) return false;
+                if (t < AimSeconds) return false;
                 phase = Phase.Stab;
                 t = 0;
                 hasHit = false;

@@ -11,18 +11,20 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Summons helpers out of the ground. They drop nothing, and disappear when the elite dies.</summary>
 public sealed class EliteSummon : EliteSkill
 {
-    private const float MinionRadius = 0.3f;
+    private const float MinionRadiusCells = 0.3f;
 
     /// <summary>Name of the helpers' template.</summary>
     public string minion = "Monster_Bug";
+    /// <summary>Number of helpers that are summoned together, normally and during the rage.</summary>
     public int count = 2, rageCount = 3;
     /// <summary>Largest number of helpers at the same time.</summary>
     public int max = 4;
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.6f;
     public Color dust = Color.FromBytes(168, 152, 120);
 
     private Phase phase;
-    private float strikePoseTime;
+    private float strikePoseSecondsLeft;
 
     public EliteSummon() => range = 11;
 
@@ -31,7 +33,7 @@ public sealed class EliteSummon : EliteSkill
     public override MonsterAttackPose Pose => phase switch
     {
         Phase.Windup => MonsterAttackPose.Windup,
-        _ when strikePoseTime > 0 => MonsterAttackPose.Strike,
+        _ when strikePoseSecondsLeft > 0 => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -39,14 +41,14 @@ public sealed class EliteSummon : EliteSkill
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
+        (phase, t, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.5f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikePoseTime -= dt;
+        strikePoseSecondsLeft -= dt;
         if (phase == Phase.AfterSummon)
         {
             m.Animation = Monster.Anim.Idle;
@@ -60,7 +62,7 @@ public sealed class EliteSummon : EliteSkill
         }
         if (t < wind) return false;
         SummonMinions();
-        (phase, t, strikePoseTime) = (Phase.AfterSummon, 0, 0.35f);
+        (phase, t, strikePoseSecondsLeft) = (Phase.AfterSummon, 0, 0.35f);
         return false;
     }
 
@@ -73,7 +75,7 @@ public sealed class EliteSummon : EliteSkill
         {
             var angle = (float)i / summonCount * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
             var position = m.Position + GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
-            if (world.IsBodyBlocked(position, MinionRadius)) position = m.Position;
+            if (world.IsBodyBlocked(position, MinionRadiusCells)) position = m.Position;
             var cell = CellPos.FromPoint(position);
             if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), position, brain) is not { } helper) continue;
             hasSummoned = true;

@@ -13,17 +13,23 @@ public sealed class EliteSweep : EliteSkill
 {
     public const int MaxBeams = 4;
 
-    private const float HitInterval = 0.5f;
+    private const float HitIntervalSeconds = 0.5f;
 
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.5f;
-    /// <summary>Seconds in which dashes announce the beams, and seconds in which the beams burn.</summary>
-    public float preview = 0.9f, spin = 3.2f;
+    /// <summary>Seconds for which dashes announce the beams.</summary>
+    public float preview = 0.9f;
+    /// <summary>Seconds for which the beams burn and turn.</summary>
+    public float spin = 3.2f;
     public int beams = 2, rageBeams = 3;
     /// <summary>Speed at which the beams turn. In radians per second.</summary>
-    public float turn = 1.15f, rageTurn = 1.45f;
+    public float turn = 1.15f;
+    /// <summary>Speed at which the beams turn during the rage. In radians per second.</summary>
+    public float rageTurn = 1.45f;
     /// <summary>Angle between the hero and the first beam at the beginning. In radians.</summary>
     public float startOffset = 1.75f;
     public float widthDots = 4, hitRadiusPx = 40;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.6f;
     public Color beamColor = Color.FromBytes(255, 106, 42);
 
@@ -119,7 +125,7 @@ public sealed class EliteSweep : EliteSkill
         hitCooldowns[index] -= dt;
         var end = lasers[index]!.Hold(m.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
         if (hitCooldowns[index] > 0 || !LaserView.HitsHero(m.Position, end, hitRadiusPx, out var hitPosition)) return;
-        hitCooldowns[index] = HitInterval;
+        hitCooldowns[index] = HitIntervalSeconds;
         GameField.Instance!.HeroHealth?.Hurt(Dmg(damage), hitPosition);
     }
 }

@@ -13,19 +13,25 @@ public sealed class EliteToss : EliteSkill
     private static readonly Color[] SplashColors = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
 
     public PixelShotArt? shot;
+    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.4f;
-    /// <summary>Seconds between two throws, and seconds that a shot is in the air.</summary>
-    public float gap = 0.3f, flight = 0.8f;
+    /// <summary>Seconds between two throws.</summary>
+    public float gap = 0.3f;
+    /// <summary>Seconds for which a shot is in the air.</summary>
+    public float flight = 0.8f;
+    /// <summary>Height of the arc in which a shot flies. In art pixels.</summary>
     public float heightDots = 44;
     /// <summary>Distance between two puddles of the row. In design pixels.</summary>
     public float stepPx = 130;
+    /// <summary>Number of shots, normally and during the rage.</summary>
     public int count = 3, rageCount = 5;
+    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.4f, poolDamage = 0.17f, poolLife = 2;
     public Color pool0 = Color.FromBytes(90, 150, 40), pool1 = Color.FromBytes(180, 240, 90);
 
     private Phase phase;
     private int shotsThrown, shotCount;
-    private float flightTime, strikePoseTime;
+    private float flightSeconds, strikePoseSecondsLeft;
     private Vector2 rowDirection;
 
     public EliteToss() => range = 9;
@@ -35,7 +41,7 @@ public sealed class EliteToss : EliteSkill
     public override MonsterAttackPose Pose => phase switch
     {
         Phase.Windup => MonsterAttackPose.Windup,
-        _ when strikePoseTime > 0 => MonsterAttackPose.Strike,
+        _ when strikePoseSecondsLeft > 0 => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -43,14 +49,14 @@ public sealed class EliteToss : EliteSkill
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
+        (phase, t, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.4f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikePoseTime -= dt;
+        strikePoseSecondsLeft -= dt;
         if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
@@ -59,27 +65,27 @@ public sealed class EliteToss : EliteSkill
             t = 0;
             shotsThrown = 0;
             shotCount = Rage ? rageCount : count;
-            flightTime = flight * W;
+            flightSeconds = flight * W;
             // The row follows the direction in which the hero walks. If he stands still, its direction is random.
             rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau));
             return false;
         }
         m.Animation = Monster.Anim.Idle;
         for (; shotsThrown < shotCount && t >= gap * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
-        return shotsThrown >= shotCount && t >= gap * shotCount + flightTime + 0.3f;
+        return shotsThrown >= shotCount && t >= gap * shotCount + flightSeconds + 0.3f;
     }
 
     private void Toss(Vector2 heroAt)
     {
         // The first shot lands in the middle of the row, the others alternately on both sides of it: 0, 1, −1, 2, −2 …
         var steps = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
-        var target = heroAt + brain.HeroVel * (0.7f * flightTime) + rowDirection * (steps * stepPx * Px);
+        var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (steps * stepPx * Px);
         if (Shot() is { } poison)
         {
-            poison.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, isLarge: false, SplashColors, Dmg(damage));
+            poison.Lob(shot, m.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, Dmg(damage));
             poison.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
         }
-        strikePoseTime = 0.22f;
+        strikePoseSecondsLeft = 0.22f;
         GameSfx.Play("toss");
     }
 }

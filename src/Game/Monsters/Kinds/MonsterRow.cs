@@ -6,8 +6,11 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// <summary>The values of one kind of monster. Lengths are design pixels, and times are seconds.</summary>
 internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float Speed, float Radius, Func<MonsterBrain> Brain)
 {
+    /// <summary>The monster attacks when the hero is nearer than this.</summary>
     public float Reach { get; init; } = 62;
+    /// <summary>Seconds between the first sign of an attack and the hit.</summary>
     public float Windup { get; init; } = 0.55f;
+    /// <summary>Seconds of rest after an attack.</summary>
     public float Rest { get; init; } = 0.6f;
     /// <summary>
     /// Share of the knockback that the monster feels during its windup. It is small, so that the player has to step away from an attack and
@@ -25,13 +28,13 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     public string AttackWord { get; init; } = "";
     public bool RollsInCharge { get; init; }
 
-    /// <summary>Name of its shot in Content/Monsters.</summary>
+    /// <summary>Name of the monster's shot in Content/Monsters.</summary>
     public string? Shot { get; init; }
     /// <summary>Seconds for which the shot holds the hero's feet when it hits him.</summary>
     public float ShotHoldTime { get; init; }
     /// <summary>Number of walls from which the shot bounces off.</summary>
     public int ShotBounces { get; init; }
-    /// <summary>True when its lobbed shots hit a larger area and shake the ground.</summary>
+    /// <summary>True when the monster's lobbed shots hit a larger area and shake the ground.</summary>
     public bool HasBigLobs { get; init; }
 
     public MonsterStats CreateStats() => new()

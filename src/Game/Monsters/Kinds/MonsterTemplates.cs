@@ -16,7 +16,8 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// <summary>Creates the templates of all monsters. They have names such as "Monster_Bat" and "Monster_Bug_Elite".</summary>
 public static class MonsterTemplates
 {
-    private const float SpritePixel = 1 / 43.2f, CrownSpriteHeight = 13 * SpritePixel;
+    private const float SpritePixel = 1 / 43.2f;
+    private const float CrownSpriteHeight = 13 * SpritePixel;
 
     /// <summary>Tells the spawner which monsters live in each region.</summary>
     public static MonsterSpawner FillRegions(MonsterSpawner spawner)

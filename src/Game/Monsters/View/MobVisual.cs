@@ -15,8 +15,10 @@ public struct MobVisual
     public float Z;
     /// <summary>Share of the body that is in the ground, 0 to 1.</summary>
     public float Hide;
-    /// <summary>Share of the hit points that are left, and the share that the pale part of the health bar still shows.</summary>
-    public float Hp01, Lag01;
+    /// <summary>Share of the hit points that are left, 0 to 1.</summary>
+    public float Hp01;
+    /// <summary>Share of the hit points that the pale part of the health bar still shows, 0 to 1. It follows <see cref="Hp01"/> slowly.</summary>
+    public float Lag01;
     public SlimeAct Slime;
     /// <summary>Progress of what a slime is doing. See <see cref="MonsterBrain.Slime"/>.</summary>
     public float SlimeT;

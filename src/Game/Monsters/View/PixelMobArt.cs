@@ -7,11 +7,13 @@ namespace Lampwarren.Game.Monsters.View;
 /// <summary>The sprites of a monster, and how it moves and attacks. Lengths are those of a normal monster; elites are larger.</summary>
 public sealed class PixelMobArt
 {
-    /// <summary>Size of an art pixel, in design pixels and in world units. Names that end with Dots count art pixels.</summary>
-    public const float DotHtmlPx = 5, DotUnits = DotHtmlPx / GameUnits.HtmlCellPx;
+    /// <summary>Size of an art pixel, in design pixels.</summary>
+    public const float DotHtmlPx = 5;
+    /// <summary>Size of an art pixel, in world units. Names that end with Dots count art pixels.</summary>
+    public const float DotUnits = DotHtmlPx / GameUnits.HtmlCellPx;
     public const float EliteScale = 1.6f;
 
-    private const float FlyHeight = 50 / GameUnits.HtmlCellPx;
+    private const float FlyHeightCells = 50 / GameUnits.HtmlCellPx;
 
     public string key = "";
     public Sprite? illustratedBody, illustratedMove, illustratedWindup, illustratedAttack;
@@ -19,8 +21,9 @@ public sealed class PixelMobArt
     /// For monsters that dig: the heap of earth, the part of it that is in front of the body, and the head that looks out of it.
     /// </summary>
     public Sprite? illustratedMound, illustratedMoundFront, illustratedPeek;
-    /// <summary>Height of the crown when the elite stands, moves, winds up and attacks.</summary>
+    /// <summary>Height of the crown on the sprites of an elite: X while it stands, Y while it moves, Z while it winds up, W while it attacks.</summary>
     public Vector4 crownHeightByPose;
+    /// <summary>Horizontal distance between the crown and the middle of the body.</summary>
     public float crownX;
     /// <summary>Whether the body rolls like a wheel during a charge.</summary>
     public bool illustratedRoll;
@@ -39,8 +42,10 @@ public sealed class PixelMobArt
     public PixelShotArt? shot;
     public float shotSlow;
     public int shotBounce;
-    /// <summary>Height and duration of shots that fly in an arc.</summary>
-    public float lobHeightDots = 30, lobDuration = 0.8f;
+    /// <summary>Height of the arc in which lobbed shots fly.</summary>
+    public float lobHeightDots = 30;
+    /// <summary>Seconds for which a lobbed shot is in the air.</summary>
+    public float lobDuration = 0.8f;
     public bool lobBig;
     public Color[] lobDust = [];
     /// <summary>Direction in which the sprites look: 1 right, −1 left. 0 for sprites that are never mirrored.</summary>
@@ -51,7 +56,7 @@ public sealed class PixelMobArt
     public float Height(bool elite) => GetScale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
 
     /// <summary>Height up to the top of the sprite.</summary>
-    public float VisualHeight(bool elite) => GetScale(elite) * (MathF.Max(BodyHeight, illustratedHeight) + (fly ? FlyHeight : 0));
+    public float VisualHeight(bool elite) => GetScale(elite) * (MathF.Max(BodyHeight, illustratedHeight) + (fly ? FlyHeightCells : 0));
 
     /// <summary>Height above the ground at which shots begin.</summary>
     public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;

@@ -9,10 +9,13 @@ namespace Lampwarren.Game.Monsters.View;
 // The marks above a monster: "!", sleep, crown and health bar. They keep their size when the body is squashed.
 public sealed partial class PixelMobView
 {
-    public const float BarWidthPx = 64, EliteBarWidthPx = 130;
+    public const float BarWidthPx = 64;
+    public const float EliteBarWidthPx = 130;
 
-    private const int CrownOrder = 20, AlertOrder = 24;
-    private const float AlertPx = 40, AlertHeightPx = 48;
+    private const int CrownOrder = 20;
+    private const int AlertOrder = 24;
+    private const float AlertPx = 40;
+    private const float AlertHeightPx = 48;
 
     private static readonly Color BarBackColor = Color.Black.WithAlpha(0.65f), BarLagColor = Color.FromBytes(255, 213, 194),
         BarFillColor = Color.FromBytes(255, 91, 91), AlertColor = Color.FromBytes(255, 77, 61);

@@ -17,7 +17,7 @@ public sealed partial class PixelMobView
     /// <param name="isShown">False hides the heap.</param>
     /// <param name="height">Height of the heap. 1 is normal.</param>
     /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
-    /// <param name="topColor">Colour of its top.</param>
+    /// <param name="topColor">Colour of the top of the heap.</param>
     public void SetMound(bool isShown, float height, Color earthColor, Color topColor)
     {
         if (!isShown)
@@ -38,7 +38,7 @@ public sealed partial class PixelMobView
     /// <param name="position">Position in the world.</param>
     /// <param name="height">Height of the heap. 1 is normal.</param>
     /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
-    /// <param name="topColor">Colour of its top.</param>
+    /// <param name="topColor">Colour of the top of the heap.</param>
     /// <param name="isShaking">Whether the heap shakes.</param>
     /// <param name="peek">How far the monster's head looks out, 0 to 1.</param>
     public void SetAimMound(bool isShown, Vector2 position, float height, Color earthColor, Color topColor, bool isShaking, float peek)
