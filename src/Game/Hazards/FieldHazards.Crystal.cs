@@ -7,18 +7,35 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the crystal region and of hell: towers that shoot beams, floors that strike in patterns, beams across a hall, and vents.
 public sealed partial class FieldHazards
 {
-    /// <summary>Drawing orders for the details of tiles, and for the light of tiles that strike.</summary>
-    private const int OrderTileDetails = DrawOrders.HazardTiles + 1, OrderTileStrike = DrawOrders.HazardTiles + 2;
-    /// <summary>Drawing orders above the figures: for the white flash after a hit, and for a comb's glow.</summary>
-    private const int OrderFlash = 2, OrderGlow = 3;
+    /// <summary>Drawing order for the details of tiles.</summary>
+    private const int OrderTileDetails = DrawOrders.HazardTiles + 1;
+    /// <summary>Drawing order for the light of tiles that warn or strike.</summary>
+    private const int OrderTileStrike = DrawOrders.HazardTiles + 2;
+    /// <summary>Drawing order for the white flash of a hazard that was hit. It is above the figures.</summary>
+    private const int OrderFlash = 2;
+    /// <summary>Drawing order for the glow of a comb. It is above the figures.</summary>
+    private const int OrderGlow = 3;
 
-    private const float SpinTime = 3.2f, SpinSpeed = 0.9f, TowerSightRange = 8 * CellPx, TowerBeamLength = 600;
-    /// <summary>A tower aims for AimTime. It stops following the hero after AimFollowTime, so that he can step aside.</summary>
-    private const float AimTime = 0.8f, AimFollowTime = 0.5f, ShotTime = 0.45f;
-    /// <summary>Each pattern of a floor lasts TileStepTime. Its tiles warn first and strike at TileStrikeStart.</summary>
-    private const float TileStepTime = 1.4f, TileStrikeStart = 1;
-    /// <summary>Duration of a beam's cycle, and the moments in it when the warning and the beam end.</summary>
-    private const float BeamCycle = 3, BeamWarnEnd = 0.8f, BeamBurnEnd = 1.6f;
+    /// <summary>A tower turns for at least this time before it aims at the hero.</summary>
+    private const float SpinSeconds = 3.2f;
+    /// <summary>How fast a tower's beam turns, in radians per second.</summary>
+    private const float SpinSpeed = 0.9f;
+    private const float TowerSightRange = 8 * CellPx, TowerBeamLength = 600;
+    /// <summary>A tower aims for this time before it shoots.</summary>
+    private const float AimSeconds = 0.8f;
+    /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
+    private const float AimFollowSeconds = 0.5f;
+    private const float ShotSeconds = 0.45f;
+    /// <summary>A floor shows each of its patterns for this time.</summary>
+    private const float TileStepSeconds = 1.4f;
+    /// <summary>The tiles of a pattern warn until this time, and then strike.</summary>
+    private const float TileStrikeStart = 1;
+    /// <summary>Duration of a beam's cycle. It consists of the warning, the beam and a pause.</summary>
+    private const float BeamCycleSeconds = 3;
+    /// <summary>Time in the cycle at which the warning ends and the beam begins.</summary>
+    private const float BeamWarnEnd = 0.8f;
+    /// <summary>Time in the cycle at which the beam ends.</summary>
+    private const float BeamBurnEnd = 1.6f;
     private const float VentRadius = 45;
 
     private static readonly Color TowerPipFull = ParseColor("#c8a0ff"), TowerPipEmpty = ParseColor("#3a2a58");
@@ -45,15 +62,15 @@ public sealed partial class FieldHazards
         {
             case "spin":
                 hazard.Ang = (hazard.Ang + SpinSpeed * dt) % MathF.Tau;
-                if (hazard.T <= SpinTime || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRange) break;
+                if (hazard.T <= SpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRange) break;
                 SetState(hazard, "aim");
                 hazard.Aim = GetAngleToHero(hazard);
                 break;
             case "aim":
-                if (hazard.T < AimFollowTime) hazard.Aim = GetAngleToHero(hazard);
-                if (hazard.T > AimTime) SetState(hazard, "shot");
+                if (hazard.T < AimFollowSeconds) hazard.Aim = GetAngleToHero(hazard);
+                if (hazard.T > AimSeconds) SetState(hazard, "shot");
                 break;
-            case "shot" when hazard.T > ShotTime:
+            case "shot" when hazard.T > ShotSeconds:
                 SetState(hazard, "spin");
                 break;
         }
@@ -109,7 +126,7 @@ public sealed partial class FieldHazards
     private void UpdateTiles(Hz hazard)
     {
         if (hazard.Pats.Length == 0) return;
-        if (hazard.T > TileStepTime)
+        if (hazard.T > TileStepSeconds)
         {
             (hazard.T, hazard.Struck, hazard.Step) = (0, false, (hazard.Step + 1) % hazard.Pats.Length);
             return;
@@ -133,6 +150,7 @@ public sealed partial class FieldHazards
         foreach (var cell in hazard.Cells)
         {
             if (!IsSeen(cell)) continue;
+            // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle.
             var (x, y) = (CellPx * cell.X + 4, CellPx * cell.Y + 4);
             Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.HazardTiles);
             Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTileDetails);
@@ -151,7 +169,7 @@ public sealed partial class FieldHazards
 
     private void UpdateBeam(Hz hazard)
     {
-        var phase = (time + hazard.Off).GetCycleTime(BeamCycle);
+        var phase = (time + hazard.Off).GetCycleTime(BeamCycleSeconds);
         hazard.St = phase switch { < BeamWarnEnd => "warn", < BeamBurnEnd => "on", _ => "off" };
         if (hazard.St == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.X0 && heroX < hazard.X1)
             Hurt(10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
@@ -182,5 +200,13 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>The colours of floors and beams in one region.</summary>
+    /// <param name="Stone">Colour of a tile.</param>
+    /// <param name="Light">Colour of a tile's upper and left edge.</param>
+    /// <param name="Dark">Colour of a tile's lower edge.</param>
+    /// <param name="Stud">Colour of the stud in the middle of a tile.</param>
+    /// <param name="Warn">Light of tiles that are about to strike.</param>
+    /// <param name="Strike">Light of tiles that strike.</param>
+    /// <param name="Socket">Colour of the device that sends out a beam.</param>
+    /// <param name="Eye">Colour of the opening in this device.</param>
     private sealed record TileLook(Color Stone, Color Light, Color Dark, Color Stud, Color Warn, Color Strike, Color Socket, Color Eye);
 }

@@ -10,11 +10,14 @@ public sealed partial class FieldHazards
     /// <summary>Height of the exclamation mark that warns of a hazard.</summary>
     private const float WarnMarkHeight = 45;
 
-    private const float VineRadius = 42, VineHoldTime = 1.2f, VineWitherTime = 4, ThornRiseTime = 0.12f;
-    private const float SwellDistance = 130, SporeCloudRadius = 110, SwellTime = 0.8f, SporeCloudTime = 2.4f, RegrowTime = 4;
+    private const float VineRadius = 42, VineHoldSeconds = 1.2f, VineWitherSeconds = 4, ThornRiseSeconds = 0.12f;
+    private const float SwellDistance = 130, SporeCloudRadius = 110, SwellSeconds = 0.8f, SporeCloudSeconds = 2.4f, RegrowSeconds = 4;
     private const float GasRadius = 95;
-    /// <summary>Duration of a crack's cycle, and the moments in it when the warning ring appears and when the gas begins and ends.</summary>
-    private const float GasCycle = 4.2f, GasWarnStart = 1.4f, GasStart = 2, GasEnd = 3.8f;
+    /// <summary>Duration of a crack's cycle. The three times below count from its beginning.</summary>
+    private const float GasCycleSeconds = 4.2f;
+    /// <summary>When the ring that warns of the gas appears.</summary>
+    private const float GasWarnStart = 1.4f;
+    private const float GasStart = 2, GasEnd = 3.8f;
 
     private static readonly Color VineRing = Color.FromBytes(90, 160, 64, 128), Withered = ParseColor("#a58c6f");
     private static readonly Color GasPale = ParseColor("#b8e070"), GasDark = ParseColor("#5a8a30"), GasStain = Color.FromBytes(138, 200, 80, 87),
@@ -28,12 +31,12 @@ public sealed partial class FieldHazards
         {
             case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadius:
                 SetState(hazard, "grab");
-                field!.Hero!.Root(VineHoldTime, RootKind.Vine);
+                field!.Hero!.Root(VineHoldSeconds, RootKind.Vine);
                 break;
-            case "grab" when hazard.T > VineHoldTime:
+            case "grab" when hazard.T > VineHoldSeconds:
                 SetState(hazard, "wither");
                 break;
-            case "wither" when hazard.T > VineWitherTime:
+            case "wither" when hazard.T > VineWitherSeconds:
                 SetState(hazard, "ready");
                 break;
         }
@@ -44,7 +47,7 @@ public sealed partial class FieldHazards
         if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadius, VineRing);
         var isHolding = hazard.St == "grab";
         var tint = hazard.St == "wither" ? Withered : Color.White;
-        if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseTime : 0) is { } thorns)
+        if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseSeconds : 0) is { } thorns)
         {
             DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? OrderStanding : OrderGroundLine);
             return;
@@ -62,17 +65,17 @@ public sealed partial class FieldHazards
             case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistance:
                 SetState(hazard, "swell");
                 break;
-            case "swell" when hazard.T > SwellTime:
+            case "swell" when hazard.T > SwellSeconds:
                 SetState(hazard, "cloud");
                 SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isSoft: true);
                 break;
             case "cloud":
-                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadius) poisonTime = PoisonTime;
+                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadius) poisonTime = PoisonSeconds;
                 if (Rand.Looks.RollChance(14 * dt))
                     SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isSoft: true);
-                if (hazard.T > SporeCloudTime) SetState(hazard, "regrow");
+                if (hazard.T > SporeCloudSeconds) SetState(hazard, "regrow");
                 break;
-            case "regrow" when hazard.T > RegrowTime:
+            case "regrow" when hazard.T > RegrowSeconds:
                 SetState(hazard, "idle");
                 break;
         }
@@ -95,17 +98,17 @@ public sealed partial class FieldHazards
         switch (hazard.St)
         {
             case "swell":
-                var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellTime);
+                var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellSeconds);
                 Bush(hazard.X + GetTremble(2), hazard.Y, size);
                 WarnMark(hazard.X, hazard.Y + 84 * size + WarnMarkHeight);
                 break;
             case "cloud":
-                var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudTime - hazard.T));
+                var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudSeconds - hazard.T));
                 Glow(hazard.X, hazard.Y, 2 * SporeCloudRadius, 2 * SporeCloudRadius * GroundYScale, SporeStain.Fade(opacity), OrderGroundFill);
                 Bush(hazard.X, hazard.Y, 0.6f);
                 break;
             case "regrow":
-                Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowTime));
+                Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowSeconds));
                 break;
             default:
                 Bush(hazard.X, hazard.Y, 1);
@@ -115,7 +118,7 @@ public sealed partial class FieldHazards
 
     private void UpdateGas(Hz hazard)
     {
-        hazard.P = (time + hazard.Off).GetCycleTime(GasCycle);
+        hazard.P = (time + hazard.Off).GetCycleTime(GasCycleSeconds);
         if (hazard.P is > GasStart and < GasEnd)
         {
             if (canHurtHero && GetDistanceToHero(hazard) < GasRadius && TryStartDelay("gas", 0.5f)) HurtOverTime(5);

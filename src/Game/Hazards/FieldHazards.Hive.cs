@@ -7,10 +7,10 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the hive and the desert: honey that slows the hero down, combs full of bees, and whirls of sand that pull him in.
 public sealed partial class FieldHazards
 {
-    private const float HoneyRadius = 70, HoneySlowTime = 0.15f;
+    private const float HoneyRadius = 70, HoneySlowSeconds = 0.15f;
     private const float WhirlRadius = 115, WhirlDamageRadius = 30, WhirlPullSpeed = 75;
-    private const float CombTriggerDistance = 2.6f * CellPx, CombCooldown = 5.5f, CombWarnTime = 0.7f;
-    private const float BeeLifetime = 3.4f, BeeSpeed = 170, BeeStingDistance = 34;
+    private const float CombTriggerDistance = 2.6f * CellPx, CombCooldownSeconds = 5.5f, CombWarnSeconds = 0.7f;
+    private const float BeeLifeSeconds = 3.4f, BeeSpeed = 170, BeeStingDistance = 34;
 
     private static readonly Color HoneyFill = ParseColor("#ffb030"), HoneyEdge = ParseColor("#c87818"), HoneyShine = ParseColor("#fff0a0");
     private static readonly Color SandOuter = ParseColor("#7a5a30"), SandInner = ParseColor("#5a3e20"), SandHole = ParseColor("#3a2410"),
@@ -20,7 +20,7 @@ public sealed partial class FieldHazards
 
     private void UpdateHoney(Hz hazard)
     {
-        if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadius) field!.Hero!.HazardSlow(HoneySlowTime);
+        if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadius) field!.Hero!.HazardSlow(HoneySlowSeconds);
     }
 
     private void DrawHoney(Hz hazard)
@@ -106,15 +106,17 @@ public sealed partial class FieldHazards
                 ReleaseBee(hazard, 20);
             }
         }
-        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistance) (hazard.Cd, hazard.Warn) = (CombCooldown, CombWarnTime);
+        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistance) (hazard.Cd, hazard.Warn) = (CombCooldownSeconds, CombWarnSeconds);
         for (var i = hazard.Bees.Count - 1; i >= 0; i--)
         {
             MoveBee(hazard.Bees[i]);
-            if (hazard.Bees[i].T >= BeeLifetime) hazard.Bees.RemoveAt(i);
+            if (hazard.Bees[i].T >= BeeLifeSeconds) hazard.Bees.RemoveAt(i);
         }
     }
 
-    /// <summary>Releases a bee at this horizontal distance from the comb's middle.</summary>
+    /// <summary>Releases a bee.</summary>
+    /// <param name="hazard">The comb.</param>
+    /// <param name="dx">Horizontal distance between the comb's middle and the bee.</param>
     private void ReleaseBee(Hz hazard, float dx)
     {
         hazard.Bees.Add(new Bee { X = hazard.X + dx, Y = hazard.Y + 40, Ph = 6 * Rand.Rules.NextShare });
@@ -139,13 +141,14 @@ public sealed partial class FieldHazards
     private void DrawComb(Hz hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawTextSprite("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeLifetime - bee.T)));
+            DrawTextSprite("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.T)));
         if (!world.IsSolid(hazard.Wx, hazard.Wy)) return;
         var (x, top) = (CellPx * hazard.Wx, CellPx * (hazard.Wy + 1) + 66);
         var shake = hazard.Warn > 0 ? GetTremble(2) : 0;
         // Sort the comb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover the comb, too.
         var layer = GetLayer(OrderStanding, x, CellPx * hazard.Wy - 1);
         layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWood);
+        // Fill the wall with rows of small wax cells. Every second row is shifted by half a cell.
         for (var i = 0; i < 5; i++)
         {
             for (var j = 0; j < 5; j++)

@@ -9,9 +9,9 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the ice region: thin ice that breaks, lanes with rolling snowballs, and statues that breathe cold air.
 public sealed partial class FieldHazards
 {
-    private const float CrackTime = 0.7f, HoleTime = 4, IceHoldTime = 1.2f;
-    private const float LaneCycle = 4.5f, LaneWarnTime = 1, BallSpeed = 420, BallPushSpeed = 500, ArrowSpacing = 90;
-    private const float StatueIdleTime = 2.6f, ChargeTime = 0.8f, BreathTime = 1.2f, BreathLength = 360, FreezeTime = 1.5f;
+    private const float CrackSeconds = 0.7f, HoleSeconds = 4, IceHoldSeconds = 1.2f;
+    private const float LaneCycleSeconds = 4.5f, LaneWarnSeconds = 1, BallSpeed = 420, BallPushSpeed = 500, ArrowSpacing = 90;
+    private const float StatueIdleSeconds = 2.6f, ChargeSeconds = 0.8f, BreathSeconds = 1.2f, BreathLength = 360, FreezeSeconds = 1.5f;
 
     private static readonly Color IceSheet = ParseColor("#cfeaff"), IceRim = ParseColor("#8ab8e0"), IceCrack = ParseColor("#3a6aa0"),
         IceDeep = ParseColor("#1a3a6a"), Frost = Color.FromBytes(191, 232, 255), IceSpray = ParseColor("#9ad0f0"), Alarm = ParseColor("#ff5a5a"),
@@ -27,14 +27,14 @@ public sealed partial class FieldHazards
             case "ok" when canHurtHero && distance < 0.95f * hazard.R:
                 SetState(hazard, "crack");
                 break;
-            case "crack" when hazard.T > CrackTime:
+            case "crack" when hazard.T > CrackSeconds:
                 SetState(hazard, "hole");
                 SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, 12 + (int)MathF.Round(hazard.R / 8), 120, 60, 260, 0.6f, 0.6f * hazard.R);
                 if (!canHurtHero || distance >= hazard.R) break;
                 Hurt(8, hazard.X / CellPx, hazard.Y / CellPx);
-                field!.Hero!.Root(IceHoldTime, RootKind.Ice);
+                field!.Hero!.Root(IceHoldSeconds, RootKind.Ice);
                 break;
-            case "hole" when hazard.T > HoleTime:
+            case "hole" when hazard.T > HoleSeconds:
                 SetState(hazard, "ok");
                 break;
         }
@@ -55,7 +55,7 @@ public sealed partial class FieldHazards
             var layer = GetLayer(OrderGroundLine);
             DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
             DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
-            var crackCount = isCracking ? (int)(hazard.T / CrackTime * 6) + 4 : 3;
+            var crackCount = isCracking ? (int)(hazard.T / CrackSeconds * 6) + 4 : 3;
             for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
         }
 
@@ -96,8 +96,8 @@ public sealed partial class FieldHazards
 
     private void UpdateSnowballLane(Hz hazard)
     {
-        hazard.P = (time + hazard.Off).GetCycleTime(LaneCycle);
-        var rollTime = hazard.P - LaneWarnTime;
+        hazard.P = (time + hazard.Off).GetCycleTime(LaneCycleSeconds);
+        var rollTime = hazard.P - LaneWarnSeconds;
         if (rollTime > 0 && rollTime < (hazard.X1 - hazard.X0) / BallSpeed)
         {
             hazard.Bx = hazard.X0 + BallSpeed * rollTime;
@@ -117,7 +117,7 @@ public sealed partial class FieldHazards
 
     private void DrawSnowballLane(Hz hazard)
     {
-        if (hazard.P < LaneWarnTime)
+        if (hazard.P < LaneWarnSeconds)
         {
             Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarm.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
             for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacing); x < hazard.X1 - 20; x += ArrowSpacing)
@@ -140,17 +140,17 @@ public sealed partial class FieldHazards
         hazard.RotCd = MathF.Max(hazard.RotCd - dt, 0);
         switch (hazard.St)
         {
-            case "idle" when hazard.T > StatueIdleTime:
+            case "idle" when hazard.T > StatueIdleSeconds:
                 SetState(hazard, "charge");
                 break;
             case "charge":
                 if (Rand.Looks.RollChance(20 * dt))
                     SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, Frost, 0.3f);
-                if (hazard.T > ChargeTime) SetState(hazard, "breath");
+                if (hazard.T > ChargeSeconds) SetState(hazard, "breath");
                 break;
             case "breath":
                 UpdateBreath(hazard);
-                if (hazard.T <= BreathTime) break;
+                if (hazard.T <= BreathSeconds) break;
                 SetState(hazard, "idle");
                 hazard.Struck = false;
                 break;
@@ -163,8 +163,8 @@ public sealed partial class FieldHazards
         {
             hazard.Struck = true;
             Hurt(6, hazard.X / CellPx, hazard.Y / CellPx);
-            frostTime = FreezeTime;
-            field!.Hero!.TryRoot(FreezeTime, RootKind.Ice);
+            frostTime = FreezeSeconds;
+            field!.Hero!.TryRoot(FreezeSeconds, RootKind.Ice);
         }
         if (!Rand.Looks.RollChance(60 * dt)) return;
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Ang, 0.8f));

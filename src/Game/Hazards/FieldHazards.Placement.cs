@@ -9,9 +9,15 @@ namespace Lampwarren.Game.Hazards;
 // mines there. That's why they needn't be saved.
 public sealed partial class FieldHazards
 {
-    /// <summary>Smallest distance to the camp and to the next hazard, in cells.</summary>
-    private const float CampDistance = 24, MinSpacing = 4;
-    private const int ChunksPerFrame = 4, MinFloorCells = 6, TriesPerHazard = 10, NoiseChannel = 900;
+    /// <summary>Smallest distance between a hazard and the camp, in cells.</summary>
+    private const float CampDistance = 24;
+    /// <summary>Smallest distance between two hazards, in cells.</summary>
+    private const float MinSpacing = 4;
+    private const int ChunksPerFrame = 4, TriesPerHazard = 10;
+    /// <summary>Chunks with fewer free floor cells than this get no hazards.</summary>
+    private const int MinFloorCells = 6;
+    /// <summary>Separates the random numbers of hazards from those that other code derives from the same seed.</summary>
+    private const int NoiseChannel = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadius = 55;
 
@@ -33,12 +39,13 @@ public sealed partial class FieldHazards
     private readonly HashSet<(int Cx, int Cy)> filledChunks = [];
 
     // The following fields belong to the chunk that FillChunk is working on.
-    /// <summary>Indices of the free floor cells, and a flag for each cell of the chunk that is true for these.</summary>
+    /// <summary>Indices of the free floor cells of the chunk.</summary>
     private readonly List<int> floorCells = [];
+    /// <summary>For each cell of the chunk, whether it is free floor.</summary>
     private readonly bool[] floorFlags = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;
-    /// <summary>Count of the random numbers that were drawn for this chunk.</summary>
+    /// <summary>How many random numbers were drawn for this chunk.</summary>
     private int drawnNumbers;
 
     /// <summary>Creates a hazard without adding it to the field.</summary>

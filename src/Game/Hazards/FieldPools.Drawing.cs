@@ -15,7 +15,7 @@ public sealed partial class FieldPools
     private static readonly Color DangerColor = Color.Parse("#e04848");
 
     private BossPaint painter = null!;
-    /// <summary>True when the last frame contained pools. The next frame must be drawn then, even if all pools are gone.</summary>
+    /// <summary>True when pools were drawn in the last frame. Then one more frame is needed to remove them from the screen.</summary>
     private bool isShowingPools;
 
     private void Draw()

@@ -3,7 +3,7 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hero;
 
-// Draws the bindings: vines, ice and wax. Lengths are in design pixels, and "since" is the time since the binding began.
+// Draws the bindings: vines, ice and wax. Lengths are in design pixels. "age" is the time since the binding began, in seconds.
 public sealed partial class HeroBindFx
 {
     private static readonly Color VineDark = BossPaint.C("#3f6a2c"), VineBack = BossPaint.C("#6a9a40"),
@@ -37,22 +37,22 @@ public sealed partial class HeroBindFx
 
     private static readonly (float X, float Phase)[] WaxDrips = [(-11, 0), (18, 0.45f), (-27, 0.8f)];
 
-    private void DrawVines(Vector2 at, float since, float shake)
+    private void DrawVines(Vector2 at, float age, float shake)
     {
         var back = painter!.Actor(at.X, at.Y + 4);
         var front = painter.Actor(at.X, at.Y - 4);
         for (var i = 0; i < VineRings.Length; i++)
         {
-            var grown = Clamp01((since - 0.06f * i) / 0.12f);
+            var grown = Clamp01((age - 0.06f * i) / 0.12f);
             if (grown <= 0) continue;
             var (height, radiusX) = VineRings[i];
-            var middle = at + new Vector2(0.7f * shake, height + MathF.Sin(8 * since + i));
+            var middle = at + new Vector2(0.7f * shake, height + MathF.Sin(8 * age + i));
             var reach = grown * MathF.PI;
             DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 9, VineDark);
             DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 4.5f, VineBack);
             DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 9, VineDark);
             DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 4.5f, VineLight);
-            if (grown >= 1) front.Oval(middle.X + radiusX + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * since + i), 6.5f, 3.5f, Leaf);
+            if (grown >= 1) front.Oval(middle.X + radiusX + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * age + i), 6.5f, 3.5f, Leaf);
         }
     }
 
@@ -71,10 +71,10 @@ public sealed partial class HeroBindFx
         layer.Polyline(points, width, col);
     }
 
-    private void DrawIce(Vector2 at, float since, float left, float shake)
+    private void DrawIce(Vector2 at, float age, float secondsLeft, float shake)
     {
         var layer = painter!.Actor(at.X, at.Y - 6);
-        layer.Alpha = Clamp01(since / 0.15f);
+        layer.Alpha = Clamp01(age / 0.15f);
         float x = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, y = top - IceHeight;
         layer.RoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFill);
         layer.Tri(x + 10, top - 8, x + 96, top - 6, x + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
@@ -84,7 +84,7 @@ public sealed partial class HeroBindFx
         // A bright stripe moves across the ice.
         layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
-        var sweep = 1.3f * since % 1.6f * 160;
+        var sweep = 1.3f * age % 1.6f * 160;
         var shine = Color.White.WithAlpha(0.7f);
         layer.Line(x - 32 + sweep, y, x + 32 + sweep, top, 5, shine);
         layer.Line(x - 16 + sweep, y, x + 48 + sweep, top, 1.6f, shine);
@@ -93,17 +93,17 @@ public sealed partial class HeroBindFx
         DrawCrystal(layer, x + 7, y + 3, 8);
         DrawCrystal(layer, x + 112, y + 2, 10);
         DrawCrystal(layer, x + 117, top - 24, 6.5f);
-        DrawCracks(layer, x, top, left);
+        DrawCracks(layer, x, top, secondsLeft);
     }
 
     private static void DrawCrystal(BossPaint.Layer layer, float x, float y, float size) =>
         layer.Tri(x, y + 1.8f * size, x + 0.6f * size, y, x - 0.6f * size, y, IceEdge);
 
     /// <summary>Draws cracks that grow from the middle of the block in the last moments before it breaks.</summary>
-    private void DrawCracks(BossPaint.Layer layer, float x, float top, float left)
+    private void DrawCracks(BossPaint.Layer layer, float x, float top, float secondsLeft)
     {
-        if (left >= CrackSeconds) return;
-        var progress = Clamp01(1 - left / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackSeconds));
+        if (secondsLeft >= CrackSeconds) return;
+        var progress = Clamp01(1 - secondsLeft / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackSeconds));
         var corner = new Vector2(x, top);
         var size = new Vector2(IceWidth, -IceHeight);
         foreach (var (speed, points) in Cracks)
@@ -118,10 +118,10 @@ public sealed partial class HeroBindFx
         }
     }
 
-    private void DrawWax(Vector2 at, float since)
+    private void DrawWax(Vector2 at, float age)
     {
         // The wax splashes a little wider at first, then shrinks to its normal size.
-        var size = since < 0.08f ? 1.15f * since / 0.08f : MathF.Max(1, 1.15f - 3 * (since - 0.08f));
+        var size = age < 0.08f ? 1.15f * age / 0.08f : MathF.Max(1, 1.15f - 3 * (age - 0.08f));
         var shadow = MathF.Min(size, 1);
         painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadow);
         var layer = painter.Actor(at.X, at.Y - 4);
@@ -132,7 +132,7 @@ public sealed partial class HeroBindFx
             layer.Oval(at.X + x - 0.35f * radius, at.Y + y + 4 + 0.35f * radius, 0.3f * size * radius, 0.18f * size * radius, WaxShine);
         foreach (var (x, phase) in WaxDrips)
         {
-            var fall = (0.9f * since + phase) % 1;
+            var fall = (0.9f * age + phase) % 1;
             layer.Oval(at.X + x, at.Y + 10 - 16 * fall, 2.8f, 4, WaxDrip.Fade(1 - 0.6f * fall));
         }
     }

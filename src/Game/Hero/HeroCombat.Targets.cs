@@ -11,10 +11,13 @@ public sealed partial class HeroCombat
     /// <summary>An awake monster nearer than this keeps the hero from mining. In cells.</summary>
     private const float FightRange = 4;
     /// <summary>
-    /// Limits for <see cref="HasEnemyBeside"/>: the distance in cells, and the number of steps on foot. The distance includes monsters that
-    /// the last hit has pushed out of reach. The steps exclude monsters behind a wall.
+    /// Greatest distance at which a monster counts for <see cref="HasEnemyBeside"/>, in cells. It is longer than the reach of an attack,
+    /// so that it includes monsters that the last hit has pushed away.
     /// </summary>
     private const float MaxBesideDistance = 2.5f;
+    /// <summary>
+    /// Greatest number of steps that such a monster may need to walk to the hero. This excludes monsters behind a wall.
+    /// </summary>
     private const int MaxBesideSteps = 3;
 
     /// <summary>True when a target is in reach of an attack or of a spell.</summary>

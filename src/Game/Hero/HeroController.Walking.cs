@@ -11,29 +11,33 @@ namespace Lampwarren.Game.Hero;
 // Walking: speed on different floors, ailments that slow or hold the hero, and how he gets past walls.
 public sealed partial class HeroController
 {
-    /// <summary>Input and pushes shorter than this count as none. Squared.</summary>
+    /// <summary>Square of the smallest length that counts. Shorter inputs and pushes are ignored.</summary>
     private const float MinLengthSquared = 1e-10f;
 
     private const float StickySpeedFactor = 0.55f;
     private const float JellySpeedFactor = 0.5f;
     private const float HazardSpeedFactor = 0.45f;
 
-    /// <summary>After a binding by <see cref="TryRoot"/> has ended, this method can't bind the hero again for this time.</summary>
+    /// <summary>Seconds after the end of a binding during which <see cref="TryRoot"/> can't bind the hero again.</summary>
     private const float CatchPauseSeconds = 3;
 
-    /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops. Per second.</summary>
-    private const float IceAcceleration = 2.4f, IceDeceleration = 1.6f;
+    /// <summary>How quickly the hero reaches the wanted speed on ice. Higher is faster.</summary>
+    private const float IceAcceleration = 2.4f;
+    /// <summary>How quickly the hero stops on ice when the player doesn't steer. Higher is faster.</summary>
+    private const float IceDeceleration = 1.6f;
 
-    /// <summary>A hero who is slower than this on ice counts as standing. Squared.</summary>
+    /// <summary>Square of the speed below which a hero on ice counts as standing.</summary>
     private const float MinIceSpeedSquared = 0.04f;
 
-    /// <summary>Free space that the hero needs behind a corner, in cells.</summary>
+    /// <summary>Free space that the hero needs behind a corner to walk past it, in cells.</summary>
     private const float CornerCheckDistance = 0.3f;
 
-    /// <summary>Distance between the spots at which he looks for a way past a corner, in cells.</summary>
+    /// <summary>Distance between the positions that are tested for a way past a corner, in cells.</summary>
     private const float CornerSearchStep = 0.07f;
 
-    /// <summary>When the stick leans more than this to the side, the hero isn't walking straight at a wall. Side as a share of forward.</summary>
+    /// <summary>
+    /// The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.
+    /// </summary>
     private const float MaxStraightLean = 0.35f;
 
     /// <summary>How fast the hero moves to the middle of the wall that he mines. In cells per second.</summary>
@@ -45,9 +49,11 @@ public sealed partial class HeroController
     private Vector2 walkVelocity;
     /// <summary>Sum of all pushes since the last frame.</summary>
     private Vector2 pendingPush;
-    /// <summary>Seconds that are left of each ailment.</summary>
-    private float stickyLeft, rootLeft, hazardSlowLeft, bossSlowLeft, catchPauseLeft;
-    /// <summary>True while the player moves the stick: the hero is to walk or to mine in that direction.</summary>
+    /// <summary>Remaining seconds of each ailment.</summary>
+    private float stickyLeft, rootLeft, hazardSlowLeft, bossSlowLeft;
+    /// <summary>Seconds until <see cref="TryRoot"/> can bind the hero again.</summary>
+    private float catchPauseLeft;
+    /// <summary>True while the player steers the hero.</summary>
     private bool isSteered;
     private float bossSlowFactor = 1;
 
@@ -67,10 +73,10 @@ public sealed partial class HeroController
     /// <summary>True while a boss slows the hero so much that he can't move.</summary>
     private bool IsHeld => IsSlowed && bossSlowFactor <= 0;
 
-    /// <summary>How much the lantern reduces gliding on ice. 0 without such a lantern.</summary>
+    /// <summary>How much the worn lantern reduces gliding on ice. 0 when it has no such power.</summary>
     private static float LanternGrip => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
 
-    /// <summary>Slows the hero for this time, because he has walked into something sticky.</summary>
+    /// <summary>Slows the hero for some seconds, because he has walked into something sticky.</summary>
     public void Stick(float seconds) => stickyLeft = MathF.Max(stickyLeft, seconds);
 
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
@@ -100,7 +106,7 @@ public sealed partial class HeroController
         if (BindKind == kind) rootLeft = 0;
     }
 
-    /// <summary>Slows the hero for this time, because of a hazard.</summary>
+    /// <summary>Slows the hero for some seconds, because of a hazard.</summary>
     public void HazardSlow(float seconds) => hazardSlowLeft = MathF.Max(hazardSlowLeft, seconds);
 
     /// <summary>Slows the hero. The latest call decides how much.</summary>

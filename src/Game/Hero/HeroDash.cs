@@ -15,12 +15,14 @@ public sealed partial class HeroDash : Component
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float DistancePx = 276;
 
-    /// <summary>Total length of a dash, in seconds. The times below count from its start.</summary>
+    /// <summary>Total length of a dash, in seconds. The four times below are seconds since its start.</summary>
     private const float Duration = 0.46f;
+    /// <summary>The hero moves between these times.</summary>
     private const float MoveStart = 0.06f, MoveEnd = 0.32f;
+    /// <summary>Attacks can't damage the hero between these times.</summary>
     private const float SafeStart = 0.06f, SafeEnd = 0.3f;
 
-    private const float UsualCooldown = 5;
+    private const float UsualCooldownSeconds = 5;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -49,7 +51,7 @@ public sealed partial class HeroDash : Component
     /// <summary>True when the hero wears something that lets him dash.</summary>
     public bool On => stats is { DashOn: true };
 
-    public float Cooldown => stats?.DashCooldown ?? UsualCooldown;
+    public float Cooldown => stats?.DashCooldown ?? UsualCooldownSeconds;
 
     /// <summary>True when the hero can dash here, apart from the cooldown.</summary>
     public bool Usable => On && (FieldDash || BossFight.Fighting);

@@ -10,7 +10,7 @@ public sealed partial class HeroHealth
 {
     /// <summary>Lava burns the hero up to this distance, in cells.</summary>
     private const float LavaRange = 1.9f;
-    /// <summary>Seconds between two burns.</summary>
+    /// <summary>Seconds after which lava damages the hero again.</summary>
     private const float LavaDamageInterval = 0.5f;
     private const int LavaDamage = 2;
 

@@ -20,7 +20,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>Time in the cycle at which the pick hits the wall.</summary>
     private const float HitTime = 0.24f;
 
-    /// <summary>Frame times don't add up exactly. Without this tolerance, a hit could come one frame too late.</summary>
+    /// <summary>Tolerance for rounding errors in the sum of frame times. Without it, a hit could come one frame too late.</summary>
     private const float TimeTolerance = 1e-4f;
 
     /// <summary>After this many failed hits in a row, the hero gives up on a wall that is too hard.</summary>
@@ -46,7 +46,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>Raised when a wall broke, with its cell as it was before.</summary>
     public event Action<CellPos, CellData>? WallBroken;
 
-    /// <summary>Raised when the pick bounces off a wall, with the number of times in a row.</summary>
+    /// <summary>Raised when the pick bounces off a wall that is too hard, with the number of failed hits in a row.</summary>
     public event Action<CellPos, int>? Clanked;
 
     /// <summary>Duration of one cycle, in seconds.</summary>
@@ -206,7 +206,7 @@ public sealed partial class HeroMiner : Component
         if (broke) WallBroken?.Invoke(cell, before);
     }
 
-    /// <summary>Shows and sounds a hit on a wall that is too hard. After some of them, the hero gives up on it.</summary>
+    /// <summary>Shows a failed hit on a wall that is too hard. After <see cref="MaxClanks"/> of them, the hero gives up on the wall.</summary>
     private void BounceOffWall(CellPos cell, CellData wall)
     {
         var hero = Object.WorldPosition;

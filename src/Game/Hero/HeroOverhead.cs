@@ -38,7 +38,7 @@ public sealed class HeroOverhead : Component
     /// <summary>Radius of the ring, in design pixels.</summary>
     public float ReachPx => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
 
-    /// <summary>Height of the bars and the message above the hero's head, in cells. Things that float there have to move up by this.</summary>
+    /// <summary>Height of the bars and the message above the hero's head, in cells. A lantern that floats there has to move up by this.</summary>
     public float OverheadHeight => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
 
     private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };

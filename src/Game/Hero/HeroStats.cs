@@ -17,14 +17,16 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroStats : Component
 {
     public const int BaseHp = 100;
-    /// <summary>In design pixels per second.</summary>
+    /// <summary>Walking speed without gear, in design pixels per second.</summary>
     public const float BaseSpeed = 240;
-    /// <summary>In design pixels.</summary>
+    /// <summary>Reach of attacks without gear, in design pixels.</summary>
     public const float BaseRange = 100;
     /// <summary>Share by which a blessing increases the attack.</summary>
     public const float BlessAtk = 0.1f;
-    /// <summary>Normal and shortest possible cooldown of a dash, in seconds.</summary>
-    public const float DashBase = 5, DashMin = 1.5f;
+    /// <summary>Normal cooldown of a dash, in seconds.</summary>
+    public const float DashBase = 5;
+    /// <summary>Shortest possible cooldown of a dash, in seconds.</summary>
+    public const float DashMin = 1.5f;
 
     /// <summary>Limits of the walking speed, in design pixels per second.</summary>
     private const float MinSpeed = 120, MaxSpeed = 720;
@@ -155,7 +157,7 @@ public sealed partial class HeroStats : Component
         TrainBalance.Changed += MarkDirty;
     }
 
-    // Not as a new hero, because one from a save keeps his hit points.
+    // A hero from a save keeps his hit points, so he isn't treated as a new one.
     protected override void OnStart() => Recompute(isNewHero: false);
 
     protected override void OnUpdate()

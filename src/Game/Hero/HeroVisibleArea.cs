@@ -9,6 +9,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public static class HeroVisibleArea
 {
+    // Edges of the area, in cells from the hero's position.
     private const float HalfWidth = 0.6f, FeetOffset = -0.15f, TopOffset = 1.65f;
 
     /// <summary>Empty without a hero, and while a cutscene hides him.</summary>

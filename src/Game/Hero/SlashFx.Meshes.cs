@@ -11,7 +11,7 @@ public sealed partial class SlashFx
     private const float SpinPieceAngle = 0.17f;
 
     /// <summary>
-    /// When more time than this lies between two samples, they belong to different attacks. In seconds. Frames are always shorter.
+    /// Two samples of the blade belong to different attacks when more seconds than this lie between them. Frames are always shorter.
     /// </summary>
     private const float NewTrailGap = 0.05f;
 

@@ -24,11 +24,13 @@ public sealed partial class FieldShrines : Component
     //   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
     //   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
 
+    /// <summary>Height of the hint about storms above the hero, in cells. It appears there at the start of the game.</summary>
+    private const float HintHeightAbove = 2.2f;
     /// <summary>
-    /// The hint about storms appears above the hero at the start of the game. When he enters another region, it appears below him, because
-    /// the region's name and the warning of a storm are shown above.
+    /// Distance of this hint below the hero, in cells. It appears there when he enters another region, because the region's name and the
+    /// warning of a storm are shown above him.
     /// </summary>
-    private const float HintHeightAbove = 2.2f, HintDepthBelow = 2.4f;
+    private const float HintDepthBelow = 2.4f;
 
     private static readonly Color HeatHint = Color.Parse("#bfeeff"), SandHint = Color.Parse("#9dffb8");
 
@@ -80,7 +82,7 @@ public sealed partial class FieldShrines : Component
     /// <summary>True when the hero stands at a shrine or a spirit that he can wake.</summary>
     public bool NearShrine => forest.FindWakeable() != null || NearHellSpiritNow;
 
-    /// <summary>True when he stands at a spirit of hell that he can wake.</summary>
+    /// <summary>True when the hero stands at a spirit of hell that he can wake.</summary>
     public bool NearHellSpiritNow => spirits.FindWakeable() != null;
 
     /// <summary>Position of the action bubble above the shrine or spirit.</summary>

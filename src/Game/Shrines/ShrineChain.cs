@@ -20,7 +20,7 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     /// <summary>Size of a cell in design pixels. Positions are in cells, but everything is drawn in design pixels.</summary>
     protected const float CellPx = GameUnits.HtmlCellPx;
 
-    /// <summary>Distances from the hero within which things are drawn, in cells.</summary>
+    /// <summary>Greatest horizontal and vertical distance from the hero at which objects are drawn, in cells.</summary>
     private const float DrawRangeX = 24, DrawRangeY = 30;
 
     protected FieldShrines Shrines => shrines;

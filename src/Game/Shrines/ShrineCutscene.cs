@@ -18,10 +18,16 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     //
     // All times are in seconds.
 
-    /// <summary>Times since the beginning: when the view starts to turn black, and when the hero is moved to the gate.</summary>
-    private const float FadeStart = 1, MoveToGateTime = 1.5f;
-    /// <summary>Times since the gate was reached: when the torch is lit, when the gate breaks, and when the view turns black again.</summary>
-    private const float TorchTime = 1.7f, BreakTime = 2.4f, ViewTime = 3.1f;
+    /// <summary>When the view starts to turn black. In seconds since the beginning of the cutscene.</summary>
+    private const float FadeStart = 1;
+    /// <summary>When the hero is moved to the gate. In seconds since the beginning of the cutscene.</summary>
+    private const float MoveToGateTime = 1.5f;
+    /// <summary>When the torch is lit. This time and the next two are seconds since the hero was moved to the gate.</summary>
+    private const float TorchTime = 1.7f;
+    /// <summary>When the gate breaks, if this was the last torch.</summary>
+    private const float BreakTime = 2.4f;
+    /// <summary>When the view turns black again, if this wasn't the last torch.</summary>
+    private const float ViewTime = 3.1f;
     private const float FadeTime = 0.5f;
 
     public ShrineGate Gate => gate;
@@ -31,12 +37,14 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     /// <summary>True when the last torch is lit, so that the gate breaks.</summary>
     public bool IsLastTorch => litCount >= gate.TorchCount;
 
-    /// <summary>Time since the beginning.</summary>
+    /// <summary>Seconds since the beginning of the cutscene.</summary>
     public float Elapsed { get; private set; }
 
-    /// <summary>Values of <see cref="Elapsed"/> when the gate was reached, when the view began to leave it, and when the hero was back.</summary>
+    /// <summary>The value of <see cref="Elapsed"/> when the hero was moved to the gate.</summary>
     public float GateReachedAt { get; private set; }
+    /// <summary>The value of <see cref="Elapsed"/> when the view began to turn black at the gate.</summary>
     public float LeavingStartedAt { get; private set; }
+    /// <summary>The value of <see cref="Elapsed"/> when the hero was moved back.</summary>
     public float ReturnedAt { get; private set; }
 
     public bool IsAtGate { get; private set; }

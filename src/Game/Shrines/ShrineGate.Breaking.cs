@@ -31,10 +31,10 @@ internal abstract partial class ShrineGate
     /// <summary>True when the gate has burst and only its pieces are left.</summary>
     protected bool HasBurst { get; private set; }
 
-    /// <summary>When the gate bursts.</summary>
+    /// <summary>When the gate bursts, in seconds since it began to tremble.</summary>
     protected abstract float BurstTime { get; }
 
-    /// <summary>When the last piece has disappeared.</summary>
+    /// <summary>When the last piece has disappeared, in seconds since the gate began to tremble.</summary>
     protected abstract float EndTime { get; }
 
     protected abstract Blast BurstStrength { get; }

@@ -21,7 +21,7 @@ public static class HealFx
         {
             var delay = 0.05f * i;
             var sign = Add(0.8f + delay, PaintPlus, feet + new Vector2(random.NextFloat(-0.38f, 0.38f), random.NextFloat(0.25f, 0.85f)));
-            // The signs appear one after another. A is the delay, B the phase of the sideways movement.
+            // The signs appear one after another. Piece.A is the delay, Piece.B the phase of the sideways movement.
             (sign.A, sign.B) = (delay, random.NextFloat(0, 6.28f));
             if (i % 2 != 0) sign.Color = Color.Lerp(color, Color.White, 0.55f);
         }

@@ -14,8 +14,14 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// <summary>Shows the worn lantern. It floats behind the hero's shoulder, follows him with a delay, and lights the ground around him.</summary>
 public sealed class HeroLantern : Component
 {
-    // Lamp. The rates say how fast a value approaches its target; higher is faster.
-    private const float FollowRate = 5.5f, SpeedSmoothing = 10, LeanPerSpeed = 6, MaxLean = 20;
+    /// <summary>How quickly the lamp follows the hero. Higher is faster.</summary>
+    private const float FollowRate = 5.5f;
+    /// <summary>How quickly the lamp's lean reacts to a change of its speed. Higher is faster.</summary>
+    private const float SpeedSmoothing = 10;
+    /// <summary>Angle in degrees by which the lamp leans when it moves by one cell per second.</summary>
+    private const float LeanPerSpeed = 6;
+    /// <summary>Largest angle by which the lamp leans, in degrees.</summary>
+    private const float MaxLean = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
     // Light on the ground.

@@ -34,7 +34,7 @@ public sealed partial class LanternFx
             piece.Size = size;
             piece.Color = color;
             piece.Velocity = new Vector2(cos, 0.8f * sin + 0.35f) * speed * random.NextFloat(0.7f, 1.1f);
-            // A is the gravity, B the rotation speed in degrees.
+            // Piece.A is the gravity, Piece.B the rotation speed in degrees per second.
             (piece.A, piece.B) = (gravity, random.NextFloat(-360, 360));
         }
     }

@@ -13,16 +13,23 @@ namespace Lampwarren.Game.Hero.Pets;
 // Stars that companions throw at enemies.
 public sealed partial class HeroPets
 {
-    private const float SightRange = 7, MaxStarSeconds = 3, StarPx = 26;
-    /// <summary>In cells per second.</summary>
-    private const float StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
+    /// <summary>Companions attack monsters within this distance, in cells.</summary>
+    private const float SightRange = 7;
+    private const float MaxStarSeconds = 3, StarPx = 26;
+    /// <summary>Speed of a star that flies to a monster, in cells per second.</summary>
+    private const float StarSpeed = 11;
+    /// <summary>Speed of a star that flies to a boss, in cells per second.</summary>
+    private const float BossStarSpeed = 1460 / CellPx;
 
     private static readonly Color[] HitSparkColors = [Color.Parse("#ffe6a0")];
     private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
 
     /// <summary>Colours of the twinkles behind a flying star.</summary>
     private static readonly Color[] TwinkleColors = [Color.Parse("#ffe6a0"), Color.Parse("#ffc0d8"), Color.Parse("#b8e0ff")];
-    private const float TwinkleGapPx = 17, TrailPx = 150;
+    /// <summary>Distance between two twinkles behind a star.</summary>
+    private const float TwinkleGapPx = 17;
+    /// <summary>Length of the trail of twinkles.</summary>
+    private const float TrailPx = 150;
 
     private readonly List<StarShot> stars = [];
 

@@ -27,8 +27,8 @@ public sealed partial class HeroPets
             pet.Act();
             pet.Cd = pet.Info.Cd;
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
-            var harm = new DamageInfo(GetShareOf(pet.Info.V, Attack), hero) { Knockback = 0.8f };
-            foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(harm);
+                var damageInfo = new DamageInfo(GetShareOf(pet.Info.V, Attack), hero) { Knockback = 0.8f };
+                foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
         }
     }
 

@@ -60,10 +60,10 @@ public sealed class BlessPopup : PixelPopup
         okButton.Set(null, CloseSelf);
     }
 
-    private static IEnumerator<Wait> OpenAfterLight(bool which)
+    private static IEnumerator<Wait> OpenAfterLight(bool isForFrost)
     {
         yield return Wait.UnscaledSeconds(OpenDelay);
-        isFrost = which;
+        isFrost = isForFrost;
         PopupManager.Instance.OpenPopup<BlessPopup>();
         GameSfx.Play("bless");
     }

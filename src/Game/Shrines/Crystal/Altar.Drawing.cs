@@ -21,7 +21,7 @@ internal abstract partial class Altar
     private static readonly Color MapBroken = Color.Parse("#6a5a80");
 
     private Instant brokeAt = Instant.LongAgo;
-    /// <summary>The text above the bar, and the hit points that it shows. It is kept because a new text in each frame would be garbage.</summary>
+    /// <summary>The text above the bar, and the hit points that it shows. It is reused, because a new text in each frame would be garbage.</summary>
     private (int Hp, string Text) hpText = (0, "");
 
     protected string SpriteName => field ??= "Field/crystal-altar-" + Map.Kind;

@@ -13,10 +13,14 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
 {
     private const int HitsPerJump = 3;
-    /// <summary>Times since the jump began: when the altar appears on the new pedestal, and when it can be hit again.</summary>
-    private const float VanishTime = 0.8f, JumpTime = 1.1f;
-    /// <summary>Times since the crystals were announced: when they burst out of the ground, and when they are gone.</summary>
-    private const float SpikeWarnTime = 0.6f, SpikeEndTime = 1.8f;
+    /// <summary>When the altar appears on the new pedestal, in seconds since the jump began.</summary>
+    private const float VanishTime = 0.8f;
+    /// <summary>When the altar can be hit again, in seconds since the jump began.</summary>
+    private const float JumpTime = 1.1f;
+    /// <summary>When the crystals burst out of the ground, in seconds since their warning appeared.</summary>
+    private const float SpikeWarnTime = 0.6f;
+    /// <summary>When the crystals are gone, in seconds since their warning appeared.</summary>
+    private const float SpikeEndTime = 1.8f;
     private const float SpikeRadius = 1.6f, SpikeDamage = 12;
 
     private static readonly Color SpikeFill = new(0.863f, 0.627f, 1), SpikeRim = new(1, 0.784f, 1);

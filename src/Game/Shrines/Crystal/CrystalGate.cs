@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>The gate of the crystal fort. A sleeping eye keeps it closed. Broken altars light the torches that wake the eye.</summary>
 internal sealed partial class CrystalGate : ShrineGate
 {
-    /// <summary>Of the flying pieces, in design pixels per second squared.</summary>
+    /// <summary>Downward acceleration of the flying pieces, in design pixels per second squared.</summary>
     private const float Gravity = 1100;
 
     private static readonly Color Spark = Color.Parse("#e2ccff"), TorchText = Color.Parse("#e2b8ff"), LeftText = Color.Parse("#f0d8ff");
@@ -86,6 +86,7 @@ internal sealed partial class CrystalGate : ShrineGate
     {
         AddTiles(new(1333.5f, 1273), new(1331, 1275), 6, 7, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
+        // Three beams cross the hall from wall to wall. Their ends are in design pixels.
         for (var i = 0; i < 3; i++)
         {
             var beam = AddHazard(K.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));

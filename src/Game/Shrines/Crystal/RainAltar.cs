@@ -12,8 +12,10 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>An altar that lets jewels fall near the hero. A growing shadow warns of each jewel. They fall faster when the altar is weak.</summary>
 internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
-    /// <summary>Times since the shadow appeared: when the jewel hits the ground, and when its remains are gone.</summary>
-    private const float FallTime = 0.9f, DropEndTime = 2.9f;
+    /// <summary>When a jewel hits the ground, in seconds since its shadow appeared.</summary>
+    private const float FallTime = 0.9f;
+    /// <summary>When the remains of a jewel are gone, in seconds since its shadow appeared.</summary>
+    private const float DropEndTime = 2.9f;
     private const float DropRadius = 0.75f, DropDamage = 10, MaxDropDistance = 2.4f;
     private const int TriesPerDrop = 6;
 

@@ -13,8 +13,10 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     private const int BeamCount = 3;
     /// <summary>The beams turn faster when the altar has this many hit points or fewer.</summary>
     private const int FastBelowHp = 8;
-    private const float BeamStart = 0.45f, BeamEnd = 5.2f, BeamHalfWidthPx = 26, BeamDamage = 10;
-    /// <summary>In radians per second.</summary>
+    /// <summary>Distances from the altar between which the beams damage the hero, in cells.</summary>
+    private const float BeamStart = 0.45f, BeamEnd = 5.2f;
+    private const float BeamHalfWidthPx = 26, BeamDamage = 10;
+    /// <summary>How fast the beams turn, in radians per second.</summary>
     private const float SlowSpeed = 0.45f, FastSpeed = 0.75f;
 
     private static readonly Color BeamHalo = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCore = Color.Parse("#fff0f8");
@@ -50,8 +52,8 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-            for (var w = 60f; w < BeamEnd * CellPx; w += 10)
-                painter.Floor.Rect(SnapToArtPixel(x + cos * w) - 5, SnapToArtPixel(y + sin * w * GroundYScale) - 5, 10, 5, WarningColor.WithAlpha(0.75f));
+                for (var distance = 60f; distance < BeamEnd * CellPx; distance += 10)
+                    painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5, WarningColor.WithAlpha(0.75f));
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class AcornPower : SwingPower
 
     private static void UpdateAcorn(LanternFx fx, Piece acorn)
     {
-        // A is the distance that the acorn has rolled, B the duration of the stun.
+        // Piece.A is the distance that the acorn has rolled, Piece.B the duration of the stun.
         var (previousDistance, distance) = (acorn.A, Speed * acorn.Age);
         acorn.A = distance;
         foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.Side, previousDistance, distance, HalfHitHeight))

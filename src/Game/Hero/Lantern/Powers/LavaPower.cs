@@ -117,7 +117,9 @@ public sealed class LavaPower : LanternPower
     {
         public IEnemy Enemy;
         public int Stacks, FlameSeed;
-        /// <summary>Seconds until the fire goes out, and until it causes damage again.</summary>
-        public float TimeLeft, TimeToDamage;
+        /// <summary>Seconds until the fire goes out.</summary>
+        public float TimeLeft;
+        /// <summary>Seconds until the fire damages the enemy again.</summary>
+        public float TimeToDamage;
     }
 }

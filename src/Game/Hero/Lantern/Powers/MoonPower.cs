@@ -31,7 +31,7 @@ public sealed class MoonPower : SwingPower
 
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
-        // A is the distance that the moon has flown.
+        // Piece.A is the distance that the moon has flown.
         var (previousDistance, distance) = (moon.A, Speed * moon.Age);
         moon.A = distance;
         foreach (var enemy in Enemies.FindAhead(moon.Position, moon.Side, previousDistance, distance, HalfHitHeight))

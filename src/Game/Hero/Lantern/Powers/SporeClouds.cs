@@ -26,13 +26,13 @@ public static class SporeClouds
         cloud.Position = center;
         cloud.Size = radius;
         cloud.Damage = damage;
-        // A is the age at which the cloud damages enemies next.
+        // Piece.A is the age at which the cloud damages enemies next.
         cloud.A = DamageInterval;
     }
 
     private static void DamageEnemies(LanternFx fx, Piece cloud)
     {
-        // A long frame may contain several of these moments.
+        // A long frame may contain several moments at which the cloud damages enemies.
         for (; cloud.Age >= cloud.A - RoundingTolerance && cloud.A <= cloud.Life + RoundingTolerance; cloud.A += DamageInterval)
             foreach (var enemy in Enemies.FindWithin(cloud.Position, cloud.Size, radiusShare: 0.5f))
                 enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinor = true, NumberColor = Color.White });

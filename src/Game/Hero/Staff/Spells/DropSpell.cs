@@ -82,7 +82,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private static readonly Color ShadowColor = BossPaint.Rgba(60, 90, 130, 1), LightningColor = BossPaint.C("#ffe066");
 
         public float Height, Size;
-        /// <summary>Number of hits so far: two by rain, then the lightning.</summary>
+        /// <summary>Number of hits that the cloud has made. The first two are rain, the third is the lightning.</summary>
         public int DoneHits;
         public float UnusedRainTime;
         /// <summary>Where the lightning struck; null before that.</summary>

@@ -111,8 +111,10 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         private static readonly string[] Sprites = GetSpriteNames("spell-shard-", 2);
 
         public Vector2 Velocity;
-        /// <summary>Height above the ground, and its change in a second.</summary>
-        public float Height, VerticalSpeed;
+        /// <summary>Height above the ground.</summary>
+        public float Height;
+        /// <summary>Upward speed, in design pixels per second.</summary>
+        public float VerticalSpeed;
         public float Rotation, RotationSpeed;
         public int SpriteIndex;
         public bool HasHit;
