@@ -10,9 +10,9 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// Builds the pages of comics: speech bubbles, captions, sounds and small pictures. Positions name the centre of each piece,
-/// in design pixels of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "at" is the
-/// time at which a piece appears, in seconds after the cut began. Bubbles adapt to the length of their text in any language
+/// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such
+/// a part, in design pixels of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "at" is the
+/// time at which the part appears, in seconds after the cut began. Bubbles adapt to the length of their text in any language
 /// and stay within the page.
 /// </summary>
 public static class ComicPage
@@ -156,7 +156,7 @@ public static class ComicPage
         return new Vector2(width + 2, height);
     }
 
-    /// <summary>Moves a centre sideways so that a piece of width w stays within the page.</summary>
+    /// <summary>Returns the x coordinate for a text or bubble of width w. It is moved sideways if it would leave the page.</summary>
     private static float KeepOnPage(float x, float w) => Math.Clamp(x, MinX + w / 2, MathF.Max(MaxX - w / 2, MinX + w / 2));
 
     private static T PlaceAt<T>(this T piece, float x, float y, float w, float h) where T : Component

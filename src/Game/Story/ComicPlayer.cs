@@ -29,7 +29,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private const float FadeSeconds = 0.5f, HintHopHeight = 10, HintSeconds = 0.8f;
 
-    /// <summary>Longest time step of a frame, in seconds. After a stutter the comic goes on from where it was.</summary>
+    /// <summary>Longest time by which the comic advances in one frame, in seconds. So it doesn't jump ahead after a stutter.</summary>
     private const float LongestStep = 0.05f;
 
     public ComicStage stage = null!;
@@ -114,7 +114,9 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         return player;
     }
 
-    /// <summary>When the player taps to see all texts of a cut, the cut jumps at least to this time. In seconds.</summary>
+    /// <summary>
+    /// Returns the time to which a cut jumps at least when the player taps to see all its texts. In seconds since the cut began.
+    /// </summary>
     protected virtual float RevealHold(int cut) => 0;
 
     /// <summary>Called once when the comic ends or is removed, before the caller is notified.</summary>
@@ -122,8 +124,9 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnCreated()
     {
-        var k = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
-        view.Texture = picture = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { IsSmooth = false };
+        // Paint as many pixels as the screen shows, but at least half a pixel for each design pixel.
+        var scale = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
+        view.Texture = picture = new RenderTarget((int)MathF.Round(ComicStage.PW * scale), (int)MathF.Round(ComicStage.PH * scale), "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
         if (skip != null) skip.Clicked += Over;
@@ -203,7 +206,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private void ShowCut(int index)
     {
         (Cut, cutSeconds) = (index, 0);
-        for (var c = 0; c < cuts.Length; c++) cuts[c].Object.IsActive = c == index;
+        for (var i = 0; i < cuts.Length; i++) cuts[i].Object.IsActive = i == index;
         lines.Clear();
         windows.Clear();
         marks.Clear();

@@ -33,11 +33,13 @@ public sealed class IntroLine : UiElement
 
     private int LetterCount => text?.CharacterCount ?? 0;
 
-    /// <summary>Easing curve from 0 to 1 that overshoots before it settles. A larger s overshoots more.</summary>
-    public static float Back(float x, float s)
+    /// <summary>Easing curve from 0 to 1 that goes beyond 1 before it settles.</summary>
+    /// <param name="progress">Progress in time, 0 to 1.</param>
+    /// <param name="overshoot">How far the curve goes beyond 1. Larger is farther.</param>
+    public static float Back(float progress, float overshoot)
     {
-        var u = Math.Clamp(x, 0, 1) - 1;
-        return 1 + (s + 1) * u * u * u + s * u * u;
+        var u = Math.Clamp(progress, 0, 1) - 1;
+        return 1 + (overshoot + 1) * u * u * u + overshoot * u * u;
     }
 
     /// <summary>Hides the text until its time comes.</summary>

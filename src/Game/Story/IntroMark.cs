@@ -21,9 +21,9 @@ public sealed class IntroMark : UiElement
     public void Tick(float t)
     {
         var from = basePosition ??= Area.Position;
-        var a = 0f;
-        if (t > at) a = fadeSec <= 0 ? 1 : Math.Clamp((t - at) / fadeSec, 0, 1);
-        group.Alpha = a;
-        Area.Position = from + new Vector2(0, a * rise);
+        var opacity = 0f;
+        if (t > at) opacity = fadeSec <= 0 ? 1 : Math.Clamp((t - at) / fadeSec, 0, 1);
+        group.Alpha = opacity;
+        Area.Position = from + new Vector2(0, opacity * rise);
     }
 }

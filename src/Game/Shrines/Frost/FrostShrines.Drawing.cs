@@ -8,12 +8,16 @@ namespace Lampwarren.Game.Shrines.Frost;
 // Draws the shrines. Lines on the ground show where the statues look, and squares below the heart count those that look at it.
 internal sealed partial class FrostShrines
 {
-    /// <summary>
-    /// Distances from a statue, in design pixels: where its line starts, from dot to dot, and where the line ends if it misses the heart.
-    /// </summary>
-    private const float LineStart = 50, LineSpacing = 20, ArrowEnd = 3.2f * CellPx;
-    /// <summary>How long a pillar of light stands over a shrine that has just woken up, and how long the light takes to fade.</summary>
-    private const float LightTime = 5, LightFadeTime = 1.5f;
+    /// <summary>Distance from a statue to the start of the line that shows where it looks. In design pixels.</summary>
+    private const float LineStart = 50;
+    /// <summary>Distance from one dot of this line to the next. In design pixels.</summary>
+    private const float LineSpacing = 20;
+    /// <summary>Distance from a statue to the end of its line if the statue doesn't look at the heart. In design pixels.</summary>
+    private const float ArrowEnd = 3.2f * CellPx;
+    /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
+    private const float LightSeconds = 5;
+    /// <summary>The last seconds of this time, in which the light fades.</summary>
+    private const float LightFadeSeconds = 1.5f;
     private const float HeartHeight = 170;
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
@@ -85,14 +89,14 @@ internal sealed partial class FrostShrines
         var (x, y) = (statue.Position.X * CellPx, statue.Position.Y * CellPx + 6);
         var (sin, cos) = MathF.SinCos(FacingAngles[statue.Facing]);
         var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - LineStart : ArrowEnd;
-        for (var v = LineStart; v < end; v += LineSpacing)
+        for (var distance = LineStart; distance < end; distance += LineSpacing)
         {
             // The light of a line that hits the heart runs towards it.
-            var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * v)) : OtherLineColor.WithAlpha(0.45f);
-            var (dx, dy) = (SnapToArtPixel(x + cos * v), SnapToArtPixel(y + sin * v));
+            var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * distance)) : OtherLineColor.WithAlpha(0.45f);
+            var (dotX, dotY) = (SnapToArtPixel(x + cos * distance), SnapToArtPixel(y + sin * distance));
             // Draw a dark rim, because the ice is as bright as the line.
-            floor.Rect(dx - 7, dy - 4.5f, 14, 9, LineRim);
-            floor.Rect(dx - 5, dy - 2.5f, 10, 5, color);
+            floor.Rect(dotX - 7, dotY - 4.5f, 14, 9, LineRim);
+            floor.Rect(dotX - 5, dotY - 2.5f, 10, 5, color);
         }
         if (statue.IsAligned) return;
         var (tip, forward, side) = (new Vector2(x + cos * end, y + sin * end), new Vector2(cos, sin), new Vector2(-sin, cos));
@@ -102,8 +106,8 @@ internal sealed partial class FrostShrines
 
     private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (awakeTime >= LightTime) return;
-        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        if (awakeTime >= LightSeconds) return;
+        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, GlowColor, 0.34f * opacity);
         for (var i = 0; i < 12; i++)
         {

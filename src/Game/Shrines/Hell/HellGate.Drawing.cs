@@ -12,8 +12,10 @@ internal sealed partial class HellGate
     private static readonly Color BeamCore = new(1, 0.97f, 0.9f), Crack = Color.Parse("#ff7a30"), CrackCore = Color.Parse("#ffe0a0");
     private static readonly Color MapOpen = Color.Parse("#6a4436"), MapClosed = Color.Parse("#ffb070");
 
-    /// <summary>Positions relative to the middle of the gate's lower edge: the seals, and the cracks through which light shines.</summary>
-    private static readonly Vector2[] SealSpots = [new(-120, 46), new(0, 90), new(120, 46)], CrackSpots = [new(6, 168), new(-40, 64)];
+    /// <summary>Positions of the seals, relative to the middle of the gate's lower edge.</summary>
+    private static readonly Vector2[] SealSpots = [new(-120, 46), new(0, 90), new(120, 46)];
+    /// <summary>Where light shines through the cracks, relative to the middle of the gate's lower edge.</summary>
+    private static readonly Vector2[] CrackSpots = [new(6, 168), new(-40, 64)];
 
     public override void AddLights()
     {

@@ -15,8 +15,10 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// </summary>
 internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrineChain(shrines, field)
 {
-    /// <summary>The hero can wake a spirit when he is within WakeDistance of a point that is StandOffset below its altar.</summary>
-    private const float WakeDistance = 1.9f, StandOffset = 0.6f;
+    /// <summary>Distance from a spirit's altar down to the point where the hero wakes the spirit, in cells.</summary>
+    private const float StandOffset = 0.6f;
+    /// <summary>The hero can wake the spirit within this distance from that point, in cells.</summary>
+    private const float WakeDistance = 1.9f;
     private const float BubbleHeight = 205 / CellPx;
 
     private static readonly Color SiteText = Color.Parse("#ffb070");

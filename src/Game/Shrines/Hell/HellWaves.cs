@@ -16,8 +16,10 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrineChain(shrines, field)
 {
     private const int DoorGroup = 1, HallRoom = 1;
-    /// <summary>Pauses before the first wave and between the waves, in seconds.</summary>
-    private const float FirstPause = 0.8f, WavePause = 1.4f;
+    /// <summary>Seconds until the first wave comes.</summary>
+    private const float FirstPause = 0.8f;
+    /// <summary>Seconds between the end of a wave and the next one.</summary>
+    private const float WavePause = 1.4f;
 
     private static readonly (string Rig, bool Elite)[][] Waves =
     [
