@@ -38,7 +38,7 @@ public sealed partial class FieldHazards
     private const float BeamBurnEnd = 1.6f;
     private const float VentRadius = 45;
 
-    private static readonly Color TowerPipFull = ParseColor("#c8a0ff"), TowerPipEmpty = ParseColor("#3a2a58");
+    private static readonly Color TowerPipFullColor = ParseColor("#c8a0ff"), TowerPipEmptyColor = ParseColor("#3a2a58");
     private static readonly Color[] TowerRepairedColors = ParseColors("#c8a0ff", "#f4e8ff");
     private static readonly Color[] TileSparkColors = ParseColors("#ffffff", "#ff9ad8", "#c8a0ff"),
         HotTileSparkColors = ParseColors("#fff6c0", "#ffb04a", "#ff6a2a");
@@ -50,6 +50,7 @@ public sealed partial class FieldHazards
         ParseColor("#4a2a22"), ParseColor("#7a4a36"), ParseColor("#24120e"), ParseColor("#c8643a"), ParseColor("#ff8a3a"), ParseColor("#fff0c0"),
         ParseColor("#a04a2a"), ParseColor("#ffe0a0"));
 
+    /// <summary>Turns the tower's beam. When the hero is near, the tower aims at him and shoots.</summary>
     private void UpdateTower(Hz hazard)
     {
         hazard.Flash = MathF.Max(0, hazard.Flash - dt);
@@ -107,6 +108,7 @@ public sealed partial class FieldHazards
         return (x, y);
     }
 
+    /// <summary>Draws a tower with its hit points and its beam, or the stump of a broken tower.</summary>
     private void DrawTower(Hz hazard)
     {
         Shadow(hazard.X, hazard.Y, 10);
@@ -117,12 +119,13 @@ public sealed partial class FieldHazards
         }
         DrawStandingSprite(laserTower ?? GetTextSprite("tower"), hazard.X, hazard.Y);
         if (hazard.Flash > 0) Rect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), OrderFlash);
-        for (var i = 0; i < TowerHp; i++) Rect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFull : TowerPipEmpty, OrderTop);
+        for (var i = 0; i < TowerHp; i++) Rect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, OrderTop);
         var width = hazard.St == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.T)) : 15;
         Beam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.St != "aim", isHot: false);
         if (hazard.St == "aim") WarnMark(hazard.X, hazard.Y + 120);
     }
 
+    /// <summary>Lets the tiles of the present pattern strike once, and then goes on to the next pattern.</summary>
     private void UpdateTiles(Hz hazard)
     {
         if (hazard.Pats.Length == 0) return;
@@ -144,6 +147,7 @@ public sealed partial class FieldHazards
         }
     }
 
+    /// <summary>Draws all tiles of a floor, and the light of those that warn or strike.</summary>
     private void DrawTiles(Hz hazard)
     {
         var look = hazard.Hot ? HellLook : CrystalLook;
@@ -167,6 +171,7 @@ public sealed partial class FieldHazards
             if (IsSeen(hazard.Cells[i])) Rect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderTileStrike);
     }
 
+    /// <summary>Switches a beam between warning, burning and pause. Damages the hero while he touches a burning beam.</summary>
     private void UpdateBeam(Hz hazard)
     {
         var phase = (time + hazard.Off).GetCycleTime(BeamCycleSeconds);
@@ -175,6 +180,7 @@ public sealed partial class FieldHazards
             Hurt(10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
     }
 
+    /// <summary>Draws the device at the left end of a beam, and the beam or its warning.</summary>
     private void DrawBeamHazard(Hz hazard)
     {
         var look = hazard.Hot ? HellLook : CrystalLook;
@@ -183,6 +189,7 @@ public sealed partial class FieldHazards
         if (hazard.St is "warn" or "on") Beam(hazard.X0, hazard.Y + 38, hazard.X1, hazard.Y + 38, 15, hazard.St == "on", hazard.Hot);
     }
 
+    /// <summary>Lets a vent burst when the hero steps on it.</summary>
     private void UpdateVent(Hz hazard)
     {
         hazard.Cd = MathF.Max(0, hazard.Cd - dt);

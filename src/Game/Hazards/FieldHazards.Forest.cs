@@ -19,12 +19,13 @@ public sealed partial class FieldHazards
     private const float GasWarnStart = 1.4f;
     private const float GasStart = 2, GasEnd = 3.8f;
 
-    private static readonly Color VineRing = Color.FromBytes(90, 160, 64, 128), Withered = ParseColor("#a58c6f");
-    private static readonly Color GasPale = ParseColor("#b8e070"), GasDark = ParseColor("#5a8a30"), GasStain = Color.FromBytes(138, 200, 80, 87),
-        SporeStain = Color.FromBytes(190, 140, 220, 100);
-    private static readonly Color PurifyPipFull = ParseColor("#9dffb8"), PurifyPipEmpty = ParseColor("#2a3a2e");
+    private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");
+    private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"), GasStainColor = Color.FromBytes(138, 200, 80, 87),
+        SporeStainColor = Color.FromBytes(190, 140, 220, 100);
+    private static readonly Color PurifyPipFullColor = ParseColor("#9dffb8"), PurifyPipEmptyColor = ParseColor("#2a3a2e");
     private static readonly Color[] GasColors = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWispColors = ParseColors("#8ac850");
 
+    /// <summary>Holds a hero who steps on the vine. The vine then withers and grows again.</summary>
     private void UpdateVine(Hz hazard)
     {
         switch (hazard.St)
@@ -42,11 +43,12 @@ public sealed partial class FieldHazards
         }
     }
 
+    /// <summary>Draws the vine, or the thorns that hold the hero.</summary>
     private void DrawVine(Hz hazard)
     {
-        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadius, VineRing);
+        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadius, VineRingColor);
         var isHolding = hazard.St == "grab";
-        var tint = hazard.St == "wither" ? Withered : Color.White;
+        var tint = hazard.St == "wither" ? WitheredVineColor : Color.White;
         if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseSeconds : 0) is { } thorns)
         {
             DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? OrderStanding : OrderGroundLine);
@@ -56,6 +58,7 @@ public sealed partial class FieldHazards
         DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGroundLine);
     }
 
+    /// <summary>Lets a bush swell when the hero comes near, and then burst into a cloud that poisons him.</summary>
     private void UpdateSporeBush(Hz hazard)
     {
         if (hazard.Gone) return;
@@ -81,6 +84,7 @@ public sealed partial class FieldHazards
         }
     }
 
+    /// <summary>Draws a bush in its present state. Above a shrine's bush, squares show how many hits it still needs.</summary>
     private void DrawSporeBush(Hz hazard)
     {
         if (hazard.Gone)
@@ -91,7 +95,7 @@ public sealed partial class FieldHazards
         if (hazard.Pure != null)
         {
             for (var i = 0; i < hazard.Max; i++)
-                Rect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFull : PurifyPipEmpty, OrderTop);
+                Rect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFullColor : PurifyPipEmptyColor, OrderTop);
             if (hazard.Flash > 0) Bush(hazard.X, hazard.Y, 1.05f, 0.6f, OrderFlash);
         }
         if (hazard.St != "regrow") Shadow(hazard.X, hazard.Y, 12);
@@ -104,7 +108,7 @@ public sealed partial class FieldHazards
                 break;
             case "cloud":
                 var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudSeconds - hazard.T));
-                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadius, 2 * SporeCloudRadius * GroundYScale, SporeStain.Fade(opacity), OrderGroundFill);
+                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadius, 2 * SporeCloudRadius * GroundYScale, SporeStainColor.Fade(opacity), OrderGroundFill);
                 Bush(hazard.X, hazard.Y, 0.6f);
                 break;
             case "regrow":
@@ -116,6 +120,7 @@ public sealed partial class FieldHazards
         }
     }
 
+    /// <summary>Damages the hero while gas comes out of the crack.</summary>
     private void UpdateGas(Hz hazard)
     {
         hazard.P = (time + hazard.Off).GetCycleTime(GasCycleSeconds);
@@ -129,15 +134,17 @@ public sealed partial class FieldHazards
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isSoft: true);
     }
 
+    /// <summary>Draws the crack, the gas, and the ring that shows how far the gas reaches.</summary>
     private void DrawGas(Hz hazard)
     {
-        if (hazard.P is > GasStart and < GasEnd) Glow(hazard.X, hazard.Y, 2 * GasRadius, 2 * GasRadius * GroundYScale, GasStain, OrderGroundFill);
+        if (hazard.P is > GasStart and < GasEnd) Glow(hazard.X, hazard.Y, 2 * GasRadius, 2 * GasRadius * GroundYScale, GasStainColor, OrderGroundFill);
         DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGroundLine);
-        if (hazard.P is > GasWarnStart and < GasEnd) GroundRing(hazard.X, hazard.Y, GasRadius, hazard.P > GasStart || IsBlinkOn(10) ? GasPale : GasDark);
+        if (hazard.P is > GasWarnStart and < GasEnd) GroundRing(hazard.X, hazard.Y, GasRadius, hazard.P > GasStart || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
     }
 
     /// <summary>Starts a state.</summary>
     private static void SetState(Hz hazard, string state) => (hazard.St, hazard.T) = (state, 0);
 
+    /// <summary>Returns a random coordinate in an area of this width.</summary>
     private static float GetRandomAround(float center, float width) => center + (Rand.Looks.NextShare - 0.5f) * width;
 }

@@ -12,10 +12,10 @@ public sealed partial class FieldHazards
     private const float CombTriggerDistance = 2.6f * CellPx, CombCooldownSeconds = 5.5f, CombWarnSeconds = 0.7f;
     private const float BeeLifeSeconds = 3.4f, BeeSpeed = 170, BeeStingDistance = 34;
 
-    private static readonly Color HoneyFill = ParseColor("#ffb030"), HoneyEdge = ParseColor("#c87818"), HoneyShine = ParseColor("#fff0a0");
-    private static readonly Color SandOuter = ParseColor("#7a5a30"), SandInner = ParseColor("#5a3e20"), SandHole = ParseColor("#3a2410"),
-        SandArm = ParseColor("#d9b77a80"), GrainPale = ParseColor("#f2dcaa"), Grain = ParseColor("#d9b77a");
-    private static readonly Color CombWood = ParseColor("#6a3c10"), CombGlow = Color.FromBytes(255, 224, 128);
+    private static readonly Color HoneyFillColor = ParseColor("#ffb030"), HoneyEdgeColor = ParseColor("#c87818"), HoneyShineColor = ParseColor("#fff0a0");
+    private static readonly Color SandOuterColor = ParseColor("#7a5a30"), SandInnerColor = ParseColor("#5a3e20"), SandHoleColor = ParseColor("#3a2410"),
+        SandArmColor = ParseColor("#d9b77a80"), GrainPaleColor = ParseColor("#f2dcaa"), GrainColor = ParseColor("#d9b77a");
+    private static readonly Color CombWoodColor = ParseColor("#6a3c10"), CombGlowColor = Color.FromBytes(255, 224, 128);
     private static readonly Color[] BeeReleaseColors = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeDeathColors = ParseColors("#ffcc3a", "#2a2030");
 
     private void UpdateHoney(Hz hazard)
@@ -23,6 +23,7 @@ public sealed partial class FieldHazards
         if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadius) field!.Hero!.HazardSlow(HoneySlowSeconds);
     }
 
+    /// <summary>Draws a puddle of honey. Its position decides which sprite is used.</summary>
     private void DrawHoney(Hz hazard)
     {
         var number = (int)MathF.Floor(0.37f * hazard.X + 1.91f * hazard.Y);
@@ -34,12 +35,13 @@ public sealed partial class FieldHazards
                 flip: (number & 4) != 0);
             return;
         }
-        GroundDisc(hazard.X, hazard.Y, HoneyRadius, HoneyFill, 0.8f, DrawOrders.Spills);
-        GroundRing(hazard.X, hazard.Y, HoneyRadius, HoneyEdge);
-        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShine, OrderGroundLine);
-        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShine, OrderGroundLine);
+        GroundDisc(hazard.X, hazard.Y, HoneyRadius, HoneyFillColor, 0.8f, DrawOrders.Spills);
+        GroundRing(hazard.X, hazard.Y, HoneyRadius, HoneyEdgeColor);
+        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShineColor, OrderGroundLine);
+        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShineColor, OrderGroundLine);
     }
 
+    /// <summary>Pulls the hero towards the middle of the whirl, where he takes damage.</summary>
     private void UpdateSandWhirl(Hz hazard)
     {
         hazard.Rot = (hazard.Rot + 1.6f * dt) % MathF.Tau;
@@ -54,16 +56,16 @@ public sealed partial class FieldHazards
 
     private void DrawSandWhirl(Hz hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, WhirlRadius, SandOuter, 0.45f, OrderGroundFill);
-        GroundDisc(hazard.X, hazard.Y, 60, SandInner, 0.5f, OrderGroundLine);
-        GroundDisc(hazard.X, hazard.Y, 26, SandHole, 0.6f, OrderGroundLine + 1);
+        GroundDisc(hazard.X, hazard.Y, WhirlRadius, SandOuterColor, 0.45f, OrderGroundFill);
+        GroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, OrderGroundLine);
+        GroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, OrderGroundLine + 1);
         for (var arm = 0; arm < 3; arm++)
         {
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
                 var grain = GetWhirlPoint(hazard, arm, i, 0);
-                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPale : Grain, OrderGroundLine);
+                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPaleColor : GrainColor, OrderGroundLine);
             }
         }
     }
@@ -76,7 +78,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < Steps; i++)
         {
             float from = i / 2f, to = from + 0.5f, fromWidth = 11 - 0.8f * from, toWidth = 11 - 0.8f * to;
-            var (fromColor, toColor) = (SandArm.Fade(MathF.Min(from / 4, 1)), SandArm.Fade(MathF.Min(to / 4, 1)));
+            var (fromColor, toColor) = (SandArmColor.Fade(MathF.Min(from / 4, 1)), SandArmColor.Fade(MathF.Min(to / 4, 1)));
             layer.QuadG(GetWhirlPoint(hazard, arm, from, fromWidth), GetWhirlPoint(hazard, arm, from, -fromWidth), GetWhirlPoint(hazard, arm, to, -toWidth),
                 GetWhirlPoint(hazard, arm, to, toWidth), fromColor, fromColor, toColor, toColor);
         }
@@ -94,6 +96,7 @@ public sealed partial class FieldHazards
         return new Vector2(hazard.X + r * cos, hazard.Y + r * sin * GroundYScale);
     }
 
+    /// <summary>Releases two bees when the hero comes near. A warning comes before.</summary>
     private void UpdateComb(Hz hazard)
     {
         hazard.Cd -= dt;
@@ -123,6 +126,7 @@ public sealed partial class FieldHazards
         SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, 6, 90, life: 0.4f);
     }
 
+    /// <summary>Moves a bee to the hero in a zigzag. The bee stings him when it reaches him.</summary>
     private void MoveBee(Bee bee)
     {
         bee.T += dt;
@@ -138,6 +142,7 @@ public sealed partial class FieldHazards
         SpawnParticles(bee.X, bee.Y, BeeDeathColors, 6, 80);
     }
 
+    /// <summary>Draws the bees, and the comb on the front of its wall.</summary>
     private void DrawComb(Hz hazard)
     {
         foreach (var bee in hazard.Bees)
@@ -147,7 +152,7 @@ public sealed partial class FieldHazards
         var shake = hazard.Warn > 0 ? GetTremble(2) : 0;
         // Sort the comb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover the comb, too.
         var layer = GetLayer(OrderStanding, x, CellPx * hazard.Wy - 1);
-        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWood);
+        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWoodColor);
         // Fill the wall with rows of small wax cells. Every second row is shifted by half a cell.
         for (var i = 0; i < 5; i++)
         {
@@ -160,7 +165,7 @@ public sealed partial class FieldHazards
             }
         }
         if (hazard.Warn <= 0) return;
-        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderGlow);
+        Rect(x, top - CellPx, CellPx, CellPx, CombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderGlow);
         WarnMark(x + CellPx / 2, top + 52);
     }
 

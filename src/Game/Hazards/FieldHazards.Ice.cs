@@ -13,12 +13,13 @@ public sealed partial class FieldHazards
     private const float LaneCycleSeconds = 4.5f, LaneWarnSeconds = 1, BallSpeed = 420, BallPushSpeed = 500, ArrowSpacing = 90;
     private const float StatueIdleSeconds = 2.6f, ChargeSeconds = 0.8f, BreathSeconds = 1.2f, BreathLength = 360, FreezeSeconds = 1.5f;
 
-    private static readonly Color IceSheet = ParseColor("#cfeaff"), IceRim = ParseColor("#8ab8e0"), IceCrack = ParseColor("#3a6aa0"),
-        IceDeep = ParseColor("#1a3a6a"), Frost = Color.FromBytes(191, 232, 255), IceSpray = ParseColor("#9ad0f0"), Alarm = ParseColor("#ff5a5a"),
-        LaneAlarm = Color.FromBytes(255, 90, 90), LaneArrow = ParseColor("#ff8a7a");
+    private static readonly Color IceSheetColor = ParseColor("#cfeaff"), IceRimColor = ParseColor("#8ab8e0"), IceCrackColor = ParseColor("#3a6aa0"),
+        IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"), AlarmColor = ParseColor("#ff5a5a"),
+        LaneAlarmColor = Color.FromBytes(255, 90, 90), LaneArrowColor = ParseColor("#ff8a7a");
     private static readonly Color[] IceBreakColors = ParseColors("#ffffff", "#bfe8ff", "#3a6aa0"), SnowTrailColors = ParseColors("#ffffff", "#cfe8ff"),
         SnowBreakColors = ParseColors("#ffffff", "#cfe8ff", "#a8c8e8");
 
+    /// <summary>Lets the ice break under the hero. Later, the hole freezes over.</summary>
     private void UpdateThinIce(Hz hazard)
     {
         var distance = GetDistanceToHero(hazard);
@@ -40,6 +41,7 @@ public sealed partial class FieldHazards
         }
     }
 
+    /// <summary>Draws the ice with its cracks, or the hole.</summary>
     private void DrawThinIce(Hz hazard)
     {
         if (hazard.St == "hole")
@@ -48,9 +50,9 @@ public sealed partial class FieldHazards
             return;
         }
             var isCracking = hazard.St == "crack";
-            var rim = IceRim;
-            if (isCracking) rim = IsBlinkOn(12) ? Alarm : Frost;
-            GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheet, 0.55f, OrderGroundFill);
+            var rim = IceRimColor;
+            if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
+            GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, OrderGroundFill);
             GroundRing(hazard.X, hazard.Y, hazard.R, rim);
             var layer = GetLayer(OrderGroundLine);
             DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
@@ -68,7 +70,7 @@ public sealed partial class FieldHazards
             {
                 var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (Hash(7.7f * crack + 3.1f * step) - 0.5f));
                 var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
-                layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrack);
+                layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
                 from = to;
             }
         }
@@ -80,9 +82,9 @@ public sealed partial class FieldHazards
     /// <summary>Draws dark water with floating pieces of ice.</summary>
     private void DrawHole(Hz hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, hazard.R, IceDeep, 0.95f, OrderGroundFill);
-        GroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrack, 0.8f, OrderGroundLine);
-        GroundRing(hazard.X, hazard.Y, hazard.R, Frost);
+        GroundDisc(hazard.X, hazard.Y, hazard.R, IceDeepColor, 0.95f, OrderGroundFill);
+        GroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrackColor, 0.8f, OrderGroundLine);
+        GroundRing(hazard.X, hazard.Y, hazard.R, ColdAirColor);
         var layer = GetLayer(OrderGroundLine);
         for (var i = 0; i < 4; i++)
         {
@@ -90,10 +92,11 @@ public sealed partial class FieldHazards
             var (size, bob) = (0.13f * hazard.R + 2 * (i % 2), 1.5f * time.GetWave(2.2f, 2 * i));
             var at = new Vector2(hazard.X + 0.58f * hazard.R * cos, hazard.Y + 0.58f * hazard.R * sin * GroundYScale + bob);
             layer.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
-                at + new Vector2(0.3f * size, -0.6f * size), IceSheet);
+                at + new Vector2(0.3f * size, -0.6f * size), IceSheetColor);
         }
     }
 
+    /// <summary>Lets a snowball roll along the lane in each cycle. It damages the hero and pushes him along.</summary>
     private void UpdateSnowballLane(Hz hazard)
     {
         hazard.P = (time + hazard.Off).GetCycleTime(LaneCycleSeconds);
@@ -115,15 +118,16 @@ public sealed partial class FieldHazards
         hazard.Bx = -1;
     }
 
+    /// <summary>Draws the warning before a snowball comes, or the rolling snowball.</summary>
     private void DrawSnowballLane(Hz hazard)
     {
         if (hazard.P < LaneWarnSeconds)
         {
-            Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarm.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
+            Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
             for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacing); x < hazard.X1 - 20; x += ArrowSpacing)
             {
-                Rect(x, hazard.Y - 5, 15, 10, LaneArrow, OrderGroundLine);
-                GetLayer(OrderGroundLine).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrow);
+                Rect(x, hazard.Y - 5, 15, 10, LaneArrowColor, OrderGroundLine);
+                GetLayer(OrderGroundLine).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
             }
         }
         if (hazard.Bx <= 0) return;
@@ -135,6 +139,7 @@ public sealed partial class FieldHazards
             -MathF.Floor(hazard.Rot) * MathF.PI / 2, 0.5f, 0.5f);
     }
 
+    /// <summary>Lets the statue wait, charge and breathe out cold air, again and again.</summary>
     private void UpdateStatue(Hz hazard)
     {
         hazard.RotCd = MathF.Max(hazard.RotCd - dt, 0);
@@ -145,7 +150,7 @@ public sealed partial class FieldHazards
                 break;
             case "charge":
                 if (Rand.Looks.RollChance(20 * dt))
-                    SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, Frost, 0.3f);
+                    SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, ColdAirColor, 0.3f);
                 if (hazard.T > ChargeSeconds) SetState(hazard, "breath");
                 break;
             case "breath":
@@ -157,6 +162,7 @@ public sealed partial class FieldHazards
         }
     }
 
+    /// <summary>Freezes the hero when the breath reaches him, and emits particles of snow.</summary>
     private void UpdateBreath(Hz hazard)
     {
         if (canHurtHero && frostTime <= 0 && !hazard.Struck && IsHeroInBreath(hazard))
@@ -176,11 +182,12 @@ public sealed partial class FieldHazards
             SpeedX = cos * speed,
             SpeedY = sin * speed * GroundYScale,
             TimeLeft = 0.9f,
-            Color = Rand.Looks.RollChance(0.5f) ? Color.White : IceSpray,
+            Color = Rand.Looks.RollChance(0.5f) ? Color.White : IceSprayColor,
             Size = Rand.Looks.RollChance(0.4f) ? 2 : 1,
         });
     }
 
+    /// <summary>Returns whether the hero is in front of the statue and near enough.</summary>
     private bool IsHeroInBreath(Hz hazard)
     {
         var toHero = GroundGeometry.Unsquash(new(heroX - hazard.X, heroY - hazard.Y));
@@ -188,15 +195,16 @@ public sealed partial class FieldHazards
         return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLength;
     }
 
+    /// <summary>Draws the statue, and its breath or the lines that warn of it.</summary>
     private void DrawStatue(Hz hazard)
     {
         var (sin, cos) = MathF.SinCos(hazard.Ang);
         var (x, y) = (hazard.X + 30 * cos, hazard.Y + 10);
         var isCharging = hazard.St == "charge";
-        if (hazard.St == "breath") BreathCone(x, y, hazard.Ang, BreathLength, Frost.WithAlpha(0.22f));
+        if (hazard.St == "breath") BreathCone(x, y, hazard.Ang, BreathLength, ColdAirColor.WithAlpha(0.22f));
         else if (isCharging)
         {
-            var alarm = IsBlinkOn(12) ? LaneAlarm.WithAlpha(0.8f) : Frost.WithAlpha(0.7f);
+            var alarm = IsBlinkOn(12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
             for (var side = -1; side <= 1; side += 2)
             {
                 (sin, cos) = MathF.SinCos(hazard.Ang + side * BreathHalfAngle);

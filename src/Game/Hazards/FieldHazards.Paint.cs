@@ -127,12 +127,12 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Draws a rectangle. X and Y are its lower left corner.</summary>
-    private void Rect(float x, float y, float w, float h, Color c, int order) =>
-        GetLayer(order, x, y).Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), c);
+    private void Rect(float x, float y, float w, float h, Color color, int order) =>
+        GetLayer(order, x, y).Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), color);
 
     /// <summary>Draws a filled oval.</summary>
-    private void Disc(float x, float y, float w, float h, Color c, int order) =>
-        DrawSprite(PixelSprites.Disc, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, c, order);
+    private void Disc(float x, float y, float w, float h, Color color, int order) =>
+        DrawSprite(PixelSprites.Disc, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, color, order);
 
     /// <summary>Draws a filled circle that lies on the ground.</summary>
     private void GroundDisc(float x, float y, float radius, Color color, float alpha, int order) =>
@@ -166,10 +166,10 @@ public sealed partial class FieldHazards
     /// <summary>Returns the offset of a hazard that trembles before it attacks.</summary>
     private float GetTremble(float distance) => IsBlinkOn(30) ? distance : -distance;
 
-    private void Line(float x0, float y0, float x1, float y1, float w, Color c, int order) => GetLayer(order, x0, y0).Line(x0, y0, x1, y1, w, c);
+    private void Line(float x0, float y0, float x1, float y1, float width, Color color, int order) => GetLayer(order, x0, y0).Line(x0, y0, x1, y1, width, color);
 
-    private void Dashed(float x0, float y0, float x1, float y1, float w, Color c, int order, float on, float off) =>
-        GetLayer(order, x0, y0).DashLine(x0, y0, x1, y1, w, c, on, off);
+    private void Dashed(float x0, float y0, float x1, float y1, float width, Color color, int order, float dashLength, float gapLength) =>
+        GetLayer(order, x0, y0).DashLine(x0, y0, x1, y1, width, color, dashLength, gapLength);
 
     /// <summary>Draws a beam of light.</summary>
     /// <param name="x0">Start of the beam.</param>

@@ -101,7 +101,7 @@ public sealed partial class FieldHazards
     {
         public float X, Y, SpeedX, SpeedY, Gravity, TimeLeft;
         public Color Color;
-        /// <summary>In art pixels.</summary>
+        /// <summary>Width and height of the particle, in art pixels.</summary>
         public int Size;
         public bool IsSoft;
         /// <summary>True when the particle glides to its target instead of flying freely.</summary>

@@ -23,7 +23,7 @@ public sealed partial class FieldHazards
     private const float WaveWarnSeconds = 1;
     private const float StormPushSpeed = 55, PoisonSeconds = 3, BannerSeconds = 2.6f;
 
-    private static readonly Color GasGreen = ParseColor("#b8e070");
+    private static readonly Color GasGreenColor = ParseColor("#b8e070");
     private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
 
     private readonly List<EliteCloud> eliteClouds = [];
@@ -31,7 +31,7 @@ public sealed partial class FieldHazards
     /// <summary>Strength of the present sandstorm or heat wave, 0 to 1.</summary>
     private float waveStrength;
     /// <summary>Opacity of the red edges of the view that show heat, 0 to 1.</summary>
-    private float heat;
+    private float heatEdgeOpacity;
     /// <summary>Seconds for which the hero remains poisoned.</summary>
     private float poisonTime;
     /// <summary>Text of the last wave warning.</summary>
@@ -70,9 +70,10 @@ public sealed partial class FieldHazards
             UpdateWave(isHell);
         // The hero is where no wave can reach him, so remove the warning.
         else if (warningText != null) FieldHud.Instance?.EndBanner(warningText);
-        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt);
+        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatEdgeOpacity = MathF.Min(1, heatEdgeOpacity + 3 * dt);
     }
 
+    /// <summary>Warns of the next sandstorm or heat wave. While it lasts, it damages the hero, and a storm also pushes him.</summary>
     private void UpdateWave(bool isHell)
     {
         var period = isHell ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
@@ -83,7 +84,7 @@ public sealed partial class FieldHazards
         if (sinceStart <= 0) return;
         Wave = isHell ? "heat" : "sand";
         waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
-        if (isHell) heat = 1;
+        if (isHell) heatEdgeOpacity = 1;
         if (isHeroDown) return;
         var isProtected = isHell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (!isHell) pushX += StormPushSpeed;
@@ -107,6 +108,7 @@ public sealed partial class FieldHazards
         else hud.ShowWarning(warningText!, BannerSeconds);
     }
 
+    /// <summary>Moves the clouds of poison with their monsters, and poisons the hero inside them.</summary>
     private void UpdateClouds()
     {
         for (var i = eliteClouds.Count - 1; i >= 0; i--)
@@ -143,7 +145,7 @@ public sealed partial class FieldHazards
             if (!IsInDrawRange(cloud.X, cloud.Y)) continue;
             var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
             Glow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity), OrderGroundFill);
-            GroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreen.WithAlpha(opacity));
+            GroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreenColor.WithAlpha(opacity));
         }
     }
 

@@ -75,12 +75,12 @@ public sealed partial class FieldHazards : Component
         set => time = value;
     }
 
-    /// <param name="f">The field. Its hero and its world must exist already.</param>
+    /// <param name="gameField">The field. Its hero and its world must exist already.</param>
     /// <param name="propRoot">Not used, because hazards have no scene objects of their own.</param>
-    public void Init(GameField f, SceneObject? propRoot)
+    public void Init(GameField gameField, SceneObject? propRoot)
     {
-        field = f;
-        world = f.World!;
+        field = gameField;
+        world = gameField.World!;
         InitDrawing();
         InitPlacement();
     }
@@ -93,7 +93,7 @@ public sealed partial class FieldHazards : Component
         Wave = null;
         if (GameField.Frozen)
         {
-            heat = 0;
+            heatEdgeOpacity = 0;
             return;
         }
         FillNewChunks();
@@ -101,7 +101,7 @@ public sealed partial class FieldHazards : Component
         time += dt;
         pushX = pushY = 0;
         frostTime = MathF.Max(frostTime - dt, 0);
-        heat = MathF.Max(heat - 2 * dt, 0);
+        heatEdgeOpacity = MathF.Max(heatEdgeOpacity - 2 * dt, 0);
         var hero = field.Hero.Object.WorldPosition;
         (heroX, heroY) = (hero.X * CellPx, hero.Y * CellPx);
         isHeroDown = field.HeroHealth is { IsDown: true };

@@ -143,6 +143,7 @@ public sealed partial class FieldPools : Component
         }
     }
 
+    /// <summary>Does to the hero what this kind of puddle does to him.</summary>
     private void AffectHero(Pool pool, HeroController hero, HeroHealth health)
     {
         switch (pool.Kind)
@@ -161,6 +162,7 @@ public sealed partial class FieldPools : Component
         }
     }
 
+    /// <summary>Lets the rings of fire spread, and damages the hero when a ring passes him.</summary>
     private void UpdateRings(float dt, HeroController? hero, HeroHealth? health)
     {
         for (var i = rings.Count - 1; i >= 0; i--)

@@ -36,6 +36,7 @@ public sealed partial class HeroBindFx
         visual!.Position = restPosition;
     }
 
+    /// <summary>Stops the hero's animation, and tints him blue.</summary>
     private void Freeze()
     {
         if (rig == null) return;
@@ -59,6 +60,7 @@ public sealed partial class HeroBindFx
         SetColor(part, cold);
     }
 
+    /// <summary>Continues the hero's animation, and gives him his own colours back.</summary>
     private void Thaw()
     {
         if (!isAnimationFrozen) return;

@@ -17,6 +17,7 @@ public sealed partial class HeroCombat
     /// <summary>Enemies of at least this height get the full flash. In design pixels.</summary>
     private const float FullFlashHeightPx = 110;
 
+    /// <summary>Hits all enemies and other targets in reach, and plays the sound of the strongest hit.</summary>
     private void HitAllInReach()
     {
         lantern ??= Object.Get<HeroLanternPower>();

@@ -164,6 +164,7 @@ public sealed partial class HeroController
         catchPauseLeft = MathF.Max(catchPauseLeft - dt, 0);
     }
 
+    /// <summary>Moves the hero where the player steers him.</summary>
     private void Walk(float dt)
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
@@ -180,6 +181,7 @@ public sealed partial class HeroController
         else StopMoving();
     }
 
+    /// <summary>Moves the hero at a speed that depends on the floor and his ailments.</summary>
     private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackFactor, FloorKind floor)
     {
         Direction = input;
@@ -244,6 +246,7 @@ public sealed partial class HeroController
             MoveBody(MathF.Sign(offset) * MathF.Min(SidestepSpeed * dt, distance) * across);
     }
 
+    /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>
     private void WalkOnIce(Vector2 input, float dt, bool canTurn, float attackFactor)
     {
         UpdateIceVelocity(input, dt);
@@ -259,6 +262,7 @@ public sealed partial class HeroController
         if (moved < 1e-4f) walkVelocity = Vector2.Zero;
     }
 
+    /// <summary>Changes the velocity on ice a little towards the wanted one.</summary>
     private void UpdateIceVelocity(Vector2 input, float dt)
     {
         var grip = 1 + 4 * LanternGrip;

@@ -170,6 +170,7 @@ public sealed partial class HeroController : Component
         UpdateAnimation();
     }
 
+    /// <summary>Continues or starts an attack, a spell or mining. The hero only mines when he needn't fight.</summary>
     private void UpdateActions(float dt)
     {
         var hasFight = false;
@@ -183,6 +184,7 @@ public sealed partial class HeroController : Component
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
     }
 
+    /// <summary>Plays the clip for walking, casting or standing, unless an attack or mining has its own clip.</summary>
     private void UpdateAnimation()
     {
         if (heroAnimator == null) return;

@@ -37,6 +37,7 @@ public sealed partial class HeroDash
         hasPainted = Active && speed >= MinLineSpeed;
     }
 
+    /// <summary>Leaves an afterimage and dust at regular intervals.</summary>
     private void LeaveTraces(float dt)
     {
         nextTraceIn -= dt;
@@ -79,6 +80,7 @@ public sealed partial class HeroDash
             if (afterimage.Age < AfterimageSeconds) afterimage.Update(dt);
     }
 
+    /// <summary>Draws lines behind the hero. They are stronger the faster he is.</summary>
     private void DrawSpeedLines()
     {
         painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);

@@ -65,17 +65,17 @@ public sealed partial class HeroMiner
         return nearest;
     }
 
-    private bool IsWall(CellPos c) => WorldGenerator.InWorld(c.X, c.Y) && world!.IsSolid(c.X, c.Y);
+    private bool IsWall(CellPos cell) => WorldGenerator.InWorld(cell.X, cell.Y) && world!.IsSolid(cell.X, cell.Y);
 
-    private bool IsMineable(CellPos c) => WorldGenerator.InWorld(c.X, c.Y) && CanMine(world!.Get(c));
+    private bool IsMineable(CellPos cell) => WorldGenerator.InWorld(cell.X, cell.Y) && CanMine(world!.Get(cell));
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private bool CanMine(CellData cell) => cell.IsBreakable && Tier >= cell.Need;
 
     /// <summary>Returns the distance from a point to the edge of a cell. 0 inside the cell.</summary>
-    private static float GetDistanceToCell(Vector2 p, CellPos c)
+    private static float GetDistanceToCell(Vector2 point, CellPos cell)
     {
-        var corner = new Vector2(c.X, c.Y);
-        return Vector2.Distance(p, Vector2.Clamp(p, corner, corner + Vector2.One));
+        var corner = new Vector2(cell.X, cell.Y);
+        return Vector2.Distance(point, Vector2.Clamp(point, corner, corner + Vector2.One));
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>Raised when the pick hits a wall. The second value is true when the wall broke.</summary>
     public event Action<CellPos, bool>? WallHit;
 
-    /// <summary>Raised when a wall broke, with its cell as it was before.</summary>
+    /// <summary>Raised when a wall has broken. The second value describes the wall as it was before.</summary>
     public event Action<CellPos, CellData>? WallBroken;
 
     /// <summary>Raised when the pick bounces off a wall that is too hard, with the number of failed hits in a row.</summary>
@@ -125,6 +125,7 @@ public sealed partial class HeroMiner : Component
 
     protected override void OnStart() => world = GameField.Instance?.World;
 
+    /// <summary>Continues the cycle. The pick hits the wall in the middle of it, and the next cycle may start at its end.</summary>
     private void AdvanceCycle(float dt, bool isMoving, bool canStart)
     {
         cycleTime += CycleSpeed * dt;
@@ -138,6 +139,7 @@ public sealed partial class HeroMiner : Component
         if (!canStart || !TryStart(isMoving)) EndWalkMining();
     }
 
+    /// <summary>Starts a cycle when there is a wall to mine. Returns whether it has started.</summary>
     private bool TryStart(bool isMoving)
     {
         if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;

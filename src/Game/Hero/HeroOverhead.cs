@@ -74,6 +74,7 @@ public sealed class HeroOverhead : Component
         ring?.Object.Destroy();
     }
 
+    /// <summary>Draws the ring that shows the hero's reach. In a boss fight, its colour shows whether he can hit the boss.</summary>
     private void DrawRing(Vector2 at)
     {
         ring!.Object.WorldPosition = at;
@@ -100,6 +101,7 @@ public sealed class HeroOverhead : Component
         return toBoss.Length() - ReachPx - boss.HitRadius * CellPx < 0;
     }
 
+    /// <summary>Draws the health bar of a hurt hero, the mana bar of a hero with a staff, and the message about missing mana.</summary>
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
     {
         if (IsHurt)

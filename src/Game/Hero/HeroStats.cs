@@ -120,17 +120,17 @@ public sealed partial class HeroStats : Component
     /// <summary>Makes the next frame calculate all values again.</summary>
     public void MarkDirty() => isDirty = true;
 
-    public static int WeaponAttack(GearItem? w) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Weapon, w), w);
+    public static int WeaponAttack(GearItem? weapon) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Weapon, weapon), weapon);
 
-    public static int ArmorHp(GearItem? a) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Armor, a), a);
+    public static int ArmorHp(GearItem? armor) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Armor, armor), armor);
 
     /// <summary>Adds an accessory's options: its fixed one, which is stronger with more stars, and its random ones.</summary>
-    public static void AccOpts(GearItem? a, List<GearOption> outList)
+    public static void AccOpts(GearItem? accessory, List<GearOption> outList)
     {
-        if (a == null) return;
-        if (AccBalance.Of(a) is { FixV.Count: > 0 } row)
-            outList.Add(new GearOption { Id = row.Fix, V = row.FixV[Math.Clamp(a.Star, 1, row.FixV.Count) - 1] });
-        outList.AddRange(a.Opts ?? []);
+        if (accessory == null) return;
+        if (AccBalance.Of(accessory) is { FixV.Count: > 0 } row)
+            outList.Add(new GearOption { Id = row.Fix, V = row.FixV[Math.Clamp(accessory.Star, 1, row.FixV.Count) - 1] });
+        outList.AddRange(accessory.Opts ?? []);
     }
 
     /// <summary>Returns the sum of all options of one kind.</summary>

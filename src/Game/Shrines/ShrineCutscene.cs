@@ -22,11 +22,11 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     private const float FadeStart = 1;
     /// <summary>When the hero is moved to the gate. In seconds since the beginning of the cutscene.</summary>
     private const float MoveToGateTime = 1.5f;
-    /// <summary>When the torch is lit. This time and the next two are seconds since the hero was moved to the gate.</summary>
+    /// <summary>When the torch is lit. In seconds since the hero was moved to the gate.</summary>
     private const float TorchTime = 1.7f;
-    /// <summary>When the gate breaks, if this was the last torch.</summary>
+    /// <summary>When the gate breaks, if this was the last torch. In seconds since the hero was moved to the gate.</summary>
     private const float BreakTime = 2.4f;
-    /// <summary>When the view turns black again, if this wasn't the last torch.</summary>
+    /// <summary>When the view turns black again, if this wasn't the last torch. In seconds since the hero was moved to the gate.</summary>
     private const float ViewTime = 3.1f;
     private const float FadeTime = 0.5f;
 

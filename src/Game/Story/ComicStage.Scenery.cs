@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Story;
 // Places and effects that the opening comic and the boss stories share.
 public abstract partial class ComicStage
 {
-    private static readonly Color BeamEdge = Hex("#5fd0ff66"), BeamCore = Hex("#e8fbffdd"), Gloom = Hex("#05030a"),
+    private static readonly Color BeamEdgeColor = Hex("#5fd0ff66"), BeamCoreColor = Hex("#e8fbffdd"), GloomColor = Hex("#05030a"),
         Moonlight = Hex("#cfe0ff");
 
     private readonly List<Crumb> crumbs = [];
@@ -26,7 +26,7 @@ public abstract partial class ComicStage
         if (opacity <= 0) return;
         opacity = Clamp(opacity);
         const float wide = 440, high = 930;
-        Color edge = BeamEdge.Fade(opacity), core = BeamCore.Fade(opacity);
+        Color edge = BeamEdgeColor.Fade(opacity), core = BeamCoreColor.Fade(opacity);
         mesh.Clear();
         Column(0, 0.35f * wide, edge.WithAlpha(0), edge);
         Column(0.35f * wide, 0.5f * wide, edge, core);
@@ -39,12 +39,12 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Darkens everything except a soft round area.</summary>
-    protected void Spot(float x, float y, float r)
+    protected void Spot(float x, float y, float radius)
     {
         mesh.Clear();
-        AddRing(r, r, 0.35f, 0.55f, Gloom.WithAlpha(0), Gloom.WithAlpha(0.6f), 64);
-        AddRing(r, r, 0.55f, 1, Gloom.WithAlpha(0.6f), Gloom.WithAlpha(0.95f), 64);
-        AddRing(r, r, 1, 5, Gloom.WithAlpha(0.95f), Gloom.WithAlpha(0.95f), 64);
+        AddRing(radius, radius, 0.35f, 0.55f, GloomColor.WithAlpha(0), GloomColor.WithAlpha(0.6f), 64);
+        AddRing(radius, radius, 0.55f, 1, GloomColor.WithAlpha(0.6f), GloomColor.WithAlpha(0.95f), 64);
+        AddRing(radius, radius, 1, 5, GloomColor.WithAlpha(0.95f), GloomColor.WithAlpha(0.95f), 64);
         DrawMesh(x, y);
     }
 

@@ -5,13 +5,13 @@ namespace Lampwarren.Game.Story;
 /// <summary>A small picture in a comic that fades in and rises.</summary>
 public sealed class IntroMark : UiElement
 {
-    /// <summary>When it appears, in seconds after the cut began.</summary>
+    /// <summary>When the picture appears, in seconds after the cut began.</summary>
     public float at;
 
     /// <summary>Duration of the fade in seconds. 0 shows the picture at once.</summary>
     public float fadeSec;
 
-    /// <summary>How far it rises while it fades in, in design pixels.</summary>
+    /// <summary>How far the picture rises while it fades in, in design pixels.</summary>
     public float rise;
 
     public FadeGroup group = null!;

@@ -35,16 +35,19 @@ public static class HealFx
         }
     }
 
+    /// <summary>Draws the light that spreads at the hero's feet.</summary>
     private static void PaintGround(LanternFx fx, Piece piece)
     {
         var width = 0.3f + 1.3f * (1 - (1 - piece.K) * (1 - piece.K));
         fx.Put(LanternSprites.Glow, piece.Position, width, 0.38f * width, piece.Color.WithAlpha(1 - piece.K), Order, isAdditive: true);
     }
 
+    /// <summary>Draws the column of light around the hero.</summary>
     private static void PaintColumn(LanternFx fx, Piece piece) =>
         fx.Put(LanternSprites.Glow, piece.Position + new Vector2(0, 0.2f * piece.K), 0.9f, 1.7f,
             piece.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * piece.K)), Order, isAdditive: true);
 
+    /// <summary>Draws one of the rising plus signs.</summary>
     private static void PaintPlus(LanternFx fx, Piece piece)
     {
         var age = piece.Age - piece.A;

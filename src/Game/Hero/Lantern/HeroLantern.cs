@@ -48,7 +48,7 @@ public sealed class HeroLantern : Component
     private MeshView? groundLight;
     private string? shownId;
     private Vector2 position;
-    private bool isPlaced;
+    private bool hasPosition;
     private float speedX, brightness = 1;
     private Instant time;
     private Color groundLightColor;
@@ -66,7 +66,7 @@ public sealed class HeroLantern : Component
     {
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         health = Object.Get<HeroHealth>();
-        Object.Require<HeroController>().Teleported += _ => isPlaced = false;
+        Object.Require<HeroController>().Teleported += _ => hasPosition = false;
     }
 
     protected override void OnLateUpdate()
@@ -77,8 +77,8 @@ public sealed class HeroLantern : Component
         ShowWornLantern(lamp);
         lamp.IsVisible = !HeroPets.Hidden && health is not { IsDown: true };
         groundLight.IsEnabled = lamp.IsVisible;
-        if (!lamp.IsVisible) isPlaced = false;
-        else if (!isPlaced || !GameField.Frozen) MoveLampAndLight(lamp);
+        if (!lamp.IsVisible) hasPosition = false;
+        else if (!hasPosition || !GameField.Frozen) MoveLampAndLight(lamp);
     }
 
     protected override void OnDestroyed()
@@ -87,6 +87,7 @@ public sealed class HeroLantern : Component
         groundLight?.Object.Destroy();
     }
 
+    /// <summary>Changes the sprite and the colour of the light when the hero wears another lantern than before.</summary>
     private void ShowWornLantern(FloatingLamp lamp)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
@@ -105,11 +106,12 @@ public sealed class HeroLantern : Component
         var dt = Clock.Delta;
         time += dt;
         var feet = Object.WorldPosition;
-        if (!isPlaced) (position, isPlaced, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
+        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
         MoveLamp(lamp, dt);
         UpdateGroundLight(feet, dt);
     }
 
+    /// <summary>Lets the lamp follow the hero. It leans when it moves sideways.</summary>
     private void MoveLamp(FloatingLamp lamp, float dt)
     {
         var previousX = position.X;
@@ -120,6 +122,7 @@ public sealed class HeroLantern : Component
         lamp.MoveTo(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLean, MaxLean));
     }
 
+    /// <summary>Moves the light on the ground, and adapts its brightness to the surroundings.</summary>
     private void UpdateGroundLight(Vector2 feet, float dt)
     {
         groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShift * (position.X - feet.X), feet.Y + GroundLightOffsetY);

@@ -33,6 +33,7 @@ public sealed partial class HeroPets
 
     private readonly List<StarShot> stars = [];
 
+    /// <summary>Lets a companion throw a star when its skill is due and there is a target.</summary>
     private void ThrowStar(Pet pet, float dt)
     {
         if (CheatFlags.NoAttack || !pet.TickSkillTimer(dt) || pet.Position is not { } at) return;
@@ -64,6 +65,7 @@ public sealed partial class HeroPets
         return nearest;
     }
 
+    /// <summary>Moves each star towards its target, and damages the target when the star has arrived.</summary>
     private void UpdateStars(float dt)
     {
         for (var i = stars.Count - 1; i >= 0; i--)

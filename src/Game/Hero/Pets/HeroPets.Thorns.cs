@@ -17,6 +17,7 @@ public sealed partial class HeroPets
 
     private readonly List<Thorns> thorns = [];
 
+    /// <summary>Called when the hero was hit. Companions with this skill damage all enemies around him.</summary>
     private void RaiseThorns(int damage, Vector2 from)
     {
         if (health is not { Hp: > 0 } || CheatFlags.NoAttack) return;
@@ -55,6 +56,7 @@ public sealed partial class HeroPets
         painter.EndFrame();
     }
 
+    /// <summary>Draws a ring of spikes that shoot up from the ground and fade.</summary>
     private void PaintThorns(Thorns burst)
     {
         var progress = burst.Age / ThornSeconds;

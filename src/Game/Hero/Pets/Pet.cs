@@ -206,6 +206,7 @@ internal sealed class Pet
         return (hero + restOffset, 0.55f * followSpeed);
     }
 
+    /// <summary>Returns the companion's next position on the way to its target, and turns it.</summary>
     private Vector2 MoveTowards(Vector2 at, Vector2 target, float rate, float dt, Vector2 hero)
     {
         var toTarget = target - at;
@@ -221,6 +222,7 @@ internal sealed class Pet
         return at;
     }
 
+    /// <summary>Lets the companion hop while it moves, and sometimes on the spot.</summary>
     private void UpdateHop(float dt)
     {
         var step = hopsPerSecond * dt;

@@ -13,8 +13,10 @@ public sealed partial class HeroStaffHold
     private const float SpringForce = 70;
     /// <summary>How quickly the swing of a loose part calms down.</summary>
     private const float Friction = 4.5f;
-    /// <summary>How strongly a movement of the staff pulls its loose parts along, and the limit of this pull.</summary>
-    private const float PullFactor = 0.85f, MaxPull = 80;
+    /// <summary>How strongly a movement of the staff pulls its loose parts along.</summary>
+    private const float PullFactor = 0.85f;
+    /// <summary>Largest acceleration of the staff that pulls its loose parts along.</summary>
+    private const float MaxPull = 80;
     private const float MaxStepSeconds = 0.05f;
 
     private readonly List<LoosePiece> pieces = [];

@@ -23,7 +23,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     private const float SpikeEndTime = 1.8f;
     private const float SpikeRadius = 1.6f, SpikeDamage = 12;
 
-    private static readonly Color SpikeFill = new(0.863f, 0.627f, 1), SpikeRim = new(1, 0.784f, 1);
+    private static readonly Color SpikeFillColor = new(0.863f, 0.627f, 1), SpikeRimColor = new(1, 0.784f, 1);
 
     /// <summary>Positions of the crystals in one burst, from back to front.</summary>
     private static readonly (Vector2 Offset, bool Flip)[] CrystalOffsets =
@@ -56,6 +56,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         GameSfx.Play("magic", 0.8f);
     }
 
+    /// <summary>Continues the jump to another pedestal, and the bursts of crystals.</summary>
     protected override void UpdateFight(float dt)
     {
         if (jump != null)
@@ -72,7 +73,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             {
                 spike.HasHit = true;
                 FieldFx.Shake(0.12f);
-                SpawnBurst(spike.Position + new Vector2(0, 0.3f), Spark, 12);
+                SpawnBurst(spike.Position + new Vector2(0, 0.3f), SparkColor, 12);
                 HurtHeroWithin(spike.Position, SpikeRadius, SpikeDamage);
             }
             if (spike.Age >= SpikeEndTime) spikes.RemoveAt(i);
@@ -96,14 +97,14 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             var at = Map.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
             var layer = painter.Actor(at.X, at.Y);
             DrawPedestal(layer, at.X, at.Y);
-            if (jump?.To == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLight, 0.5f);
+            if (jump?.To == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLightColor, 0.5f);
         }
         foreach (var spike in spikes)
         {
             if (spike.HasHit) continue;
             var (x, y, r) = (spike.Position.X * CellPx, spike.Position.Y * CellPx, SpikeRadius * CellPx);
-            painter.Floor.Zone(x, y, 0, r, SpikeFill.WithAlpha(0.15f + 0.25f * spike.Age / SpikeWarnTime));
-            painter.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
+            painter.Floor.Zone(x, y, 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.Age / SpikeWarnTime));
+            painter.Floor.StrokeZone(x, y, r, 5, SpikeRimColor.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
         }
     }
 
@@ -117,7 +118,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         var left = 1 - jump.Age / VanishTime;
         DrawPedestal(layer, x, y);
         layer.StandingSprite(SpriteName, "altar", x, y, left);
-        layer.Glow(x, y + 0.52f * Height, 160, Pale, 0.6f * left);
+        layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * left);
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
@@ -137,7 +138,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         var progress = 2 * (jump.Age - 0.5f);
         var at = (Vector2.Lerp(jump.From, Map.P(FieldShrineMaps.AltarPeds[jump.To]), progress) + new Vector2(0, 1.2f)) * CellPx;
         at.Y += 120 * MathF.Sin(MathF.PI * progress);
-        over.Glow(at.X, at.Y, 110, BlinkLight, 0.7f);
+        over.Glow(at.X, at.Y, 110, BlinkLightColor, 0.7f);
         over.Rect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
     }
 

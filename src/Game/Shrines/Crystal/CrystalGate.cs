@@ -17,7 +17,7 @@ internal sealed partial class CrystalGate : ShrineGate
     /// <summary>Downward acceleration of the flying pieces, in design pixels per second squared.</summary>
     private const float Gravity = 1100;
 
-    private static readonly Color Spark = Color.Parse("#e2ccff"), TorchText = Color.Parse("#e2b8ff"), LeftText = Color.Parse("#f0d8ff");
+    private static readonly Color SparkColor = Color.Parse("#e2ccff"), TorchTextColor = Color.Parse("#e2b8ff"), RemainingTextColor = Color.Parse("#f0d8ff");
 
     private readonly List<Piece> flyingPieces = [];
 
@@ -36,10 +36,10 @@ internal sealed partial class CrystalGate : ShrineGate
 
     protected override float OpenDistance => FieldShrineMaps.OpenR;
     protected override string HintTextKey => "shrine_crystal_gate_hint";
-    protected override Color HintColor => Spark;
+    protected override Color HintColor => SparkColor;
     protected override float BurstTime => 0.9f;
     protected override float EndTime => 2.5f;
-    protected override Blast BurstStrength => new(0.06f, 0.45f, 40, LeftText);
+    protected override Blast BurstStrength => new(0.06f, 0.45f, 40, RemainingTextColor);
     protected override string CrackedSprite => "Field/crystal-gate-cracked";
     protected override string OpenTextKey => "shrine_crystal_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
@@ -48,12 +48,12 @@ internal sealed partial class CrystalGate : ShrineGate
     public override void LightTorch(ShrineCutscene cut)
     {
         var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
-        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / CellPx), Spark, 22);
+        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / CellPx), SparkColor, 22);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitCount, TorchCount), TorchText);
-        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitCount), LeftText);
+        ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitCount, TorchCount), TorchTextColor);
+        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitCount), RemainingTextColor);
     }
 
     protected override void SetOpen() => Data.GateOpen = true;

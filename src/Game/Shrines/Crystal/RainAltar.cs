@@ -26,6 +26,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override (string Rig, Vector2[] At) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
 
+    /// <summary>Lets new jewels fall, and damages the hero where a jewel lands.</summary>
     protected override void UpdateFight(float dt)
     {
         timeToNextDrop -= dt;

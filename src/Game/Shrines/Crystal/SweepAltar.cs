@@ -19,7 +19,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     /// <summary>How fast the beams turn, in radians per second.</summary>
     private const float SlowSpeed = 0.45f, FastSpeed = 0.75f;
 
-    private static readonly Color BeamHalo = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCore = Color.Parse("#fff0f8");
+    private static readonly Color BeamHaloColor = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCoreColor = Color.Parse("#fff0f8");
 
     private float angle;
 
@@ -27,6 +27,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override float LightRadius => IsFighting ? 560 : 400;
 
+    /// <summary>Turns the beams, and damages the hero when a beam touches him.</summary>
     protected override void UpdateFight(float dt)
     {
         angle = (angle + (Hp <= FastBelowHp ? FastSpeed : SlowSpeed) * dt) % MathF.Tau;
@@ -64,9 +65,9 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         {
             var (sin, cos) = GetBeamDirection(i);
             var (toX, toY) = (x + cos * BeamEnd * CellPx, y + 70 + sin * BeamEnd * CellPx * GroundYScale);
-            over.Line(x, y + 150, toX, toY, 34, BeamHalo);
+            over.Line(x, y + 150, toX, toY, 34, BeamHaloColor);
             over.Line(x, y + 150, toX, toY, 16, BeamColor);
-            over.Line(x, y + 150, toX, toY, 6, BeamCore);
+            over.Line(x, y + 150, toX, toY, 6, BeamCoreColor);
         }
     }
 

@@ -14,10 +14,10 @@ internal sealed partial class ForestShrines
     /// <summary>The last seconds of this time, in which the light fades.</summary>
     private const float LightFadeSeconds = 1.5f;
 
-    private static readonly Color LiveDark = Color.Parse("#3a2048"), LiveBright = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
-        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
+    private static readonly Color LiveDarkColor = Color.Parse("#3a2048"), LiveBrightColor = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
+        DryDarkColor = Color.Parse("#5a4c34"), DryBrightColor = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
 
-    private static readonly Color MapAwake = Color.Parse("#3ccf8e"), MapAsleep = Color.Parse("#4f7a56");
+    private static readonly Color MapAwakeColor = Color.Parse("#3ccf8e"), MapAsleepColor = Color.Parse("#4f7a56");
 
     public override void Draw(BossPaint painter)
     {
@@ -41,7 +41,7 @@ internal sealed partial class ForestShrines
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwake : Green) : new(shrine.Position, MapAsleep, Loc.Get("shrine_mark_shrine")));
+            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwakeColor : Green) : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_shrine")));
         }
     }
 
@@ -89,14 +89,15 @@ internal sealed partial class ForestShrines
             var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + 18 + (dy - 18) * progress + wave));
             if (bush.Gone)
             {
-                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryDark : DryBright);
+                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryDarkColor : DryBrightColor);
                 continue;
             }
-            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LiveBright : LiveDark);
+            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LiveBrightColor : LiveDarkColor);
             if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, BudColor);
         }
     }
 
+    /// <summary>Draws the pillar of light over a shrine that has just woken up, with specks of light that rise in it.</summary>
     private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         if (awakeTime >= LightSeconds) return;
@@ -112,6 +113,7 @@ internal sealed partial class ForestShrines
         }
     }
 
+    /// <summary>Draws the spirit that floats above an awake shrine.</summary>
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));

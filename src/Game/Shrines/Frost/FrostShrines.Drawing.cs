@@ -22,13 +22,13 @@ internal sealed partial class FrostShrines
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
         OtherLineColor = Color.FromBytes(220, 240, 255), ArrowColor = Color.Parse("#e6f6ff"),
-        PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
-        FlakeColor = Color.FromBytes(234, 255, 255), AsleepTint = Color.FromBytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
+        PipRimColor = Color.Parse("#14243a"), PipOnColor = Color.Parse("#7cf0ff"), PipOffColor = Color.Parse("#2a4a60"),
+        FlakeColor = Color.FromBytes(234, 255, 255), AsleepTint = Color.FromBytes(132, 150, 176), LineRimColor = Color.Parse("#2a64a0").WithAlpha(0.6f);
 
     /// <summary>Colour of light that falls on ice. It has to be a deep blue, because a paler light would make the ice white.</summary>
     private static readonly Color DeepBlue = Color.FromBytes(40, 110, 220);
 
-    private static readonly Color MapAwake = Color.Parse("#7cc8ff"), MapAsleep = Color.Parse("#4a6478");
+    private static readonly Color MapAwakeColor = Color.Parse("#7cc8ff"), MapAsleepColor = Color.Parse("#4a6478");
 
     public override void Draw(BossPaint painter)
     {
@@ -47,7 +47,7 @@ internal sealed partial class FrostShrines
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwake : TextColor) : new(shrine.Position, MapAsleep, Loc.Get("shrine_mark_frost")));
+            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwakeColor : TextColor) : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_frost")));
         }
     }
 
@@ -65,8 +65,8 @@ internal sealed partial class FrostShrines
         for (var i = 0; i < shrine.Statues.Count; i++)
         {
             var (px, py) = (x + 35 * (i - (shrine.Statues.Count - 1) / 2f), y + 20);
-            layer.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRim);
-            layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOn : PipOff);
+            layer.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRimColor);
+            layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOnColor : PipOffColor);
             if (i < aligned) layer.Glow(px, py, 24, GlowColor, 0.5f);
         }
         if (!awake)
@@ -95,7 +95,7 @@ internal sealed partial class FrostShrines
             var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * distance)) : OtherLineColor.WithAlpha(0.45f);
             var (dotX, dotY) = (SnapToArtPixel(x + cos * distance), SnapToArtPixel(y + sin * distance));
             // Draw a dark rim, because the ice is as bright as the line.
-            floor.Rect(dotX - 7, dotY - 4.5f, 14, 9, LineRim);
+            floor.Rect(dotX - 7, dotY - 4.5f, 14, 9, LineRimColor);
             floor.Rect(dotX - 5, dotY - 2.5f, 10, 5, color);
         }
         if (statue.IsAligned) return;
@@ -104,6 +104,7 @@ internal sealed partial class FrostShrines
         floor.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, ArrowColor);
     }
 
+    /// <summary>Draws the pillar of light over a shrine that has just woken up, with snowflakes that rise in it.</summary>
     private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         if (awakeTime >= LightSeconds) return;
@@ -120,6 +121,7 @@ internal sealed partial class FrostShrines
         }
     }
 
+    /// <summary>Draws the spirit that floats above an awake shrine.</summary>
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));

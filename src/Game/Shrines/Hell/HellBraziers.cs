@@ -25,8 +25,8 @@ internal sealed partial class HellBraziers : ShrineChain
     /// </summary>
     private static readonly int[] SolvingPresses = [0, 2, 4, 7, 8];
 
-    private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070"),
-        Flame = Color.Parse("#ffcc3a"), Smoke = Color.FromBytes(90, 80, 80);
+    private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070"),
+        FlameColor = Color.Parse("#ffcc3a"), SmokeColor = Color.FromBytes(90, 80, 80);
 
     private readonly HellSite site = HellGet("h2")!;
     private readonly bool[] isLit = new bool[BrazierCount];
@@ -71,7 +71,7 @@ internal sealed partial class HellBraziers : ShrineChain
         if (number == SlabNumber)
         {
             Reset();
-            SpawnBurst(SlabPosition + new Vector2(0, 0.6f), Ember, 16);
+            SpawnBurst(SlabPosition + new Vector2(0, 0.6f), EmberColor, 16);
             GameSfx.Play("clank", 0.7f);
             ShowText(SlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetTextColor);
             return;
@@ -121,8 +121,8 @@ internal sealed partial class HellBraziers : ShrineChain
             if (!showsEffects) continue;
             flashTimes[j] = FlashTime;
             var foot = GetPosition(j) - new Vector2(0, FootOffsetPx / CellPx);
-            if (isLit[j]) SpawnBurst(foot + new Vector2(0, 1.4f), Flame, 12);
-            else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, Smoke);
+            if (isLit[j]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, 12);
+            else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, SmokeColor);
         }
     }
 

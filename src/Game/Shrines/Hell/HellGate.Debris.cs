@@ -103,9 +103,9 @@ internal sealed partial class HellGate
         var flash = 1 - (breakingTime - BurstTime) / 0.4f;
         if (flash <= 0) return;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);
-        over.Glow(x, y, 340, Ember, 0.75f * flash * flash);
+        over.Glow(x, y, 340, EmberColor, 0.75f * flash * flash);
         over.Glow(x, y, 160, Color.White, 0.9f * flash * flash);
-        AddGleam(x, y, Ember, 1.4f * flash * flash);
+        AddGleam(x, y, EmberColor, 1.4f * flash * flash);
     }
 
     private sealed class FlyingPiece

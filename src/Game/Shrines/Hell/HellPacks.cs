@@ -46,6 +46,7 @@ internal sealed class HellPacks : ShrineChain
     public static bool IsInOrNear(HellSite site, Vector2 point, float margin = 24) =>
         point.X >= site.X0 - margin && point.X <= site.X0 + site.W + margin && point.Y >= site.Y0 - margin && point.Y <= site.Y0 + site.H + margin;
 
+    /// <summary>Lets a pack of monsters appear when the hero enters its room, and removes it when he is far away.</summary>
     public override void Update(float dt)
     {
         if (Field.Spawner is not { } spawner) return;

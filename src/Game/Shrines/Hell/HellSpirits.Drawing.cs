@@ -28,7 +28,7 @@ internal sealed partial class HellSpirits
     private static readonly string[] AsleepSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
         AwakeSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
 
-    private static readonly Color MapAsleep = Color.Parse("#6a4436");
+    private static readonly Color MapAsleepColor = Color.Parse("#6a4436");
 
     public override void AddLights()
     {
@@ -41,7 +41,7 @@ internal sealed partial class HellSpirits
         for (var i = 0; i < HellSites.Length; i++)
         {
             var at = GetPosition(HellSites[i]);
-            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.TextColors[i]) : new(at, MapAsleep, Loc.Get("shrine_mark_hell")));
+            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.TextColors[i]) : new(at, MapAsleepColor, Loc.Get("shrine_mark_hell")));
         }
     }
 

@@ -21,7 +21,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
     private const float WakeDistance = 1.9f;
     private const float BubbleHeight = 205 / CellPx;
 
-    private static readonly Color SiteText = Color.Parse("#ffb070");
+    private static readonly Color SiteTextColor = Color.Parse("#ffb070");
 
     private readonly Instant[] wokenAt = [Instant.LongAgo, Instant.LongAgo, Instant.LongAgo];
     private readonly bool[] hasShownHint = new bool[HellSites.Length];
@@ -63,7 +63,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
             var site = HellSites[i];
             if (hasShownHint[i] || !site.Has(here.X, here.Y) || IsAwake(site) || Field.World!.IsSolid(here.X, here.Y)) continue;
             hasShownHint[i] = true;
-            ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get("shrine_hell_site_hint", site.Name), SiteText);
+            ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get("shrine_hell_site_hint", site.Name), SiteTextColor);
         }
     }
 

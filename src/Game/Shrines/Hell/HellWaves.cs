@@ -32,7 +32,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private static readonly Vector2[] SpawnPositions =
         [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
 
-    private static readonly Color WaveText = Color.Parse("#ffb070"), ClearText = Color.Parse("#ffe0c0"), FlameColor = Color.Parse("#ff8a3a");
+    private static readonly Color WaveTextColor = Color.Parse("#ffb070"), ClearTextColor = Color.Parse("#ffe0c0"), FlameColor = Color.Parse("#ff8a3a");
 
     private readonly HellSite site = HellGet("h3")!;
 
@@ -41,6 +41,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private float pauseLeft;
     private bool isRunning;
 
+    /// <summary>Starts the waves when the hero enters the hall. Stops them when he faints or goes far away.</summary>
     public override void Update(float dt)
     {
         if (!isRunning)
@@ -71,6 +72,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         }
     }
 
+    /// <summary>Lets the monsters of the present wave appear at different spots of the hall.</summary>
     private void SpawnWave()
     {
         wave.RemoveMonsters();
@@ -83,7 +85,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, 10);
             wave.SpawnMonster(rig, elite, RegionId.Hell, at);
         }
-        ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveText);
+        ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveTextColor);
     }
 
     private void OnWaveBeaten()
@@ -94,7 +96,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         GameSfx.Play("hitBig");
         if (beatenWaves < Waves.Length)
         {
-            ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beatenWaves, Waves.Length), ClearText);
+            ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beatenWaves, Waves.Length), ClearTextColor);
             pauseLeft = WavePause;
             return;
         }

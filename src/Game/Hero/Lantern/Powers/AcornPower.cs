@@ -5,7 +5,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Sends an acorn rolling ahead, which stuns the enemies that it hits.</summary>
+/// <summary>Sends out an acorn that rolls ahead and stuns the enemies that it hits.</summary>
 public sealed class AcornPower : SwingPower
 {
     private const float Speed = 6, HalfHitHeight = 0.6f, DustDistance = 0.35f;
@@ -21,6 +21,7 @@ public sealed class AcornPower : SwingPower
         GameSfx.Play("roll");
     }
 
+    /// <summary>Hits the enemies that the acorn has reached since the last frame, and leaves dust behind.</summary>
     private static void UpdateAcorn(LanternFx fx, Piece acorn)
     {
         // Piece.A is the distance that the acorn has rolled, Piece.B the duration of the stun.

@@ -38,6 +38,7 @@ public sealed class FrostPower : LanternPower
         FireBeam();
     }
 
+    /// <summary>Draws the light of the charging beam, and a row of squares that counts the critical hits.</summary>
     public override void DrawHeroMarks(LanternFx fx)
     {
         var isCharging = chargeTime >= 0;
@@ -58,6 +59,7 @@ public sealed class FrostPower : LanternPower
         }
     }
 
+    /// <summary>Damages and freezes all enemies in front of the hero.</summary>
     private void FireBeam()
     {
         var (length, damage) = (WornLantern.AbRange, GetDamage(WornLantern.AbValue));
@@ -77,6 +79,7 @@ public sealed class FrostPower : LanternPower
         GameSfx.Play("iceCrack");
     }
 
+    /// <summary>Draws a wide blue beam with a narrow bright one in its middle.</summary>
     private static void PaintBeam(LanternFx fx, Piece beam)
     {
         var opacity = 1 - beam.K;

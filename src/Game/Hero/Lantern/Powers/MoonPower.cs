@@ -29,6 +29,7 @@ public sealed class MoonPower : SwingPower
         GameSfx.Play("magic", 1.3f);
     }
 
+    /// <summary>Hits the enemies that the moon has reached since the last frame, and leaves stars behind.</summary>
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
         // Piece.A is the distance that the moon has flown.
@@ -53,6 +54,7 @@ public sealed class MoonPower : SwingPower
         star.Color = random.RollChance(0.4f) ? Color.White : StarColor;
     }
 
+    /// <summary>Draws the flying moon with its glow and its trail.</summary>
     private static void PaintMoon(LanternFx fx, Piece moon)
     {
         const int Order = DrawOrders.FlyingLanternEffects;

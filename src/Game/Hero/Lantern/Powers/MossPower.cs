@@ -59,6 +59,7 @@ public sealed class MossPower : LanternPower
         DrawMoss(fx, LanternSprites.MossRecharge, sweepSide, height, 100, opacity, Order + 1, 0.55f * opacity);
     }
 
+    /// <summary>Draws moss with a glow at one side of the hero.</summary>
     private void DrawMoss(LanternFx fx, Sprite sprite, int side, float height, float sizePx, float opacity, int order, float glowOpacity)
     {
         var (position, lean) = GetMossPosition(side, height);
@@ -79,6 +80,7 @@ public sealed class MossPower : LanternPower
         return (Vector2.Transform(new Vector2(MathF.Sign(transform.M11) * side * SideOffset, height), transform), lean);
     }
 
+    /// <summary>Shows the plate that blocks a hit, and leaves that fly away from it.</summary>
     private void ShowBlock(int side)
     {
         if (LanternFx.Get() is not { } fx) return;
@@ -109,6 +111,7 @@ public sealed class MossPower : LanternPower
             degrees: lean, isFlipped: plate.Side < 0);
     }
 
+    /// <summary>Draws one of the leaves that fly away after a block.</summary>
     private static void PaintLeaf(LanternFx fx, Piece leaf)
     {
         var (progress, index) = (leaf.K, leaf.Index);

@@ -30,6 +30,7 @@ public sealed class SnowflakePower : LanternPower
             if (enemy.IsBoss) enemy.AuraSlow(moveFactor, attackFactor);
     }
 
+    /// <summary>Draws a blue ring at the feet of each slowed monster.</summary>
     public override void DrawEnemyMarks(LanternFx fx)
     {
         const int Order = DrawOrders.LanternGroundEffects + 2;
@@ -42,6 +43,7 @@ public sealed class SnowflakePower : LanternPower
         }
     }
 
+    /// <summary>Draws the circle of the slowing area, and the snow that falls in it.</summary>
     public override void DrawHeroMarks(LanternFx fx)
     {
         var (time, radius, groundScale) = (Clock.Time, WornLantern.AbRange, GameUnits.GroundYScale);

@@ -30,6 +30,7 @@ public static class SporeClouds
         cloud.A = DamageInterval;
     }
 
+    /// <summary>Damages the enemies in the cloud at regular intervals.</summary>
     private static void DamageEnemies(LanternFx fx, Piece cloud)
     {
         // A long frame may contain several moments at which the cloud damages enemies.
@@ -38,6 +39,7 @@ public static class SporeClouds
                 enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinor = true, NumberColor = Color.White });
     }
 
+    /// <summary>Draws the stain on the ground, the puffs that circle above it, the rising spores and the rim.</summary>
     private static void PaintCloud(LanternFx fx, Piece cloud)
     {
         var age = cloud.Age;

@@ -58,7 +58,8 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     private void EmitBubbles(HeroStaff staff, SpellCast cast, float dt)
     {
         cast.UnusedStreamTime += dt;
-        for (var n = 0; n < 20 && cast.UnusedStreamTime > BubbleInterval; n++)
+        // Emit at most 20 bubbles in one frame.
+        for (var i = 0; i < 20 && cast.UnusedStreamTime > BubbleInterval; i++)
         {
             cast.UnusedStreamTime -= BubbleInterval;
             var (sin, cos) = MathF.SinCos(GetAngle(cast.AimPoint - cast.StaffTip) + Roll(-0.16f, 0.16f));

@@ -57,11 +57,11 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             if (SpellTarget.TryCreate(Target) is { } target)
             {
                 TargetFeet = target.Feet;
-                CloudHeight = MathF.Max(MinCloudHeight, 1.05f * target.Height + 40 * U);
-                CloudSize = Math.Clamp(target.Height / (150 * U), 1, 2.2f);
+                CloudHeight = MathF.Max(MinCloudHeight, 1.05f * target.Height + 40 * SpellUnit);
+                CloudSize = Math.Clamp(target.Height / (150 * SpellUnit), 1, 2.2f);
             }
             var progress = Math.Clamp(Age / 0.16f, 0, 1);
-            var arc = new Vector2(0, 30 * U * MathF.Sin(MathF.PI * progress));
+            var arc = new Vector2(0, 30 * SpellUnit * MathF.Sin(MathF.PI * progress));
             Position = Vector2.Lerp(Start, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
             if (progress < 1) return;
             IsDone = true;
@@ -155,14 +155,15 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private void EmitRain(float dt)
         {
             UnusedRainTime += dt;
-            for (var n = 0; n < 20 && UnusedRainTime > RainInterval; n++)
+            // Emit at most 20 drops in one frame.
+            for (var i = 0; i < 20 && UnusedRainTime > RainInterval; i++)
             {
                 UnusedRainTime -= RainInterval;
-                var start = Position + new Vector2(Size * Roll(-50, 50) * U, Height - 22 * U);
+                var start = Position + new Vector2(Size * Roll(-50, 50) * SpellUnit, Height - 22 * SpellUnit);
                 Staff.Emit(new SpellParticle(Shape.Drip, start, Roll(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Velocity = new Vector2(-20, -Roll(330, 420) * U), Size = Roll(3, 4.5f),
-                    Life = (Height - 40 * U) / (380 * U) + Roll(0, 0.1f), IsShrinking = false,
+                    Velocity = new Vector2(-20, -Roll(330, 420) * SpellUnit), Size = Roll(3, 4.5f),
+                    Life = (Height - 40 * SpellUnit) / (380 * SpellUnit) + Roll(0, 0.1f), IsShrinking = false,
                 });
             }
         }

@@ -42,14 +42,14 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         protected override void Update(float dt)
         {
             var progress = Math.Clamp(Age / 0.2f, 0, 1);
-            Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * U * MathF.Sin(MathF.PI * progress));
+            Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * SpellUnit * MathF.Sin(MathF.PI * progress));
             if (progress < 1) return;
             IsDone = true;
             var trap = Spawn<Trap>(End);
             (trap.HitCount, trap.LastHitAge) = (0, -99);
             Staff.Emit(new SpellParticle(Shape.Ring, End, Spell.LightColor)
             {
-                RingGrowth = 80 * U, RingFlatness = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
+                RingGrowth = 80 * SpellUnit, RingFlatness = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
             });
             Staff.StrikeHazards(End, TrapRadius);
             for (var i = 0; i < 4; i++)

@@ -88,17 +88,17 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
         private void FollowNearestEnemy(float dt)
         {
-            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * U);
+            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * SpellUnit);
             Target = target?.Hittable;
             if (target is { } current && current.Feet != Position)
             {
                 var direction = Vector2.Normalize(current.Feet - Position);
                 // Slow down the movement past the enemy. Otherwise the whirlwind would circle around an enemy that stands still.
                 var sideways = Velocity - Vector2.Dot(Velocity, direction) * direction;
-                Velocity += direction * (700 * U * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
+                Velocity += direction * (700 * SpellUnit * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
             }
             var speed = Velocity.Length();
-            if (speed > 340 * U) Velocity *= 340 * U / speed;
+            if (speed > 340 * SpellUnit) Velocity *= 340 * SpellUnit / speed;
             Staff.MoveAndBounce(ref Position, ref Velocity, 0.6f, dt);
         }
 
@@ -107,7 +107,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 var enemy = Staff.Targets[i];
-                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * U) continue;
+                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * SpellUnit) continue;
                 if (LastHitAges.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < HitInterval) continue;
                 LastHitAges[enemy.Hittable] = Age;
                 Staff.HitRef(enemy.Hittable, Spell.MainHit, Attack, Spell);

@@ -94,7 +94,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             {
                 var shard = Spawn<Shard>(groundPoint - new Vector2(backwards, 0));
                 var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
-                shard.Velocity = new Vector2(cos, 0.6f * sin) * Roll(170, 330) * U;
+                shard.Velocity = new Vector2(cos, 0.6f * sin) * Roll(170, 330) * SpellUnit;
                 (shard.Height, shard.VerticalSpeed) = (Position.Y > groundPoint.Y ? Position.Y - groundPoint.Y : 40, Roll(120, 260));
                 shard.Rotation = Roll(0, MathF.Tau);
                 shard.RotationSpeed = Roll(-8, 8);
@@ -133,7 +133,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 var target = Staff.Targets[i];
                 var fromTarget = Position - target.Feet;
                 var distance = MathF.Max(1, fromTarget.Length());
-                if (distance > target.Radius + 10 * U || Height > target.Height) continue;
+                if (distance > target.Radius + 10 * SpellUnit || Height > target.Height) continue;
                 // Bounce off the target.
                 var approachSpeed = Vector2.Dot(Velocity, fromTarget) / distance;
                 if (approachSpeed < 0) Velocity -= fromTarget * (2 * approachSpeed / distance);
