@@ -14,7 +14,7 @@ public sealed partial class FieldHazards
     /// <summary>Drawing order for the white flash of a hazard that was hit. It is above the figures.</summary>
     private const int OrderFlash = 2;
     /// <summary>Drawing order for the glow of a comb. It is above the figures.</summary>
-    private const int OrderGlow = 3;
+    private const int OrderCombGlow = 3;
 
     /// <summary>A tower turns for at least this time before it aims at the hero.</summary>
     private const float SpinSeconds = 3.2f;

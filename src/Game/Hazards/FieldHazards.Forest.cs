@@ -13,10 +13,11 @@ public sealed partial class FieldHazards
     private const float VineRadius = 42, VineHoldSeconds = 1.2f, VineWitherSeconds = 4, ThornRiseSeconds = 0.12f;
     private const float SwellDistance = 130, SporeCloudRadius = 110, SwellSeconds = 0.8f, SporeCloudSeconds = 2.4f, RegrowSeconds = 4;
     private const float GasRadius = 95;
-    /// <summary>Duration of a crack's cycle. The three times below count from its beginning.</summary>
+    /// <summary>Duration of a crack's cycle, in which it emits gas once.</summary>
     private const float GasCycleSeconds = 4.2f;
-    /// <summary>When the ring that warns of the gas appears.</summary>
+    /// <summary>When the ring that warns of the gas appears, in seconds since the cycle began.</summary>
     private const float GasWarnStart = 1.4f;
+    /// <summary>When the crack starts and stops to emit gas, in seconds since the cycle began.</summary>
     private const float GasStart = 2, GasEnd = 3.8f;
 
     private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");

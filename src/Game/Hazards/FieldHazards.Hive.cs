@@ -165,7 +165,7 @@ public sealed partial class FieldHazards
             }
         }
         if (hazard.Warn <= 0) return;
-        Rect(x, top - CellPx, CellPx, CellPx, CombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderGlow);
+        Rect(x, top - CellPx, CellPx, CellPx, CombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderCombGlow);
         WarnMark(x + CellPx / 2, top + 52);
     }
 

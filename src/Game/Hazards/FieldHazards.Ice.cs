@@ -14,7 +14,8 @@ public sealed partial class FieldHazards
     private const float StatueIdleSeconds = 2.6f, ChargeSeconds = 0.8f, BreathSeconds = 1.2f, BreathLength = 360, FreezeSeconds = 1.5f;
 
     private static readonly Color IceSheetColor = ParseColor("#cfeaff"), IceRimColor = ParseColor("#8ab8e0"), IceCrackColor = ParseColor("#3a6aa0"),
-        IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"), AlarmColor = ParseColor("#ff5a5a"),
+        IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"),
+        AlarmColor = ParseColor("#ff5a5a"),
         LaneAlarmColor = Color.FromBytes(255, 90, 90), LaneArrowColor = ParseColor("#ff8a7a");
     private static readonly Color[] IceBreakColors = ParseColors("#ffffff", "#bfe8ff", "#3a6aa0"), SnowTrailColors = ParseColors("#ffffff", "#cfe8ff"),
         SnowBreakColors = ParseColors("#ffffff", "#cfe8ff", "#a8c8e8");
@@ -123,6 +124,7 @@ public sealed partial class FieldHazards
     {
         if (hazard.P < LaneWarnSeconds)
         {
+            // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
             Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
             for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacing); x < hazard.X1 - 20; x += ArrowSpacing)
             {
@@ -133,6 +135,7 @@ public sealed partial class FieldHazards
         if (hazard.Bx <= 0) return;
         const float Size = 1.3f;
         Shadow(hazard.Bx, hazard.Y - 4, 12);
+        // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned.
         var ball = GetTextSprite("snowball");
         GetLayer(OrderStanding, hazard.Bx, hazard.Y).Sprite(
             ball, hazard.Bx, hazard.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,

@@ -44,7 +44,7 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Creates one particle in a random one of the colours.</summary>
+    /// <summary>Creates one particle, whose colour is chosen at random.</summary>
     private void SpawnParticle(float x, float y, Color[] colors, float speed, float riseSpeed = 0, float life = 0.5f, float spread = 10, bool isSoft = false)
     {
         SpawnParticles(x, y, colors, 1, speed, riseSpeed, 0, life, spread, isSoft);

@@ -69,13 +69,13 @@ public sealed partial class FieldPools
 
     private static void DrawRing(BossPaint.Layer layer, in Ring ring)
     {
-        var (at, r, alpha) = (ring.Position * CellPx, ring.Radius * CellPx, 1 - ring.Age / ring.Lifetime);
-        var burns = FirePoolArt.HasFlames;
-        layer.StrokeZone(at.X, at.Y, r, EdgeWidth, ring.Color.WithAlpha(burns ? 0.4f * alpha : alpha));
-        for (var i = 0; i < RingFlames && burns; i++)
+        var (at, radius, alpha) = (ring.Position * CellPx, ring.Radius * CellPx, 1 - ring.Age / ring.Lifetime);
+        var hasFlames = FirePoolArt.HasFlames;
+        layer.StrokeZone(at.X, at.Y, radius, EdgeWidth, ring.Color.WithAlpha(hasFlames ? 0.4f * alpha : alpha));
+        for (var i = 0; i < RingFlames && hasFlames; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / RingFlames);
-            layer.Sprite(FirePoolArt.GetFlameSprite((int)((ring.Age + 0.043f * i) * 15)), at.X + r * cos, at.Y + GroundYScale * r * sin,
+            layer.Sprite(FirePoolArt.GetFlameSprite((int)((ring.Age + 0.043f * i) * 15)), at.X + radius * cos, at.Y + GroundYScale * radius * sin,
                 0.25f * ring.EndRadius * CellPx, Color.White.WithAlpha(0.85f * alpha), rotation: -0.13f * cos);
         }
     }

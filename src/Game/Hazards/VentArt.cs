@@ -61,11 +61,11 @@ public static partial class VentArt
             DrawSparks(layer, x, y, time, seed);
             return;
         }
-        var since = CoolTime - cooldown;
-        if (since < FireTime + MaxPuffLifetime) DrawBlast(layer, x, y, since, fireTime, time, seed);
+        var sinceBurst = CoolTime - cooldown;
+        if (sinceBurst < FireTime + MaxPuffLifetime) DrawBlast(layer, x, y, sinceBurst, fireTime, time, seed);
         if (fireTime > 0) DrawEmbers(layer, x, y, 1 - fireTime, seed);
-        else if (since < 1.1f) DrawEmbers(layer, x, y, since, seed);
-        if (fireTime <= 0) DrawSmoke(layer, x, y, since, time, seed);
+        else if (sinceBurst < 1.1f) DrawEmbers(layer, x, y, sinceBurst, seed);
+        if (fireTime <= 0) DrawSmoke(layer, x, y, sinceBurst, time, seed);
     }
 
     /// <summary>
@@ -137,9 +137,9 @@ public static partial class VentArt
     }
 
     /// <summary>Draws a bright spark with a halo around it. The halo's opacity is a share of the spark's opacity.</summary>
-    private static void DrawSpark(Layer layer, float x, float y, float size, float alpha, float halo)
+    private static void DrawSpark(Layer layer, float x, float y, float size, float alpha, float haloShare)
     {
-        layer.Oval(x, y, 2 * size, 2 * size, EmberColor.WithAlpha(alpha * halo));
+        layer.Oval(x, y, 2 * size, 2 * size, EmberColor.WithAlpha(alpha * haloShare));
         layer.Oval(x, y, size, size, SparkColor.WithAlpha(alpha));
     }
 

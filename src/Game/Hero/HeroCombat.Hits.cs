@@ -63,7 +63,7 @@ public sealed partial class HeroCombat
         return hits;
     }
 
-    /// <summary>Hits everything in reach that isn't an enemy. Returns whether there was anything.</summary>
+    /// <summary>Hits everything in reach that isn't an enemy. Returns whether anything was hit.</summary>
     private bool HitObjects(int damage, Vector2 from)
     {
         var hasHitObject = false;

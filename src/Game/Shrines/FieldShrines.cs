@@ -67,7 +67,8 @@ public sealed partial class FieldShrines : Component
         [
             forest = new(this, gameField), frost = new(this, gameField),
             .. FieldShrineMaps.Altars.Select(AltarOf), CrystalGate = new(this, gameField),
-            new HellPacks(this, gameField), new HellWaves(this, gameField, doors), braziers, spirits = new(this, gameField, doors, braziers), HellGate = new(this, gameField),
+            new HellPacks(this, gameField), new HellWaves(this, gameField, doors), braziers,
+            spirits = new(this, gameField, doors, braziers), HellGate = new(this, gameField),
         ];
 
         Altar AltarOf(FieldShrineMaps.Map map) => map.Kind switch

@@ -53,8 +53,8 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
 
     /// <summary>Adds marks to a map.</summary>
     /// <param name="list">The marks of the map.</param>
-    /// <param name="world">True for the world map, false for the small map.</param>
-    public virtual void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    /// <param name="isWorldMap">True for the world map, false for the small map.</param>
+    public virtual void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
     }
 

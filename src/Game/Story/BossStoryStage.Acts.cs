@@ -72,6 +72,7 @@ public abstract partial class BossStoryStage
     {
         if (sprite == null || t < at) return;
         var seconds = t - at;
+        // The reward falls for 0.3 seconds, from 420 design pixels above the ground. Then it bounces a few times.
         var (fallen, sinceLanding) = (Clamp(seconds / 0.3f), seconds - 0.3f);
         var top = y - 420 + 420 * fallen * fallen;
         var bounce = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * MathF.Max(0, 1 - 2.2f * sinceLanding) : 0;

@@ -52,6 +52,7 @@ public abstract partial class BossStoryStage
     {
         FloorBg("camp", true);
         Shade(Hex("#0a0614"), 0.3f);
+        // The light of the campfire flickers.
         var warm = 0.5f + 0.06f * MathF.Sin(9 * t) + 0.04f * MathF.Sin(23 * t);
         Quad(Game.Art.Sprites.FxSprites.SoftGlow, 355, 1086, 640, 640, new Color(1, 0.75f, 0.4f, 0.55f * warm), additive: true);
         Npc("crowd1", 228, 1086, 250, flip: true, dark: 0.2f, mood: Mood.Glad);
@@ -106,7 +107,7 @@ public abstract partial class BossStoryStage
         Ellipse(375, 566, 290, 220, Hex("#1a0b33"));
         Glow(435, 526, 220, 160, Hex("#ff7ad9"), 0.18f);
         Glow(295, 616, 200, 140, Hex("#5fb8ff"), 0.16f);
-        // Stars in the hole.
+        // Draw twinkling stars at random positions in the hole.
         var random = Rnd(19);
         for (var i = 0; i < 46; i++)
         {

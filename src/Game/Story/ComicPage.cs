@@ -25,7 +25,8 @@ public static class ComicPage
 
     private static readonly Color Ink = Color.Parse("#3d2a3a"), PaperColor = Color.Parse("#fffaf0"), DeskColor = Color.Parse("#1d1524"),
         DeskDotColor = Color.Parse("#2a2032"), HintColor = Color.Parse("#ffe6bd"), SkipColor = Color.Parse("#b9a9c4"),
-        VoiceColor = Color.Parse("#eadcff"), WindowFillColor = Color.Parse("#14304a"), WindowEdgeColor = Color.Parse("#4f9fc8"), GlitchColor = Color.Parse("#ff9ac0");
+        VoiceColor = Color.Parse("#eadcff"), WindowFillColor = Color.Parse("#14304a"), WindowEdgeColor = Color.Parse("#4f9fc8"),
+        GlitchColor = Color.Parse("#ff9ac0");
 
     /// <summary>Builds a whole comic.</summary>
     public static SceneObject BuildComic(ComicPlayer player, ComicStage stage, params UiRect[] cuts)

@@ -53,7 +53,7 @@ public sealed class WeaponAura : Component
 
     protected override void OnCreated() => gear = Object.Get<HeroGear>();
 
-    // In the late update, the clip has already moved the blade for this frame.
+    // This is done in the late update, because the clip has moved the blade by then.
     protected override void OnLateUpdate()
     {
         if (particles?.Current == null) return;

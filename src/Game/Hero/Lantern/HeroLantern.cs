@@ -21,7 +21,7 @@ public sealed class HeroLantern : Component
     /// <summary>Angle in degrees by which the lamp leans when it moves by one cell per second.</summary>
     private const float LeanPerSpeed = 6;
     /// <summary>Largest angle by which the lamp leans, in degrees.</summary>
-    private const float MaxLean = 20;
+    private const float MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
     // Light on the ground.
@@ -119,7 +119,7 @@ public sealed class HeroLantern : Component
         ExtraHeight += followShare * ((overhead?.OverheadHeight ?? 0) - ExtraHeight);
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         speedX += (1 - MathF.Exp(-dt * SpeedSmoothing)) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
-        lamp.MoveTo(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLean, MaxLean));
+        lamp.MoveTo(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
     }
 
     /// <summary>Moves the light on the ground, and adapts its brightness to the surroundings.</summary>

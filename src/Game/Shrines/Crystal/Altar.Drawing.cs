@@ -49,9 +49,9 @@ internal abstract partial class Altar
 
     protected virtual float LightRadius => 400;
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (world && IsSeen(RoomCenter)) list.Add(IsBroken ? new(RoomCenter, MapBrokenColor) : new(RoomCenter, ShardColor, Loc.Get("shrine_mark_altar")));
+        if (isWorldMap && IsSeen(RoomCenter)) list.Add(IsBroken ? new(RoomCenter, MapBrokenColor) : new(RoomCenter, ShardColor, Loc.Get("shrine_mark_altar")));
     }
 
     public override void Draw(BossPaint painter)
@@ -75,6 +75,7 @@ internal abstract partial class Altar
     {
         var height = Height;
         layer.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
+        // The altar trembles and flashes after a hit.
         var shake = 0;
         if (FlashTime > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
         layer.StandingSprite(SpriteName, "altar", x + shake, y);

@@ -36,9 +36,9 @@ internal sealed partial class CrystalGate
         if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!world || !IsGateSeen) return;
+        if (!isWorldMap || !IsGateSeen) return;
         list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Torch}{DoneCount}/{TorchCount}", 5.5f));
     }
 

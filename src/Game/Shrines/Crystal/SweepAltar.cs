@@ -36,8 +36,10 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
+            // The hero's distance from the altar along the beam, and his distance from the middle of the beam.
             var along = toHero.X * cos + toHero.Y * sin;
-            if (along is > BeamStart and < BeamEnd && MathF.Abs(toHero.X * sin - toHero.Y * cos) * CellPx < BeamHalfWidthPx)
+            var aside = MathF.Abs(toHero.X * sin - toHero.Y * cos);
+            if (along is > BeamStart and < BeamEnd && aside * CellPx < BeamHalfWidthPx)
                 Hazards.Hurt(BeamDamage, HeroPosition.X - 0.6f * cos, HeroPosition.Y - 0.6f * sin);
         }
     }
@@ -54,7 +56,8 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         {
             var (sin, cos) = GetBeamDirection(i);
                 for (var distance = 60f; distance < BeamEnd * CellPx; distance += 10)
-                    painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5, WarningColor.WithAlpha(0.75f));
+                    painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5,
+                        WarningColor.WithAlpha(0.75f));
         }
     }
 

@@ -11,7 +11,7 @@ internal sealed partial class ForestShrines
 {
     /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
     private const float LightSeconds = 5;
-    /// <summary>The last seconds of this time, in which the light fades.</summary>
+    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
     private const float LightFadeSeconds = 1.5f;
 
     private static readonly Color LiveDarkColor = Color.Parse("#3a2048"), LiveBrightColor = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
@@ -36,12 +36,12 @@ internal sealed partial class ForestShrines
         }
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwakeColor : Green) : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_shrine")));
+            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, isWorldMap ? MapAwakeColor : Green) : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_shrine")));
         }
     }
 
@@ -103,6 +103,7 @@ internal sealed partial class ForestShrines
         if (awakeTime >= LightSeconds) return;
         var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
         layer.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * opacity);
+        // Small lights rise in the pillar of light.
         for (var i = 0; i < 12; i++)
         {
             var up = Time.GetCycleProgress(0.35f, i / 12f);

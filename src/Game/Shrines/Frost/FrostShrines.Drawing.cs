@@ -16,7 +16,7 @@ internal sealed partial class FrostShrines
     private const float ArrowEnd = 3.2f * CellPx;
     /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
     private const float LightSeconds = 5;
-    /// <summary>The last seconds of this time, in which the light fades.</summary>
+    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
     private const float LightFadeSeconds = 1.5f;
     private const float HeartHeight = 170;
 
@@ -42,12 +42,12 @@ internal sealed partial class FrostShrines
             if (IsAwake(shrine.Map) && IsVisible(shrine.Position)) AddLight(shrine.Position + new Vector2(0, 2), 420, 0.9f);
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwakeColor : TextColor) : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_frost")));
+            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, isWorldMap ? MapAwakeColor : TextColor) : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_frost")));
         }
     }
 
@@ -110,6 +110,7 @@ internal sealed partial class FrostShrines
         if (awakeTime >= LightSeconds) return;
         var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, GlowColor, 0.34f * opacity);
+        // Small lights rise in the pillar of light.
         for (var i = 0; i < 12; i++)
         {
             var up = Time.GetCycleProgress(0.35f, i / 12f);

@@ -29,9 +29,9 @@ internal sealed partial class HellGate
         if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!world || !IsGateSeen) return;
+        if (!isWorldMap || !IsGateSeen) return;
         list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Heat}{DoneCount}/{TorchCount}", 5.5f));
     }
 

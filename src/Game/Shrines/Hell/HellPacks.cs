@@ -55,6 +55,7 @@ internal sealed class HellPacks : ShrineChain
         {
             if (pack.IsSpawned)
             {
+                // Remove the monsters when the hero is far away. They appear again when he comes back.
                 if (IsInOrNear(site, HeroPosition)) continue;
                 spawner.RemoveOwned(pack);
                 pack.IsSpawned = false;

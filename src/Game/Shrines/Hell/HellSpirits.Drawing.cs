@@ -11,7 +11,7 @@ internal sealed partial class HellSpirits
 {
     /// <summary>Seconds for which a pillar of light stands over a spirit that has just woken up.</summary>
     private const float LightSeconds = 5;
-    /// <summary>The last seconds of this time, in which the light fades.</summary>
+    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
     private const float LightFadeSeconds = 1.5f;
     /// <summary>Height of the altar's upper side, in design pixels.</summary>
     private const float AltarTop = 36;
@@ -36,7 +36,7 @@ internal sealed partial class HellSpirits
             if (IsVisible(GetPosition(site))) AddLight(GetPosition(site) + new Vector2(0, 1.2f), IsAwake(site) ? 420 : 240, 0.9f);
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         for (var i = 0; i < HellSites.Length; i++)
         {
@@ -120,6 +120,7 @@ internal sealed partial class HellSpirits
         if (awakeTime >= LightSeconds) return;
         var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
+        // Small lights rise in the pillar of light.
         for (var k = 0; k < 12; k++)
         {
             var up = Time.GetCycleProgress(0.4f, k / 12f);

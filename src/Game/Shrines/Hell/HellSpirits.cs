@@ -17,7 +17,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
 {
     /// <summary>Distance from a spirit's altar down to the point where the hero wakes the spirit, in cells.</summary>
     private const float StandOffset = 0.6f;
-    /// <summary>The hero can wake the spirit within this distance from that point, in cells.</summary>
+    /// <summary>The hero can wake a spirit when he is nearer than this to the point below its altar. In cells.</summary>
     private const float WakeDistance = 1.9f;
     private const float BubbleHeight = 205 / CellPx;
 

@@ -46,7 +46,8 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         var random = Rnd(57);
         for (var i = 0; i < 16; i++)
         {
-            float column = random.Next(), length = 120 + 220 * random.Next(), speed = 1400 + 900 * random.Next(), start = random.Next(), brightness = random.Next();
+            float column = random.Next(), length = 120 + 220 * random.Next(), speed = 1400 + 900 * random.Next();
+            float start = random.Next(), brightness = random.Next();
             var risen = (speed * t + PH * start) % (length + PH);
             // The edge of the picture cuts off lines that are still below it or already above it.
             Rect(PX + PW * column, PY + PH - risen, 3, length, Hex("#cfc3ff").WithAlpha(0.12f + 0.2f * brightness));

@@ -48,6 +48,7 @@ public sealed class FrostPower : LanternPower
             fx.Put(LanternSprites.Glow, HeroChest + new Vector2(0.35f * beamSide, 0), size, size, ChargeColor.WithAlpha(0.95f),
                 DrawOrders.FlyingLanternEffects, isAdditive: true);
         }
+        // A row of squares below the hero counts the critical hits.
         var pipCount = Math.Max(WornLantern.AbEvery, 1);
         for (var i = 0; i < pipCount; i++)
         {

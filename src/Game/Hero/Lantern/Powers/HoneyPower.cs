@@ -18,6 +18,7 @@ public sealed class HoneyPower : LanternPower
     public override void Update(float dt)
     {
         beeAngle = (beeAngle + 2.2f * dt) % MathF.Tau;
+        // The bee follows a point that circles above the hero.
         var goal = HeroFeet + new Vector2(0.72f * MathF.Cos(beeAngle), 1.15f + 0.16f * MathF.Sin(2 * beeAngle));
         beePosition = hasBeePosition ? Vector2.Lerp(beePosition, goal, 1 - MathF.Exp(-6 * dt)) : goal;
         hasBeePosition = true;

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Covers the hero's sides with moss that blocks the next hit. After that, the moss has to grow again.</summary>
 public sealed class MossPower : LanternPower
 {
-    private const float SideOffset = 0.48f, MaxLean = 25.8f, BlockDuration = 0.45f, BlockFadeStart = 0.15f, SweepDuration = 0.48f;
+    private const float SideOffset = 0.48f, MaxLeanDegrees = 25.8f, BlockDuration = 0.45f, BlockFadeStart = 0.15f, SweepDuration = 0.48f;
     private const float PlateHeight = 0.31f;
     private const int LeafCount = 8, Order = DrawOrders.HeroMarks + 1;
 
@@ -76,7 +76,7 @@ public sealed class MossPower : LanternPower
         if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / GameUnits.HtmlCellPx, 0);
         var transform = rig.ToWorld(body);
         var bodyUp = Vector2.TransformNormal(Vector2.UnitY, transform);
-        var lean = Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxLean, MaxLean);
+        var lean = Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxLeanDegrees, MaxLeanDegrees);
         return (Vector2.Transform(new Vector2(MathF.Sign(transform.M11) * side * SideOffset, height), transform), lean);
     }
 

@@ -46,7 +46,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = Roll(2.5f, 5.5f) * scale, Gravity = 160 };
 
-    /// <summary>A small cloud that flies from the staff to the place above the target, and grows there.</summary>
+    /// <summary>A small cloud that flies from the staff to a point above the target, and becomes the large cloud there.</summary>
     private sealed class FlyingPuff : SpellEntity
     {
         public Vector2 Start, TargetFeet;
@@ -60,6 +60,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
                 CloudHeight = MathF.Max(MinCloudHeight, 1.05f * target.Height + 40 * SpellUnit);
                 CloudSize = Math.Clamp(target.Height / (150 * SpellUnit), 1, 2.2f);
             }
+            // Fly in an arc to the position above the target, and become the cloud there.
             var progress = Math.Clamp(Age / 0.16f, 0, 1);
             var arc = new Vector2(0, 30 * SpellUnit * MathF.Sin(MathF.PI * progress));
             Position = Vector2.Lerp(Start, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;

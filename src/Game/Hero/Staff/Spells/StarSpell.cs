@@ -64,6 +64,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             // A wall blocks the star if the ground below it is part of the wall.
             var heroX = Staff.HeroPx.X;
             var groundPoint = new Vector2(heroX + progress * (TargetFeet.X - heroX), HeroFeetY + progress * (TargetFeet.Y - HeroFeetY));
+            // The flight ends at the target or at a wall, but never in its first tenth.
             if (flightShare <= 0.1f) return;
             var isBlocked = Staff.Solid(groundPoint);
             if (flightShare < 1 && !isBlocked) return;
