@@ -19,8 +19,9 @@ public sealed partial class FieldHazards
     /// <summary>A tower turns for at least this time before it aims at the hero.</summary>
     private const float SpinSeconds = 3.2f;
     /// <summary>How fast a tower's beam turns, in radians per second.</summary>
-    private const float SpinSpeed = 0.9f;
-    private const float TowerSightRange = 8 * CellPx, TowerBeamLength = 600;
+    private const float SpinRadiansPerSecond = 0.9f;
+    private const float TowerSightRangePx = 8 * CellPx;
+    private const float TowerBeamLengthPx = 600;
     /// <summary>A tower aims for this time before it shoots.</summary>
     private const float AimSeconds = 0.8f;
     /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
@@ -29,14 +30,14 @@ public sealed partial class FieldHazards
     /// <summary>A floor shows each of its patterns for this time.</summary>
     private const float TileStepSeconds = 1.4f;
     /// <summary>The tiles of a pattern warn until this time, and then strike.</summary>
-    private const float TileStrikeStart = 1;
+    private const float TileStrikeStartSeconds = 1;
     /// <summary>Duration of a beam's cycle. It consists of the warning, the beam and a pause.</summary>
     private const float BeamCycleSeconds = 3;
     /// <summary>Time in the cycle at which the warning ends and the beam begins.</summary>
-    private const float BeamWarnEnd = 0.8f;
+    private const float BeamWarnEndSeconds = 0.8f;
     /// <summary>Time in the cycle at which the beam ends.</summary>
-    private const float BeamBurnEnd = 1.6f;
-    private const float VentRadius = 45;
+    private const float BeamBurnEndSeconds = 1.6f;
+    private const float VentRadiusPx = 45;
 
     private static readonly Color TowerPipFullColor = ParseColor("#c8a0ff"), TowerPipEmptyColor = ParseColor("#3a2a58");
     private static readonly Color[] TowerRepairedColors = ParseColors("#c8a0ff", "#f4e8ff");
@@ -62,8 +63,8 @@ public sealed partial class FieldHazards
         switch (hazard.St)
         {
             case "spin":
-                hazard.Ang = (hazard.Ang + SpinSpeed * dt) % MathF.Tau;
-                if (hazard.T <= SpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRange) break;
+                hazard.Ang = (hazard.Ang + SpinRadiansPerSecond * dt) % MathF.Tau;
+                if (hazard.T <= SpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
                 SetState(hazard, "aim");
                 hazard.Aim = GetAngleToHero(hazard);
                 break;
@@ -75,7 +76,7 @@ public sealed partial class FieldHazards
                 SetState(hazard, "spin");
                 break;
         }
-        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.St == "spin" ? hazard.Ang : hazard.Aim, TowerBeamLength);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.St == "spin" ? hazard.Ang : hazard.Aim, TowerBeamLengthPx);
         if (!canHurtHero || hazard.St == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
         if (distance < (hazard.St == "shot" ? 30 : 24)) Hurt(10, hazard.X / CellPx, hazard.Y / CellPx);
@@ -87,7 +88,7 @@ public sealed partial class FieldHazards
         hazard.Dead -= dt;
         if (hazard.Dead > 0) return;
         (hazard.Dead, hazard.Hp, hazard.T) = (0, TowerHp, 0);
-        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Ang, TowerBeamLength);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Ang, TowerBeamLengthPx);
         SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairedColors, 12, 60, 40);
     }
 
@@ -134,7 +135,7 @@ public sealed partial class FieldHazards
             (hazard.T, hazard.Struck, hazard.Step) = (0, false, (hazard.Step + 1) % hazard.Pats.Length);
             return;
         }
-        if (hazard.T <= TileStrikeStart || hazard.Struck) return;
+        if (hazard.T <= TileStrikeStartSeconds || hazard.Struck) return;
         hazard.Struck = true;
         var hero = new CellPos((int)MathF.Floor(heroX / CellPx), (int)MathF.Floor(heroY / CellPx));
         foreach (var i in hazard.Pats[hazard.Step])
@@ -165,7 +166,7 @@ public sealed partial class FieldHazards
         if (hazard.Pats.Length == 0) return;
         // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
         var warnStrength = Wave == "heat" ? 1.4f : 1;
-        var strike = hazard.T >= TileStrikeStart ? look.Strike.WithAlpha(0.9f)
+        var strike = hazard.T >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.T * (IsBlinkOn(10) ? 1 : 0.6f)));
         foreach (var i in hazard.Pats[hazard.Step])
             if (IsSeen(hazard.Cells[i])) Rect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderTileStrike);
@@ -175,7 +176,7 @@ public sealed partial class FieldHazards
     private void UpdateBeam(Hz hazard)
     {
         var phase = (time + hazard.Off).GetCycleTime(BeamCycleSeconds);
-        hazard.St = phase switch { < BeamWarnEnd => "warn", < BeamBurnEnd => "on", _ => "off" };
+        hazard.St = phase switch { < BeamWarnEndSeconds => "warn", < BeamBurnEndSeconds => "on", _ => "off" };
         if (hazard.St == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.X0 && heroX < hazard.X1)
             Hurt(10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
     }
@@ -194,7 +195,7 @@ public sealed partial class FieldHazards
     {
         hazard.Cd = MathF.Max(0, hazard.Cd - dt);
         hazard.Fire = MathF.Max(0, hazard.Fire - dt);
-        if (!canHurtHero || hazard.Cd > 0 || GetDistanceToHero(hazard) >= VentRadius) return;
+        if (!canHurtHero || hazard.Cd > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         (hazard.Cd, hazard.Fire) = (VentArt.CoolTime, VentArt.FireTime);
         Hurt(14, hazard.X / CellPx, hazard.Y / CellPx - 0.2f);
         FieldFx.Shake(0.1f);

@@ -10,15 +10,22 @@ public sealed partial class FieldHazards
     /// <summary>Height of the exclamation mark that warns of a hazard.</summary>
     private const float WarnMarkHeight = 45;
 
-    private const float VineRadius = 42, VineHoldSeconds = 1.2f, VineWitherSeconds = 4, ThornRiseSeconds = 0.12f;
-    private const float SwellDistance = 130, SporeCloudRadius = 110, SwellSeconds = 0.8f, SporeCloudSeconds = 2.4f, RegrowSeconds = 4;
-    private const float GasRadius = 95;
+    private const float VineRadiusPx = 42;
+    private const float VineHoldSeconds = 1.2f;
+    private const float VineWitherSeconds = 4;
+    private const float ThornRiseSeconds = 0.12f;
+    private const float SwellDistancePx = 130;
+    private const float SporeCloudRadiusPx = 110;
+    private const float SwellSeconds = 0.8f;
+    private const float SporeCloudSeconds = 2.4f;
+    private const float RegrowSeconds = 4;
+    private const float GasRadiusPx = 95;
     /// <summary>Duration of a crack's cycle, in which it emits gas once.</summary>
     private const float GasCycleSeconds = 4.2f;
     /// <summary>When the ring that warns of the gas appears, in seconds since the cycle began.</summary>
-    private const float GasWarnStart = 1.4f;
+    private const float GasWarnStartSeconds = 1.4f;
     /// <summary>When the crack starts and stops to emit gas, in seconds since the cycle began.</summary>
-    private const float GasStart = 2, GasEnd = 3.8f;
+    private const float GasStartSeconds = 2, GasEndSeconds = 3.8f;
 
     private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");
     private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"), GasStainColor = Color.FromBytes(138, 200, 80, 87),
@@ -31,7 +38,7 @@ public sealed partial class FieldHazards
     {
         switch (hazard.St)
         {
-            case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadius:
+            case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadiusPx:
                 SetState(hazard, "grab");
                 field!.Hero!.Root(VineHoldSeconds, RootKind.Vine);
                 break;
@@ -47,7 +54,7 @@ public sealed partial class FieldHazards
     /// <summary>Draws the vine, or the thorns that hold the hero.</summary>
     private void DrawVine(Hz hazard)
     {
-        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadius, VineRingColor);
+        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
         var isHolding = hazard.St == "grab";
         var tint = hazard.St == "wither" ? WitheredVineColor : Color.White;
         if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseSeconds : 0) is { } thorns)
@@ -66,7 +73,7 @@ public sealed partial class FieldHazards
         hazard.Flash = MathF.Max(hazard.Flash - dt, 0);
         switch (hazard.St)
         {
-            case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistance:
+            case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistancePx:
                 SetState(hazard, "swell");
                 break;
             case "swell" when hazard.T > SwellSeconds:
@@ -74,7 +81,7 @@ public sealed partial class FieldHazards
                 SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isSoft: true);
                 break;
             case "cloud":
-                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadius) poisonTime = PoisonSeconds;
+                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonTime = PoisonSeconds;
                 if (Rand.Looks.RollChance(14 * dt))
                     SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isSoft: true);
                 if (hazard.T > SporeCloudSeconds) SetState(hazard, "regrow");
@@ -109,7 +116,7 @@ public sealed partial class FieldHazards
                 break;
             case "cloud":
                 var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudSeconds - hazard.T));
-                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadius, 2 * SporeCloudRadius * GroundYScale, SporeStainColor.Fade(opacity), OrderGroundFill);
+                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), OrderGroundFill);
                 Bush(hazard.X, hazard.Y, 0.6f);
                 break;
             case "regrow":
@@ -125,22 +132,22 @@ public sealed partial class FieldHazards
     private void UpdateGas(Hz hazard)
     {
         hazard.P = (time + hazard.Off).GetCycleTime(GasCycleSeconds);
-        if (hazard.P is > GasStart and < GasEnd)
+        if (hazard.P is > GasStartSeconds and < GasEndSeconds)
         {
-            if (canHurtHero && GetDistanceToHero(hazard) < GasRadius && TryStartDelay("gas", 0.5f)) HurtOverTime(5);
+            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartDelay("gas", 0.5f)) HurtOverTime(5);
             if (Rand.Looks.RollChance(18 * dt))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isSoft: true);
         }
-        else if (hazard.P < GasWarnStart && Rand.Looks.RollChance(3 * dt))
+        else if (hazard.P < GasWarnStartSeconds && Rand.Looks.RollChance(3 * dt))
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isSoft: true);
     }
 
     /// <summary>Draws the crack, the gas, and the ring that shows how far the gas reaches.</summary>
     private void DrawGas(Hz hazard)
     {
-        if (hazard.P is > GasStart and < GasEnd) Glow(hazard.X, hazard.Y, 2 * GasRadius, 2 * GasRadius * GroundYScale, GasStainColor, OrderGroundFill);
+        if (hazard.P is > GasStartSeconds and < GasEndSeconds) Glow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, OrderGroundFill);
         DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGroundLine);
-        if (hazard.P is > GasWarnStart and < GasEnd) GroundRing(hazard.X, hazard.Y, GasRadius, hazard.P > GasStart || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
+        if (hazard.P is > GasWarnStartSeconds and < GasEndSeconds) GroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.P > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
     }
 
     /// <summary>Starts a state.</summary>

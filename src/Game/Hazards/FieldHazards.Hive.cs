@@ -7,10 +7,17 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the hive and the desert: honey that slows the hero down, combs full of bees, and whirls of sand that pull him in.
 public sealed partial class FieldHazards
 {
-    private const float HoneyRadius = 70, HoneySlowSeconds = 0.15f;
-    private const float WhirlRadius = 115, WhirlDamageRadius = 30, WhirlPullSpeed = 75;
-    private const float CombTriggerDistance = 2.6f * CellPx, CombCooldownSeconds = 5.5f, CombWarnSeconds = 0.7f;
-    private const float BeeLifeSeconds = 3.4f, BeeSpeed = 170, BeeStingDistance = 34;
+    private const float HoneyRadiusPx = 70;
+    private const float HoneySlowSeconds = 0.15f;
+    private const float WhirlRadiusPx = 115;
+    private const float WhirlDamageRadiusPx = 30;
+    private const float WhirlPullPxPerSecond = 75;
+    private const float CombTriggerDistancePx = 2.6f * CellPx;
+    private const float CombCooldownSeconds = 5.5f;
+    private const float CombWarnSeconds = 0.7f;
+    private const float BeeLifeSeconds = 3.4f;
+    private const float BeePxPerSecond = 170;
+    private const float BeeStingDistancePx = 34;
 
     private static readonly Color HoneyFillColor = ParseColor("#ffb030"), HoneyEdgeColor = ParseColor("#c87818"), HoneyShineColor = ParseColor("#fff0a0");
     private static readonly Color SandOuterColor = ParseColor("#7a5a30"), SandInnerColor = ParseColor("#5a3e20"), SandHoleColor = ParseColor("#3a2410"),
@@ -20,7 +27,7 @@ public sealed partial class FieldHazards
 
     private void UpdateHoney(Hz hazard)
     {
-        if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadius) field!.Hero!.HazardSlow(HoneySlowSeconds);
+        if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadiusPx) field!.Hero!.HazardSlow(HoneySlowSeconds);
     }
 
     /// <summary>Draws a puddle of honey. Its position decides which sprite is used.</summary>
@@ -30,13 +37,13 @@ public sealed partial class FieldHazards
         if (FieldPools.HoneyGoo(number) is { } goo)
         {
             // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
-            var size = 2 * HoneyRadius / 0.92f / CellPx / goo.Size.X;
+            var size = 2 * HoneyRadiusPx / 0.92f / CellPx / goo.Size.X;
             DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.Spills,
                 flip: (number & 4) != 0);
             return;
         }
-        GroundDisc(hazard.X, hazard.Y, HoneyRadius, HoneyFillColor, 0.8f, DrawOrders.Spills);
-        GroundRing(hazard.X, hazard.Y, HoneyRadius, HoneyEdgeColor);
+        GroundDisc(hazard.X, hazard.Y, HoneyRadiusPx, HoneyFillColor, 0.8f, DrawOrders.Spills);
+        GroundRing(hazard.X, hazard.Y, HoneyRadiusPx, HoneyEdgeColor);
         Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShineColor, OrderGroundLine);
         Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShineColor, OrderGroundLine);
     }
@@ -46,17 +53,17 @@ public sealed partial class FieldHazards
     {
         hazard.Rot = (hazard.Rot + 1.6f * dt) % MathF.Tau;
         var distance = GetDistanceToHero(hazard);
-        if (!canHurtHero || distance >= WhirlRadius) return;
+        if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
-        pull *= (1 - distance / 140) * WhirlPullSpeed / MathF.Max(pull.Length(), 0.001f);
+        pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
-        if (distance < WhirlDamageRadius && TryStartDelay("sand", 0.6f)) HurtOverTime(6);
+        if (distance < WhirlDamageRadiusPx && TryStartDelay("sand", 0.6f)) HurtOverTime(6);
     }
 
     private void DrawSandWhirl(Hz hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, WhirlRadius, SandOuterColor, 0.45f, OrderGroundFill);
+        GroundDisc(hazard.X, hazard.Y, WhirlRadiusPx, SandOuterColor, 0.45f, OrderGroundFill);
         GroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, OrderGroundLine);
         GroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, OrderGroundLine + 1);
         for (var arm = 0; arm < 3; arm++)
@@ -109,7 +116,7 @@ public sealed partial class FieldHazards
                 ReleaseBee(hazard, 20);
             }
         }
-        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistance) (hazard.Cd, hazard.Warn) = (CombCooldownSeconds, CombWarnSeconds);
+        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistancePx) (hazard.Cd, hazard.Warn) = (CombCooldownSeconds, CombWarnSeconds);
         for (var i = hazard.Bees.Count - 1; i >= 0; i--)
         {
             MoveBee(hazard.Bees[i]);
@@ -133,9 +140,9 @@ public sealed partial class FieldHazards
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
         bee.Dir = toHero.X > 0 ? 1 : -1;
-        bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + toHero.X / distance * BeeSpeed) * dt;
-        bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + toHero.Y / distance * BeeSpeed) * dt;
-        if (distance >= BeeStingDistance || isHeroDown) return;
+        bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
+        bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
+        if (distance >= BeeStingDistancePx || isHeroDown) return;
         Hurt(8, bee.X / CellPx, bee.Y / CellPx);
         // A bee dies when it stings: this age is beyond its lifetime.
         bee.T = 99;

@@ -9,9 +9,19 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the ice region: thin ice that breaks, lanes with rolling snowballs, and statues that breathe cold air.
 public sealed partial class FieldHazards
 {
-    private const float CrackSeconds = 0.7f, HoleSeconds = 4, IceHoldSeconds = 1.2f;
-    private const float LaneCycleSeconds = 4.5f, LaneWarnSeconds = 1, BallSpeed = 420, BallPushSpeed = 500, ArrowSpacing = 90;
-    private const float StatueIdleSeconds = 2.6f, ChargeSeconds = 0.8f, BreathSeconds = 1.2f, BreathLength = 360, FreezeSeconds = 1.5f;
+    private const float CrackSeconds = 0.7f;
+    private const float HoleSeconds = 4;
+    private const float IceHoldSeconds = 1.2f;
+    private const float LaneCycleSeconds = 4.5f;
+    private const float LaneWarnSeconds = 1;
+    private const float BallPxPerSecond = 420;
+    private const float BallPushPxPerSecond = 500;
+    private const float ArrowSpacingPx = 90;
+    private const float StatueIdleSeconds = 2.6f;
+    private const float ChargeSeconds = 0.8f;
+    private const float BreathSeconds = 1.2f;
+    private const float BreathLengthPx = 360;
+    private const float FreezeSeconds = 1.5f;
 
     private static readonly Color IceSheetColor = ParseColor("#cfeaff"), IceRimColor = ParseColor("#8ab8e0"), IceCrackColor = ParseColor("#3a6aa0"),
         IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"),
@@ -102,14 +112,14 @@ public sealed partial class FieldHazards
     {
         hazard.P = (time + hazard.Off).GetCycleTime(LaneCycleSeconds);
         var rollTime = hazard.P - LaneWarnSeconds;
-        if (rollTime > 0 && rollTime < (hazard.X1 - hazard.X0) / BallSpeed)
+        if (rollTime > 0 && rollTime < (hazard.X1 - hazard.X0) / BallPxPerSecond)
         {
-            hazard.Bx = hazard.X0 + BallSpeed * rollTime;
+            hazard.Bx = hazard.X0 + BallPxPerSecond * rollTime;
             hazard.Rot = 9 * rollTime;
             if (canHurtHero && MathF.Abs(heroX - hazard.Bx) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
                 Hurt(10, hazard.Bx / CellPx - 0.5f, hazard.Y / CellPx);
-                pushX += BallPushSpeed;
+                pushX += BallPushPxPerSecond;
             }
             if (Rand.Looks.RollChance(20 * dt)) SpawnParticle(hazard.Bx - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
             return;
@@ -126,7 +136,7 @@ public sealed partial class FieldHazards
         {
             // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
             Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
-            for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacing); x < hazard.X1 - 20; x += ArrowSpacing)
+            for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacingPx); x < hazard.X1 - 20; x += ArrowSpacingPx)
             {
                 Rect(x, hazard.Y - 5, 15, 10, LaneArrowColor, OrderGroundLine);
                 GetLayer(OrderGroundLine).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
@@ -195,7 +205,7 @@ public sealed partial class FieldHazards
     {
         var toHero = GroundGeometry.Unsquash(new(heroX - hazard.X, heroY - hazard.Y));
         var offAngle = MathF.IEEERemainder(MathF.Atan2(toHero.Y, toHero.X) - hazard.Ang, MathF.Tau);
-        return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLength;
+        return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLengthPx;
     }
 
     /// <summary>Draws the statue, and its breath or the lines that warn of it.</summary>
@@ -204,14 +214,14 @@ public sealed partial class FieldHazards
         var (sin, cos) = MathF.SinCos(hazard.Ang);
         var (x, y) = (hazard.X + 30 * cos, hazard.Y + 10);
         var isCharging = hazard.St == "charge";
-        if (hazard.St == "breath") BreathCone(x, y, hazard.Ang, BreathLength, ColdAirColor.WithAlpha(0.22f));
+        if (hazard.St == "breath") BreathCone(x, y, hazard.Ang, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
         else if (isCharging)
         {
             var alarm = IsBlinkOn(12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
             for (var side = -1; side <= 1; side += 2)
             {
                 (sin, cos) = MathF.SinCos(hazard.Ang + side * BreathHalfAngle);
-                Dashed(x, y, x + BreathLength * cos, y + BreathLength * sin * GroundYScale, 5, alarm, OrderGroundLine, 10, 15);
+                Dashed(x, y, x + BreathLengthPx * cos, y + BreathLengthPx * sin * GroundYScale, 5, alarm, OrderGroundLine, 10, 15);
             }
             WarnMark(hazard.X, hazard.Y + 104 + WarnMarkHeight);
         }

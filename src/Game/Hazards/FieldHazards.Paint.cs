@@ -22,7 +22,8 @@ public sealed partial class FieldHazards
 
     /// <summary>Size of an art pixel, in design pixels.</summary>
     private const float ArtPixel = 5;
-    private const float RingWidth = 3, BeamRimWidth = 15;
+    private const float RingWidth = 3;
+    private const float BeamRimWidth = 15;
     /// <summary>Greatest horizontal and vertical distance from the hero at which hazards are drawn.</summary>
     private const float DrawRangeX = 9 * CellPx, DrawRangeY = 14 * CellPx;
     /// <summary>Half of the angle that a statue's breath covers.</summary>
@@ -84,7 +85,7 @@ public sealed partial class FieldHazards
     {
         var x = GetNearestX(hazard);
         // Beams and breath can reach into the view from outside.
-        var reach = hazard.Kind switch { K.Tower => TowerBeamLength, K.Statue => BreathLength, _ => 0 };
+        var reach = hazard.Kind switch { K.Tower => TowerBeamLengthPx, K.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
         // Fog can cover a part of a floor, so DrawTiles checks every tile instead.
         return hazard.Kind == K.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / CellPx));

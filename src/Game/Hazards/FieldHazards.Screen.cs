@@ -7,7 +7,8 @@ namespace Lampwarren.Game.Hazards;
 // Effects that cover the whole view: sandstorm, heat, frost and poison.
 public sealed partial class FieldHazards
 {
-    private const int StreakCount = 80, FlameCount = 60;
+    private const int StreakCount = 80;
+    private const int FlameCount = 60;
     /// <summary>Size of the coloured edges, as a share of the view's height.</summary>
     private const float EdgeScale = 1.3f;
 

@@ -8,7 +8,8 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const int TowerHp = 3;
-    private const float TowerBrokenSeconds = 8, HitFlashSeconds = 0.15f;
+    private const float TowerBrokenSeconds = 8;
+    private const float HitFlashSeconds = 0.15f;
 
     private static readonly Color[] IceSplinterColors = ParseColors("#ffffff", "#bfe8ff", "#9ad0f0"),
         BushHitColors = ParseColors("#b8e070", "#d08aff", "#5aa040"), BushClearedColors = ParseColors("#5aa040", "#3a7028", "#d08aff", "#e04a7a"),

@@ -21,7 +21,9 @@ public sealed partial class FieldHazards
     private const float WaveSeconds = 3;
     /// <summary>The warning appears this long before the wave begins.</summary>
     private const float WaveWarnSeconds = 1;
-    private const float StormPushSpeed = 55, PoisonSeconds = 3, BannerSeconds = 2.6f;
+    private const float StormPushPxPerSecond = 55;
+    private const float PoisonSeconds = 3;
+    private const float BannerSeconds = 2.6f;
 
     private static readonly Color GasGreenColor = ParseColor("#b8e070");
     private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
@@ -87,7 +89,7 @@ public sealed partial class FieldHazards
         if (isHell) heatEdgeOpacity = 1;
         if (isHeroDown) return;
         var isProtected = isHell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
-        if (!isHell) pushX += StormPushSpeed;
+        if (!isHell) pushX += StormPushPxPerSecond;
         if (!isProtected && TryStartDelay("wave", 0.5f)) HurtOverTime(4);
     }
 

@@ -9,7 +9,9 @@ public sealed partial class FieldPools
 {
     /// <summary>The share of the sprite's width that the puddle covers.</summary>
     private const float PuddleSpriteFill = 0.92f;
-    private const float PuddleGrowTime = 0.25f, PuddleFadeTime = 0.5f, EdgeWidth = 3;
+    private const float PuddleGrowSeconds = 0.25f;
+    private const float PuddleFadeSeconds = 0.5f;
+    private const float EdgeWidth = 3;
     private const int RingFlames = 9;
 
     private static readonly Color DangerColor = Color.Parse("#e04848");
@@ -42,11 +44,11 @@ public sealed partial class FieldPools
     private static void DrawPuddle(BossPaint.Layer floor, Pool pool)
     {
         var (at, r) = (pool.Position * CellPx, pool.Radius * CellPx);
-        var fade = MathF.Min(1, pool.TimeLeft / PuddleFadeTime);
+        var fade = MathF.Min(1, pool.TimeLeft / PuddleFadeSeconds);
         if (GetPuddleSprite(pool.Kind, pool.Look / 2) is { } goo)
         {
             var age = pool.Lifetime - pool.TimeLeft;
-            var size = (0.85f + 0.15f * fade) * GetGrowth(MathF.Min(1, age / PuddleGrowTime));
+            var size = (0.85f + 0.15f * fade) * GetGrowth(MathF.Min(1, age / PuddleGrowSeconds));
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
             if (floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleSpriteFill * size, color, anchorY: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
                 shown.Scale *= new Vector2(1, GroundYScale);

@@ -13,8 +13,10 @@ public static partial class FirePoolArt
 {
     public const float FadeTime = 0.4f;
 
-    private const float SpreadTime = 0.24f, CoolTime = 0.6f;
-    private const int FlameFrameCount = 16, RimSegments = 56;
+    private const float SpreadSeconds = 0.24f;
+    private const float CoolTime = 0.6f;
+    private const int FlameFrameCount = 16;
+    private const int RimSegments = 56;
 
     private static readonly string[] FlameNames =
         [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
@@ -77,7 +79,7 @@ public static partial class FirePoolArt
     /// <summary>Returns the size of a pool. A new pool grows a little beyond its full size and shrinks back.</summary>
     private static float GetScale(Pool pool)
     {
-        var progress = Clamp01(pool.T / SpreadTime);
+        var progress = Clamp01(pool.T / SpreadSeconds);
         return 0.5f + 0.5f * (1 - (1 - progress) * (1 - progress)) + 0.16f * MathF.Sin(MathF.PI * progress);
     }
 

@@ -7,11 +7,13 @@ namespace Lampwarren.Game.Hazards;
 // The parameter "sinceBurst" is the time since the vent burst.
 public static partial class VentArt
 {
-    private const float PuffsPerSecond = 45, MaxPuffLifetime = 0.7f, PuffRiseHeight = 190;
+    private const float PuffsPerSecond = 45;
+    private const float MaxPuffSeconds = 0.7f;
+    private const float PuffRisePx = 190;
 
     private static void DrawFireColumn(Layer layer, float x, float y, float sinceBurst, float seed)
     {
-        var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffLifetime) * PuffsPerSecond));
+        var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffSeconds) * PuffsPerSecond));
         var last = Math.Min((int)PuffsPerSecond, (int)(PuffsPerSecond * sinceBurst));
         for (var i = first; i <= last; i++)
             if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff))
@@ -37,7 +39,7 @@ public static partial class VentArt
         var side = (randomB - 0.5f) * 2;
         puff = new PuffPose(
             X: x + progress * 7 * MathF.Sin(9 * age + 6.28f * randomC) + side * 24 * growth,
-            Y: y + 8 + (randomC * 0.3f + 0.85f) * PuffRiseHeight * growth,
+            Y: y + 8 + (randomC * 0.3f + 0.85f) * PuffRisePx * growth,
             Radius: (randomB * 0.4f + 0.8f) * (30 * growth + 13),
             Rotation: side * 0.35f + MathF.PI / 2 + (randomA - 0.5f) * 1.2f * progress,
             Progress: progress);

@@ -62,7 +62,7 @@ public static partial class VentArt
             return;
         }
         var sinceBurst = CoolTime - cooldown;
-        if (sinceBurst < FireTime + MaxPuffLifetime) DrawBlast(layer, x, y, sinceBurst, fireTime, time, seed);
+        if (sinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, sinceBurst, fireTime, time, seed);
         if (fireTime > 0) DrawEmbers(layer, x, y, 1 - fireTime, seed);
         else if (sinceBurst < 1.1f) DrawEmbers(layer, x, y, sinceBurst, seed);
         if (fireTime <= 0) DrawSmoke(layer, x, y, sinceBurst, time, seed);

@@ -15,7 +15,11 @@ public sealed partial class HeroBindFx
     private static readonly Color IceFillColor = BossPaint.Rgba(190, 232, 255, 0.38f), IceEdgeColor = BossPaint.Rgba(235, 250, 255, 0.95f),
         IceInnerColor = BossPaint.Rgba(120, 180, 225, 0.7f);
 
-    private const float IceWidth = 120, IceHeight = 122, IceTopAboveFeet = 112, IceCornerRadius = 14, CrackSeconds = 0.4f;
+    private const float IceWidth = 120;
+    private const float IceHeight = 122;
+    private const float IceTopAboveFeet = 112;
+    private const float IceCornerRadius = 14;
+    private const float CrackSeconds = 0.4f;
 
     /// <summary>
     /// Cracks in the ice, each with three segments. X is a fraction of the block's width, Y a fraction of its height, measured from the

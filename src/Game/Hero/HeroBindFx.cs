@@ -15,7 +15,9 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroBindFx : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float ShakePx = 2.4f, ShakeIcePx = 1, ShakeHz = 46;
+    private const float ShakePx = 2.4f;
+    private const float ShakeIcePx = 1;
+    private const float ShakeHz = 46;
 
     private HeroController? hero;
     private HeroHealth? health;

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroCombat
 {
     /// <summary>Distance from the hero to the middle of the ground wave, in cells.</summary>
-    private const float WaveOffset = 0.28f;
+    private const float WaveOffsetCells = 0.28f;
 
     /// <summary>Enemies of at least this height get the full flash. In design pixels.</summary>
     private const float FullFlashHeightPx = 110;
@@ -25,7 +25,7 @@ public sealed partial class HeroCombat
         var damage = (int)MathF.Round(comboDamage[Math.Min(stage, comboDamage.Length - 1)] * Attack);
         if (ComboStages[stage].HasGroundWave && !IsBareHanded)
         {
-            var ahead = WaveOffset * (heroAnimator?.Side ?? 1);
+            var ahead = WaveOffsetCells * (heroAnimator?.Side ?? 1);
             SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(stage));
         }
         var enemies = HasStaff ? default : HitEnemies(damage, here);

@@ -30,10 +30,10 @@ public sealed partial class HeroController
     private const float MinIceSpeedSquared = 0.04f;
 
     /// <summary>Free space that the hero needs behind a corner to walk past it, in cells.</summary>
-    private const float CornerCheckDistance = 0.3f;
+    private const float CornerCheckCells = 0.3f;
 
     /// <summary>Distance between the positions that are tested for a way past a corner, in cells.</summary>
-    private const float CornerSearchStep = 0.07f;
+    private const float CornerSearchStepCells = 0.07f;
 
     /// <summary>
     /// The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.
@@ -41,7 +41,7 @@ public sealed partial class HeroController
     private const float MaxStraightLean = 0.35f;
 
     /// <summary>How fast the hero moves to the middle of the wall that he mines. In cells per second.</summary>
-    private const float SidestepSpeed = 0.6f;
+    private const float SidestepCellsPerSecond = 0.6f;
 
     /// <summary>Refers to <see cref="HitsTerrain"/>. Stored, because a new delegate in each frame would be garbage.</summary>
     private Func<Vector2, bool> hitsTerrainCallback = null!;
@@ -208,11 +208,11 @@ public sealed partial class HeroController
     {
         if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is { IsActive: true } or { Target: not null }) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
-        var ahead = CornerCheckDistance * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        var ahead = CornerCheckCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var (across, width) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
         // Camp objects push the hero back. Beside them, he only moves to the side to which the stick leans: otherwise he would tremble.
         var lean = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? Vector2.Dot(input, across) : 0;
-        for (var distance = CornerSearchStep; distance < width + CornerSearchStep; distance += CornerSearchStep)
+        for (var distance = CornerSearchStepCells; distance < width + CornerSearchStepCells; distance += CornerSearchStepCells)
         {
             for (var side = -1; side <= 1; side += 2)
             {
@@ -241,9 +241,9 @@ public sealed partial class HeroController
         var (offset, lean, across, width) = MathF.Abs(input.Y) > MathF.Abs(input.X)
             ? (toWall.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
             : (toWall.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
-        var distance = MathF.Abs(offset) - (0.5f - width - CornerSearchStep / 2);
+        var distance = MathF.Abs(offset) - (0.5f - width - CornerSearchStepCells / 2);
         if (distance > 0 && MathF.Abs(offset) < 0.5f && MathF.Abs(lean) < MaxStraightLean)
-            MoveBody(MathF.Sign(offset) * MathF.Min(SidestepSpeed * dt, distance) * across);
+            MoveBody(MathF.Sign(offset) * MathF.Min(SidestepCellsPerSecond * dt, distance) * across);
     }
 
     /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>

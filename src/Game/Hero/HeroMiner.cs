@@ -15,10 +15,10 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class HeroMiner : Component
 {
-    private const float CycleLength = HeroAnimator.MineLen;
+    private const float CycleSeconds = HeroAnimator.MineLen;
 
     /// <summary>Time in the cycle at which the pick hits the wall.</summary>
-    private const float HitTime = 0.24f;
+    private const float HitAtSeconds = 0.24f;
 
     /// <summary>Tolerance for rounding errors in the sum of frame times. Without it, a hit could come one frame too late.</summary>
     private const float TimeTolerance = 1e-4f;
@@ -31,7 +31,7 @@ public sealed partial class HeroMiner : Component
     private HeroController controller = null!;
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
-    private float mineSec = CycleLength;
+    private float mineSec = CycleSeconds;
     private bool isWalkMining, hasHit;
     private float cycleTime;
     /// <summary>Number of failed hits in a row.</summary>
@@ -74,7 +74,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>True while the hero mines and walks at the same time.</summary>
     public bool IsWalking => IsActive && isWalkMining;
 
-    private float CycleSpeed => CycleLength / mineSec;
+    private float CycleSpeed => CycleSeconds / mineSec;
 
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="isMoving">Whether the hero walks.</param>
@@ -129,12 +129,12 @@ public sealed partial class HeroMiner : Component
     private void AdvanceCycle(float dt, bool isMoving, bool canStart)
     {
         cycleTime += CycleSpeed * dt;
-        if (!hasHit && cycleTime >= HitTime - TimeTolerance)
+        if (!hasHit && cycleTime >= HitAtSeconds - TimeTolerance)
         {
             hasHit = true;
             HitWall(isMoving);
         }
-        if (cycleTime < CycleLength - TimeTolerance) return;
+        if (cycleTime < CycleSeconds - TimeTolerance) return;
         IsActive = false;
         if (!canStart || !TryStart(isMoving)) EndWalkMining();
     }

@@ -29,7 +29,7 @@ public sealed partial class HeroStats : Component
     public const float DashMin = 1.5f;
 
     /// <summary>Limits of the walking speed, in design pixels per second.</summary>
-    private const float MinSpeed = 120, MaxSpeed = 720;
+    private const float MinPxPerSecond = 120, MaxPxPerSecond = 720;
     /// <summary>Factor for the main value of shiny gear.</summary>
     private const float ShinyFactor = 1.1f;
 
@@ -187,7 +187,7 @@ public sealed partial class HeroStats : Component
             combat.Range = GameUnits.HtmlPxToUnits(RoundToInt(Range));
             combat.Combo = Combo;
         }
-        var speed = RoundToInt(Math.Clamp(Speed, MinSpeed, MaxSpeed));
+        var speed = RoundToInt(Math.Clamp(Speed, MinPxPerSecond, MaxPxPerSecond));
         if (controller != null) controller.MoveSpeed = GameUnits.HtmlPxToUnits(speed);
         health?.ApplyStats(MaxHp, Invincible, isNewHero);
         gear?.SetMineRate(Sum(accessoryOptions, "mine") / 100 + 1);

@@ -13,7 +13,10 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class SlashFx : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float TrailSeconds = 0.2f, WaveSeconds = 0.45f, FlashSeconds = 0.16f, SparkSeconds = 0.22f;
+    private const float TrailSeconds = 0.2f;
+    private const float WaveSeconds = 0.45f;
+    private const float FlashSeconds = 0.16f;
+    private const float SparkSeconds = 0.22f;
 
     private static readonly StaticReset Resets = new(() =>
     {

@@ -19,16 +19,16 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     // All times are in seconds.
 
     /// <summary>When the view starts to turn black. In seconds since the beginning of the cutscene.</summary>
-    private const float FadeStart = 1;
+    private const float FadeStartSeconds = 1;
     /// <summary>When the hero is moved to the gate. In seconds since the beginning of the cutscene.</summary>
-    private const float MoveToGateTime = 1.5f;
+    private const float MoveToGateSeconds = 1.5f;
     /// <summary>When the torch is lit. In seconds since the hero was moved to the gate.</summary>
-    private const float TorchTime = 1.7f;
+    private const float TorchSeconds = 1.7f;
     /// <summary>When the gate breaks, if this was the last torch. In seconds since the hero was moved to the gate.</summary>
-    private const float BreakTime = 2.4f;
+    private const float BreakSeconds = 2.4f;
     /// <summary>When the view turns black again, if this wasn't the last torch. In seconds since the hero was moved to the gate.</summary>
-    private const float ViewTime = 3.1f;
-    private const float FadeTime = 0.5f;
+    private const float ViewSeconds = 3.1f;
+    private const float FadeSeconds = 0.5f;
 
     public ShrineGate Gate => gate;
     public int LitCount => litCount;
@@ -63,10 +63,10 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     {
         get
         {
-            if (HasReturned) return 1 - (Elapsed - ReturnedAt) / FadeTime;
-            if (IsLeaving) return (Elapsed - LeavingStartedAt) / FadeTime;
-            if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeTime;
-            return (Elapsed - FadeStart) / FadeTime;
+            if (HasReturned) return 1 - (Elapsed - ReturnedAt) / FadeSeconds;
+            if (IsLeaving) return (Elapsed - LeavingStartedAt) / FadeSeconds;
+            if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeSeconds;
+            return (Elapsed - FadeStartSeconds) / FadeSeconds;
         }
     }
 
@@ -74,27 +74,27 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     public bool Update(float dt)
     {
         Elapsed += dt;
-        if (!IsAtGate && !HasReturned && Elapsed >= MoveToGateTime)
+        if (!IsAtGate && !HasReturned && Elapsed >= MoveToGateSeconds)
         {
             HeroHome = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
             MoveHero(gate.CutsceneSpot, hide: true);
             (IsAtGate, GateReachedAt) = (true, Elapsed);
         }
         if (IsAtGate) UpdateAtGate(Elapsed - GateReachedAt, dt);
-        return !HasReturned || Elapsed - ReturnedAt < FadeTime;
+        return !HasReturned || Elapsed - ReturnedAt < FadeSeconds;
     }
 
     private void UpdateAtGate(float timeAtGate, float dt)
     {
-        if (timeAtGate >= TorchTime && !IsTorchLit)
+        if (timeAtGate >= TorchSeconds && !IsTorchLit)
         {
             IsTorchLit = true;
             gate.LightTorch(this);
         }
-        if (IsLastTorch && timeAtGate >= BreakTime) gate.StartBreaking();
+        if (IsLastTorch && timeAtGate >= BreakSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
-        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastViewTime : ViewTime)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
-        if (!IsLeaving || Elapsed - LeavingStartedAt < FadeTime) return;
+        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastViewTime : ViewSeconds)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
+        if (!IsLeaving || Elapsed - LeavingStartedAt < FadeSeconds) return;
         MoveHero(HeroHome, hide: false);
         gate.StopBreaking();
         (IsAtGate, HasReturned, ReturnedAt) = (false, true, Elapsed);

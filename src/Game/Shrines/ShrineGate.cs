@@ -13,9 +13,9 @@ namespace Lampwarren.Game.Shrines;
 internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrineChain(shrines, field)
 {
     /// <summary>A hint appears when the hero is nearer to the gate than this, in cells.</summary>
-    private const float HintDistance = 4;
+    private const float HintDistanceCells = 4;
     /// <summary>The hint can appear again after the hero was farther away than this, in cells.</summary>
-    private const float HintResetDistance = 8;
+    private const float HintResetDistanceCells = 8;
 
     /// <summary>Number of cells, side by side, that the gate closes.</summary>
     private const int ClosedCells = 5;
@@ -85,12 +85,12 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
             var distance = Vector2.Distance(HeroPosition, Position);
             var areAllDone = DoneCount >= TorchCount;
             if (areAllDone && distance < OpenDistance && IsGateSeen) StartBreaking();
-            if (!areAllDone && distance < HintDistance && !hasShownHint)
+            if (!areAllDone && distance < HintDistanceCells && !hasShownHint)
             {
                 hasShownHint = true;
                 ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get(HintTextKey, DoneCount, TorchCount), HintColor);
             }
-            if (distance > HintResetDistance) hasShownHint = false;
+            if (distance > HintResetDistanceCells) hasShownHint = false;
         }
         UpdateBreaking(dt);
     }

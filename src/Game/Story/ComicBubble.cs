@@ -9,7 +9,8 @@ namespace Lampwarren.Game.Story;
 /// </summary>
 public sealed class ComicBubble : MeshGraphic
 {
-    private const float ArtPixel = 2, TailWidth = 30;
+    private const float ArtPixel = 2;
+    private const float TailWidth = 30;
 
     public enum Shape { Round, Shout, Voice, Box, Star }
 

@@ -20,7 +20,10 @@ public static class ComicPage
     /// <summary>Draws comics above the game's screens, but below the fade between scenes.</summary>
     private const int CanvasOrder = 700;
 
-    private const float PageWidth = 750, PageHeight = 1334, MinX = 38, MaxX = 712;
+    private const float PageWidth = 750;
+    private const float PageHeight = 1334;
+    private const float MinX = 38;
+    private const float MaxX = 712;
     private const float TextSize = 27;
 
     private static readonly Color Ink = Color.Parse("#3d2a3a"), PaperColor = Color.Parse("#fffaf0"), DeskColor = Color.Parse("#1d1524"),

@@ -27,10 +27,12 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     /// <summary>Name of the atlas with the sprites of all comics.</summary>
     public const string AtlasName = "Stories";
 
-    private const float FadeSeconds = 0.5f, HintHopHeight = 10, HintSeconds = 0.8f;
+    private const float FadeSeconds = 0.5f;
+    private const float HintHopPx = 10;
+    private const float HintSeconds = 0.8f;
 
     /// <summary>Longest time by which the comic advances in one frame, in seconds. So it doesn't jump ahead after a stutter.</summary>
-    private const float LongestStep = 0.05f;
+    private const float LongestStepSeconds = 0.05f;
 
     public ComicStage stage = null!;
     public TextureView view = null!;
@@ -136,7 +138,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnUpdate()
     {
-        var dt = MathF.Min(Clock.UnscaledDelta, LongestStep);
+        var dt = MathF.Min(Clock.UnscaledDelta, LongestStepSeconds);
         if (!isRunning)
         {
             // Wait for one frame: the comic's textures must be gone before the world's are loaded.
@@ -157,7 +159,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (hint == null) return;
         hint.Object.IsActive = Done;
         var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintSeconds))) / 2;
-        hint.Position = hintBase + new Vector2(0, HintHopHeight * bob);
+        hint.Position = hintBase + new Vector2(0, HintHopPx * bob);
     }
 
     protected override void OnDestroyed()

@@ -5,7 +5,9 @@ namespace Lampwarren.Game.Story;
 /// <summary>A text in a comic. It appears at its time, and its letters follow one by one.</summary>
 public sealed class IntroLine : UiElement
 {
-    private const float LettersPerSecond = 22, SoundLettersPerSecond = 99, NarrationDrop = 8;
+    private const float LettersPerSecond = 22;
+    private const float SoundLettersPerSecond = 99;
+    private const float NarrationDropPx = 8;
 
     /// <summary>Caption, speech bubble or sound word.</summary>
     public enum Kind { Bubble, Narration, Sfx }
@@ -77,7 +79,7 @@ public sealed class IntroLine : UiElement
         if (!shown) return;
         if (kind == Kind.Narration)
         {
-            Area.Position = basePosition + new Vector2(0, NarrationDrop * (1 - group.Alpha));
+            Area.Position = basePosition + new Vector2(0, NarrationDropPx * (1 - group.Alpha));
             return;
         }
         Object.Scale = new Vector2(kind == Kind.Bubble ? 0.6f + 0.4f * Back(secondsShown / 0.18f, 2.2f) : 0.3f + 0.7f * Back(secondsShown / 0.2f, 3));

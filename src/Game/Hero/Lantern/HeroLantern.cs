@@ -25,7 +25,7 @@ public sealed class HeroLantern : Component
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
     // Light on the ground.
-    private const float GroundLightRadius = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
+    private const float GroundLightRadiusCells = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
     private const float GroundLightShift = 0.4f;
 
@@ -39,7 +39,8 @@ public sealed class HeroLantern : Component
     private const float IceBrightness = 0.25f;
     /// <summary>Brightness in hell. A brighter light would hide red warnings on the red ground.</summary>
     private const float HellBrightness = 0.4f;
-    private const float BrightnessFadeRate = 6, CampfireRadius = 5;
+    private const float BrightnessFadeRate = 6;
+    private const float CampfireRadiusCells = 5;
 
     private HeroAnimator? animator;
     private HeroHealth? health;
@@ -73,7 +74,7 @@ public sealed class HeroLantern : Component
     {
         overhead ??= Object.Get<HeroOverhead>();
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
-        groundLight ??= GroundLight.Create(GameField.Instance?.UnitRoot, GroundLightRadius);
+        groundLight ??= GroundLight.Create(GameField.Instance?.UnitRoot, GroundLightRadiusCells);
         ShowWornLantern(lamp);
         lamp.IsVisible = !HeroPets.Hidden && health is not { IsDown: true };
         groundLight.IsEnabled = lamp.IsVisible;
@@ -128,7 +129,7 @@ public sealed class HeroLantern : Component
         groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShift * (position.X - feet.X), feet.Y + GroundLightOffsetY);
         brightness += (1 - MathF.Exp(-dt * BrightnessFadeRate)) * (GetBrightnessAt(feet) - brightness);
         // Weaken the light beside the campfire, because the fire lights the ground there.
-        var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadius, 0.3f, 1);
+        var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadiusCells, 0.3f, 1);
         groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * time.GetWave(3)));
     }
 

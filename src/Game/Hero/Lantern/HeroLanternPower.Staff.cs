@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 public sealed partial class HeroLanternPower
 {
     /// <summary>Seconds that must pass until the next hit on the same enemy counts.</summary>
-    private const float MinHitInterval = 0.4f;
+    private const float MinSecondsBetweenHits = 0.4f;
     /// <summary>Seconds after which a hit may be removed from the list of remembered hits.</summary>
     private const float ForgetSeconds = 2;
     private const int MaxRememberedHits = 64;
@@ -28,7 +28,7 @@ public sealed partial class HeroLanternPower
     {
         if (isMinor || Worn == null) return false;
         var now = Clock.Time;
-        if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinHitInterval) return false;
+        if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinSecondsBetweenHits) return false;
         lastHitTimes[target] = now;
         if (lastHitTimes.Count > MaxRememberedHits) ForgetOldHits(now);
         return true;

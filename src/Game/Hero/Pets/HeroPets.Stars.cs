@@ -14,8 +14,9 @@ namespace Lampwarren.Game.Hero.Pets;
 public sealed partial class HeroPets
 {
     /// <summary>Companions attack monsters within this distance, in cells.</summary>
-    private const float SightRange = 7;
-    private const float MaxStarSeconds = 3, StarPx = 26;
+    private const float SightRangeCells = 7;
+    private const float MaxStarSeconds = 3;
+    private const float StarPx = 26;
     /// <summary>Speed of a star that flies to a monster, in cells per second.</summary>
     private const float StarSpeed = 11;
     /// <summary>Speed of a star that flies to a boss, in cells per second.</summary>
@@ -53,7 +54,7 @@ public sealed partial class HeroPets
     private static IEnemy? FindNearestSeenEnemy(Vector2 from)
     {
         IEnemy? nearest = null;
-        var nearestDistance = SightRange;
+        var nearestDistance = SightRangeCells;
         for (var i = 0; i < Enemies.All.Count; i++)
         {
             var enemy = Enemies.All[i];

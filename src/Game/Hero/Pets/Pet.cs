@@ -22,7 +22,8 @@ internal sealed class Pet
     private const float MaxHeroDistance = 9 * DistanceScale;
     /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
     private const float MinHeroWalkSpeed = 0.57f;
-    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightPx = 22;
+    private const float SkillJumpSeconds = 0.55f;
+    private const float SkillJumpHeightPx = 22;
 
     private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
 

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Shrines.Blessing;
 /// <summary>Celebrates the blessing of the forest or the frost. The blessing has been granted before the popup opens.</summary>
 public sealed class BlessPopup : PixelPopup
 {
-    private const float OpenDelay = 0.9f;
+    private const float OpenDelaySeconds = 0.9f;
 
     private static readonly Look Forest = new("forest", "shrine-leaf", "icon-hazard-sandstorm", "#9dffb8", "#3a7c34", "#a8cf88"),
         Frost = new("frost", "shrine-flake", "icon-hazard-heatwave", "#b4e6ff", "#2f66a0", "#a4cfe8");
@@ -62,7 +62,7 @@ public sealed class BlessPopup : PixelPopup
 
     private static IEnumerator<Wait> OpenAfterLight(bool isForFrost)
     {
-        yield return Wait.UnscaledSeconds(OpenDelay);
+        yield return Wait.UnscaledSeconds(OpenDelaySeconds);
         isFrost = isForFrost;
         PopupManager.Instance.OpenPopup<BlessPopup>();
         GameSfx.Play("bless");

@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal abstract partial class Altar : ShrineChain, IFieldHittable
 {
     /// <summary>The fight ends when the hero is farther away from the room's middle than this.</summary>
-    private const float LeaveDistance = 9;
+    private const float LeaveDistanceCells = 9;
 
     protected static readonly Color ShardColor = Color.Parse("#c8a0ff"), SparkColor = Color.Parse("#e2ccff"), PaleColor = Color.Parse("#f0d8ff");
     protected static readonly Color[] ChipColors = [ShardColor, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
@@ -86,7 +86,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
             if (IsHeroDown || !IsHeroInRoom) return;
             StartFight();
         }
-        else if (Vector2.Distance(HeroPosition, RoomCenter) > LeaveDistance)
+        else if (Vector2.Distance(HeroPosition, RoomCenter) > LeaveDistanceCells)
         {
             IsFighting = false;
             EndFight();

@@ -14,14 +14,15 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
 {
     private const int HitsPerJump = 3;
     /// <summary>When the altar appears on the new pedestal, in seconds since the jump began.</summary>
-    private const float VanishTime = 0.8f;
+    private const float VanishSeconds = 0.8f;
     /// <summary>When the altar can be hit again, in seconds since the jump began.</summary>
-    private const float JumpTime = 1.1f;
+    private const float JumpSeconds = 1.1f;
     /// <summary>When the crystals burst out of the ground, in seconds since their warning appeared.</summary>
-    private const float SpikeWarnTime = 0.6f;
+    private const float SpikeWarnSeconds = 0.6f;
     /// <summary>When the crystals are gone, in seconds since their warning appeared.</summary>
-    private const float SpikeEndTime = 1.8f;
-    private const float SpikeRadius = 1.6f, SpikeDamage = 12;
+    private const float SpikeEndSeconds = 1.8f;
+    private const float SpikeRadiusCells = 1.6f;
+    private const float SpikeDamage = 12;
 
     private static readonly Color SpikeFillColor = new(0.863f, 0.627f, 1), SpikeRimColor = new(1, 0.784f, 1);
 
@@ -62,21 +63,21 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         if (jump != null)
         {
             jump.Age += dt;
-            if (jump.Age >= VanishTime && pedestal != jump.To) (pedestal, FlashTime) = (jump.To, 0.2f);
-            if (jump.Age >= JumpTime) jump = null;
+            if (jump.Age >= VanishSeconds && pedestal != jump.To) (pedestal, FlashTime) = (jump.To, 0.2f);
+            if (jump.Age >= JumpSeconds) jump = null;
         }
         for (var i = spikes.Count - 1; i >= 0; i--)
         {
             var spike = spikes[i];
             spike.Age += dt;
-            if (spike.Age >= SpikeWarnTime && !spike.HasHit)
+            if (spike.Age >= SpikeWarnSeconds && !spike.HasHit)
             {
                 spike.HasHit = true;
                 FieldFx.Shake(0.12f);
                 SpawnBurst(spike.Position + new Vector2(0, 0.3f), SparkColor, 12);
-                HurtHeroWithin(spike.Position, SpikeRadius, SpikeDamage);
+                HurtHeroWithin(spike.Position, SpikeRadiusCells, SpikeDamage);
             }
-            if (spike.Age >= SpikeEndTime) spikes.RemoveAt(i);
+            if (spike.Age >= SpikeEndSeconds) spikes.RemoveAt(i);
         }
     }
 
@@ -102,8 +103,8 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         foreach (var spike in spikes)
         {
             if (spike.HasHit) continue;
-            var (x, y, r) = (spike.Position.X * CellPx, spike.Position.Y * CellPx, SpikeRadius * CellPx);
-            painter.Floor.Zone(x, y, 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.Age / SpikeWarnTime));
+            var (x, y, r) = (spike.Position.X * CellPx, spike.Position.Y * CellPx, SpikeRadiusCells * CellPx);
+            painter.Floor.Zone(x, y, 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.Age / SpikeWarnSeconds));
             painter.Floor.StrokeZone(x, y, r, 5, SpikeRimColor.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
         }
     }
@@ -115,7 +116,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             base.DrawBody(layer, x, y);
             return;
         }
-        var left = 1 - jump.Age / VanishTime;
+        var left = 1 - jump.Age / VanishSeconds;
         DrawPedestal(layer, x, y);
         layer.StandingSprite(SpriteName, "altar", x, y, left);
         layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * left);
@@ -125,12 +126,12 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     {
         foreach (var spike in spikes)
         {
-            var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnTime));
+            var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnSeconds));
             if (grown <= 0.05f) continue;
             foreach (var (offset, flip) in CrystalOffsets)
             {
                 var (x, y) = (spike.Position.X * CellPx + offset.X, spike.Position.Y * CellPx + offset.Y);
-                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, 2 * (SpikeEndTime - spike.Age), scale: grown, flip: flip);
+                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, 2 * (SpikeEndSeconds - spike.Age), scale: grown, flip: flip);
             }
         }
         if (jump is not { Age: >= 0.5f and < 1 }) return;

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>An altar that can't be hit. It calls guards in waves, and loses a hit point for each wave that the hero beats.</summary>
 internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, Waves.Length)
 {
-    private const float WavePause = 1.4f;
+    private const float WavePauseSeconds = 1.4f;
     private const char Golem = 'g';
 
     /// <summary>The monsters of each wave: "c" is a bug, and "g" is a golem.</summary>
@@ -61,7 +61,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             return;
         }
         ShowText(Position + new Vector2(0, 3.2f), Loc.Get("shrine_wave_clear", MaxHp - Hp, MaxHp), ClearTextColor);
-        pauseLeft = WavePause;
+        pauseLeft = WavePauseSeconds;
     }
 
     /// <summary>Stops the wave. If the hero comes back, the same wave starts again.</summary>

@@ -14,10 +14,11 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     /// <summary>The beams turn faster when the altar has this many hit points or fewer.</summary>
     private const int FastBelowHp = 8;
     /// <summary>Distances from the altar between which the beams damage the hero, in cells.</summary>
-    private const float BeamStart = 0.45f, BeamEnd = 5.2f;
-    private const float BeamHalfWidthPx = 26, BeamDamage = 10;
+    private const float BeamStartCells = 0.45f, BeamEndCells = 5.2f;
+    private const float BeamHalfWidthPx = 26;
+    private const float BeamDamage = 10;
     /// <summary>How fast the beams turn, in radians per second.</summary>
-    private const float SlowSpeed = 0.45f, FastSpeed = 0.75f;
+    private const float SlowRadiansPerSecond = 0.45f, FastRadiansPerSecond = 0.75f;
 
     private static readonly Color BeamHaloColor = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCoreColor = Color.Parse("#fff0f8");
 
@@ -30,7 +31,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     /// <summary>Turns the beams, and damages the hero when a beam touches him.</summary>
     protected override void UpdateFight(float dt)
     {
-        angle = (angle + (Hp <= FastBelowHp ? FastSpeed : SlowSpeed) * dt) % MathF.Tau;
+        angle = (angle + (Hp <= FastBelowHp ? FastRadiansPerSecond : SlowRadiansPerSecond) * dt) % MathF.Tau;
         if (IsHeroDown) return;
         var toHero = GroundGeometry.Unsquash(HeroPosition - Position);
         for (var i = 0; i < BeamCount; i++)
@@ -39,7 +40,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
             // The hero's distance from the altar along the beam, and his distance from the middle of the beam.
             var along = toHero.X * cos + toHero.Y * sin;
             var aside = MathF.Abs(toHero.X * sin - toHero.Y * cos);
-            if (along is > BeamStart and < BeamEnd && aside * CellPx < BeamHalfWidthPx)
+            if (along is > BeamStartCells and < BeamEndCells && aside * CellPx < BeamHalfWidthPx)
                 Hazards.Hurt(BeamDamage, HeroPosition.X - 0.6f * cos, HeroPosition.Y - 0.6f * sin);
         }
     }
@@ -55,7 +56,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-                for (var distance = 60f; distance < BeamEnd * CellPx; distance += 10)
+                for (var distance = 60f; distance < BeamEndCells * CellPx; distance += 10)
                     painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5,
                         WarningColor.WithAlpha(0.75f));
         }
@@ -67,7 +68,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-            var (toX, toY) = (x + cos * BeamEnd * CellPx, y + 70 + sin * BeamEnd * CellPx * GroundYScale);
+            var (toX, toY) = (x + cos * BeamEndCells * CellPx, y + 70 + sin * BeamEndCells * CellPx * GroundYScale);
             over.Line(x, y + 150, toX, toY, 34, BeamHaloColor);
             over.Line(x, y + 150, toX, toY, 16, BeamColor);
             over.Line(x, y + 150, toX, toY, 6, BeamCoreColor);

@@ -8,7 +8,9 @@ namespace Lampwarren.Game.Shrines.Hell;
 // What flies around when the gate bursts: glowing pieces that bounce once, dust, and sparks. Positions and lengths are design pixels.
 internal sealed partial class HellGate
 {
-    private const float PieceGravity = 1150, SparkGravity = 700, DustDrag = 2.2f;
+    private const float PieceGravity = 1150;
+    private const float SparkGravity = 700;
+    private const float DustDrag = 2.2f;
 
     private static readonly Color DustColor = Color.Parse("#6e5a54");
 

@@ -15,11 +15,12 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// <summary>The first hall of the last site of hell. It has four waves of monsters, and a door that opens when all of them are beaten.</summary>
 internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrineChain(shrines, field)
 {
-    private const int DoorGroup = 1, HallRoom = 1;
+    private const int DoorGroup = 1;
+    private const int HallRoom = 1;
     /// <summary>Seconds until the first wave comes.</summary>
-    private const float FirstPause = 0.8f;
+    private const float FirstPauseSeconds = 0.8f;
     /// <summary>Seconds between the end of a wave and the next one.</summary>
-    private const float WavePause = 1.4f;
+    private const float WavePauseSeconds = 1.4f;
 
     private static readonly (string Rig, bool Elite)[][] Waves =
     [
@@ -48,7 +49,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         {
             var here = CellPos.FromPoint(HeroPosition);
             if (IsHeroDown || !InRoom(site.Rooms[HallRoom], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, DoorGroup)) return;
-            (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPause);
+            (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPauseSeconds);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
             GameSfx.Play("roar", 1.2f);
         }
@@ -97,7 +98,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         if (beatenWaves < Waves.Length)
         {
             ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beatenWaves, Waves.Length), ClearTextColor);
-            pauseLeft = WavePause;
+            pauseLeft = WavePauseSeconds;
             return;
         }
         isRunning = false;

@@ -11,8 +11,10 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Healing seeds on the ground. The hero eats them when he comes near.</summary>
 public sealed class LanternSeeds : Component
 {
-    private const float PickUpRadius = 0.9f, Size = 0.3f;
-    private const float LifeSeconds = 30, BlinkSeconds = 3;
+    private const float PickUpRadiusCells = 0.9f;
+    private const float SizeCells = 0.3f;
+    private const float LifeSeconds = 30;
+    private const float BlinkSeconds = 3;
     /// <summary>Seconds in which a new seed jumps to the spot where it will lie.</summary>
     private const float PopSeconds = 0.4f;
     /// <summary>Seconds in which an eaten seed flies to the hero.</summary>
@@ -41,7 +43,7 @@ public sealed class LanternSeeds : Component
             var seed = seeds[i];
             seed.Age += dt;
             if (seed.FlightTime >= 0) seed.FlightTime += dt;
-            else if (canEat && seed.Age >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadius)
+            else if (canEat && seed.Age >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
             {
                 // Begin to eat only one seed in each frame.
                 (seed.FlightTime, seed.Start, canEat) = (0, seed.RestPosition + new Vector2(0, GetHoverHeight(seed)), false);
@@ -88,7 +90,7 @@ public sealed class LanternSeeds : Component
             var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(current.Phase + 4 * current.Age));
             var size = 0.72f * scale;
             fx.Put(LanternSprites.Glow, center, size, size, glow, DrawOrders.Figures, isAdditive: true, groundY: groundY);
-            fx.Put(LanternSprites.Seed, center, 0, Size * scale, Color.White, DrawOrders.Figures, groundY: groundY);
+            fx.Put(LanternSprites.Seed, center, 0, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
         }
     }
 

@@ -9,10 +9,11 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Sends a small cloud over the target. It hits everything below with rain, twice, and then strikes the nearest enemy with lightning.</summary>
 public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff", "#a9dcf5")
 {
-    private const float HitRadius = 75 * HeroStaff.U, MinCloudHeight = 190 * HeroStaff.U;
+    private const float HitRadiusPx = 75 * HeroStaff.U;
+    private const float MinCloudHeightPx = 190 * HeroStaff.U;
 
     /// <summary>Seconds between two raindrops.</summary>
-    private const float RainInterval = 0.022f;
+    private const float SecondsBetweenDrops = 0.022f;
 
     private static readonly SpellHit RainHit = new(0.45f) { IsMinor = true };
 
@@ -39,7 +40,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.Attack, cast.Target);
         puff.Start = cast.StaffTip;
         puff.TargetFeet = cast.TargetFeet;
-        puff.CloudHeight = MinCloudHeight;
+        puff.CloudHeight = MinCloudHeightPx;
         puff.CloudSize = 1;
     }
 
@@ -57,7 +58,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             if (SpellTarget.TryCreate(Target) is { } target)
             {
                 TargetFeet = target.Feet;
-                CloudHeight = MathF.Max(MinCloudHeight, 1.05f * target.Height + 40 * SpellUnit);
+                CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + 40 * SpellUnit);
                 CloudSize = Math.Clamp(target.Height / (150 * SpellUnit), 1, 2.2f);
             }
             // Fly in an arc to the position above the target, and become the cloud there.
@@ -112,7 +113,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         public override void DrawGround(BossPaint.Layer floor)
         {
             var opacity = RiseAndFall(CastTime, 0.55f, 0.7f, 1.28f, 1.45f);
-            if (opacity > 0) floor.Zone(Position.X, Position.Y, 0, HitRadius, ShadowColor.Fade(0.18f * opacity));
+            if (opacity > 0) floor.Zone(Position.X, Position.Y, 0, HitRadiusPx, ShadowColor.Fade(0.18f * opacity));
         }
 
         public override void Draw(BossPaint paint)
@@ -136,8 +137,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private void HitWithRain()
         {
             for (var i = 0; i < Staff.Targets.Count; i++)
-                if (Staff.Targets[i].IsInCircle(Position, HitRadius * Size)) Staff.HitRef(Staff.Targets[i].Hittable, RainHit, Attack, Spell);
-            Staff.StrikeHazards(Position, HitRadius * Size);
+                if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) Staff.HitRef(Staff.Targets[i].Hittable, RainHit, Attack, Spell);
+            Staff.StrikeHazards(Position, HitRadiusPx * Size);
         }
 
         private void StrikeWithLightning()
@@ -145,7 +146,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             SpellTarget? nearest = null;
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
-                if (!Staff.Targets[i].IsInCircle(Position, HitRadius * Size)) continue;
+                if (!Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) continue;
                 if (SpellTarget.TryCreate(Staff.Targets[i].Hittable) is not { } target) continue;
                 if (nearest is not { } closest || Vector2.Distance(target.Feet, Position) < Vector2.Distance(closest.Feet, Position)) nearest = target;
             }
@@ -157,9 +158,9 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         {
             UnusedRainTime += dt;
             // Emit at most 20 drops in one frame.
-            for (var i = 0; i < 20 && UnusedRainTime > RainInterval; i++)
+            for (var i = 0; i < 20 && UnusedRainTime > SecondsBetweenDrops; i++)
             {
-                UnusedRainTime -= RainInterval;
+                UnusedRainTime -= SecondsBetweenDrops;
                 var start = Position + new Vector2(Size * Roll(-50, 50) * SpellUnit, Height - 22 * SpellUnit);
                 Staff.Emit(new SpellParticle(Shape.Drip, start, Roll(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {

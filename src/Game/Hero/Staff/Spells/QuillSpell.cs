@@ -43,7 +43,9 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     private sealed class Tornado : SpellEntity
     {
-        private const float Lifetime = 3, HitInterval = 0.5f, SidewaysDrag = 3;
+        private const float LifeSeconds = 3;
+        private const float SecondsBetweenHits = 0.5f;
+        private const float SidewaysDrag = 3;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
@@ -56,11 +58,11 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
         protected override void Update(float dt)
         {
-            IsDone = Age > Lifetime;
+            IsDone = Age > LifeSeconds;
             if (IsDone) return;
             FollowNearestEnemy(dt);
             HitTouchedEnemies();
-            if (Age - LastHazardHitAge > HitInterval)
+            if (Age - LastHazardHitAge > SecondsBetweenHits)
             {
                 LastHazardHitAge = Age;
                 Staff.StrikeHazards(Position, 30);
@@ -72,7 +74,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
         public override void Draw(BossPaint paint)
         {
-            var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, Lifetime));
+            var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, LifeSeconds));
             if (opacity <= 0) return;
             var layer = paint.Actor(Position.X, Position.Y);
             layer.Glow(Position + new Vector2(0, 36), 52, Spell.LightColor, 0.35f * opacity);
@@ -108,7 +110,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             {
                 var enemy = Staff.Targets[i];
                 if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * SpellUnit) continue;
-                if (LastHitAges.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < HitInterval) continue;
+                if (LastHitAges.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < SecondsBetweenHits) continue;
                 LastHitAges[enemy.Hittable] = Age;
                 Staff.HitRef(enemy.Hittable, Spell.MainHit, Attack, Spell);
             }

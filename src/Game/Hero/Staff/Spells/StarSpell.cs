@@ -48,7 +48,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
     private sealed class Star : SpellEntity
     {
-        private const float FlightDuration = 0.18f;
+        private const float FlightSeconds = 0.18f;
 
         public Vector2 Start, AimPoint, TargetFeet;
         /// <summary>The y coordinate of the hero's feet when he threw the star.</summary>
@@ -57,7 +57,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         protected override void Update(float dt)
         {
             if (SpellTarget.TryCreate(Target) is { } target) (AimPoint, TargetFeet) = (target.AimPoint, target.Feet);
-            var flightShare = Age / FlightDuration;
+            var flightShare = Age / FlightSeconds;
             var progress = Math.Clamp(flightShare, 0, 1);
             Position = Vector2.Lerp(Start, AimPoint, progress);
             if (Roll(0, 1) < 0.8f) EmitTrail();
@@ -107,7 +107,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
     private sealed class Shard : SpellEntity
     {
-        private const float Lifetime = 2;
+        private const float LifeSeconds = 2;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-shard-", 2);
 
@@ -122,7 +122,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
         protected override void Update(float dt)
         {
-            IsDone = Age > Lifetime;
+            IsDone = Age > LifeSeconds;
             if (IsDone) return;
             VerticalSpeed -= 900 * dt;
             Height += VerticalSpeed * dt;
@@ -148,6 +148,6 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         public override void DrawGround(BossPaint.Layer floor) => floor.Oval(Position.X, Position.Y, 6, 2.5f, Color.Black.WithAlpha(0.25f));
 
         public override void Draw(BossPaint paint) =>
-            DrawSprite(paint.Over, Sprites[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (Lifetime - Age)), rotation: Rotation);
+            DrawSprite(paint.Over, Sprites[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (LifeSeconds - Age)), rotation: Rotation);
     }
 }
