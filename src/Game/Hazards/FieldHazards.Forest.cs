@@ -145,9 +145,12 @@ public sealed partial class FieldHazards
     /// <summary>Draws the crack, the gas, and the ring that shows how far the gas reaches.</summary>
     private void DrawGas(Hz hazard)
     {
-        if (hazard.P is > GasStartSeconds and < GasEndSeconds) Glow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, OrderGroundFill);
+        if (hazard.P is > GasStartSeconds and < GasEndSeconds)
+            Glow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, OrderGroundFill);
         DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGroundLine);
-        if (hazard.P is > GasWarnStartSeconds and < GasEndSeconds) GroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.P > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
+        if (hazard.P is <= GasWarnStartSeconds or >= GasEndSeconds) return;
+        // The ring blinks as a warning, and is pale while gas comes out.
+        GroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.P > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
     }
 
     /// <summary>Starts a state.</summary>

@@ -116,7 +116,10 @@ public sealed partial class FieldHazards
                 ReleaseBee(hazard, 20);
             }
         }
-        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistancePx) (hazard.Cd, hazard.Warn) = (CombCooldownSeconds, CombWarnSeconds);
+        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistancePx)
+        {
+            (hazard.Cd, hazard.Warn) = (CombCooldownSeconds, CombWarnSeconds);
+        }
         for (var i = hazard.Bees.Count - 1; i >= 0; i--)
         {
             MoveBee(hazard.Bees[i]);

@@ -167,7 +167,8 @@ public sealed partial class FieldHazards
     /// <summary>Returns the offset of a hazard that trembles before it attacks.</summary>
     private float GetTremble(float distance) => IsBlinkOn(30) ? distance : -distance;
 
-    private void Line(float x0, float y0, float x1, float y1, float width, Color color, int order) => GetLayer(order, x0, y0).Line(x0, y0, x1, y1, width, color);
+    private void Line(float x0, float y0, float x1, float y1, float width, Color color, int order) =>
+        GetLayer(order, x0, y0).Line(x0, y0, x1, y1, width, color);
 
     private void Dashed(float x0, float y0, float x1, float y1, float width, Color color, int order, float dashLength, float gapLength) =>
         GetLayer(order, x0, y0).DashLine(x0, y0, x1, y1, width, color, dashLength, gapLength);

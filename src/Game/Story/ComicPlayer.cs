@@ -128,7 +128,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         // Paint as many pixels as the screen shows, but at least half a pixel for each design pixel.
         var scale = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
-        view.Texture = picture = new RenderTarget((int)MathF.Round(ComicStage.PW * scale), (int)MathF.Round(ComicStage.PH * scale), "ComicStage") { IsSmooth = false };
+        var (width, height) = ((int)MathF.Round(ComicStage.PW * scale), (int)MathF.Round(ComicStage.PH * scale));
+        view.Texture = picture = new RenderTarget(width, height, "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
         if (skip != null) skip.Clicked += Over;

@@ -43,7 +43,8 @@ public sealed class WeaponAura : Component
         if (particles?.Current is not { } kind) return false;
         if (kind.IsFlickering) color = Rand.Looks.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
         else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
-        else if (kind.SlashColors.Length > 0) color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(2.4, kind.SlashColors.Length));
+        else if (kind.SlashColors.Length > 0)
+            color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(2.4, kind.SlashColors.Length));
         else return false;
         return true;
     }

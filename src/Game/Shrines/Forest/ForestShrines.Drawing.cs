@@ -41,7 +41,9 @@ internal sealed partial class ForestShrines
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, isWorldMap ? MapAwakeColor : Green) : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_shrine")));
+            list.Add(IsAwake(shrine.Map)
+                ? new(shrine.Position, isWorldMap ? MapAwakeColor : Green)
+                : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_shrine")));
         }
     }
 

@@ -47,7 +47,9 @@ internal sealed partial class FrostShrines
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, isWorldMap ? MapAwakeColor : TextColor) : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_frost")));
+            list.Add(IsAwake(shrine.Map)
+                ? new(shrine.Position, isWorldMap ? MapAwakeColor : TextColor)
+                : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_frost")));
         }
     }
 

@@ -68,7 +68,8 @@ public sealed class FrostPower : LanternPower
         var (length, damage) = (WornLantern.AbRange, GetDamage(WornLantern.AbValue));
         foreach (var enemy in Enemies.FindAhead(HeroFeet + new Vector2(0.3f * beamSide, 0), beamSide, 0, length, HalfHitHeightCells))
         {
-            enemy.TakeDamage(new DamageInfo(damage, enemy.Position - new Vector2(beamSide, 0)) { Knockback = 0.3f, NumberColor = DamageNumberColor, IsMinor = true });
+            var from = enemy.Position - new Vector2(beamSide, 0);
+            enemy.TakeDamage(new DamageInfo(damage, from) { Knockback = 0.3f, NumberColor = DamageNumberColor, IsMinor = true });
             enemy.FreezeFor(WornLantern.AbTime);
         }
         if (LanternFx.Get() is { } fx)

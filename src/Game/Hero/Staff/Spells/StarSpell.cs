@@ -148,6 +148,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         public override void DrawGround(BossPaint.Layer floor) => floor.Oval(Position.X, Position.Y, 6, 2.5f, Color.Black.WithAlpha(0.25f));
 
         public override void Draw(BossPaint paint) =>
-            DrawSprite(paint.Over, Sprites[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (LifeSeconds - Age)), rotation: Rotation);
+            DrawSprite(paint.Over, Sprites[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (LifeSeconds - Age)),
+                rotation: Rotation);
     }
 }
