@@ -7,21 +7,39 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the crystal region and of hell: towers that shoot beams, floors that strike in patterns, beams across a hall, and vents.
 public sealed partial class FieldHazards
 {
-    /// <summary>Drawing orders for the details of tiles, and for the light of tiles that strike.</summary>
-    private const int OrderTileDetails = DrawOrders.HazardTiles + 1, OrderTileStrike = DrawOrders.HazardTiles + 2;
-    /// <summary>Drawing orders above the figures: for the white flash after a hit, and for a comb's glow.</summary>
-    private const int OrderFlash = 2, OrderGlow = 3;
+    /// <summary>Drawing order for the details of tiles.</summary>
+    private const int OrderTileDetails = DrawOrders.HazardTiles + 1;
+    /// <summary>Drawing order for the light of tiles that warn or strike.</summary>
+    private const int OrderTileStrike = DrawOrders.HazardTiles + 2;
+    /// <summary>Drawing order for the white flash of a hazard that was hit. It is above the figures.</summary>
+    private const int OrderFlash = 2;
+    /// <summary>Drawing order for the glow of a comb. It is above the figures.</summary>
+    private const int OrderCombGlow = 3;
 
-    private const float SpinTime = 3.2f, SpinSpeed = 0.9f, TowerSightRange = 8 * CellPx, TowerBeamLength = 600;
-    /// <summary>A tower aims for AimTime. It stops following the hero after AimFollowTime, so that he can step aside.</summary>
-    private const float AimTime = 0.8f, AimFollowTime = 0.5f, ShotTime = 0.45f;
-    /// <summary>Each pattern of a floor lasts TileStepTime. Its tiles warn first and strike at TileStrikeStart.</summary>
-    private const float TileStepTime = 1.4f, TileStrikeStart = 1;
-    /// <summary>Duration of a beam's cycle, and the moments in it when the warning and the beam end.</summary>
-    private const float BeamCycle = 3, BeamWarnEnd = 0.8f, BeamBurnEnd = 1.6f;
-    private const float VentRadius = 45;
+    /// <summary>A tower turns for at least this time before it aims at the hero.</summary>
+    private const float SpinSeconds = 3.2f;
+    /// <summary>How fast a tower's beam turns, in radians per second.</summary>
+    private const float SpinRadiansPerSecond = 0.9f;
+    private const float TowerSightRangePx = 8 * CellPx;
+    private const float TowerBeamLengthPx = 600;
+    /// <summary>A tower aims for this time before it shoots.</summary>
+    private const float AimSeconds = 0.8f;
+    /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
+    private const float AimFollowSeconds = 0.5f;
+    private const float ShotSeconds = 0.45f;
+    /// <summary>A floor shows each of its patterns for this time.</summary>
+    private const float TileStepSeconds = 1.4f;
+    /// <summary>The tiles of a pattern warn until this time, and then strike.</summary>
+    private const float TileStrikeStartSeconds = 1;
+    /// <summary>Duration of a beam's cycle. It consists of the warning, the beam and a pause.</summary>
+    private const float BeamCycleSeconds = 3;
+    /// <summary>Time in the cycle at which the warning ends and the beam begins.</summary>
+    private const float BeamWarnEndSeconds = 0.8f;
+    /// <summary>Time in the cycle at which the beam ends.</summary>
+    private const float BeamBurnEndSeconds = 1.6f;
+    private const float VentRadiusPx = 45;
 
-    private static readonly Color TowerPipFull = ParseColor("#c8a0ff"), TowerPipEmpty = ParseColor("#3a2a58");
+    private static readonly Color TowerPipFullColor = ParseColor("#c8a0ff"), TowerPipEmptyColor = ParseColor("#3a2a58");
     private static readonly Color[] TowerRepairedColors = ParseColors("#c8a0ff", "#f4e8ff");
     private static readonly Color[] TileSparkColors = ParseColors("#ffffff", "#ff9ad8", "#c8a0ff"),
         HotTileSparkColors = ParseColors("#fff6c0", "#ffb04a", "#ff6a2a");
@@ -33,6 +51,7 @@ public sealed partial class FieldHazards
         ParseColor("#4a2a22"), ParseColor("#7a4a36"), ParseColor("#24120e"), ParseColor("#c8643a"), ParseColor("#ff8a3a"), ParseColor("#fff0c0"),
         ParseColor("#a04a2a"), ParseColor("#ffe0a0"));
 
+    /// <summary>Turns the tower's beam. When the hero is near, the tower aims at him and shoots.</summary>
     private void UpdateTower(Hz hazard)
     {
         hazard.Flash = MathF.Max(0, hazard.Flash - dt);
@@ -44,20 +63,20 @@ public sealed partial class FieldHazards
         switch (hazard.St)
         {
             case "spin":
-                hazard.Ang = (hazard.Ang + SpinSpeed * dt) % MathF.Tau;
-                if (hazard.T <= SpinTime || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRange) break;
+                hazard.Ang = (hazard.Ang + SpinRadiansPerSecond * dt) % MathF.Tau;
+                if (hazard.T <= SpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
                 SetState(hazard, "aim");
                 hazard.Aim = GetAngleToHero(hazard);
                 break;
             case "aim":
-                if (hazard.T < AimFollowTime) hazard.Aim = GetAngleToHero(hazard);
-                if (hazard.T > AimTime) SetState(hazard, "shot");
+                if (hazard.T < AimFollowSeconds) hazard.Aim = GetAngleToHero(hazard);
+                if (hazard.T > AimSeconds) SetState(hazard, "shot");
                 break;
-            case "shot" when hazard.T > ShotTime:
+            case "shot" when hazard.T > ShotSeconds:
                 SetState(hazard, "spin");
                 break;
         }
-        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.St == "spin" ? hazard.Ang : hazard.Aim, TowerBeamLength);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.St == "spin" ? hazard.Ang : hazard.Aim, TowerBeamLengthPx);
         if (!canHurtHero || hazard.St == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
         if (distance < (hazard.St == "shot" ? 30 : 24)) Hurt(10, hazard.X / CellPx, hazard.Y / CellPx);
@@ -69,7 +88,7 @@ public sealed partial class FieldHazards
         hazard.Dead -= dt;
         if (hazard.Dead > 0) return;
         (hazard.Dead, hazard.Hp, hazard.T) = (0, TowerHp, 0);
-        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Ang, TowerBeamLength);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Ang, TowerBeamLengthPx);
         SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairedColors, 12, 60, 40);
     }
 
@@ -90,6 +109,7 @@ public sealed partial class FieldHazards
         return (x, y);
     }
 
+    /// <summary>Draws a tower with its hit points and its beam, or the stump of a broken tower.</summary>
     private void DrawTower(Hz hazard)
     {
         Shadow(hazard.X, hazard.Y, 10);
@@ -100,21 +120,22 @@ public sealed partial class FieldHazards
         }
         DrawStandingSprite(laserTower ?? GetTextSprite("tower"), hazard.X, hazard.Y);
         if (hazard.Flash > 0) Rect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), OrderFlash);
-        for (var i = 0; i < TowerHp; i++) Rect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFull : TowerPipEmpty, OrderTop);
+        for (var i = 0; i < TowerHp; i++) Rect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, OrderTop);
         var width = hazard.St == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.T)) : 15;
         Beam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.St != "aim", isHot: false);
         if (hazard.St == "aim") WarnMark(hazard.X, hazard.Y + 120);
     }
 
+    /// <summary>Lets the tiles of the present pattern strike once, and then goes on to the next pattern.</summary>
     private void UpdateTiles(Hz hazard)
     {
         if (hazard.Pats.Length == 0) return;
-        if (hazard.T > TileStepTime)
+        if (hazard.T > TileStepSeconds)
         {
             (hazard.T, hazard.Struck, hazard.Step) = (0, false, (hazard.Step + 1) % hazard.Pats.Length);
             return;
         }
-        if (hazard.T <= TileStrikeStart || hazard.Struck) return;
+        if (hazard.T <= TileStrikeStartSeconds || hazard.Struck) return;
         hazard.Struck = true;
         var hero = new CellPos((int)MathF.Floor(heroX / CellPx), (int)MathF.Floor(heroY / CellPx));
         foreach (var i in hazard.Pats[hazard.Step])
@@ -127,12 +148,14 @@ public sealed partial class FieldHazards
         }
     }
 
+    /// <summary>Draws all tiles of a floor, and the light of those that warn or strike.</summary>
     private void DrawTiles(Hz hazard)
     {
         var look = hazard.Hot ? HellLook : CrystalLook;
         foreach (var cell in hazard.Cells)
         {
             if (!IsSeen(cell)) continue;
+            // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle.
             var (x, y) = (CellPx * cell.X + 4, CellPx * cell.Y + 4);
             Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.HazardTiles);
             Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTileDetails);
@@ -143,20 +166,22 @@ public sealed partial class FieldHazards
         if (hazard.Pats.Length == 0) return;
         // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
         var warnStrength = Wave == "heat" ? 1.4f : 1;
-        var strike = hazard.T >= TileStrikeStart ? look.Strike.WithAlpha(0.9f)
+        var strike = hazard.T >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.T * (IsBlinkOn(10) ? 1 : 0.6f)));
         foreach (var i in hazard.Pats[hazard.Step])
             if (IsSeen(hazard.Cells[i])) Rect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderTileStrike);
     }
 
+    /// <summary>Switches a beam between warning, burning and pause. Damages the hero while he touches a burning beam.</summary>
     private void UpdateBeam(Hz hazard)
     {
-        var phase = (time + hazard.Off).GetCycleTime(BeamCycle);
-        hazard.St = phase switch { < BeamWarnEnd => "warn", < BeamBurnEnd => "on", _ => "off" };
+        var phase = (time + hazard.Off).GetCycleTime(BeamCycleSeconds);
+        hazard.St = phase switch { < BeamWarnEndSeconds => "warn", < BeamBurnEndSeconds => "on", _ => "off" };
         if (hazard.St == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.X0 && heroX < hazard.X1)
             Hurt(10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
     }
 
+    /// <summary>Draws the device at the left end of a beam, and the beam or its warning.</summary>
     private void DrawBeamHazard(Hz hazard)
     {
         var look = hazard.Hot ? HellLook : CrystalLook;
@@ -165,11 +190,12 @@ public sealed partial class FieldHazards
         if (hazard.St is "warn" or "on") Beam(hazard.X0, hazard.Y + 38, hazard.X1, hazard.Y + 38, 15, hazard.St == "on", hazard.Hot);
     }
 
+    /// <summary>Lets a vent burst when the hero steps on it.</summary>
     private void UpdateVent(Hz hazard)
     {
         hazard.Cd = MathF.Max(0, hazard.Cd - dt);
         hazard.Fire = MathF.Max(0, hazard.Fire - dt);
-        if (!canHurtHero || hazard.Cd > 0 || GetDistanceToHero(hazard) >= VentRadius) return;
+        if (!canHurtHero || hazard.Cd > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         (hazard.Cd, hazard.Fire) = (VentArt.CoolTime, VentArt.FireTime);
         Hurt(14, hazard.X / CellPx, hazard.Y / CellPx - 0.2f);
         FieldFx.Shake(0.1f);
@@ -182,5 +208,13 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>The colours of floors and beams in one region.</summary>
+    /// <param name="Stone">Colour of a tile.</param>
+    /// <param name="Light">Colour of a tile's upper and left edge.</param>
+    /// <param name="Dark">Colour of a tile's lower edge.</param>
+    /// <param name="Stud">Colour of the stud in the middle of a tile.</param>
+    /// <param name="Warn">Light of tiles that are about to strike.</param>
+    /// <param name="Strike">Light of tiles that strike.</param>
+    /// <param name="Socket">Colour of the device that sends out a beam.</param>
+    /// <param name="Eye">Colour of the opening in this device.</param>
     private sealed record TileLook(Color Stone, Color Light, Color Dark, Color Stud, Color Warn, Color Strike, Color Socket, Color Eye);
 }

@@ -10,41 +10,54 @@ public sealed partial class FieldHazards
     /// <summary>Height of the exclamation mark that warns of a hazard.</summary>
     private const float WarnMarkHeight = 45;
 
-    private const float VineRadius = 42, VineHoldTime = 1.2f, VineWitherTime = 4, ThornRiseTime = 0.12f;
-    private const float SwellDistance = 130, SporeCloudRadius = 110, SwellTime = 0.8f, SporeCloudTime = 2.4f, RegrowTime = 4;
-    private const float GasRadius = 95;
-    /// <summary>Duration of a crack's cycle, and the moments in it when the warning ring appears and when the gas begins and ends.</summary>
-    private const float GasCycle = 4.2f, GasWarnStart = 1.4f, GasStart = 2, GasEnd = 3.8f;
+    private const float VineRadiusPx = 42;
+    private const float VineHoldSeconds = 1.2f;
+    private const float VineWitherSeconds = 4;
+    private const float ThornRiseSeconds = 0.12f;
+    private const float SwellDistancePx = 130;
+    private const float SporeCloudRadiusPx = 110;
+    private const float SwellSeconds = 0.8f;
+    private const float SporeCloudSeconds = 2.4f;
+    private const float RegrowSeconds = 4;
+    private const float GasRadiusPx = 95;
+    /// <summary>Duration of a crack's cycle, in which it emits gas once.</summary>
+    private const float GasCycleSeconds = 4.2f;
+    /// <summary>When the ring that warns of the gas appears, in seconds since the cycle began.</summary>
+    private const float GasWarnStartSeconds = 1.4f;
+    /// <summary>When the crack starts and stops to emit gas, in seconds since the cycle began.</summary>
+    private const float GasStartSeconds = 2, GasEndSeconds = 3.8f;
 
-    private static readonly Color VineRing = Color.FromBytes(90, 160, 64, 128), Withered = ParseColor("#a58c6f");
-    private static readonly Color GasPale = ParseColor("#b8e070"), GasDark = ParseColor("#5a8a30"), GasStain = Color.FromBytes(138, 200, 80, 87),
-        SporeStain = Color.FromBytes(190, 140, 220, 100);
-    private static readonly Color PurifyPipFull = ParseColor("#9dffb8"), PurifyPipEmpty = ParseColor("#2a3a2e");
+    private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");
+    private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"), GasStainColor = Color.FromBytes(138, 200, 80, 87),
+        SporeStainColor = Color.FromBytes(190, 140, 220, 100);
+    private static readonly Color PurifyPipFullColor = ParseColor("#9dffb8"), PurifyPipEmptyColor = ParseColor("#2a3a2e");
     private static readonly Color[] GasColors = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWispColors = ParseColors("#8ac850");
 
+    /// <summary>Holds a hero who steps on the vine. The vine then withers and grows again.</summary>
     private void UpdateVine(Hz hazard)
     {
         switch (hazard.St)
         {
-            case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadius:
+            case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadiusPx:
                 SetState(hazard, "grab");
-                field!.Hero!.Root(VineHoldTime, RootKind.Vine);
+                field!.Hero!.Root(VineHoldSeconds, RootKind.Vine);
                 break;
-            case "grab" when hazard.T > VineHoldTime:
+            case "grab" when hazard.T > VineHoldSeconds:
                 SetState(hazard, "wither");
                 break;
-            case "wither" when hazard.T > VineWitherTime:
+            case "wither" when hazard.T > VineWitherSeconds:
                 SetState(hazard, "ready");
                 break;
         }
     }
 
+    /// <summary>Draws the vine, or the thorns that hold the hero.</summary>
     private void DrawVine(Hz hazard)
     {
-        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadius, VineRing);
+        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
         var isHolding = hazard.St == "grab";
-        var tint = hazard.St == "wither" ? Withered : Color.White;
-        if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseTime : 0) is { } thorns)
+        var tint = hazard.St == "wither" ? WitheredVineColor : Color.White;
+        if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseSeconds : 0) is { } thorns)
         {
             DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? OrderStanding : OrderGroundLine);
             return;
@@ -53,31 +66,33 @@ public sealed partial class FieldHazards
         DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGroundLine);
     }
 
+    /// <summary>Lets a bush swell when the hero comes near, and then burst into a cloud that poisons him.</summary>
     private void UpdateSporeBush(Hz hazard)
     {
         if (hazard.Gone) return;
         hazard.Flash = MathF.Max(hazard.Flash - dt, 0);
         switch (hazard.St)
         {
-            case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistance:
+            case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistancePx:
                 SetState(hazard, "swell");
                 break;
-            case "swell" when hazard.T > SwellTime:
+            case "swell" when hazard.T > SwellSeconds:
                 SetState(hazard, "cloud");
                 SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isSoft: true);
                 break;
             case "cloud":
-                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadius) poisonTime = PoisonTime;
+                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonTime = PoisonSeconds;
                 if (Rand.Looks.RollChance(14 * dt))
                     SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isSoft: true);
-                if (hazard.T > SporeCloudTime) SetState(hazard, "regrow");
+                if (hazard.T > SporeCloudSeconds) SetState(hazard, "regrow");
                 break;
-            case "regrow" when hazard.T > RegrowTime:
+            case "regrow" when hazard.T > RegrowSeconds:
                 SetState(hazard, "idle");
                 break;
         }
     }
 
+    /// <summary>Draws a bush in its present state. Above a shrine's bush, squares show how many hits it still needs.</summary>
     private void DrawSporeBush(Hz hazard)
     {
         if (hazard.Gone)
@@ -88,24 +103,24 @@ public sealed partial class FieldHazards
         if (hazard.Pure != null)
         {
             for (var i = 0; i < hazard.Max; i++)
-                Rect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFull : PurifyPipEmpty, OrderTop);
+                Rect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFullColor : PurifyPipEmptyColor, OrderTop);
             if (hazard.Flash > 0) Bush(hazard.X, hazard.Y, 1.05f, 0.6f, OrderFlash);
         }
         if (hazard.St != "regrow") Shadow(hazard.X, hazard.Y, 12);
         switch (hazard.St)
         {
             case "swell":
-                var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellTime);
+                var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellSeconds);
                 Bush(hazard.X + GetTremble(2), hazard.Y, size);
                 WarnMark(hazard.X, hazard.Y + 84 * size + WarnMarkHeight);
                 break;
             case "cloud":
-                var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudTime - hazard.T));
-                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadius, 2 * SporeCloudRadius * GroundYScale, SporeStain.Fade(opacity), OrderGroundFill);
+                var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudSeconds - hazard.T));
+                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), OrderGroundFill);
                 Bush(hazard.X, hazard.Y, 0.6f);
                 break;
             case "regrow":
-                Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowTime));
+                Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowSeconds));
                 break;
             default:
                 Bush(hazard.X, hazard.Y, 1);
@@ -113,28 +128,34 @@ public sealed partial class FieldHazards
         }
     }
 
+    /// <summary>Damages the hero while gas comes out of the crack.</summary>
     private void UpdateGas(Hz hazard)
     {
-        hazard.P = (time + hazard.Off).GetCycleTime(GasCycle);
-        if (hazard.P is > GasStart and < GasEnd)
+        hazard.P = (time + hazard.Off).GetCycleTime(GasCycleSeconds);
+        if (hazard.P is > GasStartSeconds and < GasEndSeconds)
         {
-            if (canHurtHero && GetDistanceToHero(hazard) < GasRadius && TryStartDelay("gas", 0.5f)) HurtOverTime(5);
+            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartDelay("gas", 0.5f)) HurtOverTime(5);
             if (Rand.Looks.RollChance(18 * dt))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isSoft: true);
         }
-        else if (hazard.P < GasWarnStart && Rand.Looks.RollChance(3 * dt))
+        else if (hazard.P < GasWarnStartSeconds && Rand.Looks.RollChance(3 * dt))
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isSoft: true);
     }
 
+    /// <summary>Draws the crack, the gas, and the ring that shows how far the gas reaches.</summary>
     private void DrawGas(Hz hazard)
     {
-        if (hazard.P is > GasStart and < GasEnd) Glow(hazard.X, hazard.Y, 2 * GasRadius, 2 * GasRadius * GroundYScale, GasStain, OrderGroundFill);
+        if (hazard.P is > GasStartSeconds and < GasEndSeconds)
+            Glow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, OrderGroundFill);
         DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGroundLine);
-        if (hazard.P is > GasWarnStart and < GasEnd) GroundRing(hazard.X, hazard.Y, GasRadius, hazard.P > GasStart || IsBlinkOn(10) ? GasPale : GasDark);
+        if (hazard.P is <= GasWarnStartSeconds or >= GasEndSeconds) return;
+        // The ring blinks as a warning, and is pale while gas comes out.
+        GroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.P > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
     }
 
     /// <summary>Starts a state.</summary>
     private static void SetState(Hz hazard, string state) => (hazard.St, hazard.T) = (state, 0);
 
+    /// <summary>Returns a random coordinate in an area of this width.</summary>
     private static float GetRandomAround(float center, float width) => center + (Rand.Looks.NextShare - 0.5f) * width;
 }

@@ -7,63 +7,72 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the hive and the desert: honey that slows the hero down, combs full of bees, and whirls of sand that pull him in.
 public sealed partial class FieldHazards
 {
-    private const float HoneyRadius = 70, HoneySlowTime = 0.15f;
-    private const float WhirlRadius = 115, WhirlDamageRadius = 30, WhirlPullSpeed = 75;
-    private const float CombTriggerDistance = 2.6f * CellPx, CombCooldown = 5.5f, CombWarnTime = 0.7f;
-    private const float BeeLifetime = 3.4f, BeeSpeed = 170, BeeStingDistance = 34;
+    private const float HoneyRadiusPx = 70;
+    private const float HoneySlowSeconds = 0.15f;
+    private const float WhirlRadiusPx = 115;
+    private const float WhirlDamageRadiusPx = 30;
+    private const float WhirlPullPxPerSecond = 75;
+    private const float CombTriggerDistancePx = 2.6f * CellPx;
+    private const float CombCooldownSeconds = 5.5f;
+    private const float CombWarnSeconds = 0.7f;
+    private const float BeeLifeSeconds = 3.4f;
+    private const float BeePxPerSecond = 170;
+    private const float BeeStingDistancePx = 34;
 
-    private static readonly Color HoneyFill = ParseColor("#ffb030"), HoneyEdge = ParseColor("#c87818"), HoneyShine = ParseColor("#fff0a0");
-    private static readonly Color SandOuter = ParseColor("#7a5a30"), SandInner = ParseColor("#5a3e20"), SandHole = ParseColor("#3a2410"),
-        SandArm = ParseColor("#d9b77a80"), GrainPale = ParseColor("#f2dcaa"), Grain = ParseColor("#d9b77a");
-    private static readonly Color CombWood = ParseColor("#6a3c10"), CombGlow = Color.FromBytes(255, 224, 128);
+    private static readonly Color HoneyFillColor = ParseColor("#ffb030"), HoneyEdgeColor = ParseColor("#c87818"), HoneyShineColor = ParseColor("#fff0a0");
+    private static readonly Color SandOuterColor = ParseColor("#7a5a30"), SandInnerColor = ParseColor("#5a3e20"), SandHoleColor = ParseColor("#3a2410"),
+        SandArmColor = ParseColor("#d9b77a80"), GrainPaleColor = ParseColor("#f2dcaa"), GrainColor = ParseColor("#d9b77a");
+    private static readonly Color CombWoodColor = ParseColor("#6a3c10"), CombGlowColor = Color.FromBytes(255, 224, 128);
     private static readonly Color[] BeeReleaseColors = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeDeathColors = ParseColors("#ffcc3a", "#2a2030");
 
     private void UpdateHoney(Hz hazard)
     {
-        if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadius) field!.Hero!.HazardSlow(HoneySlowTime);
+        if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadiusPx) field!.Hero!.HazardSlow(HoneySlowSeconds);
     }
 
+    /// <summary>Draws a puddle of honey. Its position decides which sprite is used.</summary>
     private void DrawHoney(Hz hazard)
     {
         var number = (int)MathF.Floor(0.37f * hazard.X + 1.91f * hazard.Y);
         if (FieldPools.HoneyGoo(number) is { } goo)
         {
             // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
-            var size = 2 * HoneyRadius / 0.92f / CellPx / goo.Size.X;
+            var size = 2 * HoneyRadiusPx / 0.92f / CellPx / goo.Size.X;
             DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.Spills,
                 flip: (number & 4) != 0);
             return;
         }
-        GroundDisc(hazard.X, hazard.Y, HoneyRadius, HoneyFill, 0.8f, DrawOrders.Spills);
-        GroundRing(hazard.X, hazard.Y, HoneyRadius, HoneyEdge);
-        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShine, OrderGroundLine);
-        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShine, OrderGroundLine);
+        GroundDisc(hazard.X, hazard.Y, HoneyRadiusPx, HoneyFillColor, 0.8f, DrawOrders.Spills);
+        GroundRing(hazard.X, hazard.Y, HoneyRadiusPx, HoneyEdgeColor);
+        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShineColor, OrderGroundLine);
+        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShineColor, OrderGroundLine);
     }
 
+    /// <summary>Pulls the hero towards the middle of the whirl, where he takes damage.</summary>
     private void UpdateSandWhirl(Hz hazard)
     {
         hazard.Rot = (hazard.Rot + 1.6f * dt) % MathF.Tau;
         var distance = GetDistanceToHero(hazard);
-        if (!canHurtHero || distance >= WhirlRadius) return;
+        if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
-        pull *= (1 - distance / 140) * WhirlPullSpeed / MathF.Max(pull.Length(), 0.001f);
+        pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
-        if (distance < WhirlDamageRadius && TryStartDelay("sand", 0.6f)) HurtOverTime(6);
+        if (distance < WhirlDamageRadiusPx && TryStartDelay("sand", 0.6f)) HurtOverTime(6);
     }
 
     private void DrawSandWhirl(Hz hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, WhirlRadius, SandOuter, 0.45f, OrderGroundFill);
-        GroundDisc(hazard.X, hazard.Y, 60, SandInner, 0.5f, OrderGroundLine);
-        GroundDisc(hazard.X, hazard.Y, 26, SandHole, 0.6f, OrderGroundLine + 1);
+        GroundDisc(hazard.X, hazard.Y, WhirlRadiusPx, SandOuterColor, 0.45f, OrderGroundFill);
+        GroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, OrderGroundLine);
+        GroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, OrderGroundLine + 1);
         for (var arm = 0; arm < 3; arm++)
         {
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
                 var grain = GetWhirlPoint(hazard, arm, i, 0);
-                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPale : Grain, OrderGroundLine);
+                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPaleColor : GrainColor, OrderGroundLine);
             }
         }
     }
@@ -76,7 +85,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < Steps; i++)
         {
             float from = i / 2f, to = from + 0.5f, fromWidth = 11 - 0.8f * from, toWidth = 11 - 0.8f * to;
-            var (fromColor, toColor) = (SandArm.Fade(MathF.Min(from / 4, 1)), SandArm.Fade(MathF.Min(to / 4, 1)));
+            var (fromColor, toColor) = (SandArmColor.Fade(MathF.Min(from / 4, 1)), SandArmColor.Fade(MathF.Min(to / 4, 1)));
             layer.QuadG(GetWhirlPoint(hazard, arm, from, fromWidth), GetWhirlPoint(hazard, arm, from, -fromWidth), GetWhirlPoint(hazard, arm, to, -toWidth),
                 GetWhirlPoint(hazard, arm, to, toWidth), fromColor, fromColor, toColor, toColor);
         }
@@ -94,6 +103,7 @@ public sealed partial class FieldHazards
         return new Vector2(hazard.X + r * cos, hazard.Y + r * sin * GroundYScale);
     }
 
+    /// <summary>Releases two bees when the hero comes near. A warning comes before.</summary>
     private void UpdateComb(Hz hazard)
     {
         hazard.Cd -= dt;
@@ -106,46 +116,54 @@ public sealed partial class FieldHazards
                 ReleaseBee(hazard, 20);
             }
         }
-        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistance) (hazard.Cd, hazard.Warn) = (CombCooldown, CombWarnTime);
+        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistancePx)
+        {
+            (hazard.Cd, hazard.Warn) = (CombCooldownSeconds, CombWarnSeconds);
+        }
         for (var i = hazard.Bees.Count - 1; i >= 0; i--)
         {
             MoveBee(hazard.Bees[i]);
-            if (hazard.Bees[i].T >= BeeLifetime) hazard.Bees.RemoveAt(i);
+            if (hazard.Bees[i].T >= BeeLifeSeconds) hazard.Bees.RemoveAt(i);
         }
     }
 
-    /// <summary>Releases a bee at this horizontal distance from the comb's middle.</summary>
+    /// <summary>Releases a bee.</summary>
+    /// <param name="hazard">The comb.</param>
+    /// <param name="dx">Horizontal distance between the comb's middle and the bee.</param>
     private void ReleaseBee(Hz hazard, float dx)
     {
         hazard.Bees.Add(new Bee { X = hazard.X + dx, Y = hazard.Y + 40, Ph = 6 * Rand.Rules.NextShare });
         SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, 6, 90, life: 0.4f);
     }
 
+    /// <summary>Moves a bee to the hero in a zigzag. The bee stings him when it reaches him.</summary>
     private void MoveBee(Bee bee)
     {
         bee.T += dt;
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
         bee.Dir = toHero.X > 0 ? 1 : -1;
-        bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + toHero.X / distance * BeeSpeed) * dt;
-        bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + toHero.Y / distance * BeeSpeed) * dt;
-        if (distance >= BeeStingDistance || isHeroDown) return;
+        bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
+        bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
+        if (distance >= BeeStingDistancePx || isHeroDown) return;
         Hurt(8, bee.X / CellPx, bee.Y / CellPx);
         // A bee dies when it stings: this age is beyond its lifetime.
         bee.T = 99;
         SpawnParticles(bee.X, bee.Y, BeeDeathColors, 6, 80);
     }
 
+    /// <summary>Draws the bees, and the comb on the front of its wall.</summary>
     private void DrawComb(Hz hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawTextSprite("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeLifetime - bee.T)));
+            DrawTextSprite("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.T)));
         if (!world.IsSolid(hazard.Wx, hazard.Wy)) return;
         var (x, top) = (CellPx * hazard.Wx, CellPx * (hazard.Wy + 1) + 66);
         var shake = hazard.Warn > 0 ? GetTremble(2) : 0;
         // Sort the comb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover the comb, too.
         var layer = GetLayer(OrderStanding, x, CellPx * hazard.Wy - 1);
-        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWood);
+        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWoodColor);
+        // Fill the wall with rows of small wax cells. Every second row is shifted by half a cell.
         for (var i = 0; i < 5; i++)
         {
             for (var j = 0; j < 5; j++)
@@ -157,7 +175,7 @@ public sealed partial class FieldHazards
             }
         }
         if (hazard.Warn <= 0) return;
-        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderGlow);
+        Rect(x, top - CellPx, CellPx, CellPx, CombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderCombGlow);
         WarnMark(x + CellPx / 2, top + 52);
     }
 

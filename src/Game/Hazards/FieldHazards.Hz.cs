@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const float HitRadiusPx = 30;
-    /// <summary>Radius of a bush. It is larger, so that every attack from beside the bush hits it.</summary>
+    /// <summary>Radius in which attacks hit a bush. It is larger than usual, so that every attack from beside the bush hits it.</summary>
     private const float BushHitRadiusPx = 42;
 
     /// <summary>One hazard. Each kind uses only some of the fields.</summary>
@@ -18,33 +18,33 @@ public sealed partial class FieldHazards
         public (int Cx, int Cy) Chunk;
         /// <summary>The point where the hazard touches the ground.</summary>
         public float X, Y;
-        /// <summary>Time since the present state began. It runs only while the hero is near.</summary>
+        /// <summary>Seconds since the present state began. Stops while the hero is far away.</summary>
         public float T;
-        /// <summary>Time since the present cycle began.</summary>
+        /// <summary>Seconds since the present cycle began.</summary>
         public float P;
-        /// <summary>How far the cycle is ahead of the common clock, so that hazards don't act at the same moment.</summary>
+        /// <summary>Seconds by which the cycle is ahead of the common clock, so that hazards don't act at the same moment.</summary>
         public float Off;
-        /// <summary>Remaining cooldown.</summary>
+        /// <summary>Remaining cooldown, in seconds.</summary>
         public float Cd;
-        /// <summary>Time until a comb releases its bees; 0 when it doesn't warn.</summary>
+        /// <summary>Seconds until a comb releases its bees. 0 when it isn't going to release any.</summary>
         public float Warn;
-        /// <summary>Rotation of a snowball or a whirl of sand.</summary>
+        /// <summary>Rotation of a snowball or a whirl of sand, in radians.</summary>
         public float Rot;
         /// <summary>Radius of thin ice.</summary>
         public float R;
         /// <summary>X coordinate of the snowball, or −1 when none is rolling.</summary>
         public float Bx = -1;
-        /// <summary>Left and right end of a lane, beam or floor.</summary>
+        /// <summary>X coordinates of the left and right end of a lane, beam or floor.</summary>
         public float X0, X1;
-        /// <summary>Direction in which a statue looks, or of a tower's beam.</summary>
+        /// <summary>Direction in which a statue looks or in which a tower's beam points, in radians.</summary>
         public float Ang;
-        /// <summary>Time until a broken tower works again.</summary>
+        /// <summary>Seconds until a broken tower works again.</summary>
         public float Dead;
-        /// <summary>Direction of a tower's aimed shot.</summary>
+        /// <summary>Direction of a tower's aimed shot, in radians.</summary>
         public float Aim;
-        /// <summary>Remaining time of the white flash after a hit.</summary>
+        /// <summary>Remaining seconds of the white flash after a hit.</summary>
         public float Flash;
-        /// <summary>Remaining time of a vent's fire.</summary>
+        /// <summary>Remaining seconds of a vent's fire.</summary>
         public float Fire;
         /// <summary>The point where a tower's beam ends.</summary>
         public float EndX, EndY;
@@ -68,7 +68,7 @@ public sealed partial class FieldHazards
         public object? RotOf;
         /// <summary>True when a statue can't be turned any more, because its puzzle is solved.</summary>
         public bool Lock;
-        /// <summary>Time until a statue can be turned again.</summary>
+        /// <summary>Seconds until a statue can be turned again.</summary>
         public float RotCd;
         /// <summary>The cells of a floor that strikes in patterns.</summary>
         public CellPos[] Cells = [];
@@ -78,7 +78,7 @@ public sealed partial class FieldHazards
         public int Step;
         /// <summary>True when the hazard belongs to a puzzle and stays when its chunk is unloaded.</summary>
         public bool Fixed;
-        /// <summary>True when it has the colours of hell instead of the crystal region.</summary>
+        /// <summary>True for a floor or a beam in hell, which has other colours than in the crystal region.</summary>
         public bool Hot;
 
         public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.CellPx;
@@ -112,7 +112,7 @@ public sealed partial class FieldHazards
         public float T;
         /// <summary>1 when the bee looks to the right, −1 to the left.</summary>
         public float Dir = 1;
-        /// <summary>Start of its zigzag flight, so that bees don't move alike.</summary>
+        /// <summary>Phase of the bee's zigzag flight. It is random, so that bees don't move alike.</summary>
         public float Ph;
     }
 }

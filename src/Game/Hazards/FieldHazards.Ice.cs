@@ -9,16 +9,28 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the ice region: thin ice that breaks, lanes with rolling snowballs, and statues that breathe cold air.
 public sealed partial class FieldHazards
 {
-    private const float CrackTime = 0.7f, HoleTime = 4, IceHoldTime = 1.2f;
-    private const float LaneCycle = 4.5f, LaneWarnTime = 1, BallSpeed = 420, BallPushSpeed = 500, ArrowSpacing = 90;
-    private const float StatueIdleTime = 2.6f, ChargeTime = 0.8f, BreathTime = 1.2f, BreathLength = 360, FreezeTime = 1.5f;
+    private const float CrackSeconds = 0.7f;
+    private const float HoleSeconds = 4;
+    private const float IceHoldSeconds = 1.2f;
+    private const float LaneCycleSeconds = 4.5f;
+    private const float LaneWarnSeconds = 1;
+    private const float BallPxPerSecond = 420;
+    private const float BallPushPxPerSecond = 500;
+    private const float ArrowSpacingPx = 90;
+    private const float StatueIdleSeconds = 2.6f;
+    private const float ChargeSeconds = 0.8f;
+    private const float BreathSeconds = 1.2f;
+    private const float BreathLengthPx = 360;
+    private const float FreezeSeconds = 1.5f;
 
-    private static readonly Color IceSheet = ParseColor("#cfeaff"), IceRim = ParseColor("#8ab8e0"), IceCrack = ParseColor("#3a6aa0"),
-        IceDeep = ParseColor("#1a3a6a"), Frost = Color.FromBytes(191, 232, 255), IceSpray = ParseColor("#9ad0f0"), Alarm = ParseColor("#ff5a5a"),
-        LaneAlarm = Color.FromBytes(255, 90, 90), LaneArrow = ParseColor("#ff8a7a");
+    private static readonly Color IceSheetColor = ParseColor("#cfeaff"), IceRimColor = ParseColor("#8ab8e0"), IceCrackColor = ParseColor("#3a6aa0"),
+        IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"),
+        AlarmColor = ParseColor("#ff5a5a"),
+        LaneAlarmColor = Color.FromBytes(255, 90, 90), LaneArrowColor = ParseColor("#ff8a7a");
     private static readonly Color[] IceBreakColors = ParseColors("#ffffff", "#bfe8ff", "#3a6aa0"), SnowTrailColors = ParseColors("#ffffff", "#cfe8ff"),
         SnowBreakColors = ParseColors("#ffffff", "#cfe8ff", "#a8c8e8");
 
+    /// <summary>Lets the ice break under the hero. Later, the hole freezes over.</summary>
     private void UpdateThinIce(Hz hazard)
     {
         var distance = GetDistanceToHero(hazard);
@@ -27,19 +39,20 @@ public sealed partial class FieldHazards
             case "ok" when canHurtHero && distance < 0.95f * hazard.R:
                 SetState(hazard, "crack");
                 break;
-            case "crack" when hazard.T > CrackTime:
+            case "crack" when hazard.T > CrackSeconds:
                 SetState(hazard, "hole");
                 SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, 12 + (int)MathF.Round(hazard.R / 8), 120, 60, 260, 0.6f, 0.6f * hazard.R);
                 if (!canHurtHero || distance >= hazard.R) break;
                 Hurt(8, hazard.X / CellPx, hazard.Y / CellPx);
-                field!.Hero!.Root(IceHoldTime, RootKind.Ice);
+                field!.Hero!.Root(IceHoldSeconds, RootKind.Ice);
                 break;
-            case "hole" when hazard.T > HoleTime:
+            case "hole" when hazard.T > HoleSeconds:
                 SetState(hazard, "ok");
                 break;
         }
     }
 
+    /// <summary>Draws the ice with its cracks, or the hole.</summary>
     private void DrawThinIce(Hz hazard)
     {
         if (hazard.St == "hole")
@@ -48,14 +61,14 @@ public sealed partial class FieldHazards
             return;
         }
             var isCracking = hazard.St == "crack";
-            var rim = IceRim;
-            if (isCracking) rim = IsBlinkOn(12) ? Alarm : Frost;
-            GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheet, 0.55f, OrderGroundFill);
+            var rim = IceRimColor;
+            if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
+            GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, OrderGroundFill);
             GroundRing(hazard.X, hazard.Y, hazard.R, rim);
             var layer = GetLayer(OrderGroundLine);
             DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
             DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
-            var crackCount = isCracking ? (int)(hazard.T / CrackTime * 6) + 4 : 3;
+            var crackCount = isCracking ? (int)(hazard.T / CrackSeconds * 6) + 4 : 3;
             for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
         }
 
@@ -68,7 +81,7 @@ public sealed partial class FieldHazards
             {
                 var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (Hash(7.7f * crack + 3.1f * step) - 0.5f));
                 var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
-                layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrack);
+                layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
                 from = to;
             }
         }
@@ -80,9 +93,9 @@ public sealed partial class FieldHazards
     /// <summary>Draws dark water with floating pieces of ice.</summary>
     private void DrawHole(Hz hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, hazard.R, IceDeep, 0.95f, OrderGroundFill);
-        GroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrack, 0.8f, OrderGroundLine);
-        GroundRing(hazard.X, hazard.Y, hazard.R, Frost);
+        GroundDisc(hazard.X, hazard.Y, hazard.R, IceDeepColor, 0.95f, OrderGroundFill);
+        GroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrackColor, 0.8f, OrderGroundLine);
+        GroundRing(hazard.X, hazard.Y, hazard.R, ColdAirColor);
         var layer = GetLayer(OrderGroundLine);
         for (var i = 0; i < 4; i++)
         {
@@ -90,22 +103,23 @@ public sealed partial class FieldHazards
             var (size, bob) = (0.13f * hazard.R + 2 * (i % 2), 1.5f * time.GetWave(2.2f, 2 * i));
             var at = new Vector2(hazard.X + 0.58f * hazard.R * cos, hazard.Y + 0.58f * hazard.R * sin * GroundYScale + bob);
             layer.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
-                at + new Vector2(0.3f * size, -0.6f * size), IceSheet);
+                at + new Vector2(0.3f * size, -0.6f * size), IceSheetColor);
         }
     }
 
+    /// <summary>Lets a snowball roll along the lane in each cycle. It damages the hero and pushes him along.</summary>
     private void UpdateSnowballLane(Hz hazard)
     {
-        hazard.P = (time + hazard.Off).GetCycleTime(LaneCycle);
-        var rollTime = hazard.P - LaneWarnTime;
-        if (rollTime > 0 && rollTime < (hazard.X1 - hazard.X0) / BallSpeed)
+        hazard.P = (time + hazard.Off).GetCycleTime(LaneCycleSeconds);
+        var rollTime = hazard.P - LaneWarnSeconds;
+        if (rollTime > 0 && rollTime < (hazard.X1 - hazard.X0) / BallPxPerSecond)
         {
-            hazard.Bx = hazard.X0 + BallSpeed * rollTime;
+            hazard.Bx = hazard.X0 + BallPxPerSecond * rollTime;
             hazard.Rot = 9 * rollTime;
             if (canHurtHero && MathF.Abs(heroX - hazard.Bx) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
                 Hurt(10, hazard.Bx / CellPx - 0.5f, hazard.Y / CellPx);
-                pushX += BallPushSpeed;
+                pushX += BallPushPxPerSecond;
             }
             if (Rand.Looks.RollChance(20 * dt)) SpawnParticle(hazard.Bx - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
             return;
@@ -115,56 +129,61 @@ public sealed partial class FieldHazards
         hazard.Bx = -1;
     }
 
+    /// <summary>Draws the warning before a snowball comes, or the rolling snowball.</summary>
     private void DrawSnowballLane(Hz hazard)
     {
-        if (hazard.P < LaneWarnTime)
+        if (hazard.P < LaneWarnSeconds)
         {
-            Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarm.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
-            for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacing); x < hazard.X1 - 20; x += ArrowSpacing)
+            // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
+            Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
+            for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacingPx); x < hazard.X1 - 20; x += ArrowSpacingPx)
             {
-                Rect(x, hazard.Y - 5, 15, 10, LaneArrow, OrderGroundLine);
-                GetLayer(OrderGroundLine).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrow);
+                Rect(x, hazard.Y - 5, 15, 10, LaneArrowColor, OrderGroundLine);
+                GetLayer(OrderGroundLine).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
             }
         }
         if (hazard.Bx <= 0) return;
         const float Size = 1.3f;
         Shadow(hazard.Bx, hazard.Y - 4, 12);
+        // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned.
         var ball = GetTextSprite("snowball");
         GetLayer(OrderStanding, hazard.Bx, hazard.Y).Sprite(
             ball, hazard.Bx, hazard.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,
             -MathF.Floor(hazard.Rot) * MathF.PI / 2, 0.5f, 0.5f);
     }
 
+    /// <summary>Lets the statue wait, charge and breathe out cold air, again and again.</summary>
     private void UpdateStatue(Hz hazard)
     {
         hazard.RotCd = MathF.Max(hazard.RotCd - dt, 0);
         switch (hazard.St)
         {
-            case "idle" when hazard.T > StatueIdleTime:
+            case "idle" when hazard.T > StatueIdleSeconds:
                 SetState(hazard, "charge");
                 break;
             case "charge":
                 if (Rand.Looks.RollChance(20 * dt))
-                    SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, Frost, 0.3f);
-                if (hazard.T > ChargeTime) SetState(hazard, "breath");
+                    SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, ColdAirColor, 0.3f);
+                if (hazard.T > ChargeSeconds) SetState(hazard, "breath");
                 break;
             case "breath":
                 UpdateBreath(hazard);
-                if (hazard.T <= BreathTime) break;
+                if (hazard.T <= BreathSeconds) break;
                 SetState(hazard, "idle");
                 hazard.Struck = false;
                 break;
         }
     }
 
+    /// <summary>Freezes the hero when the breath reaches him, and emits particles of snow.</summary>
     private void UpdateBreath(Hz hazard)
     {
         if (canHurtHero && frostTime <= 0 && !hazard.Struck && IsHeroInBreath(hazard))
         {
             hazard.Struck = true;
             Hurt(6, hazard.X / CellPx, hazard.Y / CellPx);
-            frostTime = FreezeTime;
-            field!.Hero!.TryRoot(FreezeTime, RootKind.Ice);
+            frostTime = FreezeSeconds;
+            field!.Hero!.TryRoot(FreezeSeconds, RootKind.Ice);
         }
         if (!Rand.Looks.RollChance(60 * dt)) return;
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Ang, 0.8f));
@@ -176,31 +195,33 @@ public sealed partial class FieldHazards
             SpeedX = cos * speed,
             SpeedY = sin * speed * GroundYScale,
             TimeLeft = 0.9f,
-            Color = Rand.Looks.RollChance(0.5f) ? Color.White : IceSpray,
+            Color = Rand.Looks.RollChance(0.5f) ? Color.White : IceSprayColor,
             Size = Rand.Looks.RollChance(0.4f) ? 2 : 1,
         });
     }
 
+    /// <summary>Returns whether the hero is in front of the statue and near enough.</summary>
     private bool IsHeroInBreath(Hz hazard)
     {
         var toHero = GroundGeometry.Unsquash(new(heroX - hazard.X, heroY - hazard.Y));
         var offAngle = MathF.IEEERemainder(MathF.Atan2(toHero.Y, toHero.X) - hazard.Ang, MathF.Tau);
-        return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLength;
+        return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLengthPx;
     }
 
+    /// <summary>Draws the statue, and its breath or the lines that warn of it.</summary>
     private void DrawStatue(Hz hazard)
     {
         var (sin, cos) = MathF.SinCos(hazard.Ang);
         var (x, y) = (hazard.X + 30 * cos, hazard.Y + 10);
         var isCharging = hazard.St == "charge";
-        if (hazard.St == "breath") BreathCone(x, y, hazard.Ang, BreathLength, Frost.WithAlpha(0.22f));
+        if (hazard.St == "breath") BreathCone(x, y, hazard.Ang, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
         else if (isCharging)
         {
-            var alarm = IsBlinkOn(12) ? LaneAlarm.WithAlpha(0.8f) : Frost.WithAlpha(0.7f);
+            var alarm = IsBlinkOn(12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
             for (var side = -1; side <= 1; side += 2)
             {
                 (sin, cos) = MathF.SinCos(hazard.Ang + side * BreathHalfAngle);
-                Dashed(x, y, x + BreathLength * cos, y + BreathLength * sin * GroundYScale, 5, alarm, OrderGroundLine, 10, 15);
+                Dashed(x, y, x + BreathLengthPx * cos, y + BreathLengthPx * sin * GroundYScale, 5, alarm, OrderGroundLine, 10, 15);
             }
             WarnMark(hazard.X, hazard.Y + 104 + WarnMarkHeight);
         }

@@ -10,23 +10,26 @@ namespace Lampwarren.Game.Hazards;
 // Tools for drawing hazards. Everything is drawn again in each frame. Standing hazards are sorted among the figures.
 public sealed partial class FieldHazards
 {
-    /// <summary>Drawing orders for marks on the ground. There is room for details up to order −2.</summary>
-    private const int OrderGroundFill = -4, OrderGroundLine = -3;
+    /// <summary>Drawing order for areas on the ground.</summary>
+    private const int OrderGroundFill = -4;
+    /// <summary>Drawing order for lines on the ground. Details of them can use the order −2.</summary>
+    private const int OrderGroundLine = -3;
     private const int OrderShadow = 0;
     private const int OrderStanding = DrawOrders.Figures;
-    /// <summary>Drawing order for beams and for marks above hazards. There is room for details up to order 62.</summary>
+    /// <summary>Drawing order for beams and for marks above hazards. Details of them can use the orders 61 and 62.</summary>
     private const int OrderTop = 60;
     private const int OrderParticles = 63;
 
-    /// <summary>Size of an art pixel.</summary>
+    /// <summary>Size of an art pixel, in design pixels.</summary>
     private const float ArtPixel = 5;
-    private const float RingWidth = 3, BeamRimWidth = 15;
-    /// <summary>Distances from the hero within which hazards are drawn.</summary>
+    private const float RingWidth = 3;
+    private const float BeamRimWidth = 15;
+    /// <summary>Greatest horizontal and vertical distance from the hero at which hazards are drawn.</summary>
     private const float DrawRangeX = 9 * CellPx, DrawRangeY = 14 * CellPx;
     /// <summary>Half of the angle that a statue's breath covers.</summary>
     private const float BreathHalfAngle = 0.45f;
 
-    /// <summary>The layers that this frame has used already.</summary>
+    /// <summary>The layers that have already been used in this frame.</summary>
     private readonly List<BossPaint.Layer> layers = [];
     private BossPaint painter = null!;
     private Sprite? mossVine, mossBush, mossFissure, mossStump, frostStatue, laserTower;
@@ -82,7 +85,7 @@ public sealed partial class FieldHazards
     {
         var x = GetNearestX(hazard);
         // Beams and breath can reach into the view from outside.
-        var reach = hazard.Kind switch { K.Tower => TowerBeamLength, K.Statue => BreathLength, _ => 0 };
+        var reach = hazard.Kind switch { K.Tower => TowerBeamLengthPx, K.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
         // Fog can cover a part of a floor, so DrawTiles checks every tile instead.
         return hazard.Kind == K.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / CellPx));
@@ -93,9 +96,9 @@ public sealed partial class FieldHazards
     private bool IsInDrawRange(float x, float y) => MathF.Abs(x - heroX) <= DrawRangeX && MathF.Abs(y - heroY) <= DrawRangeY;
 
     /// <summary>Returns the layer with a drawing order.</summary>
-    /// <param name="order">The layer for OrderThing is sorted among the figures by the foot point; other layers ignore this point.</param>
-    /// <param name="x">The foot point.</param>
-    /// <param name="footY">The foot point.</param>
+    /// <param name="order">The drawing order. Only the layer for <see cref="OrderStanding"/> uses the two coordinates.</param>
+    /// <param name="x">X coordinate of the point where the hazard stands.</param>
+    /// <param name="footY">Y coordinate of this point. It decides which figures the hazard covers.</param>
     private BossPaint.Layer GetLayer(int order, float x = 0, float footY = 0)
     {
         if (order == OrderStanding) return painter.Actor(x, footY);
@@ -125,12 +128,12 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Draws a rectangle. X and Y are its lower left corner.</summary>
-    private void Rect(float x, float y, float w, float h, Color c, int order) =>
-        GetLayer(order, x, y).Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), c);
+    private void Rect(float x, float y, float w, float h, Color color, int order) =>
+        GetLayer(order, x, y).Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), color);
 
     /// <summary>Draws a filled oval.</summary>
-    private void Disc(float x, float y, float w, float h, Color c, int order) =>
-        DrawSprite(PixelSprites.Disc, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, c, order);
+    private void Disc(float x, float y, float w, float h, Color color, int order) =>
+        DrawSprite(PixelSprites.Disc, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, color, order);
 
     /// <summary>Draws a filled circle that lies on the ground.</summary>
     private void GroundDisc(float x, float y, float radius, Color color, float alpha, int order) =>
@@ -164,10 +167,11 @@ public sealed partial class FieldHazards
     /// <summary>Returns the offset of a hazard that trembles before it attacks.</summary>
     private float GetTremble(float distance) => IsBlinkOn(30) ? distance : -distance;
 
-    private void Line(float x0, float y0, float x1, float y1, float w, Color c, int order) => GetLayer(order, x0, y0).Line(x0, y0, x1, y1, w, c);
+    private void Line(float x0, float y0, float x1, float y1, float width, Color color, int order) =>
+        GetLayer(order, x0, y0).Line(x0, y0, x1, y1, width, color);
 
-    private void Dashed(float x0, float y0, float x1, float y1, float w, Color c, int order, float on, float off) =>
-        GetLayer(order, x0, y0).DashLine(x0, y0, x1, y1, w, c, on, off);
+    private void Dashed(float x0, float y0, float x1, float y1, float width, Color color, int order, float dashLength, float gapLength) =>
+        GetLayer(order, x0, y0).DashLine(x0, y0, x1, y1, width, color, dashLength, gapLength);
 
     /// <summary>Draws a beam of light.</summary>
     /// <param name="x0">Start of the beam.</param>

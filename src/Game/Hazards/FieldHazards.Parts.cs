@@ -44,7 +44,7 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Creates one particle in a random one of the colours.</summary>
+    /// <summary>Creates one particle, whose colour is chosen at random.</summary>
     private void SpawnParticle(float x, float y, Color[] colors, float speed, float riseSpeed = 0, float life = 0.5f, float spread = 10, bool isSoft = false)
     {
         SpawnParticles(x, y, colors, 1, speed, riseSpeed, 0, life, spread, isSoft);
@@ -101,7 +101,7 @@ public sealed partial class FieldHazards
     {
         public float X, Y, SpeedX, SpeedY, Gravity, TimeLeft;
         public Color Color;
-        /// <summary>In art pixels.</summary>
+        /// <summary>Width and height of the particle, in art pixels.</summary>
         public int Size;
         public bool IsSoft;
         /// <summary>True when the particle glides to its target instead of flying freely.</summary>

@@ -9,11 +9,18 @@ namespace Lampwarren.Game.Hazards;
 // mines there. That's why they needn't be saved.
 public sealed partial class FieldHazards
 {
-    /// <summary>Smallest distance to the camp and to the next hazard, in cells.</summary>
-    private const float CampDistance = 24, MinSpacing = 4;
-    private const int ChunksPerFrame = 4, MinFloorCells = 6, TriesPerHazard = 10, NoiseChannel = 900;
+    /// <summary>Smallest distance between a hazard and the camp, in cells.</summary>
+    private const float MinCampDistanceCells = 24;
+    /// <summary>Smallest distance between two hazards, in cells.</summary>
+    private const float MinSpacingCells = 4;
+    private const int ChunksPerFrame = 4;
+    private const int TriesPerHazard = 10;
+    /// <summary>Chunks with fewer free floor cells than this get no hazards.</summary>
+    private const int MinFloorCells = 6;
+    /// <summary>Separates the random numbers of hazards from those that other code derives from the same seed.</summary>
+    private const int NoiseChannel = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
-    private const float WideIceRadius = 55;
+    private const float WideIceRadiusPx = 55;
 
     private static readonly (int, int) NoChunk = (-99, -99);
 
@@ -33,12 +40,13 @@ public sealed partial class FieldHazards
     private readonly HashSet<(int Cx, int Cy)> filledChunks = [];
 
     // The following fields belong to the chunk that FillChunk is working on.
-    /// <summary>Indices of the free floor cells, and a flag for each cell of the chunk that is true for these.</summary>
+    /// <summary>Indices of the free floor cells of the chunk.</summary>
     private readonly List<int> floorCells = [];
+    /// <summary>For each cell of the chunk, whether it is free floor.</summary>
     private readonly bool[] floorFlags = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;
-    /// <summary>Count of the random numbers that were drawn for this chunk.</summary>
+    /// <summary>How many random numbers were drawn for this chunk.</summary>
     private int drawnNumbers;
 
     /// <summary>Creates a hazard without adding it to the field.</summary>
@@ -120,7 +128,7 @@ public sealed partial class FieldHazards
     private void FillChunk(int cx, int cy)
     {
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
-        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < CampDistance) return;
+        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < MinCampDistanceCells) return;
         floorCells.Clear();
         for (var i = 0; i < floorFlags.Length; i++)
         {
@@ -176,7 +184,7 @@ public sealed partial class FieldHazards
     {
         if (!IsWilderness(cell) || world.Generator.RegionAt(cell.X, cell.Y) != region) return false;
         foreach (var other in takenCells)
-            if (Vector2.Distance(cell.Center, other.Center) < MinSpacing) return false;
+            if (Vector2.Distance(cell.Center, other.Center) < MinSpacingCells) return false;
         return true;
     }
 
@@ -184,7 +192,7 @@ public sealed partial class FieldHazards
     private bool IsWilderness(CellPos cell)
     {
         var p = cell.Center;
-        return Vector2.Distance(p, WorldGenerator.CampCenter) >= CampDistance && !FieldLairs.NearLair(p)
+        return Vector2.Distance(p, WorldGenerator.CampCenter) >= MinCampDistanceCells && !FieldLairs.NearLair(p)
             && !world.Generator.Sites.InSite(p.X, p.Y) && !FieldShrineMaps.FortAt(p.X, p.Y) && !FieldShrineMaps.InShrine(p.X, p.Y);
     }
 
@@ -193,7 +201,7 @@ public sealed partial class FieldHazards
     {
         // Draw the size before checking the room, so that every try uses the same number of random numbers.
         var iceRadius = kind == K.Thin ? (float)NextRandom() * 60 + 30 : 0;
-        if ((kind is K.Honey or K.Sand or K.Tower || iceRadius > WideIceRadius) && !HasFloorAround(cell)) return null;
+        if ((kind is K.Honey or K.Sand or K.Tower || iceRadius > WideIceRadiusPx) && !HasFloorAround(cell)) return null;
         var (x, y) = (cell.Center.X * CellPx, cell.Center.Y * CellPx);
         switch (kind)
         {

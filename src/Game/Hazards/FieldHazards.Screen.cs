@@ -7,13 +7,14 @@ namespace Lampwarren.Game.Hazards;
 // Effects that cover the whole view: sandstorm, heat, frost and poison.
 public sealed partial class FieldHazards
 {
-    private const int StreakCount = 80, FlameCount = 60;
+    private const int StreakCount = 80;
+    private const int FlameCount = 60;
     /// <summary>Size of the coloured edges, as a share of the view's height.</summary>
     private const float EdgeScale = 1.3f;
 
-    private static readonly Color Dust = Color.FromBytes(200, 160, 100), Streak = Color.FromBytes(242, 220, 170),
-        Blaze = Color.FromBytes(255, 90, 30), Spark = Color.FromBytes(255, 230, 140), Ember = Color.FromBytes(255, 160, 60),
-        HeatEdge = Color.FromBytes(255, 80, 30), FrostEdge = Color.FromBytes(190, 232, 255), PoisonEdge = Color.FromBytes(150, 220, 90);
+    private static readonly Color DustColor = Color.FromBytes(200, 160, 100), StreakColor = Color.FromBytes(242, 220, 170),
+        BlazeColor = Color.FromBytes(255, 90, 30), SparkColor = Color.FromBytes(255, 230, 140), EmberColor = Color.FromBytes(255, 160, 60),
+        HeatEdgeColor = Color.FromBytes(255, 80, 30), FrostEdgeColor = Color.FromBytes(190, 232, 255), PoisonEdgeColor = Color.FromBytes(150, 220, 90);
 
     /// <summary>A sprite that is transparent in the middle and opaque at the rim.</summary>
     private static Sprite EdgeSprite => FxSprites.Get("fx-edge", MakeEdge);
@@ -28,12 +29,12 @@ public sealed partial class FieldHazards
     private void TintView(float viewHeight)
     {
         if (field!.darkness is not { } darkness) return;
-        if (Wave == "sand") darkness.AddViewTint(Dust.WithAlpha(waveStrength * 0.4f));
-        if (Wave == "heat") darkness.AddViewTint(Blaze.WithAlpha(waveStrength * 0.28f));
+        if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(waveStrength * 0.4f));
+        if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(waveStrength * 0.28f));
         var edge = EdgeScale * viewHeight;
-        if (heat > 0) darkness.AddViewTint(HeatEdge.WithAlpha(heat * 0.45f), EdgeSprite, edge);
-        if (frostTime > 0) darkness.AddViewTint(FrostEdge.WithAlpha(0.5f), EdgeSprite, edge);
-        if (poisonTime > 0) darkness.AddViewTint(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
+        if (heatEdgeOpacity > 0) darkness.AddViewTint(HeatEdgeColor.WithAlpha(heatEdgeOpacity * 0.45f), EdgeSprite, edge);
+        if (frostTime > 0) darkness.AddViewTint(FrostEdgeColor.WithAlpha(0.5f), EdgeSprite, edge);
+        if (poisonTime > 0) darkness.AddViewTint(PoisonEdgeColor.WithAlpha(0.3f), EdgeSprite, edge);
     }
 
     private void DrawScreenEffects()
@@ -54,7 +55,7 @@ public sealed partial class FieldHazards
                 var x = (time.GetWrappedDistance(900, 950) + 213.7f * i) % 950 - 100;
                 var y = 97.3f * i % rows + 1.5f;
                 layer.Line(left + x * px, bottom + y * px, left + (x + length) * px, bottom + y * px, 3 * px,
-                    Streak.WithAlpha(waveStrength * 0.85f));
+                    StreakColor.WithAlpha(waveStrength * 0.85f));
             }
             return;
         }
@@ -64,7 +65,7 @@ public sealed partial class FieldHazards
             var x = 131.7f * i % 750 + 8 * time.GetWave(6, i) + 1.5f;
             var y = (time.GetWrappedDistance(500, rows + 100) + 173.3f * i) % (rows + 100);
             layer.Line(left + x * px, bottom + (y - height) * px, left + x * px, bottom + y * px, 3 * px,
-                i % 3 == 0 ? Spark.WithAlpha(waveStrength * 0.8f) : Ember.WithAlpha(waveStrength * 0.7f));
+                i % 3 == 0 ? SparkColor.WithAlpha(waveStrength * 0.8f) : EmberColor.WithAlpha(waveStrength * 0.7f));
         }
     }
 }

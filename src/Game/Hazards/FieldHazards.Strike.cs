@@ -8,7 +8,8 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const int TowerHp = 3;
-    private const float TowerBrokenTime = 8, HitFlashTime = 0.15f;
+    private const float TowerBrokenSeconds = 8;
+    private const float HitFlashSeconds = 0.15f;
 
     private static readonly Color[] IceSplinterColors = ParseColors("#ffffff", "#bfe8ff", "#9ad0f0"),
         BushHitColors = ParseColors("#b8e070", "#d08aff", "#5aa040"), BushClearedColors = ParseColors("#5aa040", "#3a7028", "#d08aff", "#e04a7a"),
@@ -40,7 +41,7 @@ public sealed partial class FieldHazards
                 return true;
             case K.Spore when hazard is { Pure: not null, Gone: false }:
                 hazard.Hp--;
-                hazard.Flash = HitFlashTime;
+                hazard.Flash = HitFlashSeconds;
                 SpawnParticles(hazard.X, hazard.Y + 30, BushHitColors, 10, 110, life: 0.45f, isSoft: true);
                 if (hazard.Hp > 0) return true;
                 hazard.Gone = true;
@@ -49,10 +50,10 @@ public sealed partial class FieldHazards
                 return true;
             case K.Tower when !isStaff && hazard.Dead <= 0:
                 hazard.Hp--;
-                hazard.Flash = HitFlashTime;
+                hazard.Flash = HitFlashSeconds;
                 SpawnParticles(hazard.X, hazard.Y + 50, TowerHitColors, 8, 110, life: 0.4f);
                 if (hazard.Hp > 0) return true;
-                (hazard.St, hazard.Dead) = ("spin", TowerBrokenTime);
+                (hazard.St, hazard.Dead) = ("spin", TowerBrokenSeconds);
                 SpawnParticles(hazard.X, hazard.Y + 40, TowerBrokenColors, 26, 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
                 return true;
             default:

@@ -13,26 +13,34 @@ namespace Lampwarren.Game.Hazards;
 // Dangers that cover a region or follow a monster: sandstorms, heat waves, poison, and the gas of elite monsters.
 public sealed partial class FieldHazards
 {
-    /// <summary>Each period ends with a wave of length WaveTime. The warning comes WaveWarnTime before the wave.</summary>
-    private const float SandstormPeriod = 14, HeatWavePeriod = 16, WaveTime = 3, WaveWarnTime = 1;
-    private const float StormPushSpeed = 55, PoisonTime = 3, BannerTime = 2.6f;
+    /// <summary>Seconds from the end of one sandstorm to the end of the next.</summary>
+    private const float SandstormPeriodSeconds = 14;
+    /// <summary>Seconds from the end of one heat wave to the end of the next.</summary>
+    private const float HeatWavePeriodSeconds = 16;
+    /// <summary>Duration of a sandstorm or a heat wave.</summary>
+    private const float WaveSeconds = 3;
+    /// <summary>The warning appears this long before the wave begins.</summary>
+    private const float WaveWarnSeconds = 1;
+    private const float StormPushPxPerSecond = 55;
+    private const float PoisonSeconds = 3;
+    private const float BannerSeconds = 2.6f;
 
-    private static readonly Color GasGreen = ParseColor("#b8e070");
+    private static readonly Color GasGreenColor = ParseColor("#b8e070");
     private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
 
     private readonly List<EliteCloud> eliteClouds = [];
 
-    /// <summary>Strength of the wave, 0 to 1.</summary>
+    /// <summary>Strength of the present sandstorm or heat wave, 0 to 1.</summary>
     private float waveStrength;
-    /// <summary>Opacity of the red edges that show heat, 0 to 1.</summary>
-    private float heat;
-    /// <summary>Time for which the hero remains poisoned.</summary>
+    /// <summary>Opacity of the red edges of the view that show heat, 0 to 1.</summary>
+    private float heatEdgeOpacity;
+    /// <summary>Seconds for which the hero remains poisoned.</summary>
     private float poisonTime;
     /// <summary>Text of the last wave warning.</summary>
     private string? warningText;
-    /// <summary>The wave that was announced last: whether it is a heat wave, and its number.</summary>
+    /// <summary>The wave that was announced last: whether it was a heat wave, and its number since the clock started.</summary>
     private (bool Hell, int Number) announcedWave = (false, -1);
-    /// <summary>Time for which the player could read the last warning.</summary>
+    /// <summary>Seconds for which the last warning was visible.</summary>
     private float warningReadTime;
 
     /// <summary>The wave that is active in this frame: "sand", "heat", or null for none.</summary>
@@ -62,25 +70,26 @@ public sealed partial class FieldHazards
         var hasWaves = isHell || region == RegionId.Desert;
         if (hasWaves && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
             UpdateWave(isHell);
-        // No wave comes to the hero's present position, so remove the warning.
+        // The hero is where no wave can reach him, so remove the warning.
         else if (warningText != null) FieldHud.Instance?.EndBanner(warningText);
-        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt);
+        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatEdgeOpacity = MathF.Min(1, heatEdgeOpacity + 3 * dt);
     }
 
+    /// <summary>Warns of the next sandstorm or heat wave. While it lasts, it damages the hero, and a storm also pushes him.</summary>
     private void UpdateWave(bool isHell)
     {
-        var period = isHell ? HeatWavePeriod : SandstormPeriod;
+        var period = isHell ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
         var cycleTime = time.GetCycleTime(period);
-        var sinceStart = cycleTime - (period - WaveTime);
-        if (sinceStart <= -WaveWarnTime) return;
+        var sinceStart = cycleTime - (period - WaveSeconds);
+        if (sinceStart <= -WaveWarnSeconds) return;
         ShowWaveWarning((isHell, time.CountCycles(1.0 / period)), isBeforeWave: sinceStart <= 0);
         if (sinceStart <= 0) return;
         Wave = isHell ? "heat" : "sand";
         waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
-        if (isHell) heat = 1;
+        if (isHell) heatEdgeOpacity = 1;
         if (isHeroDown) return;
         var isProtected = isHell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
-        if (!isHell) pushX += StormPushSpeed;
+        if (!isHell) pushX += StormPushPxPerSecond;
         if (!isProtected && TryStartDelay("wave", 0.5f)) HurtOverTime(4);
     }
 
@@ -98,9 +107,10 @@ public sealed partial class FieldHazards
         }
         if (warningReadTime >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
         if (hud.HasBanner && hud.bannerText?.Text == warningText) warningReadTime += dt;
-        else hud.ShowWarning(warningText!, BannerTime);
+        else hud.ShowWarning(warningText!, BannerSeconds);
     }
 
+    /// <summary>Moves the clouds of poison with their monsters, and poisons the hero inside them.</summary>
     private void UpdateClouds()
     {
         for (var i = eliteClouds.Count - 1; i >= 0; i--)
@@ -116,7 +126,7 @@ public sealed partial class FieldHazards
                 eliteClouds.RemoveAt(i);
                 continue;
             }
-            if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonTime = PoisonTime;
+            if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonTime = PoisonSeconds;
             if (!Rand.Looks.RollChance(14 * dt * cloud.Radius / 110)) continue;
             SpawnParticle(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.Radius,
                 SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isSoft: true);
@@ -137,7 +147,7 @@ public sealed partial class FieldHazards
             if (!IsInDrawRange(cloud.X, cloud.Y)) continue;
             var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
             Glow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity), OrderGroundFill);
-            GroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreen.WithAlpha(opacity));
+            GroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreenColor.WithAlpha(opacity));
         }
     }
 

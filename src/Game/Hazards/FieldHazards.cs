@@ -28,26 +28,26 @@ public sealed partial class FieldHazards : Component
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float GroundYScale = GameUnits.GroundYScale;
 
-    /// <summary>Hazards act only within these distances from the hero.</summary>
+    /// <summary>Hazards act only while their horizontal and vertical distances from the hero are smaller than these.</summary>
     private const float ActiveRangeX = 14 * CellPx, ActiveRangeY = 16 * CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
     private readonly List<Hz> hazards = [];
-    /// <summary>For each key, the time until continuous damage is dealt again.</summary>
+    /// <summary>For each key of <see cref="TryStartDelay"/>, the seconds until continuous damage is dealt again.</summary>
     private readonly Dictionary<string, float> damageDelays = [];
     private GameField? field;
     private WorldGrid world = null!;
 
     /// <summary>The clock that all cycles follow. It stops while the game is paused.</summary>
     private Instant time;
-    /// <summary>Duration of this frame.</summary>
+    /// <summary>Duration of this frame, in seconds.</summary>
     private float dt = 0.016f;
     /// <summary>Position of the hero's feet.</summary>
     private float heroX, heroY;
-    /// <summary>Speed with which hazards push the hero in this frame. In design pixels per second.</summary>
+    /// <summary>Velocity with which hazards push the hero in this frame, in design pixels per second.</summary>
     private float pushX, pushY;
-    /// <summary>Time until the frost at the edges of the view disappears. Until then, no statue can freeze the hero again.</summary>
+    /// <summary>Seconds until the frost at the edges of the view disappears. Until then, no statue can freeze the hero again.</summary>
     private float frostTime;
     private bool isHeroDown;
     /// <summary>True when hazards can affect the hero: he is on his feet and outside of the camp.</summary>
@@ -75,12 +75,12 @@ public sealed partial class FieldHazards : Component
         set => time = value;
     }
 
-    /// <param name="f">The field. Its hero and its world must exist already.</param>
+    /// <param name="gameField">The field. Its hero and its world must exist already.</param>
     /// <param name="propRoot">Not used, because hazards have no scene objects of their own.</param>
-    public void Init(GameField f, SceneObject? propRoot)
+    public void Init(GameField gameField, SceneObject? propRoot)
     {
-        field = f;
-        world = f.World!;
+        field = gameField;
+        world = gameField.World!;
         InitDrawing();
         InitPlacement();
     }
@@ -93,7 +93,7 @@ public sealed partial class FieldHazards : Component
         Wave = null;
         if (GameField.Frozen)
         {
-            heat = 0;
+            heatEdgeOpacity = 0;
             return;
         }
         FillNewChunks();
@@ -101,7 +101,7 @@ public sealed partial class FieldHazards : Component
         time += dt;
         pushX = pushY = 0;
         frostTime = MathF.Max(frostTime - dt, 0);
-        heat = MathF.Max(heat - 2 * dt, 0);
+        heatEdgeOpacity = MathF.Max(heatEdgeOpacity - 2 * dt, 0);
         var hero = field.Hero.Object.WorldPosition;
         (heroX, heroY) = (hero.X * CellPx, hero.Y * CellPx);
         isHeroDown = field.HeroHealth is { IsDown: true };
@@ -186,6 +186,6 @@ public sealed partial class FieldHazards : Component
         return isDue;
     }
 
-    /// <summary>Switches between true and false this many times per second.</summary>
+    /// <summary>Returns true and false in turn, so that a mark blinks. It changes this many times per second.</summary>
     private bool IsBlinkOn(float perSecond) => time.CountCycles(perSecond) % 2 == 1;
 }

@@ -9,13 +9,15 @@ public sealed partial class FieldPools
 {
     /// <summary>The share of the sprite's width that the puddle covers.</summary>
     private const float PuddleSpriteFill = 0.92f;
-    private const float PuddleGrowTime = 0.25f, PuddleFadeTime = 0.5f, EdgeWidth = 3;
+    private const float PuddleGrowSeconds = 0.25f;
+    private const float PuddleFadeSeconds = 0.5f;
+    private const float EdgeWidth = 3;
     private const int RingFlames = 9;
 
     private static readonly Color DangerColor = Color.Parse("#e04848");
 
     private BossPaint painter = null!;
-    /// <summary>True when the last frame contained pools. The next frame must be drawn then, even if all pools are gone.</summary>
+    /// <summary>True when pools were drawn in the last frame. Then one more frame is needed to remove them from the screen.</summary>
     private bool isShowingPools;
 
     private void Draw()
@@ -42,11 +44,11 @@ public sealed partial class FieldPools
     private static void DrawPuddle(BossPaint.Layer floor, Pool pool)
     {
         var (at, r) = (pool.Position * CellPx, pool.Radius * CellPx);
-        var fade = MathF.Min(1, pool.TimeLeft / PuddleFadeTime);
+        var fade = MathF.Min(1, pool.TimeLeft / PuddleFadeSeconds);
         if (GetPuddleSprite(pool.Kind, pool.Look / 2) is { } goo)
         {
             var age = pool.Lifetime - pool.TimeLeft;
-            var size = (0.85f + 0.15f * fade) * GetGrowth(MathF.Min(1, age / PuddleGrowTime));
+            var size = (0.85f + 0.15f * fade) * GetGrowth(MathF.Min(1, age / PuddleGrowSeconds));
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
             if (floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleSpriteFill * size, color, anchorY: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
                 shown.Scale *= new Vector2(1, GroundYScale);
@@ -69,13 +71,13 @@ public sealed partial class FieldPools
 
     private static void DrawRing(BossPaint.Layer layer, in Ring ring)
     {
-        var (at, r, alpha) = (ring.Position * CellPx, ring.Radius * CellPx, 1 - ring.Age / ring.Lifetime);
-        var burns = FirePoolArt.HasFlames;
-        layer.StrokeZone(at.X, at.Y, r, EdgeWidth, ring.Color.WithAlpha(burns ? 0.4f * alpha : alpha));
-        for (var i = 0; i < RingFlames && burns; i++)
+        var (at, radius, alpha) = (ring.Position * CellPx, ring.Radius * CellPx, 1 - ring.Age / ring.Lifetime);
+        var hasFlames = FirePoolArt.HasFlames;
+        layer.StrokeZone(at.X, at.Y, radius, EdgeWidth, ring.Color.WithAlpha(hasFlames ? 0.4f * alpha : alpha));
+        for (var i = 0; i < RingFlames && hasFlames; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / RingFlames);
-            layer.Sprite(FirePoolArt.GetFlameSprite((int)((ring.Age + 0.043f * i) * 15)), at.X + r * cos, at.Y + GroundYScale * r * sin,
+            layer.Sprite(FirePoolArt.GetFlameSprite((int)((ring.Age + 0.043f * i) * 15)), at.X + radius * cos, at.Y + GroundYScale * radius * sin,
                 0.25f * ring.EndRadius * CellPx, Color.White.WithAlpha(0.85f * alpha), rotation: -0.13f * cos);
         }
     }

@@ -29,9 +29,12 @@ public sealed partial class FieldPools : Component
         Poison = 5,
     }
 
-    private const float CellPx = GameUnits.HtmlCellPx, GroundYScale = GameUnits.GroundYScale;
+    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float GroundYScale = GameUnits.GroundYScale;
     private const int SpritesPerKind = 3;
-    private const float StickTime = 0.2f, WaxHoldTime = 1, RingHalfWidth = 30 / CellPx;
+    private const float StickSeconds = 0.2f;
+    private const float WaxHoldSeconds = 1;
+    private const float RingHalfWidthCells = 30 / CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
     /// <summary>Names of the sprites for each kind. Fire has no such sprites.</summary>
@@ -98,7 +101,7 @@ public sealed partial class FieldPools : Component
         foreach (var pool in pools)
             if (IsHarmful(pool.Kind) && Monster.FlatDistance(position, pool.Position) < pool.Radius + margin) return true;
         foreach (var ring in rings)
-            if (!ring.HasHit && Monster.FlatDistance(position, ring.Position) < ring.EndRadius + RingHalfWidth + margin) return true;
+            if (!ring.HasHit && Monster.FlatDistance(position, ring.Position) < ring.EndRadius + RingHalfWidthCells + margin) return true;
         return false;
     }
 
@@ -143,16 +146,17 @@ public sealed partial class FieldPools : Component
         }
     }
 
+    /// <summary>Does to the hero what this kind of puddle does to him.</summary>
     private void AffectHero(Pool pool, HeroController hero, HeroHealth health)
     {
         switch (pool.Kind)
         {
             case Kind.Honey or Kind.Spore:
-                hero.Stick(StickTime);
+                hero.Stick(StickSeconds);
                 break;
             case Kind.Wax when !pool.HasHeldHero:
                 pool.HasHeldHero = true;
-                hero.TryRoot(WaxHoldTime, RootKind.Wax);
+                hero.TryRoot(WaxHoldSeconds, RootKind.Wax);
                 break;
             case var kind when IsHarmful(kind):
                 // Do this in every frame. The hero's invincibility after a hit limits the damage.
@@ -161,6 +165,7 @@ public sealed partial class FieldPools : Component
         }
     }
 
+    /// <summary>Lets the rings of fire spread, and damages the hero when a ring passes him.</summary>
     private void UpdateRings(float dt, HeroController? hero, HeroHealth? health)
     {
         for (var i = rings.Count - 1; i >= 0; i--)
@@ -173,7 +178,7 @@ public sealed partial class FieldPools : Component
                 continue;
             }
             if (!ring.HasHit && hero != null
-                && MathF.Abs(Monster.FlatDistance(hero.Object.WorldPosition, ring.Position) - ring.Radius) < RingHalfWidth)
+                && MathF.Abs(Monster.FlatDistance(hero.Object.WorldPosition, ring.Position) - ring.Radius) < RingHalfWidthCells)
             {
                 ring.HasHit = true;
                 health!.Hurt(ring.Damage, ring.Position);

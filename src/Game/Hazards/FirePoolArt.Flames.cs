@@ -51,17 +51,18 @@ public static partial class FirePoolArt
         if (alpha <= 0) return;
         for (var i = 0; i < count; i++)
         {
-            var (u, v, own) = (Hash(3.7f * pool.Seed + 2.9f * i), Hash(2.3f * pool.Seed + 4.7f * i),
+            // Three random numbers that stay the same for each spark. They make the sparks differ in position, speed and size.
+            var (randomA, randomB, randomC) = (Hash(3.7f * pool.Seed + 2.9f * i), Hash(2.3f * pool.Seed + 4.7f * i),
                 Hash(0.4f * pool.Seed + 6.1f * i));
-            var w = GetFraction(v + pool.T * (0.55f + 0.35f * u));
-            var bright = alpha * (1 - w) * Clamp01(w / 0.12f);
-            var (sin, cos) = MathF.SinCos(MathF.Tau * own);
-            var away = 0.7f * radius * MathF.Sqrt(u);
-            var x = pool.X + away * cos + 0.06f * radius * MathF.Sin(6 * w + i);
-            var y = pool.Y + FloorY * away * sin + 0.3f * radius + (0.5f * v + 0.8f) * radius * w;
-            var q = radius * (0.02f + 0.014f * own) * (1 - 0.7f * w);
-            layer.Oval(x, y, 1.8f * q, 1.8f * q, EmberColor.Fade(bright));
-            layer.Oval(x, y, q, q, SparkColor.Fade(bright));
+            var rise = GetFraction(randomB + pool.T * (0.55f + 0.35f * randomA));
+            var brightness = alpha * (1 - rise) * Clamp01(rise / 0.12f);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * randomC);
+            var distance = 0.7f * radius * MathF.Sqrt(randomA);
+            var x = pool.X + distance * cos + 0.06f * radius * MathF.Sin(6 * rise + i);
+            var y = pool.Y + FloorY * distance * sin + 0.3f * radius + (0.5f * randomB + 0.8f) * radius * rise;
+            var size = radius * (0.02f + 0.014f * randomC) * (1 - 0.7f * rise);
+            layer.Oval(x, y, 1.8f * size, 1.8f * size, EmberColor.Fade(brightness));
+            layer.Oval(x, y, size, size, SparkColor.Fade(brightness));
         }
     }
 

@@ -13,8 +13,10 @@ public static partial class FirePoolArt
 {
     public const float FadeTime = 0.4f;
 
-    private const float SpreadTime = 0.24f, CoolTime = 0.6f;
-    private const int FlameFrameCount = 16, RimSegments = 56;
+    private const float SpreadSeconds = 0.24f;
+    private const float CoolTime = 0.6f;
+    private const int FlameFrameCount = 16;
+    private const int RimSegments = 56;
 
     private static readonly string[] FlameNames =
         [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
@@ -46,11 +48,11 @@ public static partial class FirePoolArt
         if (cooling >= 1) return;
         layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * FloorY, CoreColor.Fade(flicker * (1 - cooling) * alpha), CoreRimColor);
         if (!HasFlames) return;
-        for (var j = GetFlameCount(pool) - 1; j >= 0; j--)
+        for (var i = GetFlameCount(pool) - 1; i >= 0; i--)
         {
-            var site = GetFlamePosition(pool, j, r, out _);
-            var w = 0.2f * r * (0.9f + 0.1f * MathF.Sin(11 * pool.T + 1.7f * j));
-            layer.RadialOval(site.X, site.Y, w, w * FloorY, GlowColor.Fade((1 - cooling) * alpha), GlowRimColor);
+            var flame = GetFlamePosition(pool, i, r, out _);
+            var glowRadius = 0.2f * r * (0.9f + 0.1f * MathF.Sin(11 * pool.T + 1.7f * i));
+            layer.RadialOval(flame.X, flame.Y, glowRadius, glowRadius * FloorY, GlowColor.Fade((1 - cooling) * alpha), GlowRimColor);
         }
     }
 
@@ -61,10 +63,10 @@ public static partial class FirePoolArt
         Vector2 from0 = default, from1 = default, from2 = default;
         for (var i = 0; i <= RimSegments; i++)
         {
-            var a = MathF.Tau * i / RimSegments;
-            var (sin, cos) = MathF.SinCos(a);
+            var angle = MathF.Tau * i / RimSegments;
+            var (sin, cos) = MathF.SinCos(angle);
             var to0 = new Vector2(pool.X + 0.55f * radius * cos, pool.Y + 0.55f * radius * sin * FloorY);
-            var (to1, to2) = (GetEdgePoint(pool, a, 0.84f * radius), GetEdgePoint(pool, a, radius));
+            var (to1, to2) = (GetEdgePoint(pool, angle, 0.84f * radius), GetEdgePoint(pool, angle, radius));
             if (i > 0)
             {
                 layer.QuadG(from0, to0, to1, from1, middle, middle, edge, edge);
@@ -77,7 +79,7 @@ public static partial class FirePoolArt
     /// <summary>Returns the size of a pool. A new pool grows a little beyond its full size and shrinks back.</summary>
     private static float GetScale(Pool pool)
     {
-        var progress = Clamp01(pool.T / SpreadTime);
+        var progress = Clamp01(pool.T / SpreadSeconds);
         return 0.5f + 0.5f * (1 - (1 - progress) * (1 - progress)) + 0.16f * MathF.Sin(MathF.PI * progress);
     }
 
@@ -99,8 +101,10 @@ public static partial class FirePoolArt
     public sealed class Pool
     {
         public float X, Y, R;
-        /// <summary>Age of the pool, and the age at which it begins to fade. In seconds.</summary>
-        public float T, Life;
+        /// <summary>Age of the pool, in seconds.</summary>
+        public float T;
+        /// <summary>Age at which the pool begins to fade, in seconds.</summary>
+        public float Life;
         /// <summary>Number of flames. With 0, it follows from the pool's size.</summary>
         public int Flames;
         /// <summary>A random number, so that pools don't look alike.</summary>

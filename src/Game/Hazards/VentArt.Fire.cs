@@ -7,11 +7,13 @@ namespace Lampwarren.Game.Hazards;
 // The parameter "sinceBurst" is the time since the vent burst.
 public static partial class VentArt
 {
-    private const float PuffsPerSecond = 45, MaxPuffLifetime = 0.7f, PuffRiseHeight = 190;
+    private const float PuffsPerSecond = 45;
+    private const float MaxPuffSeconds = 0.7f;
+    private const float PuffRisePx = 190;
 
     private static void DrawFireColumn(Layer layer, float x, float y, float sinceBurst, float seed)
     {
-        var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffLifetime) * PuffsPerSecond));
+        var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffSeconds) * PuffsPerSecond));
         var last = Math.Min((int)PuffsPerSecond, (int)(PuffsPerSecond * sinceBurst));
         for (var i = first; i <= last; i++)
             if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff))
@@ -27,19 +29,20 @@ public static partial class VentArt
     private static bool TryGetPuff(int number, float sinceBurst, float seed, float x, float y, out PuffPose puff)
     {
         puff = default;
-        var b = Hash(1.31f * number + seed);
-        var (age, life) = (sinceBurst - number / PuffsPerSecond, b * 0.22f + 0.48f);
-        if (age < 0 || age >= life) return false;
-        var k = age / life;
-        var grown = 1 - MathF.Pow(1 - k, 1.7f);
-        var (o, q) = (Hash(0.73f * number + 1.7f * seed), Hash(2.11f * number + 2.3f * seed));
-        var side = (o - 0.5f) * 2;
+        // Three random numbers that stay the same for each puff. They make the puffs differ in lifetime, position and size.
+        var randomA = Hash(1.31f * number + seed);
+        var (age, lifetime) = (sinceBurst - number / PuffsPerSecond, randomA * 0.22f + 0.48f);
+        if (age < 0 || age >= lifetime) return false;
+        var progress = age / lifetime;
+        var growth = 1 - MathF.Pow(1 - progress, 1.7f);
+        var (randomB, randomC) = (Hash(0.73f * number + 1.7f * seed), Hash(2.11f * number + 2.3f * seed));
+        var side = (randomB - 0.5f) * 2;
         puff = new PuffPose(
-            X: x + k * 7 * MathF.Sin(9 * age + 6.28f * q) + side * 24 * grown,
-            Y: y + 8 + (q * 0.3f + 0.85f) * PuffRiseHeight * grown,
-            Radius: (o * 0.4f + 0.8f) * (30 * grown + 13),
-            Rotation: side * 0.35f + MathF.PI / 2 + (b - 0.5f) * 1.2f * k,
-            Progress: k);
+            X: x + progress * 7 * MathF.Sin(9 * age + 6.28f * randomC) + side * 24 * growth,
+            Y: y + 8 + (randomC * 0.3f + 0.85f) * PuffRisePx * growth,
+            Radius: (randomB * 0.4f + 0.8f) * (30 * growth + 13),
+            Rotation: side * 0.35f + MathF.PI / 2 + (randomA - 0.5f) * 1.2f * progress,
+            Progress: progress);
         return true;
     }
 

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hazards;
 /// <item>x, y: the middle of the hole, in design pixels</item>
 /// <item>cooldown: seconds until the vent can burst again; <see cref="CoolTime"/> at the moment of the burst</item>
 /// <item>fireTime: remaining seconds of fire; <see cref="FireTime"/> at the moment of the burst</item>
-/// <item>time: any clock that runs on</item>
+/// <item>time: any clock that doesn't stop while the vent is visible</item>
 /// </list>
 /// </summary>
 public static partial class VentArt
@@ -61,11 +61,11 @@ public static partial class VentArt
             DrawSparks(layer, x, y, time, seed);
             return;
         }
-        var since = CoolTime - cooldown;
-        if (since < FireTime + MaxPuffLifetime) DrawBlast(layer, x, y, since, fireTime, time, seed);
+        var sinceBurst = CoolTime - cooldown;
+        if (sinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, sinceBurst, fireTime, time, seed);
         if (fireTime > 0) DrawEmbers(layer, x, y, 1 - fireTime, seed);
-        else if (since < 1.1f) DrawEmbers(layer, x, y, since, seed);
-        if (fireTime <= 0) DrawSmoke(layer, x, y, since, time, seed);
+        else if (sinceBurst < 1.1f) DrawEmbers(layer, x, y, sinceBurst, seed);
+        if (fireTime <= 0) DrawSmoke(layer, x, y, sinceBurst, time, seed);
     }
 
     /// <summary>
@@ -98,14 +98,15 @@ public static partial class VentArt
     {
         for (var i = 0; i < 14; i++)
         {
-            var (a, b) = (Hash(seed * 2.9f + 1.9f * i), Hash(seed * 1.7f + 5.3f * i));
-            var life = a * 0.4f + 0.7f;
-            if (sinceBurst >= life) continue;
-            var alpha = Clamp01((life - sinceBurst) / life * 1.5f);
-            var distance = sinceBurst * (b * 200 + 140);
+            // Random numbers that stay the same for each ember.
+            var (randomA, randomB) = (Hash(seed * 2.9f + 1.9f * i), Hash(seed * 1.7f + 5.3f * i));
+            var lifetime = randomA * 0.4f + 0.7f;
+            if (sinceBurst >= lifetime) continue;
+            var alpha = Clamp01((lifetime - sinceBurst) / lifetime * 1.5f);
+            var distance = sinceBurst * (randomB * 200 + 140);
             var (sin, cos) = MathF.SinCos((Hash(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
-            DrawSpark(layer, x + (a - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * sinceBurst * sinceBurst, b * 1.6f + 1.4f,
-                alpha, 0.35f);
+            DrawSpark(layer, x + (randomA - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * sinceBurst * sinceBurst,
+                randomB * 1.6f + 1.4f, alpha, 0.35f);
         }
     }
 
@@ -114,10 +115,11 @@ public static partial class VentArt
         var fade = sinceBurst < 1 ? 1 : 1 - Clamp01((sinceBurst - 1) / 2.2f);
         for (var i = 0; i < 5 && fade > 0; i++)
         {
-            var (p, q) = (Hash(seed * 3.3f + 2.7f * i), Hash(seed * 0.9f + 4.1f * i));
-            var rise = time.GetCycleProgress(q * 0.3f + 0.55f, p);
-            var r = (q * 6 + 8) * (rise * 1.4f + 1);
-            layer.RadialOval(x + (p - 0.5f) * 30 + MathF.Sin(5 * rise + i) * 5, y + 6 + 60 * rise, r, r,
+            // Random numbers that stay the same for each cloud of smoke.
+            var (randomA, randomB) = (Hash(seed * 3.3f + 2.7f * i), Hash(seed * 0.9f + 4.1f * i));
+            var rise = time.GetCycleProgress(randomB * 0.3f + 0.55f, randomA);
+            var radius = (randomB * 6 + 8) * (rise * 1.4f + 1);
+            layer.RadialOval(x + (randomA - 0.5f) * 30 + MathF.Sin(5 * rise + i) * 5, y + 6 + 60 * rise, radius, radius,
                 Rgba(70, 60, 62, fade * (1 - rise) * Clamp01(rise / 0.15f) * 0.45f), Rgba(60, 50, 52, 0));
         }
     }
@@ -125,19 +127,19 @@ public static partial class VentArt
     /// <summary>Draws one or two sparks that rise from a waiting vent.</summary>
     private static void DrawSparks(Layer layer, float x, float y, Instant time, float seed)
     {
-        for (var j = 0; j < 2; j++)
+        for (var i = 0; i < 2; i++)
         {
-            var u = Hash(seed * 4.1f + 6.7f * j);
-            var rise = 2 * time.GetCycleProgress(0.45f, 0.5f * j + u);
+            var random = Hash(seed * 4.1f + 6.7f * i);
+            var rise = 2 * time.GetCycleProgress(0.45f, 0.5f * i + random);
             if (rise > 1) continue;
-            DrawSpark(layer, x + (u - 0.5f) * 30 + MathF.Sin(6 * rise + j) * 4, y + 4 + 40 * rise, 1, MathF.Sin(rise * MathF.PI), 0.3f);
+            DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, 1, MathF.Sin(rise * MathF.PI), 0.3f);
         }
     }
 
     /// <summary>Draws a bright spark with a halo around it. The halo's opacity is a share of the spark's opacity.</summary>
-    private static void DrawSpark(Layer layer, float x, float y, float size, float alpha, float halo)
+    private static void DrawSpark(Layer layer, float x, float y, float size, float alpha, float haloShare)
     {
-        layer.Oval(x, y, 2 * size, 2 * size, EmberColor.WithAlpha(alpha * halo));
+        layer.Oval(x, y, 2 * size, 2 * size, EmberColor.WithAlpha(alpha * haloShare));
         layer.Oval(x, y, size, size, SparkColor.WithAlpha(alpha));
     }
 

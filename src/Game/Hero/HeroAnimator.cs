@@ -23,9 +23,11 @@ public sealed class HeroAnimator : Component
 
     private const float DashFadeSeconds = 0.05f;
 
-    /// <summary>How long the change to each of these clips takes, in seconds.</summary>
+    /// <summary>Duration of the transition to the run clip, in seconds.</summary>
     public float runFade = 0.08f;
+    /// <summary>Duration of the transition to the mining clip, in seconds.</summary>
     public float mineFade = 0.04f;
+    /// <summary>Duration of the transition to an attack clip, in seconds.</summary>
     public float attackFade = 0.06f;
 
     private RigView? rigView;
@@ -73,8 +75,9 @@ public sealed class HeroAnimator : Component
         PlayStandingOrRunning(runFade);
     }
 
-    /// <param name="speed">Speed of the clip. At 1, the pick hits every 0.4 seconds.</param>
-    /// <param name="elapsed">How much of the clip is already over, in seconds at normal speed.</param>
+    /// <summary>Plays the mining clip with the whole body.</summary>
+    /// <param name="speed">Speed factor of the clip. At 1, the pick hits every 0.4 seconds.</param>
+    /// <param name="elapsed">Where the clip starts, in seconds at normal speed.</param>
     public void Mine(float speed, float elapsed)
     {
         StopWalkAct();
@@ -83,6 +86,7 @@ public sealed class HeroAnimator : Component
         PlayClip(StateMine, speed, elapsed <= 0 ? mineFade : 0, elapsed / MineLen);
     }
 
+    /// <summary>Mines with the arm while the rest of the body runs. The parameters are those of <see cref="Mine"/>.</summary>
     public void MineWalk(float speed, float elapsed)
     {
         if (CurrentAction != HeroAction.Move) Move();

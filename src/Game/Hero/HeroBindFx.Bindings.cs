@@ -3,19 +3,23 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hero;
 
-// Draws the bindings: vines, ice and wax. Lengths are in design pixels, and "since" is the time since the binding began.
+// Draws the bindings: vines, ice and wax. Lengths are in design pixels. "age" is the time since the binding began, in seconds.
 public sealed partial class HeroBindFx
 {
-    private static readonly Color VineDark = BossPaint.C("#3f6a2c"), VineBack = BossPaint.C("#6a9a40"),
-        VineLight = BossPaint.C("#8cc45a"), Leaf = BossPaint.C("#7fb24c");
+    private static readonly Color VineDarkColor = BossPaint.C("#3f6a2c"), VineBackColor = BossPaint.C("#6a9a40"),
+        VineLightColor = BossPaint.C("#8cc45a"), LeafColor = BossPaint.C("#7fb24c");
 
     /// <summary>Height above the feet and horizontal radius of each ring.</summary>
     private static readonly (float Height, float RadiusX)[] VineRings = [(8, 48), (28, 45), (48, 40)];
 
-    private static readonly Color IceFill = BossPaint.Rgba(190, 232, 255, 0.38f), IceEdge = BossPaint.Rgba(235, 250, 255, 0.95f),
-        IceInner = BossPaint.Rgba(120, 180, 225, 0.7f);
+    private static readonly Color IceFillColor = BossPaint.Rgba(190, 232, 255, 0.38f), IceEdgeColor = BossPaint.Rgba(235, 250, 255, 0.95f),
+        IceInnerColor = BossPaint.Rgba(120, 180, 225, 0.7f);
 
-    private const float IceWidth = 120, IceHeight = 122, IceTopAboveFeet = 112, IceCornerRadius = 14, CrackSeconds = 0.4f;
+    private const float IceWidth = 120;
+    private const float IceHeight = 122;
+    private const float IceTopAboveFeet = 112;
+    private const float IceCornerRadius = 14;
+    private const float CrackSeconds = 0.4f;
 
     /// <summary>
     /// Cracks in the ice, each with three segments. X is a fraction of the block's width, Y a fraction of its height, measured from the
@@ -29,30 +33,31 @@ public sealed partial class HeroBindFx
         (1.8f, [new(0.38f, 0.5f), new(0.18f, 0.42f), new(0.03f, 0.48f), new(0.03f, 0.48f)]),
     ];
 
-    private static readonly Color WaxShadow = BossPaint.C("#a8822c"), WaxEdge = BossPaint.C("#c89a30"),
-        WaxFill = BossPaint.C("#f4dc80"), WaxShine = BossPaint.Rgba(255, 250, 220, 0.85f), WaxDrip = BossPaint.C("#e8c860");
+    private static readonly Color WaxShadowColor = BossPaint.C("#a8822c"), WaxEdgeColor = BossPaint.C("#c89a30"),
+        WaxFillColor = BossPaint.C("#f4dc80"), WaxShineColor = BossPaint.Rgba(255, 250, 220, 0.85f), WaxDripColor = BossPaint.C("#e8c860");
 
     private static readonly (float X, float Y, float Radius)[] WaxBlobs =
         [(-21, -3, 13), (-5, -6, 14), (13, -5, 14), (26, -2, 10), (-30, 0, 9), (3, 5, 11)];
 
     private static readonly (float X, float Phase)[] WaxDrips = [(-11, 0), (18, 0.45f), (-27, 0.8f)];
 
-    private void DrawVines(Vector2 at, float since, float shake)
+    /// <summary>Draws three rings of vines that grow around the hero. Half of each ring is behind him.</summary>
+    private void DrawVines(Vector2 at, float age, float shake)
     {
         var back = painter!.Actor(at.X, at.Y + 4);
         var front = painter.Actor(at.X, at.Y - 4);
         for (var i = 0; i < VineRings.Length; i++)
         {
-            var grown = Clamp01((since - 0.06f * i) / 0.12f);
+            var grown = Clamp01((age - 0.06f * i) / 0.12f);
             if (grown <= 0) continue;
             var (height, radiusX) = VineRings[i];
-            var middle = at + new Vector2(0.7f * shake, height + MathF.Sin(8 * since + i));
+            var middle = at + new Vector2(0.7f * shake, height + MathF.Sin(8 * age + i));
             var reach = grown * MathF.PI;
-            DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 9, VineDark);
-            DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 4.5f, VineBack);
-            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 9, VineDark);
-            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 4.5f, VineLight);
-            if (grown >= 1) front.Oval(middle.X + radiusX + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * since + i), 6.5f, 3.5f, Leaf);
+            DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 9, VineDarkColor);
+            DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 4.5f, VineBackColor);
+            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 9, VineDarkColor);
+            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 4.5f, VineLightColor);
+            if (grown >= 1) front.Oval(middle.X + radiusX + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * age + i), 6.5f, 3.5f, LeafColor);
         }
     }
 
@@ -71,20 +76,21 @@ public sealed partial class HeroBindFx
         layer.Polyline(points, width, col);
     }
 
-    private void DrawIce(Vector2 at, float since, float left, float shake)
+    /// <summary>Draws the block of ice, its shine and the crystals at its foot.</summary>
+    private void DrawIce(Vector2 at, float age, float secondsLeft, float shake)
     {
         var layer = painter!.Actor(at.X, at.Y - 6);
-        layer.Alpha = Clamp01(since / 0.15f);
+        layer.Alpha = Clamp01(age / 0.15f);
         float x = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, y = top - IceHeight;
-        layer.RoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFill);
+        layer.RoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFillColor);
         layer.Tri(x + 10, top - 8, x + 96, top - 6, x + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
-        layer.StrokeRoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdge);
-        layer.StrokeRoundRect(0, 0, 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInner);
+        layer.StrokeRoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdgeColor);
+        layer.StrokeRoundRect(0, 0, 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
 
         // A bright stripe moves across the ice.
         layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
-        var sweep = 1.3f * since % 1.6f * 160;
+        var sweep = 1.3f * age % 1.6f * 160;
         var shine = Color.White.WithAlpha(0.7f);
         layer.Line(x - 32 + sweep, y, x + 32 + sweep, top, 5, shine);
         layer.Line(x - 16 + sweep, y, x + 48 + sweep, top, 1.6f, shine);
@@ -93,17 +99,17 @@ public sealed partial class HeroBindFx
         DrawCrystal(layer, x + 7, y + 3, 8);
         DrawCrystal(layer, x + 112, y + 2, 10);
         DrawCrystal(layer, x + 117, top - 24, 6.5f);
-        DrawCracks(layer, x, top, left);
+        DrawCracks(layer, x, top, secondsLeft);
     }
 
     private static void DrawCrystal(BossPaint.Layer layer, float x, float y, float size) =>
-        layer.Tri(x, y + 1.8f * size, x + 0.6f * size, y, x - 0.6f * size, y, IceEdge);
+        layer.Tri(x, y + 1.8f * size, x + 0.6f * size, y, x - 0.6f * size, y, IceEdgeColor);
 
     /// <summary>Draws cracks that grow from the middle of the block in the last moments before it breaks.</summary>
-    private void DrawCracks(BossPaint.Layer layer, float x, float top, float left)
+    private void DrawCracks(BossPaint.Layer layer, float x, float top, float secondsLeft)
     {
-        if (left >= CrackSeconds) return;
-        var progress = Clamp01(1 - left / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackSeconds));
+        if (secondsLeft >= CrackSeconds) return;
+        var progress = Clamp01(1 - secondsLeft / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackSeconds));
         var corner = new Vector2(x, top);
         var size = new Vector2(IceWidth, -IceHeight);
         foreach (var (speed, points) in Cracks)
@@ -118,22 +124,23 @@ public sealed partial class HeroBindFx
         }
     }
 
-    private void DrawWax(Vector2 at, float since)
+    /// <summary>Draws blobs of wax on the hero's feet, and drops that run down.</summary>
+    private void DrawWax(Vector2 at, float age)
     {
         // The wax splashes a little wider at first, then shrinks to its normal size.
-        var size = since < 0.08f ? 1.15f * since / 0.08f : MathF.Max(1, 1.15f - 3 * (since - 0.08f));
+        var size = age < 0.08f ? 1.15f * age / 0.08f : MathF.Max(1, 1.15f - 3 * (age - 0.08f));
         var shadow = MathF.Min(size, 1);
-        painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadow);
+        painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadowColor);
         var layer = painter.Actor(at.X, at.Y - 4);
         foreach (var (x, y, radius) in WaxBlobs)
-            layer.Oval(at.X + x, at.Y + y + 3, size * (radius + 1.6f), size * (0.8f * radius + 1.6f), WaxEdge);
-        foreach (var (x, y, radius) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, size * radius, 0.8f * size * radius, WaxFill);
+            layer.Oval(at.X + x, at.Y + y + 3, size * (radius + 1.6f), size * (0.8f * radius + 1.6f), WaxEdgeColor);
+        foreach (var (x, y, radius) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, size * radius, 0.8f * size * radius, WaxFillColor);
         foreach (var (x, y, radius) in WaxBlobs)
-            layer.Oval(at.X + x - 0.35f * radius, at.Y + y + 4 + 0.35f * radius, 0.3f * size * radius, 0.18f * size * radius, WaxShine);
+            layer.Oval(at.X + x - 0.35f * radius, at.Y + y + 4 + 0.35f * radius, 0.3f * size * radius, 0.18f * size * radius, WaxShineColor);
         foreach (var (x, phase) in WaxDrips)
         {
-            var fall = (0.9f * since + phase) % 1;
-            layer.Oval(at.X + x, at.Y + 10 - 16 * fall, 2.8f, 4, WaxDrip.Fade(1 - 0.6f * fall));
+            var fall = (0.9f * age + phase) % 1;
+            layer.Oval(at.X + x, at.Y + 10 - 16 * fall, 2.8f, 4, WaxDripColor.Fade(1 - 0.6f * fall));
         }
     }
 

@@ -8,7 +8,8 @@ namespace Lampwarren.Game.Hero;
 // Small pieces that fly around when a binding catches the hero and when it releases him.
 public sealed partial class HeroBindFx
 {
-    // Both tables have one entry for each RootKind. The parameters are explained at Burst.
+    // Both tables have one entry for each RootKind. The numbers are: count, height, speed, size, lifetime, horizontal and vertical spread,
+    // upward speed, and gravity. Burst explains them.
     private static readonly Burst?[] CatchBursts =
     [
         null,

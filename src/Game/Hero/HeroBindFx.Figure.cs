@@ -36,6 +36,7 @@ public sealed partial class HeroBindFx
         visual!.Position = restPosition;
     }
 
+    /// <summary>Stops the hero's animation, and tints him blue.</summary>
     private void Freeze()
     {
         if (rig == null) return;
@@ -51,7 +52,7 @@ public sealed partial class HeroBindFx
     private void TintBlue(object part, string name)
     {
         if (name == "Shadow") return;
-        // If other code has changed the colour since the last frame, for example for a flash, that is the part's own colour now.
+        // When the colour isn't the one that this method set last, other code has changed it, for example for a flash. Then tint that colour.
         var now = GetColor(part);
         var own = tintedParts.TryGetValue(part, out var known) && IsSameColor(now, known.Shown) ? known.Own : now;
         var cold = (own * IceTint).WithAlpha(now.A);
@@ -59,6 +60,7 @@ public sealed partial class HeroBindFx
         SetColor(part, cold);
     }
 
+    /// <summary>Continues the hero's animation, and gives him his own colours back.</summary>
     private void Thaw()
     {
         if (!isAnimationFrozen) return;

@@ -15,7 +15,9 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroBindFx : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float ShakePx = 2.4f, ShakeIcePx = 1, ShakeHz = 46;
+    private const float ShakePx = 2.4f;
+    private const float ShakeIcePx = 1;
+    private const float ShakeHz = 46;
 
     private HeroController? hero;
     private HeroHealth? health;
@@ -87,12 +89,12 @@ public sealed partial class HeroBindFx : Component
         }
         painter ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
         painter.BeginFrame();
-        var (left, since) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
+        var (secondsLeft, age) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
         switch (kind)
         {
-            case RootKind.Vine: DrawVines(at, since, shake); break;
-            case RootKind.Ice: DrawIce(at, since, left, shake); break;
-            case RootKind.Wax: DrawWax(at, since); break;
+            case RootKind.Vine: DrawVines(at, age, shake); break;
+            case RootKind.Ice: DrawIce(at, age, secondsLeft, shake); break;
+            case RootKind.Wax: DrawWax(at, age); break;
         }
         UpdatePieces(painter.Over, Clock.Delta);
         painter.EndFrame();

@@ -12,11 +12,12 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroCombat
 {
     /// <summary>Distance from the hero to the middle of the ground wave, in cells.</summary>
-    private const float WaveOffset = 0.28f;
+    private const float WaveOffsetCells = 0.28f;
 
     /// <summary>Enemies of at least this height get the full flash. In design pixels.</summary>
     private const float FullFlashHeightPx = 110;
 
+    /// <summary>Hits all enemies and other targets in reach, and plays the sound of the strongest hit.</summary>
     private void HitAllInReach()
     {
         lantern ??= Object.Get<HeroLanternPower>();
@@ -24,7 +25,7 @@ public sealed partial class HeroCombat
         var damage = (int)MathF.Round(comboDamage[Math.Min(stage, comboDamage.Length - 1)] * Attack);
         if (ComboStages[stage].HasGroundWave && !IsBareHanded)
         {
-            var ahead = WaveOffset * (heroAnimator?.Side ?? 1);
+            var ahead = WaveOffsetCells * (heroAnimator?.Side ?? 1);
             SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(stage));
         }
         var enemies = HasStaff ? default : HitEnemies(damage, here);
@@ -62,7 +63,7 @@ public sealed partial class HeroCombat
         return hits;
     }
 
-    /// <summary>Hits everything in reach that isn't an enemy. Returns whether there was anything.</summary>
+    /// <summary>Hits everything in reach that isn't an enemy. Returns whether anything was hit.</summary>
     private bool HitObjects(int damage, Vector2 from)
     {
         var hasHitObject = false;

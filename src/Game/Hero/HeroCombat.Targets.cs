@@ -9,12 +9,15 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroCombat
 {
     /// <summary>An awake monster nearer than this keeps the hero from mining. In cells.</summary>
-    private const float FightRange = 4;
+    private const float FightRangeCells = 4;
     /// <summary>
-    /// Limits for <see cref="HasEnemyBeside"/>: the distance in cells, and the number of steps on foot. The distance includes monsters that
-    /// the last hit has pushed out of reach. The steps exclude monsters behind a wall.
+    /// Greatest distance at which a monster counts for <see cref="HasEnemyBeside"/>, in cells. It is longer than the reach of an attack,
+    /// so that it includes monsters that the last hit has pushed away.
     /// </summary>
-    private const float MaxBesideDistance = 2.5f;
+    private const float MaxBesideCells = 2.5f;
+    /// <summary>
+    /// Greatest number of steps that such a monster may need to walk to the hero. This excludes monsters behind a wall.
+    /// </summary>
     private const int MaxBesideSteps = 3;
 
     /// <summary>True when a target is in reach of an attack or of a spell.</summary>
@@ -55,7 +58,7 @@ public sealed partial class HeroCombat
         {
             var monster = monsters[i];
             if (monster.IsDead || monster.IsAsleep || monster.Brain is { IsCloseFighter: false }) continue;
-            if (Vector2.DistanceSquared(here, monster.Position) >= FightRange * FightRange) continue;
+            if (Vector2.DistanceSquared(here, monster.Position) >= FightRangeCells * FightRangeCells) continue;
             if (world.LineClear(here, monster.Position, 0.3f, onFoot: true) && flow.CanReachHero(monster.Position)) return true;
         }
         return false;
@@ -77,7 +80,7 @@ public sealed partial class HeroCombat
         {
             var monster = monsters[i];
             if (monster.IsDead || monster.IsAsleep) continue;
-            if (Vector2.DistanceSquared(here, monster.Position) >= MaxBesideDistance * MaxBesideDistance) continue;
+            if (Vector2.DistanceSquared(here, monster.Position) >= MaxBesideCells * MaxBesideCells) continue;
             if (flow.CanReachHero(monster.Position, MaxBesideSteps)) return true;
         }
         return false;

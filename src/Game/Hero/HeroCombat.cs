@@ -50,7 +50,7 @@ public sealed partial class HeroCombat : Component
     /// <summary>Chance of a critical hit, in percent.</summary>
     public float Crit { get; set; }
 
-    /// <summary>Damage of a critical hit, in percent of a normal one.</summary>
+    /// <summary>Damage of a critical hit, in percent of a normal hit.</summary>
     public float CritDamage { get; set; } = 150;
 
     /// <summary>Speed factor from the lantern's powers, which set it in each frame.</summary>
@@ -100,6 +100,7 @@ public sealed partial class HeroCombat : Component
         return true;
     }
 
+    /// <summary>Continues the attack or the spell. In an attack, it also starts the next stage of the combo.</summary>
     public void Tick(float dt)
     {
         if (!IsActive) return;

@@ -11,12 +11,12 @@ public sealed partial class HeroController
     public const string PoolTextTag = "pool";
 
     /// <summary>How far ahead the hero looks for a pool, in cells.</summary>
-    private const float PoolCheckDistance = 0.75f;
+    private const float PoolCheckCells = 0.75f;
 
     private void ShowHiddenPoolText(Vector2 direction)
     {
         if (IsMoving || world == null || FieldText.Instance?.HasTag(PoolTextTag) != false) return;
-        var (x, y) = CellPos.FromPoint(Object.WorldPosition + direction * PoolCheckDistance);
+        var (x, y) = CellPos.FromPoint(Object.WorldPosition + direction * PoolCheckCells);
         var ahead = world.Get(x, y);
         if (!ahead.IsPool || !world.IsSolid(x, y - 1)) return;
         var text = Loc.Get(ahead.FloorKind == FloorKind.Lava ? "hero_lava_ahead" : "hero_water_ahead");

@@ -11,33 +11,37 @@ namespace Lampwarren.Game.Hero;
 // Walking: speed on different floors, ailments that slow or hold the hero, and how he gets past walls.
 public sealed partial class HeroController
 {
-    /// <summary>Input and pushes shorter than this count as none. Squared.</summary>
+    /// <summary>Square of the smallest length that counts. Shorter inputs and pushes are ignored.</summary>
     private const float MinLengthSquared = 1e-10f;
 
     private const float StickySpeedFactor = 0.55f;
     private const float JellySpeedFactor = 0.5f;
     private const float HazardSpeedFactor = 0.45f;
 
-    /// <summary>After a binding by <see cref="TryRoot"/> has ended, this method can't bind the hero again for this time.</summary>
+    /// <summary>Seconds after the end of a binding during which <see cref="TryRoot"/> can't bind the hero again.</summary>
     private const float CatchPauseSeconds = 3;
 
-    /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops. Per second.</summary>
-    private const float IceAcceleration = 2.4f, IceDeceleration = 1.6f;
+    /// <summary>How quickly the hero reaches the wanted speed on ice. Higher is faster.</summary>
+    private const float IceAcceleration = 2.4f;
+    /// <summary>How quickly the hero stops on ice when the player doesn't steer. Higher is faster.</summary>
+    private const float IceDeceleration = 1.6f;
 
-    /// <summary>A hero who is slower than this on ice counts as standing. Squared.</summary>
+    /// <summary>Square of the speed below which a hero on ice counts as standing.</summary>
     private const float MinIceSpeedSquared = 0.04f;
 
-    /// <summary>Free space that the hero needs behind a corner, in cells.</summary>
-    private const float CornerCheckDistance = 0.3f;
+    /// <summary>Free space that the hero needs behind a corner to walk past it, in cells.</summary>
+    private const float CornerCheckCells = 0.3f;
 
-    /// <summary>Distance between the spots at which he looks for a way past a corner, in cells.</summary>
-    private const float CornerSearchStep = 0.07f;
+    /// <summary>Distance between the positions that are tested for a way past a corner, in cells.</summary>
+    private const float CornerSearchStepCells = 0.07f;
 
-    /// <summary>When the stick leans more than this to the side, the hero isn't walking straight at a wall. Side as a share of forward.</summary>
+    /// <summary>
+    /// The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.
+    /// </summary>
     private const float MaxStraightLean = 0.35f;
 
     /// <summary>How fast the hero moves to the middle of the wall that he mines. In cells per second.</summary>
-    private const float SidestepSpeed = 0.6f;
+    private const float SidestepCellsPerSecond = 0.6f;
 
     /// <summary>Refers to <see cref="HitsTerrain"/>. Stored, because a new delegate in each frame would be garbage.</summary>
     private Func<Vector2, bool> hitsTerrainCallback = null!;
@@ -45,9 +49,11 @@ public sealed partial class HeroController
     private Vector2 walkVelocity;
     /// <summary>Sum of all pushes since the last frame.</summary>
     private Vector2 pendingPush;
-    /// <summary>Seconds that are left of each ailment.</summary>
-    private float stickyLeft, rootLeft, hazardSlowLeft, bossSlowLeft, catchPauseLeft;
-    /// <summary>True while the player moves the stick: the hero is to walk or to mine in that direction.</summary>
+    /// <summary>Remaining seconds of each ailment.</summary>
+    private float stickyLeft, rootLeft, hazardSlowLeft, bossSlowLeft;
+    /// <summary>Seconds until <see cref="TryRoot"/> can bind the hero again.</summary>
+    private float catchPauseLeft;
+    /// <summary>True while the player steers the hero.</summary>
     private bool isSteered;
     private float bossSlowFactor = 1;
 
@@ -67,10 +73,10 @@ public sealed partial class HeroController
     /// <summary>True while a boss slows the hero so much that he can't move.</summary>
     private bool IsHeld => IsSlowed && bossSlowFactor <= 0;
 
-    /// <summary>How much the lantern reduces gliding on ice. 0 without such a lantern.</summary>
+    /// <summary>How much the worn lantern reduces gliding on ice. 0 when it has no such power.</summary>
     private static float LanternGrip => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
 
-    /// <summary>Slows the hero for this time, because he has walked into something sticky.</summary>
+    /// <summary>Slows the hero for some seconds, because he has walked into something sticky.</summary>
     public void Stick(float seconds) => stickyLeft = MathF.Max(stickyLeft, seconds);
 
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
@@ -100,7 +106,7 @@ public sealed partial class HeroController
         if (BindKind == kind) rootLeft = 0;
     }
 
-    /// <summary>Slows the hero for this time, because of a hazard.</summary>
+    /// <summary>Slows the hero for some seconds, because of a hazard.</summary>
     public void HazardSlow(float seconds) => hazardSlowLeft = MathF.Max(hazardSlowLeft, seconds);
 
     /// <summary>Slows the hero. The latest call decides how much.</summary>
@@ -158,6 +164,7 @@ public sealed partial class HeroController
         catchPauseLeft = MathF.Max(catchPauseLeft - dt, 0);
     }
 
+    /// <summary>Moves the hero where the player steers him.</summary>
     private void Walk(float dt)
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
@@ -174,6 +181,7 @@ public sealed partial class HeroController
         else StopMoving();
     }
 
+    /// <summary>Moves the hero at a speed that depends on the floor and his ailments.</summary>
     private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackFactor, FloorKind floor)
     {
         Direction = input;
@@ -200,11 +208,11 @@ public sealed partial class HeroController
     {
         if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is { IsActive: true } or { Target: not null }) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
-        var ahead = CornerCheckDistance * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        var ahead = CornerCheckCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var (across, width) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
         // Camp objects push the hero back. Beside them, he only moves to the side to which the stick leans: otherwise he would tremble.
         var lean = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? Vector2.Dot(input, across) : 0;
-        for (var distance = CornerSearchStep; distance < width + CornerSearchStep; distance += CornerSearchStep)
+        for (var distance = CornerSearchStepCells; distance < width + CornerSearchStepCells; distance += CornerSearchStepCells)
         {
             for (var side = -1; side <= 1; side += 2)
             {
@@ -233,11 +241,12 @@ public sealed partial class HeroController
         var (offset, lean, across, width) = MathF.Abs(input.Y) > MathF.Abs(input.X)
             ? (toWall.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
             : (toWall.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
-        var distance = MathF.Abs(offset) - (0.5f - width - CornerSearchStep / 2);
+        var distance = MathF.Abs(offset) - (0.5f - width - CornerSearchStepCells / 2);
         if (distance > 0 && MathF.Abs(offset) < 0.5f && MathF.Abs(lean) < MaxStraightLean)
-            MoveBody(MathF.Sign(offset) * MathF.Min(SidestepSpeed * dt, distance) * across);
+            MoveBody(MathF.Sign(offset) * MathF.Min(SidestepCellsPerSecond * dt, distance) * across);
     }
 
+    /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>
     private void WalkOnIce(Vector2 input, float dt, bool canTurn, float attackFactor)
     {
         UpdateIceVelocity(input, dt);
@@ -253,6 +262,7 @@ public sealed partial class HeroController
         if (moved < 1e-4f) walkVelocity = Vector2.Zero;
     }
 
+    /// <summary>Changes the velocity on ice a little towards the wanted one.</summary>
     private void UpdateIceVelocity(Vector2 input, float dt)
     {
         var grip = 1 + 4 * LanternGrip;

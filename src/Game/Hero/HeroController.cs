@@ -23,7 +23,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class HeroController : Component
 {
-    /// <summary>In cells per second.</summary>
+    /// <summary>Walking speed, in cells per second.</summary>
     public float moveSpeed = 240 / 86.4f;
     /// <summary>Half the width and height of the ellipse that collides with walls. In cells.</summary>
     public Vector2 bodyRadius = new(36 / 86.4f, 20 / 86.4f);
@@ -39,8 +39,8 @@ public sealed partial class HeroController : Component
     private WorldGrid? world;
 
     /// <summary>
-    /// Raised when the hero is put somewhere else, with the difference between the positions. Things that follow him have to move by the
-    /// same distance.
+    /// Raised when the hero is moved to another position at once, with the difference between the positions. Objects that follow him have
+    /// to move by the same distance.
     /// </summary>
     public event Action<Vector2>? Teleported;
 
@@ -64,11 +64,11 @@ public sealed partial class HeroController : Component
     /// <summary>The last direction of the stick.</summary>
     public Vector2 Direction { get; private set; } = Vector2.UnitX;
 
-    /// <summary>Zero while the hero stands.</summary>
+    /// <summary>Present velocity in cells per second. Zero while the hero stands.</summary>
     public Vector2 Velocity { get; private set; }
 
     /// <summary>
-    /// True while the hero attacks, or casts or mines without walking. A hit then damages him but doesn't knock him back.
+    /// True while the hero stands still for an action: attacking, casting or mining. A hit then damages him but doesn't knock him back.
     /// </summary>
     public bool IsStandingAction =>
         combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
@@ -170,6 +170,7 @@ public sealed partial class HeroController : Component
         UpdateAnimation();
     }
 
+    /// <summary>Continues or starts an attack, a spell or mining. The hero only mines when he needn't fight.</summary>
     private void UpdateActions(float dt)
     {
         var hasFight = false;
@@ -183,6 +184,7 @@ public sealed partial class HeroController : Component
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
     }
 
+    /// <summary>Plays the clip for walking, casting or standing, unless an attack or mining has its own clip.</summary>
     private void UpdateAnimation()
     {
         if (heroAnimator == null) return;

@@ -12,11 +12,13 @@ namespace Lampwarren.Game.Hero;
 // What a dash leaves behind: dust, afterimages of the hero, and lines in the air at high speed.
 public sealed partial class HeroDash
 {
-    private const float AfterimageSeconds = 0.2f, TraceInterval = 0.035f, AfterimageAlpha = 0.5f;
+    private const float AfterimageSeconds = 0.2f;
+    private const float SecondsBetweenTraces = 0.035f;
+    private const float AfterimageAlpha = 0.5f;
 
     /// <summary>The lines appear at this speed, in design pixels per second.</summary>
-    private const float MinLineSpeed = 487;
-    /// <summary>The lines are strongest when the hero is faster than <see cref="MinLineSpeed"/> by this much.</summary>
+    private const float MinLinePxPerSecond = 487;
+    /// <summary>The lines are strongest when the hero is faster than <see cref="MinLinePxPerSecond"/> by this much.</summary>
     private const float LineSpeedRange = 1460;
 
     private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
@@ -32,16 +34,17 @@ public sealed partial class HeroDash
 
     protected override void OnLateUpdate()
     {
-        if (Active && speed >= MinLineSpeed) DrawSpeedLines();
+        if (Active && speed >= MinLinePxPerSecond) DrawSpeedLines();
         else if (hasPainted) painter!.Clear();
-        hasPainted = Active && speed >= MinLineSpeed;
+        hasPainted = Active && speed >= MinLinePxPerSecond;
     }
 
+    /// <summary>Leaves an afterimage and dust at regular intervals.</summary>
     private void LeaveTraces(float dt)
     {
         nextTraceIn -= dt;
         if (nextTraceIn > 0) return;
-        nextTraceIn = TraceInterval;
+        nextTraceIn = SecondsBetweenTraces;
         AddAfterimage();
         AddDust(42, 65, 0.4f);
     }
@@ -79,13 +82,14 @@ public sealed partial class HeroDash
             if (afterimage.Age < AfterimageSeconds) afterimage.Update(dt);
     }
 
+    /// <summary>Draws lines behind the hero. They are stronger the faster he is.</summary>
     private void DrawSpeedLines()
     {
         painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
         painter.BeginFrame();
         var hero = Object.WorldPosition * CellPx;
         var layer = painter.Actor(hero.X, hero.Y - 1);
-        var col = LineColor.WithAlpha(MathF.Min((speed - MinLineSpeed) / LineSpeedRange, 1) * 0.55f);
+        var col = LineColor.WithAlpha(MathF.Min((speed - MinLinePxPerSecond) / LineSpeedRange, 1) * 0.55f);
         for (var i = 0; i < SpeedLines.Length; i++)
         {
             var (offset, length, width) = SpeedLines[i];

@@ -15,12 +15,14 @@ public sealed partial class HeroDash : Component
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float DistancePx = 276;
 
-    /// <summary>Total length of a dash, in seconds. The times below count from its start.</summary>
-    private const float Duration = 0.46f;
-    private const float MoveStart = 0.06f, MoveEnd = 0.32f;
-    private const float SafeStart = 0.06f, SafeEnd = 0.3f;
+    /// <summary>Total length of a dash, in seconds. The four times below are seconds since its start.</summary>
+    private const float DurationSeconds = 0.46f;
+    /// <summary>The hero moves between these times.</summary>
+    private const float MoveStartSeconds = 0.06f, MoveEndSeconds = 0.32f;
+    /// <summary>Attacks can't damage the hero between these times.</summary>
+    private const float SafeStartSeconds = 0.06f, SafeEndSeconds = 0.3f;
 
-    private const float UsualCooldown = 5;
+    private const float UsualCooldownSeconds = 5;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -49,7 +51,7 @@ public sealed partial class HeroDash : Component
     /// <summary>True when the hero wears something that lets him dash.</summary>
     public bool On => stats is { DashOn: true };
 
-    public float Cooldown => stats?.DashCooldown ?? UsualCooldown;
+    public float Cooldown => stats?.DashCooldown ?? UsualCooldownSeconds;
 
     /// <summary>True when the hero can dash here, apart from the cooldown.</summary>
     public bool Usable => On && (FieldDash || BossFight.Fighting);
@@ -61,7 +63,7 @@ public sealed partial class HeroDash : Component
     public bool Active { get; private set; }
 
     /// <summary>True in the part of a dash in which attacks can't damage the hero.</summary>
-    public bool Safe => Active && dashTime is >= SafeStart and <= SafeEnd;
+    public bool Safe => Active && dashTime is >= SafeStartSeconds and <= SafeEndSeconds;
 
     /// <summary>Starts a dash. Without input, the hero dashes to the side to which he looks. Returns false when he can't dash now.</summary>
     public bool Try(Vector2 input)
@@ -90,14 +92,14 @@ public sealed partial class HeroDash : Component
         // Move only by this frame's part of the distance. Making up for a distance that a wall has blocked could move him through the wall.
         controller?.MoveBody(direction * (DistancePx / CellPx * (GetDistanceShare(dashTime) - shareBefore)));
         speed = Vector2.Distance(Object.WorldPosition, before) * CellPx / MathF.Max(dt, 0.0001f);
-        if (dashTime is > MoveStart and < MoveEnd) LeaveTraces(dt);
-        if (dashTime >= Duration)
+        if (dashTime is > MoveStartSeconds and < MoveEndSeconds) LeaveTraces(dt);
+        if (dashTime >= DurationSeconds)
         {
             EndDash();
             return true;
         }
         // A player who wants to walk on needn't wait for the end of the clip.
-        if (dashTime < MoveEnd || controller is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
+        if (dashTime < MoveEndSeconds || controller is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
         EndDash();
         return false;
     }
@@ -138,7 +140,7 @@ public sealed partial class HeroDash : Component
     /// <summary>Returns the share of the whole distance that is covered at this time. The dash starts fast and slows down.</summary>
     private static float GetDistanceShare(float time)
     {
-        var left = 1 - Math.Clamp((time - MoveStart) / (MoveEnd - MoveStart), 0, 1);
+        var left = 1 - Math.Clamp((time - MoveStartSeconds) / (MoveEndSeconds - MoveStartSeconds), 0, 1);
         return 1 - left * left * left;
     }
 

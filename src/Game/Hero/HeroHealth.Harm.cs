@@ -9,9 +9,9 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroHealth
 {
     /// <summary>Lava burns the hero up to this distance, in cells.</summary>
-    private const float LavaRange = 1.9f;
-    /// <summary>Seconds between two burns.</summary>
-    private const float LavaDamageInterval = 0.5f;
+    private const float LavaRangeCells = 1.9f;
+    /// <summary>Seconds after which lava damages the hero again.</summary>
+    private const float SecondsBetweenLavaDamage = 0.5f;
     private const int LavaDamage = 2;
 
     private bool isKnocked;
@@ -55,7 +55,7 @@ public sealed partial class HeroHealth
         for (var y = cell.Y - 2; y <= cell.Y + 2; y++)
             for (var x = cell.X - 2; x <= cell.X + 2; x++)
                 if (world.Get(x, y) is { FloorKind: FloorKind.Lava, IsSolid: false }
-                    && Vector2.Distance(new CellPos(x, y).Center, here) < LavaRange) return true;
+                    && Vector2.Distance(new CellPos(x, y).Center, here) < LavaRangeCells) return true;
         return false;
     }
 
@@ -64,7 +64,7 @@ public sealed partial class HeroHealth
         if (GameField.Instance is not { World: { } world, Region.Id: RegionId.Hell }) return;
         nextLavaDamageIn -= dt;
         if (nextLavaDamageIn > 0 || !IsNearLava(world, Object.WorldPosition)) return;
-        nextLavaDamageIn = LavaDamageInterval;
+        nextLavaDamageIn = SecondsBetweenLavaDamage;
         Dot(LavaDamage);
     }
 }

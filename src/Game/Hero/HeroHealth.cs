@@ -19,9 +19,9 @@ public sealed partial class HeroHealth : Component
     public int maxHp = 120;
     /// <summary>How long the hero is invincible after a hit, in seconds.</summary>
     public float invincible = 1;
-    /// <summary>In cells.</summary>
+    /// <summary>How far a hit knocks the hero back, in cells.</summary>
     public float knockDistance = 30 / 86.4f;
-    /// <summary>In seconds.</summary>
+    /// <summary>Duration of the knockback, in seconds.</summary>
     public float knockTime = 0.22f;
     /// <summary>How long the hero lies fainted, in seconds.</summary>
     public float downTime = 2.2f;
@@ -34,8 +34,8 @@ public sealed partial class HeroHealth : Component
     private HeroLanternPower? lantern;
     private float hp, invincibleLeft, faintLeft;
     /// <summary>
-    /// Part of the maximum that was taken away without costing the hero any hit points. When the maximum rises again, he doesn't get
-    /// this part: otherwise he could heal himself by changing clothes.
+    /// Number of hit points by which the maximum fell without costing the hero any of his own. When the maximum rises again, he doesn't
+    /// get these points: otherwise he could heal himself by changing clothes.
     /// </summary>
     private float sparedHp;
     private bool isSmiting;
@@ -47,7 +47,7 @@ public sealed partial class HeroHealth : Component
 
     public event Action? Revived;
 
-    /// <summary>Rounded up, so that the smallest rest still counts as one point.</summary>
+    /// <summary>Hit points, rounded up. So a hero with a fraction of a point still has 1.</summary>
     public int Hp => (int)MathF.Ceiling(hp - 0.0001f);
 
     public int MaxHp => maxHp;
@@ -65,10 +65,12 @@ public sealed partial class HeroHealth : Component
 
     public float InvLeft => invincibleLeft;
 
-    /// <summary>Missing hit points, no matter what the hero wears. Only healing reduces them.</summary>
+    /// <summary>Hit points that the hero has lost and not regained. Changing his gear doesn't change this number.</summary>
     public float MissingHp => maxHp - hp + sparedHp;
 
-    /// <summary>Restores the hit points from a save, and how many were missing then.</summary>
+    /// <summary>Restores the hit points from a save.</summary>
+    /// <param name="value">The saved hit points.</param>
+    /// <param name="missingHp">The saved value of <see cref="MissingHp"/>.</param>
     public void Restore(float value, float missingHp = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);

@@ -6,11 +6,12 @@ public sealed class HeroMana
     /// <summary>How long the message about missing mana is shown, in seconds.</summary>
     public const float EmptyMessageSeconds = 1.2f;
 
+    /// <summary>Present amount of mana.</summary>
     public float Cur = 100;
     public int Max = 100;
     /// <summary>Share of <see cref="Max"/> that returns per second.</summary>
     public float Regen = 0.01f;
-    /// <summary>Seconds for which the message about missing mana is still shown.</summary>
+    /// <summary>Remaining seconds of the message about missing mana.</summary>
     public float EmptyT;
     /// <summary>Share by which training reduces the cost of every spell.</summary>
     public float Thrift;

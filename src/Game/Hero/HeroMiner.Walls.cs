@@ -8,10 +8,10 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroMiner
 {
     /// <summary>How far ahead the hero looks for a wall.</summary>
-    private const float LookAheadDistance = 0.75f;
+    private const float LookAheadCells = 0.75f;
 
     /// <summary>Greatest distance between the hero and the edge of a wall's cell.</summary>
-    private const float MaxMineDistance = 0.8f;
+    private const float MaxMineCells = 0.8f;
 
     /// <summary>Returns the wall that the hero would mine now if he stood still.</summary>
     public CellPos? PeekWall() => FindWall(isMoving: false);
@@ -21,8 +21,8 @@ public sealed partial class HeroMiner
         if (world == null) return null;
         var hero = Object.WorldPosition;
         var facing = controller.Direction;
-        var ahead = CellPos.FromPoint(hero + facing * LookAheadDistance);
-        if (GetDistanceToCell(hero, ahead) < MaxMineDistance)
+        var ahead = CellPos.FromPoint(hero + facing * LookAheadCells);
+        if (GetDistanceToCell(hero, ahead) < MaxMineCells)
         {
             if (IsMineable(ahead)) return ahead;
             // A standing hero also tries walls that are too hard, until he gives up.
@@ -39,7 +39,7 @@ public sealed partial class HeroMiner
         var forward = Vector2.Normalize(facing);
         var halfWidth = MathF.Abs(forward.Y) * controller.BodyRadius.X + MathF.Abs(forward.X) * controller.BodyRadius.Y;
         var toSide = new Vector2(-forward.Y, forward.X) * halfWidth;
-        var ahead = hero + forward * LookAheadDistance;
+        var ahead = hero + forward * LookAheadCells;
         return FindNearestWall(hero, [CellPos.FromPoint(ahead - toSide), CellPos.FromPoint(ahead + toSide)]);
     }
 
@@ -55,7 +55,7 @@ public sealed partial class HeroMiner
     private CellPos? FindNearestWall(Vector2 hero, ReadOnlySpan<CellPos> cells)
     {
         CellPos? nearest = null;
-        var nearestDistance = MaxMineDistance;
+        var nearestDistance = MaxMineCells;
         foreach (var cell in cells)
         {
             var distance = GetDistanceToCell(hero, cell);
@@ -65,17 +65,17 @@ public sealed partial class HeroMiner
         return nearest;
     }
 
-    private bool IsWall(CellPos c) => WorldGenerator.InWorld(c.X, c.Y) && world!.IsSolid(c.X, c.Y);
+    private bool IsWall(CellPos cell) => WorldGenerator.InWorld(cell.X, cell.Y) && world!.IsSolid(cell.X, cell.Y);
 
-    private bool IsMineable(CellPos c) => WorldGenerator.InWorld(c.X, c.Y) && CanMine(world!.Get(c));
+    private bool IsMineable(CellPos cell) => WorldGenerator.InWorld(cell.X, cell.Y) && CanMine(world!.Get(cell));
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private bool CanMine(CellData cell) => cell.IsBreakable && Tier >= cell.Need;
 
     /// <summary>Returns the distance from a point to the edge of a cell. 0 inside the cell.</summary>
-    private static float GetDistanceToCell(Vector2 p, CellPos c)
+    private static float GetDistanceToCell(Vector2 point, CellPos cell)
     {
-        var corner = new Vector2(c.X, c.Y);
-        return Vector2.Distance(p, Vector2.Clamp(p, corner, corner + Vector2.One));
+        var corner = new Vector2(cell.X, cell.Y);
+        return Vector2.Distance(point, Vector2.Clamp(point, corner, corner + Vector2.One));
     }
 }

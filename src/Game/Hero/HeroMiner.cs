@@ -15,12 +15,12 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class HeroMiner : Component
 {
-    private const float CycleLength = HeroAnimator.MineLen;
+    private const float CycleSeconds = HeroAnimator.MineLen;
 
     /// <summary>Time in the cycle at which the pick hits the wall.</summary>
-    private const float HitTime = 0.24f;
+    private const float HitAtSeconds = 0.24f;
 
-    /// <summary>Frame times don't add up exactly. Without this tolerance, a hit could come one frame too late.</summary>
+    /// <summary>Tolerance for rounding errors in the sum of frame times. Without it, a hit could come one frame too late.</summary>
     private const float TimeTolerance = 1e-4f;
 
     /// <summary>After this many failed hits in a row, the hero gives up on a wall that is too hard.</summary>
@@ -31,7 +31,7 @@ public sealed partial class HeroMiner : Component
     private HeroController controller = null!;
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
-    private float mineSec = CycleLength;
+    private float mineSec = CycleSeconds;
     private bool isWalkMining, hasHit;
     private float cycleTime;
     /// <summary>Number of failed hits in a row.</summary>
@@ -43,10 +43,10 @@ public sealed partial class HeroMiner : Component
     /// <summary>Raised when the pick hits a wall. The second value is true when the wall broke.</summary>
     public event Action<CellPos, bool>? WallHit;
 
-    /// <summary>Raised when a wall broke, with its cell as it was before.</summary>
+    /// <summary>Raised when a wall has broken. The second value describes the wall as it was before.</summary>
     public event Action<CellPos, CellData>? WallBroken;
 
-    /// <summary>Raised when the pick bounces off a wall, with the number of times in a row.</summary>
+    /// <summary>Raised when the pick bounces off a wall that is too hard, with the number of failed hits in a row.</summary>
     public event Action<CellPos, int>? Clanked;
 
     /// <summary>Duration of one cycle, in seconds.</summary>
@@ -74,7 +74,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>True while the hero mines and walks at the same time.</summary>
     public bool IsWalking => IsActive && isWalkMining;
 
-    private float CycleSpeed => CycleLength / mineSec;
+    private float CycleSpeed => CycleSeconds / mineSec;
 
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="isMoving">Whether the hero walks.</param>
@@ -125,19 +125,21 @@ public sealed partial class HeroMiner : Component
 
     protected override void OnStart() => world = GameField.Instance?.World;
 
+    /// <summary>Continues the cycle. The pick hits the wall in the middle of it, and the next cycle may start at its end.</summary>
     private void AdvanceCycle(float dt, bool isMoving, bool canStart)
     {
         cycleTime += CycleSpeed * dt;
-        if (!hasHit && cycleTime >= HitTime - TimeTolerance)
+        if (!hasHit && cycleTime >= HitAtSeconds - TimeTolerance)
         {
             hasHit = true;
             HitWall(isMoving);
         }
-        if (cycleTime < CycleLength - TimeTolerance) return;
+        if (cycleTime < CycleSeconds - TimeTolerance) return;
         IsActive = false;
         if (!canStart || !TryStart(isMoving)) EndWalkMining();
     }
 
+    /// <summary>Starts a cycle when there is a wall to mine. Returns whether it has started.</summary>
     private bool TryStart(bool isMoving)
     {
         if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;
@@ -206,7 +208,7 @@ public sealed partial class HeroMiner : Component
         if (broke) WallBroken?.Invoke(cell, before);
     }
 
-    /// <summary>Shows and sounds a hit on a wall that is too hard. After some of them, the hero gives up on it.</summary>
+    /// <summary>Shows a failed hit on a wall that is too hard. After <see cref="MaxClanks"/> of them, the hero gives up on the wall.</summary>
     private void BounceOffWall(CellPos cell, CellData wall)
     {
         var hero = Object.WorldPosition;

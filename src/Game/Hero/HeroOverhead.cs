@@ -38,7 +38,7 @@ public sealed class HeroOverhead : Component
     /// <summary>Radius of the ring, in design pixels.</summary>
     public float ReachPx => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
 
-    /// <summary>Height of the bars and the message above the hero's head, in cells. Things that float there have to move up by this.</summary>
+    /// <summary>Height of the bars and the message above the hero's head, in cells. A lantern that floats there has to move up by this.</summary>
     public float OverheadHeight => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
 
     private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };
@@ -74,6 +74,7 @@ public sealed class HeroOverhead : Component
         ring?.Object.Destroy();
     }
 
+    /// <summary>Draws the ring that shows the hero's reach. In a boss fight, its colour shows whether he can hit the boss.</summary>
     private void DrawRing(Vector2 at)
     {
         ring!.Object.WorldPosition = at;
@@ -100,6 +101,7 @@ public sealed class HeroOverhead : Component
         return toBoss.Length() - ReachPx - boss.HitRadius * CellPx < 0;
     }
 
+    /// <summary>Draws the health bar of a hurt hero, the mana bar of a hero with a staff, and the message about missing mana.</summary>
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
     {
         if (IsHurt)

@@ -12,8 +12,10 @@ namespace Lampwarren.Game.Hero;
 // Temporary effects: the bonus for leaving the camp, a blessing, and potions. They last for real time, also during pauses and screens.
 public sealed partial class HeroStats
 {
-    /// <summary>Duration of the bonus for leaving the camp and of a blessing, in seconds.</summary>
-    public const float TripSec = CampLevels.TripSec, BlessSec = 300;
+    /// <summary>Duration of the bonus for leaving the camp, in seconds.</summary>
+    public const float TripSec = CampLevels.TripSec;
+    /// <summary>Duration of a blessing, in seconds.</summary>
+    public const float BlessSec = 300;
 
     private const float ToastSeconds = 1.7f;
 
@@ -27,10 +29,10 @@ public sealed partial class HeroStats
 
     public bool BlessOn => blessUntil > Clock.RealTime;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Remaining seconds of the bonus for leaving the camp.</summary>
     public float TripLeft => GetSecondsLeft(tripUntil);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Remaining seconds of the blessing.</summary>
     public float BlessLeft => GetSecondsLeft(blessUntil);
 
     private static float GetSecondsLeft(double until) => (float)Math.Max(until - Clock.RealTime, 0);
@@ -113,12 +115,12 @@ public sealed partial class HeroStats
     private void TickPotions(float dt)
     {
         if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);
-        var now = 0;
+        var newActivePotions = 0;
         var potions = TrainBalance.Potions;
         for (var i = 0; i < potions.Length; i++)
-            if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) now |= 1 << i;
-        if (now == activePotions) return;
-        activePotions = now;
+                if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) newActivePotions |= 1 << i;
+            if (newActivePotions == activePotions) return;
+            activePotions = newActivePotions;
         isDirty = true;
     }
 }

@@ -17,17 +17,19 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroStats : Component
 {
     public const int BaseHp = 100;
-    /// <summary>In design pixels per second.</summary>
+    /// <summary>Walking speed without gear, in design pixels per second.</summary>
     public const float BaseSpeed = 240;
-    /// <summary>In design pixels.</summary>
+    /// <summary>Reach of attacks without gear, in design pixels.</summary>
     public const float BaseRange = 100;
     /// <summary>Share by which a blessing increases the attack.</summary>
     public const float BlessAtk = 0.1f;
-    /// <summary>Normal and shortest possible cooldown of a dash, in seconds.</summary>
-    public const float DashBase = 5, DashMin = 1.5f;
+    /// <summary>Normal cooldown of a dash, in seconds.</summary>
+    public const float DashBase = 5;
+    /// <summary>Shortest possible cooldown of a dash, in seconds.</summary>
+    public const float DashMin = 1.5f;
 
     /// <summary>Limits of the walking speed, in design pixels per second.</summary>
-    private const float MinSpeed = 120, MaxSpeed = 720;
+    private const float MinPxPerSecond = 120, MaxPxPerSecond = 720;
     /// <summary>Factor for the main value of shiny gear.</summary>
     private const float ShinyFactor = 1.1f;
 
@@ -118,17 +120,17 @@ public sealed partial class HeroStats : Component
     /// <summary>Makes the next frame calculate all values again.</summary>
     public void MarkDirty() => isDirty = true;
 
-    public static int WeaponAttack(GearItem? w) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Weapon, w), w);
+    public static int WeaponAttack(GearItem? weapon) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Weapon, weapon), weapon);
 
-    public static int ArmorHp(GearItem? a) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Armor, a), a);
+    public static int ArmorHp(GearItem? armor) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Armor, armor), armor);
 
     /// <summary>Adds an accessory's options: its fixed one, which is stronger with more stars, and its random ones.</summary>
-    public static void AccOpts(GearItem? a, List<GearOption> outList)
+    public static void AccOpts(GearItem? accessory, List<GearOption> outList)
     {
-        if (a == null) return;
-        if (AccBalance.Of(a) is { FixV.Count: > 0 } row)
-            outList.Add(new GearOption { Id = row.Fix, V = row.FixV[Math.Clamp(a.Star, 1, row.FixV.Count) - 1] });
-        outList.AddRange(a.Opts ?? []);
+        if (accessory == null) return;
+        if (AccBalance.Of(accessory) is { FixV.Count: > 0 } row)
+            outList.Add(new GearOption { Id = row.Fix, V = row.FixV[Math.Clamp(accessory.Star, 1, row.FixV.Count) - 1] });
+        outList.AddRange(accessory.Opts ?? []);
     }
 
     /// <summary>Returns the sum of all options of one kind.</summary>
@@ -155,7 +157,7 @@ public sealed partial class HeroStats : Component
         TrainBalance.Changed += MarkDirty;
     }
 
-    // Not as a new hero, because one from a save keeps his hit points.
+    // A hero from a save keeps his hit points, so he isn't treated as a new one.
     protected override void OnStart() => Recompute(isNewHero: false);
 
     protected override void OnUpdate()
@@ -185,7 +187,7 @@ public sealed partial class HeroStats : Component
             combat.Range = GameUnits.HtmlPxToUnits(RoundToInt(Range));
             combat.Combo = Combo;
         }
-        var speed = RoundToInt(Math.Clamp(Speed, MinSpeed, MaxSpeed));
+        var speed = RoundToInt(Math.Clamp(Speed, MinPxPerSecond, MaxPxPerSecond));
         if (controller != null) controller.MoveSpeed = GameUnits.HtmlPxToUnits(speed);
         health?.ApplyStats(MaxHp, Invincible, isNewHero);
         gear?.SetMineRate(Sum(accessoryOptions, "mine") / 100 + 1);

@@ -9,6 +9,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public static class HeroVisibleArea
 {
+    // Edges of the area, in cells from the hero's position.
     private const float HalfWidth = 0.6f, FeetOffset = -0.15f, TopOffset = 1.65f;
 
     /// <summary>Empty without a hero, and while a cutscene hides him.</summary>
@@ -32,17 +33,17 @@ public static class HeroVisibleArea
         return isBelowHero ? area.Bottom - box.Top : area.Top - box.Bottom;
     }
 
-    /// <summary>Returns the shortest movement after which a box doesn't cover the hero. A hero who walks into a box pushes it along.</summary>
+    /// <summary>Returns the shortest movement after which a box doesn't cover the hero. So a hero who walks into a text pushes it along.</summary>
     public static Vector2 GetShortestShift(in Rect box)
     {
         if (!Area.Overlaps(box)) return default;
-        var (up, down, sideways) = (GetVerticalShift(box), GetVerticalShift(box, isBelowHero: true), GetSidewaysShifts(box).Near);
+        var (up, down, sideways) = (GetVerticalShift(box), GetVerticalShift(box, isBelowHero: true), GetSidewaysShifts(box).Shorter);
         var vertical = up < -down ? up : down;
         return MathF.Abs(sideways.X) < MathF.Abs(vertical) ? sideways : new Vector2(0, vertical);
     }
 
     /// <summary>Returns the movements to the left and right after which a box doesn't cover the hero, the shorter one first.</summary>
-    public static (Vector2 Near, Vector2 Far) GetSidewaysShifts(in Rect box)
+    public static (Vector2 Shorter, Vector2 Longer) GetSidewaysShifts(in Rect box)
     {
         var (left, right) = (new Vector2(Area.Left - box.Right, 0), new Vector2(Area.Right - box.Left, 0));
         return -left.X < right.X ? (left, right) : (right, left);

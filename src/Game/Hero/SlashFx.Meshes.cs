@@ -11,7 +11,7 @@ public sealed partial class SlashFx
     private const float SpinPieceAngle = 0.17f;
 
     /// <summary>
-    /// When more time than this lies between two samples, they belong to different attacks. In seconds. Frames are always shorter.
+    /// Two samples of the blade belong to different attacks when more seconds than this lie between them. Frames are always shorter.
     /// </summary>
     private const float NewTrailGap = 0.05f;
 
@@ -24,6 +24,7 @@ public sealed partial class SlashFx
     private readonly List<BladeSample> curve = [];
     private MeshBatch swingMesh = null!, groundMesh = null!, hitMesh = null!;
 
+    /// <summary>Draws the arc of a spin and the trails of the blade.</summary>
     private void DrawSwing()
     {
         swingMesh.Begin();
@@ -83,6 +84,7 @@ public sealed partial class SlashFx
     private static Vector2 InterpolateCurve(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u) =>
         b + ((c - a) + ((2 * a - 5 * b + 4 * c - d) + (3 * (b - c) + d - a) * u) * u) * (u / 2);
 
+    /// <summary>Draws the trail of one attack: its two edges, a coloured area between them, and a white shine at the outer edge.</summary>
     private void DrawTrail()
     {
         innerEdge.Clear();
@@ -115,12 +117,14 @@ public sealed partial class SlashFx
     /// <summary>Returns a point of the blade, from its outer end (0) to its inner end (1).</summary>
     private static Vector2 GetPointOnBlade(in BladeSample sample, float share) => Vector2.Lerp(sample.Outer, sample.Inner, share);
 
+    /// <summary>Draws the rings that spread over the ground.</summary>
     private void DrawGround()
     {
         groundMesh.Begin();
         foreach (var wave in waves)
         {
             var strength = 1 - wave.Age / WaveSeconds;
+            // The wave spreads quickly at first. It has a coloured ring, and a thin white one inside.
             var radius = (32 + 227 * (1 - strength * strength)) / CellPx;
             DrawRing(wave.Position, radius, 3.2f + 19.5f * strength, wave.Color.WithAlpha(0.7f * strength));
             DrawRing(wave.Position, 0.72f * radius, 1.6f + 4.9f * strength, Color.White.WithAlpha(0.9f * strength));
@@ -130,6 +134,7 @@ public sealed partial class SlashFx
     private void DrawRing(Vector2 center, float radius, float widthPx, Color col) =>
         groundMesh.Arc(center, radius, radius / 2, 0, MathF.Tau, widthPx / CellPx, col, 48);
 
+    /// <summary>Draws the flashes and sparks where something was hit. They grow and fade.</summary>
     private void DrawHitFlashes()
     {
         hitMesh.Begin();

@@ -13,7 +13,10 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class SlashFx : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float TrailSeconds = 0.2f, WaveSeconds = 0.45f, FlashSeconds = 0.16f, SparkSeconds = 0.22f;
+    private const float TrailSeconds = 0.2f;
+    private const float WaveSeconds = 0.45f;
+    private const float FlashSeconds = 0.16f;
+    private const float SparkSeconds = 0.22f;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -74,14 +77,14 @@ public sealed partial class SlashFx : Component
     public void StopSpin() => spinArc = null;
 
     /// <summary>Adds a ring that spreads over the ground.</summary>
-    public void AddWave(Vector2 p, Color col) => waves.Add(new Wave(p, col));
+    public void AddWave(Vector2 position, Color color) => waves.Add(new Wave(position, color));
 
     /// <summary>Adds a flash and sparks.</summary>
-    /// <param name="p">Where something was hit.</param>
+    /// <param name="position">Where something was hit.</param>
     /// <param name="isFinal">True for the last stage of the combo. Its flash is larger.</param>
-    /// <param name="col">Colour of the sparks.</param>
+    /// <param name="color">Colour of the sparks.</param>
     /// <param name="scale">Size factor. 1 for a target that is as tall as the hero or taller.</param>
-    public void AddHit(Vector2 p, bool isFinal, Color col, float scale)
+    public void AddHit(Vector2 position, bool isFinal, Color color, float scale)
     {
         if (!flashPool.TryPop(out var flash))
         {
@@ -89,11 +92,11 @@ public sealed partial class SlashFx : Component
             flash.Sprite = FlashSprite;
         }
         flash.Order = hitOrder + 1;
-        flash.Object.WorldPosition = p;
+        flash.Object.WorldPosition = position;
         flash.Object.IsActive = true;
-        hits.Add(new Hit(p, (isFinal ? 114 : 78) * scale, FlashSeconds, Color.White) { Sprite = flash });
+        hits.Add(new Hit(position, (isFinal ? 114 : 78) * scale, FlashSeconds, Color.White) { Sprite = flash });
 
-        var sparks = new Hit(p, (isFinal ? 146 : 101) * scale, SparkSeconds, col) { RayCount = isFinal ? 9 : 6 };
+        var sparks = new Hit(position, (isFinal ? 146 : 101) * scale, SparkSeconds, color) { RayCount = isFinal ? 9 : 6 };
         for (var i = 0; i < sparks.RayCount; i++)
             sparks.RayAngles[i] = (float)i / sparks.RayCount * MathF.Tau + Rand.Looks.NextFloat(-0.25f, 0.25f);
         hits.Add(sparks);

@@ -6,7 +6,9 @@ namespace Lampwarren.Game.Shrines;
 // What the maps show of the puzzles, and where they send the player for a mission. Positions and radii are in cells.
 public sealed partial class FieldShrines
 {
-    private const float AltarHintRadius = 35, SpiritHintRadius = 45, FrostHintRadius = 35;
+    private const float AltarHintRadiusCells = 35;
+    private const float SpiritHintRadiusCells = 45;
+    private const float FrostHintRadiusCells = 35;
 
     // Offsets from the goal to the middle of the hint's circle. Without them, the goal would always be in the middle.
     private static readonly Vector2[] AltarHintOffsets = [new(13, -8), new(-11, 10), new(-12, -9), new(9, 12)],
@@ -39,11 +41,11 @@ public sealed partial class FieldShrines
         (center, radius) = goal switch
         {
             "altar" when Next(FieldShrineMaps.Altars, Data.AltarDone) is >= 0 and var i =>
-                (Anchor(FieldShrineMaps.Altars[i]) + AltarHintOffsets[i % AltarHintOffsets.Length], AltarHintRadius),
+                (Anchor(FieldShrineMaps.Altars[i]) + AltarHintOffsets[i % AltarHintOffsets.Length], AltarHintRadiusCells),
             "frost" when Next(FieldShrineMaps.Frosts, Data.FrostAwake) is >= 0 and var i =>
-                (Anchor(FieldShrineMaps.Frosts[i]) + FrostHintOffsets[i % FrostHintOffsets.Length], FrostHintRadius),
+                (Anchor(FieldShrineMaps.Frosts[i]) + FrostHintOffsets[i % FrostHintOffsets.Length], FrostHintRadiusCells),
             "spirit" when Array.FindIndex(FieldShrineMaps.HellSites, s => !Data.HellAwake.Contains(s.Id)) is >= 0 and var i =>
-                (Middle(FieldShrineMaps.HellSites[i]) + SpiritHintOffsets[i % SpiritHintOffsets.Length], SpiritHintRadius),
+                (Middle(FieldShrineMaps.HellSites[i]) + SpiritHintOffsets[i % SpiritHintOffsets.Length], SpiritHintRadiusCells),
             _ => default,
         };
         return radius > 0;

@@ -5,8 +5,9 @@ namespace Lampwarren.Game.Shrines;
 // The progress of the puzzles.
 public sealed partial class FieldShrines
 {
-    /// <summary>Number of forest shrines, and how many of them are awake.</summary>
+    /// <summary>Number of forest shrines.</summary>
     public int ShrineCount => forest.Count;
+    /// <summary>Number of forest shrines that the hero has woken.</summary>
     public int ShrineAwakeCount => forest.AwakeCount;
 
     public int FrostCount => frost.Count;
@@ -17,14 +18,17 @@ public sealed partial class FieldShrines
     /// <summary>True when the frost's blessing protects the hero from heat waves.</summary>
     public bool HeatProof => FrostCount > 0 && FrostAwakeCount >= FrostCount;
 
-    /// <summary>Number of crystal altars, how many are broken, and how many torches burn for them on the screen.</summary>
+    /// <summary>Number of crystal altars.</summary>
     public int AltarCount => CrystalGate.TorchCount;
+    /// <summary>Number of crystal altars that the hero has broken.</summary>
     public int AltarDoneCount => CrystalGate.DoneCount;
+    /// <summary>Number of torches that burn at the crystal gate. The torch of a new broken altar is lit later, in a cutscene.</summary>
     public int ShownTorchCount => CrystalGate.LitCount;
     public bool GateOpenNow => CrystalGate.IsOpen;
 
-    /// <summary>Number of spirits of hell, and how many braziers burn for them on the screen.</summary>
+    /// <summary>Number of spirits in hell.</summary>
     public int HellCount => HellGate.TorchCount;
+    /// <summary>Number of braziers that burn at the gate of hell. The brazier of a new awake spirit is lit later, in a cutscene.</summary>
     public int ShownHellCount => HellGate.LitCount;
     public bool HellGateOpenNow => HellGate.IsOpen;
 

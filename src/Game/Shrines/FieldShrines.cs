@@ -24,13 +24,15 @@ public sealed partial class FieldShrines : Component
     //   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
     //   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
 
+    /// <summary>Height of the hint about storms above the hero, in cells. It appears there at the start of the game.</summary>
+    private const float HintHeightAbove = 2.2f;
     /// <summary>
-    /// The hint about storms appears above the hero at the start of the game. When he enters another region, it appears below him, because
-    /// the region's name and the warning of a storm are shown above.
+    /// Distance of this hint below the hero, in cells. It appears there when he enters another region, because the region's name and the
+    /// warning of a storm are shown above him.
     /// </summary>
-    private const float HintHeightAbove = 2.2f, HintDepthBelow = 2.4f;
+    private const float HintDepthBelow = 2.4f;
 
-    private static readonly Color HeatHint = Color.Parse("#bfeeff"), SandHint = Color.Parse("#9dffb8");
+    private static readonly Color HeatHintColor = Color.Parse("#bfeeff"), SandHintColor = Color.Parse("#9dffb8");
 
     private ShrineChain[] chains = [];
     private ForestShrines forest = null!;
@@ -54,33 +56,34 @@ public sealed partial class FieldShrines : Component
     internal bool CanAct => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
 
     /// <summary>Creates the puzzles. The field's hero and world must exist already.</summary>
-    public void Init(GameField f)
+    public void Init(GameField gameField)
     {
-        field = f;
-        HeroPosition = f.Hero!.Object.WorldPosition;
+        field = gameField;
+        HeroPosition = gameField.Hero!.Object.WorldPosition;
         painter = BossPaint.Create("ShrinePaint", Object);
-        doors = new HellDoors(this, f);
-        braziers = new HellBraziers(this, f);
+        doors = new HellDoors(this, gameField);
+        braziers = new HellBraziers(this, gameField);
         chains =
         [
-            forest = new(this, f), frost = new(this, f),
-            .. FieldShrineMaps.Altars.Select(AltarOf), CrystalGate = new(this, f),
-            new HellPacks(this, f), new HellWaves(this, f, doors), braziers, spirits = new(this, f, doors, braziers), HellGate = new(this, f),
+            forest = new(this, gameField), frost = new(this, gameField),
+            .. FieldShrineMaps.Altars.Select(AltarOf), CrystalGate = new(this, gameField),
+            new HellPacks(this, gameField), new HellWaves(this, gameField, doors), braziers,
+            spirits = new(this, gameField, doors, braziers), HellGate = new(this, gameField),
         ];
 
         Altar AltarOf(FieldShrineMaps.Map map) => map.Kind switch
         {
-            "blink" => new BlinkAltar(this, f, map),
-            "guard" => new GuardAltar(this, f, map),
-            "rain" => new RainAltar(this, f, map),
-            _ => new SweepAltar(this, f, map),
+            "blink" => new BlinkAltar(this, gameField, map),
+            "guard" => new GuardAltar(this, gameField, map),
+            "rain" => new RainAltar(this, gameField, map),
+            _ => new SweepAltar(this, gameField, map),
         };
     }
 
     /// <summary>True when the hero stands at a shrine or a spirit that he can wake.</summary>
     public bool NearShrine => forest.FindWakeable() != null || NearHellSpiritNow;
 
-    /// <summary>True when he stands at a spirit of hell that he can wake.</summary>
+    /// <summary>True when the hero stands at a spirit of hell that he can wake.</summary>
     public bool NearHellSpiritNow => spirits.FindWakeable() != null;
 
     /// <summary>Position of the action bubble above the shrine or spirit.</summary>
@@ -151,12 +154,12 @@ public sealed partial class FieldShrines : Component
         if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
             hasShownHeatHint = true;
-            FieldText.Show(at, TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHint, big: true);
+            FieldText.Show(at, TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHintColor, big: true);
         }
         if (lastRegion == RegionId.Desert && !SandProof && !hasShownSandHint)
         {
             hasShownSandHint = true;
-            FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHint, big: true);
+            FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHintColor, big: true);
         }
         if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;

@@ -20,7 +20,7 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     /// <summary>Size of a cell in design pixels. Positions are in cells, but everything is drawn in design pixels.</summary>
     protected const float CellPx = GameUnits.HtmlCellPx;
 
-    /// <summary>Distances from the hero within which things are drawn, in cells.</summary>
+    /// <summary>Greatest horizontal and vertical distance from the hero at which objects are drawn, in cells.</summary>
     private const float DrawRangeX = 24, DrawRangeY = 30;
 
     protected FieldShrines Shrines => shrines;
@@ -53,8 +53,8 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
 
     /// <summary>Adds marks to a map.</summary>
     /// <param name="list">The marks of the map.</param>
-    /// <param name="world">True for the world map, false for the small map.</param>
-    public virtual void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    /// <param name="isWorldMap">True for the world map, false for the small map.</param>
+    public virtual void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
     }
 

@@ -18,11 +18,17 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     //
     // All times are in seconds.
 
-    /// <summary>Times since the beginning: when the view starts to turn black, and when the hero is moved to the gate.</summary>
-    private const float FadeStart = 1, MoveToGateTime = 1.5f;
-    /// <summary>Times since the gate was reached: when the torch is lit, when the gate breaks, and when the view turns black again.</summary>
-    private const float TorchTime = 1.7f, BreakTime = 2.4f, ViewTime = 3.1f;
-    private const float FadeTime = 0.5f;
+    /// <summary>When the view starts to turn black. In seconds since the beginning of the cutscene.</summary>
+    private const float FadeStartSeconds = 1;
+    /// <summary>When the hero is moved to the gate. In seconds since the beginning of the cutscene.</summary>
+    private const float MoveToGateSeconds = 1.5f;
+    /// <summary>When the torch is lit. In seconds since the hero was moved to the gate.</summary>
+    private const float TorchSeconds = 1.7f;
+    /// <summary>When the gate breaks, if this was the last torch. In seconds since the hero was moved to the gate.</summary>
+    private const float BreakSeconds = 2.4f;
+    /// <summary>When the view turns black again, if this wasn't the last torch. In seconds since the hero was moved to the gate.</summary>
+    private const float ViewSeconds = 3.1f;
+    private const float FadeSeconds = 0.5f;
 
     public ShrineGate Gate => gate;
     public int LitCount => litCount;
@@ -31,12 +37,14 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     /// <summary>True when the last torch is lit, so that the gate breaks.</summary>
     public bool IsLastTorch => litCount >= gate.TorchCount;
 
-    /// <summary>Time since the beginning.</summary>
+    /// <summary>Seconds since the beginning of the cutscene.</summary>
     public float Elapsed { get; private set; }
 
-    /// <summary>Values of <see cref="Elapsed"/> when the gate was reached, when the view began to leave it, and when the hero was back.</summary>
+    /// <summary>The value of <see cref="Elapsed"/> when the hero was moved to the gate.</summary>
     public float GateReachedAt { get; private set; }
+    /// <summary>The value of <see cref="Elapsed"/> when the view began to turn black at the gate.</summary>
     public float LeavingStartedAt { get; private set; }
+    /// <summary>The value of <see cref="Elapsed"/> when the hero was moved back.</summary>
     public float ReturnedAt { get; private set; }
 
     public bool IsAtGate { get; private set; }
@@ -55,10 +63,10 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     {
         get
         {
-            if (HasReturned) return 1 - (Elapsed - ReturnedAt) / FadeTime;
-            if (IsLeaving) return (Elapsed - LeavingStartedAt) / FadeTime;
-            if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeTime;
-            return (Elapsed - FadeStart) / FadeTime;
+            if (HasReturned) return 1 - (Elapsed - ReturnedAt) / FadeSeconds;
+            if (IsLeaving) return (Elapsed - LeavingStartedAt) / FadeSeconds;
+            if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeSeconds;
+            return (Elapsed - FadeStartSeconds) / FadeSeconds;
         }
     }
 
@@ -66,27 +74,27 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     public bool Update(float dt)
     {
         Elapsed += dt;
-        if (!IsAtGate && !HasReturned && Elapsed >= MoveToGateTime)
+        if (!IsAtGate && !HasReturned && Elapsed >= MoveToGateSeconds)
         {
             HeroHome = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
             MoveHero(gate.CutsceneSpot, hide: true);
             (IsAtGate, GateReachedAt) = (true, Elapsed);
         }
         if (IsAtGate) UpdateAtGate(Elapsed - GateReachedAt, dt);
-        return !HasReturned || Elapsed - ReturnedAt < FadeTime;
+        return !HasReturned || Elapsed - ReturnedAt < FadeSeconds;
     }
 
     private void UpdateAtGate(float timeAtGate, float dt)
     {
-        if (timeAtGate >= TorchTime && !IsTorchLit)
+        if (timeAtGate >= TorchSeconds && !IsTorchLit)
         {
             IsTorchLit = true;
             gate.LightTorch(this);
         }
-        if (IsLastTorch && timeAtGate >= BreakTime) gate.StartBreaking();
+        if (IsLastTorch && timeAtGate >= BreakSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
-        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastViewTime : ViewTime)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
-        if (!IsLeaving || Elapsed - LeavingStartedAt < FadeTime) return;
+        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastViewTime : ViewSeconds)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
+        if (!IsLeaving || Elapsed - LeavingStartedAt < FadeSeconds) return;
         MoveHero(HeroHome, hide: false);
         gate.StopBreaking();
         (IsAtGate, HasReturned, ReturnedAt) = (false, true, Elapsed);

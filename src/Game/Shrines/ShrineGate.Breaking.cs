@@ -31,10 +31,10 @@ internal abstract partial class ShrineGate
     /// <summary>True when the gate has burst and only its pieces are left.</summary>
     protected bool HasBurst { get; private set; }
 
-    /// <summary>When the gate bursts.</summary>
+    /// <summary>When the gate bursts, in seconds since it began to tremble.</summary>
     protected abstract float BurstTime { get; }
 
-    /// <summary>When the last piece has disappeared.</summary>
+    /// <summary>When the last piece has disappeared, in seconds since the gate began to tremble.</summary>
     protected abstract float EndTime { get; }
 
     protected abstract Blast BurstStrength { get; }
@@ -98,6 +98,7 @@ internal abstract partial class ShrineGate
         var (area, scale) = (art.Area, GateWidth / art.Area.Width);
         for (var column = 0; column < PieceRows.Length; column++)
         {
+            // Edges of the pieces in pixels of the sprite. They are rounded, so that neighbouring pieces fit together.
             var (x0, x1) = (MathF.Round(PieceColumns[column] * area.Width), MathF.Round(PieceColumns[column + 1] * area.Width));
             var rows = PieceRows[column];
             for (var row = 0; row + 1 < rows.Length; row++)

@@ -12,13 +12,15 @@ namespace Lampwarren.Game.Shrines;
 /// </summary>
 internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrineChain(shrines, field)
 {
-    /// <summary>
-    /// A hint appears when the hero is nearer than HintDistance. It can appear again after he was farther away than HintResetDistance.
-    /// </summary>
-    private const float HintDistance = 4, HintResetDistance = 8;
+    /// <summary>A hint appears when the hero is nearer to the gate than this, in cells.</summary>
+    private const float HintDistanceCells = 4;
+    /// <summary>The hint can appear again after the hero was farther away than this, in cells.</summary>
+    private const float HintResetDistanceCells = 8;
 
-    /// <summary>Number of cells that the gate closes, side by side, and number of rows above them that its sprite covers.</summary>
-    private const int ClosedCells = 5, CoveredRows = 3;
+    /// <summary>Number of cells, side by side, that the gate closes.</summary>
+    private const int ClosedCells = 5;
+    /// <summary>Number of rows above these cells that the gate's sprite covers.</summary>
+    private const int CoveredRows = 3;
 
     private bool hasShownHint, hasClearedFog;
 
@@ -28,7 +30,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>Where the invisible hero is during a cutscene that shows the gate.</summary>
     public abstract Vector2 CutsceneSpot { get; }
 
-    /// <summary>Time for which the cutscene of the last torch shows the gate.</summary>
+    /// <summary>Seconds for which the cutscene of the last torch shows the gate.</summary>
     public abstract float LastViewTime { get; }
 
     /// <summary>Number of torches, lit or not.</summary>
@@ -53,7 +55,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>True when the gate has to be drawn. During a cutscene at a gate, only that gate is drawn.</summary>
     protected bool IsGateInView => Shrines.CutAtGate ? IsShownByCutscene : IsInDrawRange(Position);
 
-    /// <summary>When all torches burn, the gate breaks if the hero is nearer than this.</summary>
+    /// <summary>When all torches burn, the gate breaks as soon as the hero is nearer than this. In cells.</summary>
     protected abstract float OpenDistance { get; }
 
     protected abstract string HintTextKey { get; }
@@ -83,12 +85,12 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
             var distance = Vector2.Distance(HeroPosition, Position);
             var areAllDone = DoneCount >= TorchCount;
             if (areAllDone && distance < OpenDistance && IsGateSeen) StartBreaking();
-            if (!areAllDone && distance < HintDistance && !hasShownHint)
+            if (!areAllDone && distance < HintDistanceCells && !hasShownHint)
             {
                 hasShownHint = true;
                 ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get(HintTextKey, DoneCount, TorchCount), HintColor);
             }
-            if (distance > HintResetDistance) hasShownHint = false;
+            if (distance > HintResetDistanceCells) hasShownHint = false;
         }
         UpdateBreaking(dt);
     }

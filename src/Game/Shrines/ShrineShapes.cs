@@ -16,20 +16,20 @@ internal static class ShrineShapes
     public static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixel) * ArtPixel;
 
     /// <summary>Draws a rectangle. X and Y are its lower left corner.</summary>
-    public static void Rect(this Layer layer, float x, float y, float w, float h, Color c) =>
-        layer.Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), c);
+    public static void Rect(this Layer layer, float x, float y, float w, float h, Color color) =>
+        layer.Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), color);
 
     /// <summary>Draws a soft light that fades towards its rim.</summary>
-    public static void Glow(this Layer layer, float x, float y, float r, Color c, float alpha)
+    public static void Glow(this Layer layer, float x, float y, float radius, Color color, float alpha)
     {
-        if (alpha > 0) layer.RadialOval(x, y, r, r, c.WithAlpha(alpha), c.WithAlpha(0));
+        if (alpha > 0) layer.RadialOval(x, y, radius, radius, color.WithAlpha(alpha), color.WithAlpha(0));
     }
 
     /// <summary>Draws a pillar of light. It is brightest at the bottom.</summary>
-    public static void Pillar(this Layer layer, float x, float bottom, float w, float h, Color c, float alpha)
+    public static void Pillar(this Layer layer, float x, float bottom, float w, float h, Color color, float alpha)
     {
         var (left, right, middle, top) = (x - w / 2, x + w / 2, bottom + 0.4f * h, bottom + h);
-        var (bright, pale, none) = (c.WithAlpha(alpha), c.WithAlpha(0.16f * alpha), c.WithAlpha(0));
+        var (bright, pale, none) = (color.WithAlpha(alpha), color.WithAlpha(0.16f * alpha), color.WithAlpha(0));
         layer.QuadG(new(left, bottom), new(right, bottom), new(right, middle), new(left, middle), bright, bright, pale, pale);
         layer.QuadG(new(left, middle), new(right, middle), new(right, top), new(left, top), pale, pale, none, none);
     }

@@ -7,9 +7,11 @@ namespace Lampwarren.Game.Story;
 /// <summary>The comics that are shown after the first win over each boss.</summary>
 public sealed class BossStory : ComicPlayer
 {
-    public const string AddressPrefix = "Story/Boss_", Deep = "b100";
+    public const string AddressPrefix = "Story/Boss_";
+    /// <summary>Name of the last story, which follows the twins on hard.</summary>
+    public const string Deep = "b100";
 
-    /// <summary>All stories: the names of the bosses, and the last story, which follows the twins on hard.</summary>
+    /// <summary>The names of all stories. All but the last are also the names of their bosses.</summary>
     public static readonly string[] Episodes = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins", Deep];
 
     private static readonly StaticReset Resets = new(static () => (Playing, PlayingId) = (false, null));
@@ -34,7 +36,7 @@ public sealed class BossStory : ComicPlayer
         return true;
     }
 
-    /// <summary>Shows a story. Calls back with true when it is over, or at once with false when it can't be shown.</summary>
+    /// <summary>Shows a story, and calls back with true when it is over. If it can't be shown, calls back immediately with false.</summary>
     public static void Play(string id, Action<bool>? onFinished)
     {
         if (Playing || !Has(id))

@@ -12,8 +12,10 @@ public abstract partial class BossStoryStage
         if (t >= at && t < at + 0.2f) Shade(Color.White, 0.6f * (1 - (t - at) / 0.2f));
     }
 
-    /// <summary>Returns a value that jumps to 1 at a time and falls to 0 within dur seconds.</summary>
-    protected float Pulse(float at, float dur) => t >= at && t < at + dur ? 1 - (t - at) / dur : 0;
+    /// <summary>Returns a value that jumps to 1 at a certain time and then falls to 0. It is 0 before and after.</summary>
+    /// <param name="at">When the value jumps to 1.</param>
+    /// <param name="duration">Seconds until it has fallen to 0.</param>
+    protected float Pulse(float at, float duration) => t >= at && t < at + duration ? 1 - (t - at) / duration : 0;
 
     /// <summary>Shakes everything that is drawn after this call in the frame.</summary>
     protected void Shake(float amount) => offset = new Vector2(amount * MathF.Sin(90 * t), 0.5f * amount * MathF.Cos(77 * t));
@@ -59,17 +61,18 @@ public abstract partial class BossStoryStage
     }
 
     /// <summary>Draws a reward that falls, bounces and shines.</summary>
-    /// <param name="s">The sprite. Null draws nothing.</param>
+    /// <param name="sprite">The sprite. Null draws nothing.</param>
     /// <param name="x">Where it lands.</param>
     /// <param name="y">The ground below it.</param>
     /// <param name="size">Side of the square that it fits into.</param>
     /// <param name="at">When it begins to fall.</param>
     /// <param name="foot">Empty space below the reward in its sprite, as a fraction of its size.</param>
     /// <param name="seed">Decides where its sparks are.</param>
-    protected void DropItem(Sprite? s, float x, float y, float size, float at, float foot, int seed)
+    protected void DropItem(Sprite? sprite, float x, float y, float size, float at, float foot, int seed)
     {
-        if (s == null || t < at) return;
+        if (sprite == null || t < at) return;
         var seconds = t - at;
+        // The reward falls for 0.3 seconds, from 420 design pixels above the ground. Then it bounces a few times.
         var (fallen, sinceLanding) = (Clamp(seconds / 0.3f), seconds - 0.3f);
         var top = y - 420 + 420 * fallen * fallen;
         var bounce = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * MathF.Max(0, 1 - 2.2f * sinceLanding) : 0;
@@ -78,23 +81,23 @@ public abstract partial class BossStoryStage
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
         if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * t)));
         Ellipse(x, y + 4, 95 * scale * fallen, 18 * scale * fallen, Color.Black.WithAlpha(0.3f));
-        DrawInSquare(s, x, top - bounce - squash * size / 2 + size * foot, size, squash);
+        DrawInSquare(sprite, x, top - bounce - squash * size / 2 + size * foot, size, squash);
         if (shine > 0) Sparkles(14, seed, x, y - 40 * scale, 120 * scale, 200 * scale, Hex("#ffe58a"));
     }
 
-    /// <summary>Draws a thing that flies in an arc from (x0, y0) to (x1, y1).</summary>
-    protected void FlyTo(Sprite? s, float x0, float y0, float x1, float y1, float size, float at, float dur, float rot = 0)
+    /// <summary>Draws a sprite that flies in an arc from (x0, y0) to (x1, y1).</summary>
+    protected void FlyTo(Sprite? sprite, float x0, float y0, float x1, float y1, float size, float at, float duration, float rot = 0)
     {
-        var progress = Ease((t - at) / dur);
-        DrawInSquare(s, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - 140 * MathF.Sin(MathF.PI * progress), size, 1, progress * rot);
+        var progress = Ease((t - at) / duration);
+        DrawInSquare(sprite, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - 140 * MathF.Sin(MathF.PI * progress), size, 1, progress * rot);
     }
 
     /// <summary>Draws a sprite as large as fits into a square, without distorting it. "squash" below 1 makes it flatter and wider.</summary>
-    private void DrawInSquare(Sprite? s, float x, float y, float size, float squash, float rot = 0)
+    private void DrawInSquare(Sprite? sprite, float x, float y, float size, float squash, float rot = 0)
     {
-        if (s == null) return;
-        var shape = s.Size / MathF.Max(s.Size.X, s.Size.Y) * size;
-        Quad(s, x, y + (size - shape.Y) / 2 * squash, shape.X / squash, shape.Y * squash, Color.White, rot: rot);
+        if (sprite == null) return;
+        var shape = sprite.Size / MathF.Max(sprite.Size.X, sprite.Size.Y) * size;
+        Quad(sprite, x, y + (size - shape.Y) / 2 * squash, shape.X / squash, shape.Y * squash, Color.White, rot: rot);
     }
 
     /// <summary>Draws the cloud of smoke that a burst boss leaves.</summary>

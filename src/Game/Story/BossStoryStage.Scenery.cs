@@ -7,8 +7,10 @@ namespace Lampwarren.Game.Story;
 // Places that several boss stories use.
 public abstract partial class BossStoryStage
 {
-    /// <summary>Centre and radius of the crystal ball.</summary>
-    private const float BallX = 278, BallY = 736, BallR = 140;
+    /// <summary>Centre of the crystal ball.</summary>
+    private const float BallX = 278, BallY = 736;
+    /// <summary>Radius of the crystal ball.</summary>
+    private const float BallR = 140;
 
     protected static readonly Color Purple = new(0.7f, 0.42f, 1);
 
@@ -16,7 +18,7 @@ public abstract partial class BossStoryStage
     private static readonly string[] ViewerNames = ["crowd0", "crowd1", "crowd2", "crowd3", "crowd4"];
     private static readonly string[] CompanionNames = ["sprout", "carrot", "sandwing", "thorn", "frostcrown", "horn"];
 
-    /// <summary>Draws the floor of the boss's lair, and its back wall if wanted.</summary>
+    /// <summary>Draws the floor of the boss's lair, and also its back wall unless <paramref name="wall"/> is false.</summary>
     protected void FloorBg(bool wall = true) => FloorBg(lair, wall);
 
     /// <summary>Draws the palace hall with the crystal ball, in which the cats watch the cave.</summary>
@@ -32,7 +34,13 @@ public abstract partial class BossStoryStage
         Ellipse(194 + 168 - MathF.Abs(clothStep - 168), 716, 40, 30, Hex("#d8cfe6"));
     }
 
-    /// <summary>Draws five cats that watch the crystal ball. "hop" is the height of their hops, "speed" how fast they hop.</summary>
+    /// <summary>Draws five cats that watch the crystal ball.</summary>
+    /// <param name="y">Position of their feet.</param>
+    /// <param name="size">Height of the cats.</param>
+    /// <param name="hop">Height of their hops.</param>
+    /// <param name="speed">How fast they hop.</param>
+    /// <param name="mood">Their faces and paws.</param>
+    /// <param name="waving">How wildly they wave their arms, 0 to 1.</param>
     protected void Viewers(float y, float size, float hop, float speed, Mood? mood = null, float waving = 0)
     {
         for (var i = 0; i < ViewerNames.Length; i++)
@@ -44,6 +52,7 @@ public abstract partial class BossStoryStage
     {
         FloorBg("camp", true);
         Shade(Hex("#0a0614"), 0.3f);
+        // The light of the campfire flickers.
         var warm = 0.5f + 0.06f * MathF.Sin(9 * t) + 0.04f * MathF.Sin(23 * t);
         Quad(Game.Art.Sprites.FxSprites.SoftGlow, 355, 1086, 640, 640, new Color(1, 0.75f, 0.4f, 0.55f * warm), additive: true);
         Npc("crowd1", 228, 1086, 250, flip: true, dark: 0.2f, mood: Mood.Glad);
@@ -54,8 +63,9 @@ public abstract partial class BossStoryStage
         Hero(588, 1206, 380, mood: t > 4 ? Mood.Glad : null);
     }
 
-    /// <summary>Draws the ceiling of the hot cave. The crack in it opens as <paramref name="k"/> goes from 0 to 1.</summary>
-    protected void Ceiling(float k)
+    /// <summary>Draws the ceiling of the hot cave.</summary>
+    /// <param name="opening">How far the crack in the ceiling is open, 0 to 1.</param>
+    protected void Ceiling(float opening)
     {
         for (var i = 0; i < 3; i++) Quad(FindSprite("story-roof"), 28 + 231.333f * (i + 0.5f), 211.5f, 231.833f, 231, Color.White);
         VGradTop(28, 96, 694, 120, Hex("#0a040899"));
@@ -67,19 +77,23 @@ public abstract partial class BossStoryStage
             Quad(FindSprite(RoofGlows[i % 3]), x, 371.279f, 116.167f, 88.557f, glow, additive: true);
         }
         VGradTop(28, 415.557f, 694, 70, Hex("#000000a0"));
-        if (k > 0) Cracks(k);
+        if (opening > 0) Cracks(opening);
     }
 
-    /// <summary>Draws n specks of light that sink from the crack in the ceiling, with opacity k.</summary>
-    protected void Falling(int n, int seed, float k)
+    /// <summary>Draws specks of light that sink from the crack in the ceiling.</summary>
+    /// <param name="count">Number of specks.</param>
+    /// <param name="seed">Decides where they are.</param>
+    /// <param name="opacity">Their opacity.</param>
+    protected void Falling(int count, int seed, float opacity)
     {
         var random = Rnd(seed);
-        for (; n > 0; n--)
+        for (; count > 0; count--)
         {
-            float r1 = random.Next(), r2 = random.Next(), r3 = random.Next(), r4 = random.Next();
-            var way = ((120 + 160 * r2) * t + 800 * r4) % 800;
-            var size = 4 + 5 * r3;
-            Rect(375 + 320 * (r1 - 0.5f), 386 + way, size, size, Hex("#d6a8ff").WithAlpha(0.9f * k * (1 - way / 800)));
+            float column = random.Next(), speed = random.Next(), sizeShare = random.Next(), start = random.Next();
+            // After 800 design pixels, a speck begins again at the ceiling.
+            var fallen = ((120 + 160 * speed) * t + 800 * start) % 800;
+            var size = 4 + 5 * sizeShare;
+            Rect(375 + 320 * (column - 0.5f), 386 + fallen, size, size, Hex("#d6a8ff").WithAlpha(0.9f * opacity * (1 - fallen / 800)));
         }
     }
 
@@ -93,7 +107,7 @@ public abstract partial class BossStoryStage
         Ellipse(375, 566, 290, 220, Hex("#1a0b33"));
         Glow(435, 526, 220, 160, Hex("#ff7ad9"), 0.18f);
         Glow(295, 616, 200, 140, Hex("#5fb8ff"), 0.16f);
-        // Stars in the hole.
+        // Draw twinkling stars at random positions in the hole.
         var random = Rnd(19);
         for (var i = 0; i < 46; i++)
         {
@@ -139,26 +153,29 @@ public abstract partial class BossStoryStage
     private static readonly Vector2[] LampStars =
         [new(-48, -52), new(-20, -36), new(20, -36), new(48, -52), new(46, 8), new(22, 36), new(0, 56), new(-22, 36), new(-46, 8)];
 
-    /// <summary>Draws the constellation star by star, as k goes from 0 to 1.</summary>
-    private void Constellation(float k)
+    /// <summary>Draws the constellation star by star.</summary>
+    /// <param name="visibleShare">How much of the constellation is visible, 0 to 1.</param>
+    private void Constellation(float visibleShare)
     {
         var centre = new Vector2(265, 600);
-        for (var i = 0; i < LampStars.Length && k > 0; i++)
+        for (var i = 0; i < LampStars.Length && visibleShare > 0; i++)
         {
             var (from, to) = (centre + LampStars[i], centre + LampStars[(i + 1) % LampStars.Length]);
-            Line(from, Vector2.Lerp(from, to, Clamp(k * LampStars.Length - i)), 2, Hex("#a9c4ff").WithAlpha(0.6f));
-            Ellipse(from.X, from.Y, 4, 4, Hex("#fff3d0").WithAlpha(Clamp(k * LampStars.Length - i)));
+            Line(from, Vector2.Lerp(from, to, Clamp(visibleShare * LampStars.Length - i)), 2, Hex("#a9c4ff").WithAlpha(0.6f));
+            Ellipse(from.X, from.Y, 4, 4, Hex("#fff3d0").WithAlpha(Clamp(visibleShare * LampStars.Length - i)));
         }
-        Glow(centre.X, centre.Y, 46, 46, Hex("#ffd86a"), 0.7f * k);
+        Glow(centre.X, centre.Y, 46, 46, Hex("#ffd86a"), 0.7f * visibleShare);
     }
 
-    /// <summary>Draws the floor of a lair or the camp, and its back wall if wanted.</summary>
+    /// <summary>Draws the floor of a lair or the camp, and also its back wall if <paramref name="wall"/> is true.</summary>
     private void FloorBg(string place, bool wall)
     {
         if (FindSprite("story-floor-" + place) is { } tile)
         {
-            for (var r = 0; r < 8; r++)
-                for (var c = 0; c < 5; c++) Quad(tile, 28 + 138.8f * (c + 0.5f), 96 + 141.25f * (r + 0.5f), 139.3f, 141.75f, Color.White);
+                // Fill the picture with 8 rows of 5 tiles.
+                for (var row = 0; row < 8; row++)
+                    for (var column = 0; column < 5; column++)
+                        Quad(tile, 28 + 138.8f * (column + 0.5f), 96 + 141.25f * (row + 0.5f), 139.3f, 141.75f, Color.White);
             VGradTop(PX, PY, PW, 520, Hex("#0d1a12").WithAlpha(place == "camp" ? 0.75f : 0.55f));
         }
         else Rect(PX, PY, PW, PH, Hex("#2c4a38"));
@@ -167,17 +184,18 @@ public abstract partial class BossStoryStage
             Quad(lair, MidX, PY + lair.Size.Y * 43.2f, PW, lair.Size.Y * 86.4f, Color.White);
     }
 
-    /// <summary>Draws the crack in the ceiling, which opens as k goes from 0 to 1.</summary>
-    private void Cracks(float k)
+    /// <summary>Draws the crack in the ceiling.</summary>
+    /// <param name="opening">How far the crack is open, 0 to 1.</param>
+    private void Cracks(float opening)
     {
         const float cx = 375, cy = 375.707f;
-        Glow(cx, cy - 10, 300 * k, 200 * k, Purple, 0.55f * k);
-        Ellipse(cx, cy, 110 * k, 40 * k, Hex("#1a0b33"));
+        Glow(cx, cy - 10, 300 * opening, 200 * opening, Purple, 0.55f * opening);
+        Ellipse(cx, cy, 110 * opening, 40 * opening, Hex("#1a0b33"));
         var random = Rnd(5);
         for (var i = 0; i < 10; i++)
         {
-            Rect(cx + 180 * k * (random.Next() - 0.5f), cy + 60 * k * (random.Next() - 0.5f), 4, 4,
-                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * t + i)) * k));
+            Rect(cx + 180 * opening * (random.Next() - 0.5f), cy + 60 * opening * (random.Next() - 0.5f), 4, 4,
+                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * t + i)) * opening));
         }
         // Six jagged cracks run outwards from the hole.
         random = Rnd(13);
@@ -187,10 +205,10 @@ public abstract partial class BossStoryStage
             var lean = 0.5f * (random.Next() - 0.5f);
             for (var step = 0; step < 4; step++)
             {
-                var length = (26 + 30 * random.Next()) * k;
+                var length = (26 + 30 * random.Next()) * opening;
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / 6 + lean + 1.2f * (random.Next() - 0.5f));
                 var to = from + length * new Vector2(cos, -0.8f * sin);
-                Line(from, to, 5, Hex("#e8d4ff").WithAlpha(k));
+                Line(from, to, 5, Hex("#e8d4ff").WithAlpha(opening));
                 from = to;
             }
         }

@@ -10,8 +10,14 @@ namespace Lampwarren.Game.Story;
 /// <param name="rig2">The second boss of a pair.</param>
 public abstract partial class BossStoryStage(string episode, string? rig = null, string? rig2 = null) : ComicStage
 {
-    /// <summary>Usual positions of the boss, its reward and the hero. HeroS is the hero's height.</summary>
-    protected const float BossX = 268, BossY = 1086, DropX = 328, DropY = 1206, HeroX = 528, HeroY = 1176, HeroS = 380;
+    /// <summary>Usual position of the boss's feet.</summary>
+    protected const float BossX = 268, BossY = 1086;
+    /// <summary>Usual position where the boss's reward lands.</summary>
+    protected const float DropX = 328, DropY = 1206;
+    /// <summary>Usual position of the hero's feet.</summary>
+    protected const float HeroX = 528, HeroY = 1176;
+    /// <summary>Usual height of the hero.</summary>
+    protected const float HeroS = 380;
 
     /// <summary>Name of the boss whose lair is shown. The last story takes place in the lair of the twins.</summary>
     private readonly string lair = episode == BossStory.Deep ? "twins" : episode;
@@ -35,7 +41,7 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
     }
 
     /// <summary>Resets the figures and gives the hero his pickaxe. Stories in which he holds something else override this.</summary>
-    protected override void OnGo(int i)
+    protected override void OnGo(int cutIndex)
     {
         hero.Hold(Pickaxe);
         (panic, keepShadow, flail) = (false, true, 0);

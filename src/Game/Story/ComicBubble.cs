@@ -9,7 +9,8 @@ namespace Lampwarren.Game.Story;
 /// </summary>
 public sealed class ComicBubble : MeshGraphic
 {
-    private const float ArtPixel = 2, TailWidth = 30;
+    private const float ArtPixel = 2;
+    private const float TailWidth = 30;
 
     public enum Shape { Round, Shout, Voice, Box, Star }
 
@@ -25,14 +26,14 @@ public sealed class ComicBubble : MeshGraphic
     /// <summary>The tip of the tail, relative to the centre of the bubble. Null draws no tail.</summary>
     public Vector2? tail;
 
-    private static readonly Color Edge = Color.Parse("#3d2a3a");
+    private static readonly Color EdgeColor = Color.Parse("#3d2a3a");
 
     private static (Color Fill, Color Low, Color Rim) GetColors(Shape shape) => shape switch
     {
         Shape.Voice => (Color.Parse("#2f1d5c"), Color.Parse("#231348"), Color.Parse("#a98af0")),
         Shape.Box => (Color.Parse("#ffe4ac"), Color.Parse("#eec684"), Color.Parse("#6a4636")),
-        Shape.Star => (Color.Parse("#ffd95e"), Color.Parse("#f5b23c"), Edge),
-        _ => (Color.Parse("#fffdf7"), Color.Parse("#eadfd0"), Edge),
+        Shape.Star => (Color.Parse("#ffd95e"), Color.Parse("#f5b23c"), EdgeColor),
+        _ => (Color.Parse("#fffdf7"), Color.Parse("#eadfd0"), EdgeColor),
     };
 
     protected override void Paint(Mesh mesh)

@@ -10,9 +10,9 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// Builds the pages of comics: speech bubbles, captions, sounds and small pictures. Positions name the centre of each piece,
-/// in design pixels of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "at" is the
-/// time at which a piece appears, in seconds after the cut began. Bubbles adapt to the length of their text in any language
+/// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such
+/// a part, in design pixels of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "at" is the
+/// time at which the part appears, in seconds after the cut began. Bubbles adapt to the length of their text in any language
 /// and stay within the page.
 /// </summary>
 public static class ComicPage
@@ -20,12 +20,16 @@ public static class ComicPage
     /// <summary>Draws comics above the game's screens, but below the fade between scenes.</summary>
     private const int CanvasOrder = 700;
 
-    private const float PageWidth = 750, PageHeight = 1334, MinX = 38, MaxX = 712;
+    private const float PageWidth = 750;
+    private const float PageHeight = 1334;
+    private const float MinX = 38;
+    private const float MaxX = 712;
     private const float TextSize = 27;
 
-    private static readonly Color Ink = Color.Parse("#3d2a3a"), Paper = Color.Parse("#fffaf0"), DeskColor = Color.Parse("#1d1524"),
+    private static readonly Color Ink = Color.Parse("#3d2a3a"), PaperColor = Color.Parse("#fffaf0"), DeskColor = Color.Parse("#1d1524"),
         DeskDotColor = Color.Parse("#2a2032"), HintColor = Color.Parse("#ffe6bd"), SkipColor = Color.Parse("#b9a9c4"),
-        VoiceColor = Color.Parse("#eadcff"), WindowFill = Color.Parse("#14304a"), WindowEdge = Color.Parse("#4f9fc8"), GlitchColor = Color.Parse("#ff9ac0");
+        VoiceColor = Color.Parse("#eadcff"), WindowFillColor = Color.Parse("#14304a"), WindowEdgeColor = Color.Parse("#4f9fc8"),
+        GlitchColor = Color.Parse("#ff9ac0");
 
     /// <summary>Builds a whole comic.</summary>
     public static SceneObject BuildComic(ComicPlayer player, ComicStage stage, params UiRect[] cuts)
@@ -78,7 +82,7 @@ public static class ComicPage
     {
         var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = at };
         line.rim = MakeLabel(Ink, new TextOutline(Ink, 0.3f));
-        line.text = MakeLabel(Color.Parse(color), new TextOutline(Paper, 0.13f));
+        line.text = MakeLabel(Color.Parse(color), new TextOutline(PaperColor, 0.13f));
         var (w, h) = (line.text.PreferredWidth + size * 0.6f, size * 1.3f);
         var area = Layer("Sound").PlaceAt(KeepOnPage(x, w), y, w, h);
         if (hasStar)
@@ -112,7 +116,7 @@ public static class ComicPage
         for (var i = 0; i < keys.Length; i++)
         {
             var glitch = Loc.Get(keys[i]).Contains('■');
-            var text = Text(TextSize, glitch ? GlitchColor : Paper, bold: false)
+            var text = Text(TextSize, glitch ? GlitchColor : PaperColor, bold: false)
                 .Pin(Align.UpperLeft, 30, headHeight + 12 + i * rowHeight, width - 60, rowHeight - 8);
             area.WithChildren(text);
             window.rows[2 * i] = new IntroStatWin.Row { text = text, key = keys[i], at = 0.35f + i * secondsPerRow, glitch = glitch };
@@ -156,8 +160,8 @@ public static class ComicPage
         return new Vector2(width + 2, height);
     }
 
-    /// <summary>Moves a centre sideways so that a piece of width w stays within the page.</summary>
-    private static float KeepOnPage(float x, float w) => Math.Clamp(x, MinX + w / 2, MathF.Max(MaxX - w / 2, MinX + w / 2));
+    /// <summary>Returns the x coordinate at which a text or bubble of this width stays within the page.</summary>
+    private static float KeepOnPage(float x, float width) => Math.Clamp(x, MinX + width / 2, MathF.Max(MaxX - width / 2, MinX + width / 2));
 
     private static T PlaceAt<T>(this T piece, float x, float y, float w, float h) where T : Component
     {
@@ -179,18 +183,18 @@ public static class ComicPage
             for (var x = 12 + y % 96 / 2; x < p.Width; x += 48)
                 if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
         PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, 8, Ink);
-        PaintFrame(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, 6, Paper);
+        PaintFrame(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, 6, PaperColor);
     }
 
     /// <summary>Paints a frame around an area. Parts beyond the painter's edges are cut off.</summary>
-    private static void PaintFrame(UiPainter p, float x, float y, float w, float h, float thickness, Color c)
+    private static void PaintFrame(UiPainter p, float x, float y, float w, float h, float thickness, Color color)
     {
         float outerLeft = MathF.Max(0, x - thickness), outerTop = MathF.Max(0, y - thickness);
         float outerRight = MathF.Min(p.Width, x + w + thickness), bottom = MathF.Min(p.Height, y + h + thickness);
-        p.Rect(outerLeft, outerTop, outerRight - outerLeft, y - outerTop, c);
-        p.Rect(outerLeft, y + h, outerRight - outerLeft, bottom - y - h, c);
-        p.Rect(outerLeft, y, x - outerLeft, h, c);
-        p.Rect(x + w, y, outerRight - x - w, h, c);
+        p.Rect(outerLeft, outerTop, outerRight - outerLeft, y - outerTop, color);
+        p.Rect(outerLeft, y + h, outerRight - outerLeft, bottom - y - h, color);
+        p.Rect(outerLeft, y, x - outerLeft, h, color);
+        p.Rect(x + w, y, outerRight - x - w, h, color);
     }
 
     private static void PaintArrows(UiPainter p)
@@ -207,22 +211,22 @@ public static class ComicPage
 
     private static void PaintWindow(UiPainter p)
     {
-        p.Rect(0, 0, p.Width, p.Height, WindowEdge);
-        p.Rect(3, 3, p.Width - 6, p.Height - 6, WindowFill);
-        p.Rect(3, 3, p.Width - 6, 28, WindowEdge.Shade(0.55f));
-        p.Rect(3, 31, p.Width - 6, 3, WindowEdge);
-        p.Ellipse(19, 20, 6, 5, 0, WindowEdge.Shade(1.5f));
-        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(11, 14), (16, 10), (22, 10), (27, 14)]) p.Ellipse(x, y, 2, 3, 0, WindowEdge.Shade(1.5f));
+        p.Rect(0, 0, p.Width, p.Height, WindowEdgeColor);
+        p.Rect(3, 3, p.Width - 6, p.Height - 6, WindowFillColor);
+        p.Rect(3, 3, p.Width - 6, 28, WindowEdgeColor.Shade(0.55f));
+        p.Rect(3, 31, p.Width - 6, 3, WindowEdgeColor);
+        p.Ellipse(19, 20, 6, 5, 0, WindowEdgeColor.Shade(1.5f));
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(11, 14), (16, 10), (22, 10), (27, 14)]) p.Ellipse(x, y, 2, 3, 0, WindowEdgeColor.Shade(1.5f));
         for (var corner = 0; corner < 4; corner++)
         {
             var (right, low) = (corner % 2 == 1, corner > 1);
-            p.Rect(right ? p.Width - 12 : -6, low ? p.Height + 2 : -6, 18, 4, Paper);
-            p.Rect(right ? p.Width + 2 : -6, low ? p.Height - 12 : -6, 4, 18, Paper);
+            p.Rect(right ? p.Width - 12 : -6, low ? p.Height + 2 : -6, 18, 4, PaperColor);
+            p.Rect(right ? p.Width + 2 : -6, low ? p.Height - 12 : -6, 4, 18, PaperColor);
         }
     }
 
     private static void PaintDottedLine(UiPainter p)
     {
-        for (var x = 0; x < p.Width; x += 10) p.Rect(x, 0, 5, 3, WindowEdge);
+        for (var x = 0; x < p.Width; x += 10) p.Rect(x, 0, 5, 3, WindowEdgeColor);
     }
 }

@@ -27,10 +27,12 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     /// <summary>Name of the atlas with the sprites of all comics.</summary>
     public const string AtlasName = "Stories";
 
-    private const float FadeSeconds = 0.5f, HintHopHeight = 10, HintSeconds = 0.8f;
+    private const float FadeSeconds = 0.5f;
+    private const float HintHopPx = 10;
+    private const float HintSeconds = 0.8f;
 
-    /// <summary>Longest time step of a frame, in seconds. After a stutter the comic goes on from where it was.</summary>
-    private const float LongestStep = 0.05f;
+    /// <summary>Longest time by which the comic advances in one frame, in seconds. So it doesn't jump ahead after a stutter.</summary>
+    private const float LongestStepSeconds = 0.05f;
 
     public ComicStage stage = null!;
     public TextureView view = null!;
@@ -114,7 +116,9 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         return player;
     }
 
-    /// <summary>When the player taps to see all texts of a cut, the cut jumps at least to this time. In seconds.</summary>
+    /// <summary>
+    /// Returns the time to which a cut jumps at least when the player taps to see all its texts. In seconds since the cut began.
+    /// </summary>
     protected virtual float RevealHold(int cut) => 0;
 
     /// <summary>Called once when the comic ends or is removed, before the caller is notified.</summary>
@@ -122,8 +126,10 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnCreated()
     {
-        var k = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
-        view.Texture = picture = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { IsSmooth = false };
+        // Paint as many pixels as the screen shows, but at least half a pixel for each design pixel.
+        var scale = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
+        var (width, height) = ((int)MathF.Round(ComicStage.PW * scale), (int)MathF.Round(ComicStage.PH * scale));
+        view.Texture = picture = new RenderTarget(width, height, "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
         if (skip != null) skip.Clicked += Over;
@@ -133,7 +139,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnUpdate()
     {
-        var dt = MathF.Min(Clock.UnscaledDelta, LongestStep);
+        var dt = MathF.Min(Clock.UnscaledDelta, LongestStepSeconds);
         if (!isRunning)
         {
             // Wait for one frame: the comic's textures must be gone before the world's are loaded.
@@ -154,7 +160,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (hint == null) return;
         hint.Object.IsActive = Done;
         var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintSeconds))) / 2;
-        hint.Position = hintBase + new Vector2(0, HintHopHeight * bob);
+        hint.Position = hintBase + new Vector2(0, HintHopPx * bob);
     }
 
     protected override void OnDestroyed()
@@ -203,7 +209,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private void ShowCut(int index)
     {
         (Cut, cutSeconds) = (index, 0);
-        for (var c = 0; c < cuts.Length; c++) cuts[c].Object.IsActive = c == index;
+        for (var i = 0; i < cuts.Length; i++) cuts[i].Object.IsActive = i == index;
         lines.Clear();
         windows.Clear();
         marks.Clear();

@@ -61,7 +61,16 @@ public abstract partial class ComicStage
         DrawRig(cat, x, y, size, flip, dark, bob, rot);
     }
 
-    /// <summary>Draws a figure. "dark" moves its colours towards <paramref name="tintTo"/>, 0 to 1. The others are as in <see cref="Npc"/>.</summary>
+    /// <summary>Draws a figure. The parameters that aren't explained here are those of <see cref="Npc"/>.</summary>
+    /// <param name="figure">The figure. Null draws nothing.</param>
+    /// <param name="x">Centre of its feet, horizontally.</param>
+    /// <param name="y">Position of its feet, vertically.</param>
+    /// <param name="size">Height in design pixels.</param>
+    /// <param name="flip">Mirrors the figure.</param>
+    /// <param name="dark">How much the figure is tinted, 0 to 1.</param>
+    /// <param name="bob">Vertical offset.</param>
+    /// <param name="rot">Rotation around its centre in radians, clockwise.</param>
+    /// <param name="tintTo">Colour of a completely tinted figure. By default, it is the colour of the shadow.</param>
     protected void DrawRig(StageFigure? figure, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, float rot = 0,
         Color? tintTo = null)
     {

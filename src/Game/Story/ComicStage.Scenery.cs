@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Story;
 // Places and effects that the opening comic and the boss stories share.
 public abstract partial class ComicStage
 {
-    private static readonly Color BeamEdge = Hex("#5fd0ff66"), BeamCore = Hex("#e8fbffdd"), Gloom = Hex("#05030a"),
+    private static readonly Color BeamEdgeColor = Hex("#5fd0ff66"), BeamCoreColor = Hex("#e8fbffdd"), GloomColor = Hex("#05030a"),
         Moonlight = Hex("#cfe0ff");
 
     private readonly List<Crumb> crumbs = [];
@@ -19,13 +19,14 @@ public abstract partial class ComicStage
         public float X, Y, SpeedX, SpeedY, Size, Life;
     }
 
-    /// <summary>Draws the beam of light that summons heroes, with opacity a.</summary>
-    protected void LightPillar(float a)
+    /// <summary>Draws the beam of light that summons heroes.</summary>
+    /// <param name="opacity">Its opacity.</param>
+    protected void LightPillar(float opacity)
     {
-        if (a <= 0) return;
-        a = Clamp(a);
+        if (opacity <= 0) return;
+        opacity = Clamp(opacity);
         const float wide = 440, high = 930;
-        Color edge = BeamEdge.Fade(a), core = BeamCore.Fade(a);
+        Color edge = BeamEdgeColor.Fade(opacity), core = BeamCoreColor.Fade(opacity);
         mesh.Clear();
         Column(0, 0.35f * wide, edge.WithAlpha(0), edge);
         Column(0.35f * wide, 0.5f * wide, edge, core);
@@ -38,26 +39,28 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Darkens everything except a soft round area.</summary>
-    protected void Spot(float x, float y, float r)
+    protected void Spot(float x, float y, float radius)
     {
         mesh.Clear();
-        AddRing(r, r, 0.35f, 0.55f, Gloom.WithAlpha(0), Gloom.WithAlpha(0.6f), 64);
-        AddRing(r, r, 0.55f, 1, Gloom.WithAlpha(0.6f), Gloom.WithAlpha(0.95f), 64);
-        AddRing(r, r, 1, 5, Gloom.WithAlpha(0.95f), Gloom.WithAlpha(0.95f), 64);
+        AddRing(radius, radius, 0.35f, 0.55f, GloomColor.WithAlpha(0), GloomColor.WithAlpha(0.6f), 64);
+        AddRing(radius, radius, 0.55f, 1, GloomColor.WithAlpha(0.6f), GloomColor.WithAlpha(0.95f), 64);
+        AddRing(radius, radius, 1, 5, GloomColor.WithAlpha(0.95f), GloomColor.WithAlpha(0.95f), 64);
         DrawMesh(x, y);
     }
 
-    /// <summary>Draws the slowly turning magic circle on the floor. It glows with strength <paramref name="g"/>, 0 to 1.</summary>
-    protected void MagicCircle(float g)
+    /// <summary>Draws the slowly turning magic circle on the floor.</summary>
+    /// <param name="glow">How strongly the circle glows, 0 to 1.</param>
+    protected void MagicCircle(float glow)
     {
         if (FindSprite("comic-circle") is not { } circle) return;
-        var size = circle.Size * PixelsPerUnit * (1 + 0.07f * g);
-        Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * g), rot: 0.25f * t, squash: 0.34f);
-        if (g > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * g), additive: true, 0.25f * t, 0.34f);
+        var size = circle.Size * PixelsPerUnit * (1 + 0.07f * glow);
+        Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * glow), rot: 0.25f * t, squash: 0.34f);
+        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * t, 0.34f);
     }
 
-    /// <summary>Draws the palace hall. Its magic circle glows with strength <paramref name="g"/>, 0 to 1.</summary>
-    protected void Temple(float g)
+    /// <summary>Draws the palace hall.</summary>
+    /// <param name="glow">How strongly its magic circle glows, 0 to 1.</param>
+    protected void Temple(float glow)
     {
         Img(FindSprite("comic-hall"), MidX, PY + 776);
         var swing = 1.5f * MathF.Sin(1.1f * t);
@@ -72,7 +75,7 @@ public abstract partial class ComicStage
         Img(pillar, 682, 896, flip: true);
         Candles(148);
         Candles(602);
-        MagicCircle(g);
+        MagicCircle(glow);
     }
 
     private void Candles(float x)
@@ -107,10 +110,10 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Draws sparks that rise, flare up and begin again.</summary>
-    protected void Sparkles(int n, int seed, float cx, float cy, float rx, float ry, Color col)
+    protected void Sparkles(int count, int seed, float cx, float cy, float rx, float ry, Color col)
     {
         var random = Rnd(seed);
-        for (var i = 0; i < n; i++)
+        for (var i = 0; i < count; i++)
         {
             float speed = random.Next(), phase = random.Next(), side = random.Next();
             var age = t * (0.3f + 0.3f * speed) + phase;
@@ -119,34 +122,39 @@ public abstract partial class ComicStage
         }
     }
 
-    /// <summary>Throws n crumbs of dirt into the air.</summary>
-    protected void Dirt(float x, float y, int n, float spread, float vy)
+    /// <summary>Throws crumbs of dirt into the air.</summary>
+    /// <param name="x">Middle of the place from which they fly.</param>
+    /// <param name="y">Height of this place.</param>
+    /// <param name="count">Number of crumbs.</param>
+    /// <param name="spread">Width of the place.</param>
+    /// <param name="speedY">Vertical speed, in design pixels per second. Negative speeds go up. Up to 80 is added at random.</param>
+    protected void Dirt(float x, float y, int count, float spread, float speedY)
     {
-        for (; n > 0; n--)
+        for (; count > 0; count--)
         {
             crumbs.Add(new Crumb
             {
-                X = x + (Random - 0.5f) * spread, Y = y, SpeedX = 60 * (Random - 0.5f), SpeedY = vy + 80 * Random, Size = 4 + 9 * Random,
+                X = x + (Random - 0.5f) * spread, Y = y, SpeedX = 60 * (Random - 0.5f), SpeedY = speedY + 80 * Random, Size = 4 + 9 * Random,
                 Life = 1.5f + Random,
             });
         }
     }
 
     /// <summary>Throws a single crumb.</summary>
-    protected void ThrowCrumb(float x, float y, float vx, float vy, float size, float life) =>
-        crumbs.Add(new Crumb { X = x, Y = y, SpeedX = vx, SpeedY = vy, Size = size, Life = life });
+    protected void ThrowCrumb(float x, float y, float speedX, float speedY, float size, float life) =>
+        crumbs.Add(new Crumb { X = x, Y = y, SpeedX = speedX, SpeedY = speedY, Size = size, Life = life });
 
     /// <summary>Moves all crumbs and draws them.</summary>
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="col">Colour of the crumbs.</param>
-    /// <param name="g">Gravity, in design pixels per second squared.</param>
-    protected void DrawDust(float dt, Color col, float g)
+    /// <param name="gravity">Gravity, in design pixels per second squared.</param>
+    protected void DrawDust(float dt, Color col, float gravity)
     {
         for (var i = crumbs.Count - 1; i >= 0; i--)
         {
             var crumb = crumbs[i];
             crumb.Life -= dt;
-            crumb.SpeedY += g * dt;
+            crumb.SpeedY += gravity * dt;
             crumb.X += crumb.SpeedX * dt;
             crumb.Y += crumb.SpeedY * dt;
             if (crumb.Life <= 0 || crumb.Y >= PY + PH + 40) crumbs.RemoveAt(i);

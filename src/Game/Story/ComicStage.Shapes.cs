@@ -17,57 +17,59 @@ public abstract partial class ComicStage
     protected static Color Hex(string code) => Color.Parse(code);
 
     /// <summary>Draws a sprite around a point. It is rotated first and squashed afterwards.</summary>
-    /// <param name="s">The sprite. Null draws nothing.</param>
+    /// <param name="sprite">The sprite. Null draws nothing.</param>
     /// <param name="cx">Centre, horizontally.</param>
     /// <param name="cy">Centre, vertically.</param>
     /// <param name="w">Width. A negative width mirrors the sprite.</param>
     /// <param name="h">Height.</param>
-    /// <param name="c">Tint and opacity.</param>
+    /// <param name="tint">Tint and opacity.</param>
     /// <param name="additive">Uses additive blending.</param>
     /// <param name="rot">Rotation in radians, clockwise.</param>
     /// <param name="squash">Factor for the height after the rotation.</param>
-    protected void Quad(Sprite? s, float cx, float cy, float w, float h, Color c, bool additive = false, float rot = 0, float squash = 1)
+    protected void Quad(Sprite? sprite, float cx, float cy, float w, float h, Color tint, bool additive = false, float rot = 0, float squash = 1)
     {
-        if (s == null || c.A <= 0) return;
+        if (sprite == null || tint.A <= 0) return;
         var (sin, cos) = MathF.SinCos(-rot);
         var mirror = w < 0 ? -1 : 1;
         var place = new Matrix3x2(mirror * cos, mirror * sin * squash, -sin, cos * squash, 0, 0) { Translation = ToPicture(cx, cy) };
         if (additive) drawList.Material = Material.Additive;
-        drawList.Sprite(s, new Rect(-MathF.Abs(w) / 2, -h / 2, MathF.Abs(w), h), place, c);
+        drawList.Sprite(sprite, new Rect(-MathF.Abs(w) / 2, -h / 2, MathF.Abs(w), h), place, tint);
         drawList.Material = null;
     }
 
     /// <summary>Draws a sprite in its own size. The point is the centre of its lower edge.</summary>
-    protected void Img(Sprite? s, float x, float y, float alpha = 1, bool flip = false, bool additive = false, float scale = 1)
+    protected void Img(Sprite? sprite, float x, float y, float alpha = 1, bool flip = false, bool additive = false, float scale = 1)
     {
-        if (s == null) return;
-        var size = s.Size * PixelsPerUnit * scale;
-        Quad(s, x, y - size.Y / 2, flip ? -size.X : size.X, size.Y, Color.White.WithAlpha(alpha), additive);
+        if (sprite == null) return;
+        var size = sprite.Size * PixelsPerUnit * scale;
+        Quad(sprite, x, y - size.Y / 2, flip ? -size.X : size.X, size.Y, Color.White.WithAlpha(alpha), additive);
     }
 
-    protected void Rect(float x, float y, float w, float h, Color c)
+    protected void Rect(float x, float y, float w, float h, Color color)
     {
-        if (c.A > 0) drawList.Rectangle(new Rect(0, -h, w, h), Matrix3x2.CreateTranslation(ToPicture(x, y)), c);
+        if (color.A > 0) drawList.Rectangle(new Rect(0, -h, w, h), Matrix3x2.CreateTranslation(ToPicture(x, y)), color);
     }
 
-    /// <summary>Covers the whole picture with a colour of opacity a.</summary>
-    protected void Shade(Color c, float a) => Rect(PX, PY, PW, PH, c.WithAlpha(a));
+    /// <summary>Covers the whole picture with a colour.</summary>
+    /// <param name="color">The colour.</param>
+    /// <param name="opacity">Its opacity.</param>
+    protected void Shade(Color color, float opacity) => Rect(PX, PY, PW, PH, color.WithAlpha(opacity));
 
-    protected void Ellipse(float cx, float cy, float rx, float ry, Color c)
+    protected void Ellipse(float cx, float cy, float rx, float ry, Color color)
     {
-        if (rx <= 0 || ry <= 0 || c.A <= 0) return;
+        if (rx <= 0 || ry <= 0 || color.A <= 0) return;
         if (rx < 24)
         {
-            Quad(FxSprites.Circle, cx, cy, 2 * rx, 2 * ry, c);
+            Quad(FxSprites.Circle, cx, cy, 2 * rx, 2 * ry, color);
             return;
         }
         mesh.Clear();
-        AddRing(rx, ry, 0, 1, c, c, Math.Clamp((int)(MathF.Max(rx, ry) / 5), 24, 96));
+        AddRing(rx, ry, 0, 1, color, color, Math.Clamp((int)(MathF.Max(rx, ry) / 5), 24, 96));
         DrawMesh(cx, cy);
     }
 
-    protected void Glow(float cx, float cy, float rx, float ry, Color c, float a) =>
-        Quad(FxSprites.SoftGlow, cx, cy, 2 * rx, 2 * ry, c.WithAlpha(a));
+    protected void Glow(float cx, float cy, float rx, float ry, Color color, float opacity) =>
+        Quad(FxSprites.SoftGlow, cx, cy, 2 * rx, 2 * ry, color.WithAlpha(opacity));
 
     /// <summary>Fills a rectangle with a gradient from top to bottom.</summary>
     protected void VGrad(float x, float y, float w, float h, Color top, Color bottom)
@@ -81,12 +83,12 @@ public abstract partial class ComicStage
     protected void VGradTop(float x, float y, float w, float h, Color top) => VGrad(x, y, w, h, top, top.WithAlpha(0));
 
     /// <summary>Draws a straight line.</summary>
-    protected void Line(Vector2 from, Vector2 to, float width, Color c)
+    protected void Line(Vector2 from, Vector2 to, float width, Color color)
     {
         var way = to - from;
         var across = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1e-3f) * width / 2;
         mesh.Clear();
-        AddQuad(from - across, c, to - across, c, to + across, c, from + across, c);
+        AddQuad(from - across, color, to - across, color, to + across, color, from + across, color);
         DrawMesh(0, 0);
     }
 
@@ -121,7 +123,7 @@ public abstract partial class ComicStage
         mesh.AddTriangle(first, first + 2, first + 3);
     }
 
-    private void AddCorner(Vector2 p, Color c) => mesh.AddVertex(p with { Y = -p.Y }, c);
+    private void AddCorner(Vector2 position, Color color) => mesh.AddVertex(position with { Y = -position.Y }, color);
 
     private void DrawMesh(float x, float y, bool additive = false)
     {

@@ -8,13 +8,21 @@ namespace Lampwarren.Game.Story;
 /// </summary>
 public abstract partial class ComicStage
 {
-    /// <summary>Left edge, upper edge, width and height of the picture on the page.</summary>
-    public const float PX = 28, PY = 96, PW = 694, PH = 1130;
+    /// <summary>Left edge of the picture on the page.</summary>
+    public const float PX = 28;
+    /// <summary>Upper edge of the picture on the page.</summary>
+    public const float PY = 96;
+    /// <summary>Width of the picture.</summary>
+    public const float PW = 694;
+    /// <summary>Height of the picture.</summary>
+    public const float PH = 1130;
 
-    /// <summary>Centre of the magic circle (CX, CY) and of the picture (MidX, MidY).</summary>
-    protected const float CX = 375, CY = 1026, MidX = 375, MidY = 661;
+    /// <summary>Centre of the magic circle.</summary>
+    protected const float CX = 375, CY = 1026;
+    /// <summary>Centre of the picture.</summary>
+    protected const float MidX = 375, MidY = 661;
 
-    /// <summary>Speed at which a new cut fades in from the dark, in opacity per second.</summary>
+    /// <summary>How fast a new cut fades in from the dark. Change of opacity per second.</summary>
     private const float FadeSpeed = 3.5f;
 
     private static readonly Color CurtainColor = Color.FromBytes(20, 12, 20);
@@ -27,7 +35,7 @@ public abstract partial class ComicStage
     /// <summary>Seconds since the cut began.</summary>
     protected float t;
 
-    /// <summary>Moves everything that is drawn after it is set, in this frame only. It shakes the picture.</summary>
+    /// <summary>Moves everything that is drawn afterwards in this frame. Used to shake the picture.</summary>
     protected Vector2 offset;
 
     /// <summary>Largest offset since the current shaking began.</summary>
@@ -44,11 +52,11 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Begins a cut.</summary>
-    public void Go(int i)
+    public void Go(int cutIndex)
     {
-        (cut, curtainOpacity) = (i, 1);
+        (cut, curtainOpacity) = (cutIndex, 1);
         crumbs.Clear();
-        OnGo(i);
+        OnGo(cutIndex);
     }
 
     /// <summary>Paints the current cut as it looks at a time, in seconds after it began.</summary>
@@ -68,15 +76,15 @@ public abstract partial class ComicStage
 
     protected virtual void OnInit() { }
 
-    protected virtual void OnGo(int i) { }
+    protected virtual void OnGo(int cutIndex) { }
 
-    protected abstract void DrawCut(int i, float dt);
+    protected abstract void DrawCut(int cutIndex, float dt);
 
     /// <summary>Limits a value to 0 to 1.</summary>
-    protected static float Clamp(float v) => Math.Clamp(v, 0, 1);
+    protected static float Clamp(float value) => Math.Clamp(value, 0, 1);
 
     /// <summary>Easing curve from 0 to 1 that starts fast and slows down.</summary>
-    protected static float Ease(float v) => 1 - MathF.Pow(1 - Clamp(v), 3);
+    protected static float Ease(float progress) => 1 - MathF.Pow(1 - Clamp(progress), 3);
 
     /// <summary>Returns a sequence of random numbers that is the same for the same seed on every device.</summary>
     public static RandomSequence Rnd(int seed) => new(seed);

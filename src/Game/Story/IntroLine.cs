@@ -5,7 +5,9 @@ namespace Lampwarren.Game.Story;
 /// <summary>A text in a comic. It appears at its time, and its letters follow one by one.</summary>
 public sealed class IntroLine : UiElement
 {
-    private const float LettersPerSecond = 22, SoundLettersPerSecond = 99, NarrationDrop = 8;
+    private const float LettersPerSecond = 22;
+    private const float SoundLettersPerSecond = 99;
+    private const float NarrationDropPx = 8;
 
     /// <summary>Caption, speech bubble or sound word.</summary>
     public enum Kind { Bubble, Narration, Sfx }
@@ -33,11 +35,13 @@ public sealed class IntroLine : UiElement
 
     private int LetterCount => text?.CharacterCount ?? 0;
 
-    /// <summary>Easing curve from 0 to 1 that overshoots before it settles. A larger s overshoots more.</summary>
-    public static float Back(float x, float s)
+    /// <summary>Easing curve from 0 to 1 that goes beyond 1 before it settles.</summary>
+    /// <param name="progress">Progress in time, 0 to 1.</param>
+    /// <param name="overshoot">How far the curve goes beyond 1. Larger is farther.</param>
+    public static float Back(float progress, float overshoot)
     {
-        var u = Math.Clamp(x, 0, 1) - 1;
-        return 1 + (s + 1) * u * u * u + s * u * u;
+        var u = Math.Clamp(progress, 0, 1) - 1;
+        return 1 + (overshoot + 1) * u * u * u + overshoot * u * u;
     }
 
     /// <summary>Hides the text until its time comes.</summary>
@@ -75,7 +79,7 @@ public sealed class IntroLine : UiElement
         if (!shown) return;
         if (kind == Kind.Narration)
         {
-            Area.Position = basePosition + new Vector2(0, NarrationDrop * (1 - group.Alpha));
+            Area.Position = basePosition + new Vector2(0, NarrationDropPx * (1 - group.Alpha));
             return;
         }
         Object.Scale = new Vector2(kind == Kind.Bubble ? 0.6f + 0.4f * Back(secondsShown / 0.18f, 2.2f) : 0.3f + 0.7f * Back(secondsShown / 0.2f, 3));

@@ -5,13 +5,13 @@ namespace Lampwarren.Game.Story;
 /// <summary>A small picture in a comic that fades in and rises.</summary>
 public sealed class IntroMark : UiElement
 {
-    /// <summary>When it appears, in seconds after the cut began.</summary>
+    /// <summary>When the picture appears, in seconds after the cut began.</summary>
     public float at;
 
     /// <summary>Duration of the fade in seconds. 0 shows the picture at once.</summary>
     public float fadeSec;
 
-    /// <summary>How far it rises while it fades in, in design pixels.</summary>
+    /// <summary>How far the picture rises while it fades in, in design pixels.</summary>
     public float rise;
 
     public FadeGroup group = null!;
@@ -21,9 +21,9 @@ public sealed class IntroMark : UiElement
     public void Tick(float t)
     {
         var from = basePosition ??= Area.Position;
-        var a = 0f;
-        if (t > at) a = fadeSec <= 0 ? 1 : Math.Clamp((t - at) / fadeSec, 0, 1);
-        group.Alpha = a;
-        Area.Position = from + new Vector2(0, a * rise);
+        var opacity = 0f;
+        if (t > at) opacity = fadeSec <= 0 ? 1 : Math.Clamp((t - at) / fadeSec, 0, 1);
+        group.Alpha = opacity;
+        Area.Position = from + new Vector2(0, opacity * rise);
     }
 }

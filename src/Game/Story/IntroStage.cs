@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Story;
 [Template(IntroComic.Address)]
 public sealed class IntroStage : ComicStage, ITemplate
 {
-    /// <summary>Eyes that open in the dark around the hero: position from the corner of the picture, and when they open.</summary>
+    /// <summary>Eyes that open in the dark around the hero. X and Y count from the upper left corner of the picture, At is when they open.</summary>
     private static readonly (float X, float Y, float At, string Color)[] Eyes =
     [
         (110, 380, 1.4f, "#ffd34a"), (620, 300, 1.8f, "#ff6b5a"), (560, 700, 2.2f, "#ffd34a"), (140, 760, 2.5f, "#9dffb8"),
@@ -54,17 +54,17 @@ public sealed class IntroStage : ComicStage, ITemplate
             Say("intro_8_2_hero", 3.4f, 530, 700, 440, 800),
             Caption("intro_8_3_narr", 4.6f, 375, 1176, 600)));
 
-    protected override void OnGo(int i)
+    protected override void OnGo(int cutIndex)
     {
-        hero.Hold(i == 8 ? FindSprite("comic-sword-stick") : null);
-        hero.Player.Play(i == 8 ? "Idle_Right" : "Idle");
-        (panic, keepShadow) = (i is >= 3 and <= 5, i != 5);
+        hero.Hold(cutIndex == 8 ? FindSprite("comic-sword-stick") : null);
+        hero.Player.Play(cutIndex == 8 ? "Idle_Right" : "Idle");
+        (panic, keepShadow) = (cutIndex is >= 3 and <= 5, cutIndex != 5);
     }
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        flail = i switch { 4 => Clamp((t - 0.9f) / 0.4f), 5 => 1, _ => 0 };
-        switch (i)
+        flail = cutIndex switch { 4 => Clamp((t - 0.9f) / 0.4f), 5 => 1, _ => 0 };
+        switch (cutIndex)
         {
             case 0: DrawSummons(); break;
             case 1: DrawArrival(); break;
@@ -172,8 +172,8 @@ public sealed class IntroStage : ComicStage, ITemplate
         var random = Rnd((int)MathF.Floor(20 * t) + 3);
         for (var i = 0; i < 14; i++)
         {
-            float r1 = random.Next(), r2 = random.Next(), length = 140 + 100 * random.Next();
-            Rect(56 + 634 * r1, 396 + 800 * r2 - length, 4, length, Hex("#ffffff40"));
+            float column = random.Next(), row = random.Next(), length = 140 + 100 * random.Next();
+            Rect(56 + 634 * column, 396 + 800 * row - length, 4, length, Hex("#ffffff40"));
         }
         if (Random < 0.6f) ThrowCrumb(108 + 540 * Random, 1226, 40 * (Random - 0.5f), -900 - 400 * Random, 5 + 10 * Random, 2);
         DrawDust(dt, Hex("#6a5a8a"), 0);

@@ -22,7 +22,7 @@ public sealed class IntroStatWin : UiElement
         public Label? text;
         public string key = "";
 
-        /// <summary>When the row appears, in seconds after the window.</summary>
+        /// <summary>When the row appears, in seconds after the window has appeared.</summary>
         public float at;
 
         /// <summary>Whether the text is distorted.</summary>

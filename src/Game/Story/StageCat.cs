@@ -116,11 +116,11 @@ public sealed class StageCat : StageFigure
     {
         for (var i = 0; i < sweat.Length; i++)
         {
-            var p = i / 3f + 1.8f * seconds;
-            p -= MathF.Floor(p);
+            var progress = i / 3f + 1.8f * seconds;
+            progress -= MathF.Floor(progress);
             var side = i == 0 ? -1 : 1;
-            sweat[i].ExtraOffset = new Vector2(side * 8 * p, 6 * p) * ArtPixel;
-            sweat[i].Color = Color.White.WithAlpha(1 - p * p);
+            sweat[i].ExtraOffset = new Vector2(side * 8 * progress, 6 * progress) * ArtPixel;
+            sweat[i].Color = Color.White.WithAlpha(1 - progress * progress);
         }
     }
 

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>A cat or a boss in a comic: a rig that is painted at a certain point of the picture's drawing order.</summary>
+/// <summary>A cat or a boss in a comic. It covers everything that was drawn before it.</summary>
 public class StageFigure
 {
     private const float MinHeight = 0.3f;
@@ -23,7 +23,7 @@ public class StageFigure
     /// <summary>Height in world units.</summary>
     public float Height { get; private set; }
 
-    /// <summary>Whether the sprites of a boss are painted looking right. Others are mirrored, because every boss looks right, at the hero.</summary>
+    /// <summary>True when a boss looks right in its sprites. Otherwise the comic mirrors it, because the hero stands on the right.</summary>
     public bool FacesRight { get; init; }
 
     /// <summary>Returns to the idle animation at normal speed.</summary>

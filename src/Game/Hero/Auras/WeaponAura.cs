@@ -22,7 +22,7 @@ public sealed class WeaponAura : Component
     /// <param name="held">The part of the figure that shows the held item.</param>
     public void Init(RigView figure, RigNode held) => (rig, heldItem) = (figure, held);
 
-    /// <summary>Changes the aura. Null for a weapon without one.</summary>
+    /// <summary>Changes the aura. With null, the weapon has no aura.</summary>
     public void SetKind(string? name)
     {
         if (particles == null && name == null || rig == null) return;
@@ -37,23 +37,24 @@ public sealed class WeaponAura : Component
     }
 
     /// <summary>Gets the colour that the aura gives to the trail of attacks. Returns false when the weapon's own colour counts.</summary>
-    public bool Trail(out Color c)
+    public bool Trail(out Color color)
     {
-        c = Color.White;
+        color = Color.White;
         if (particles?.Current is not { } kind) return false;
-        if (kind.IsFlickering) c = Rand.Looks.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
-        else if (kind.IsRainbow) c = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
-        else if (kind.SlashColors.Length > 0) c = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(2.4, kind.SlashColors.Length));
+        if (kind.IsFlickering) color = Rand.Looks.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
+        else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
+        else if (kind.SlashColors.Length > 0)
+            color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(2.4, kind.SlashColors.Length));
         else return false;
         return true;
     }
 
     /// <summary>Adds particles where an attack has hit.</summary>
-    public void Burst(Vector2 p) => particles?.Burst(p);
+    public void Burst(Vector2 position) => particles?.Burst(position);
 
     protected override void OnCreated() => gear = Object.Get<HeroGear>();
 
-    // In the late update, the clip has already moved the blade for this frame.
+    // This is done in the late update, because the clip has moved the blade by then.
     protected override void OnLateUpdate()
     {
         if (particles?.Current == null) return;

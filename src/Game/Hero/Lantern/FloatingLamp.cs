@@ -11,7 +11,9 @@ public sealed class FloatingLamp
     /// <summary>Length of the longer side in cells.</summary>
     public const float Size = 0.478f;
 
-    private const float GlowScale = 1.5f, GlowAlpha = 0.32f, BobHeight = 6 / GameUnits.HtmlCellPx;
+    private const float GlowScale = 1.5f;
+    private const float GlowAlpha = 0.32f;
+    private const float BobHeight = 6 / GameUnits.HtmlCellPx;
 
     private readonly SceneObject root, body;
     private readonly SpriteView lamp, glow;

@@ -8,7 +8,8 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// <summary>Shows that a lantern has healed the hero: light at his feet, rising plus signs, and the number of hit points.</summary>
 public static class HealFx
 {
-    private const int Order = DrawOrders.HeroMarks + 2, PlusCount = 6;
+    private const int Order = DrawOrders.HeroMarks + 2;
+    private const int PlusCount = 6;
 
     /// <param name="amount">Number of hit points to show; 0 shows no number.</param>
     public static void Play(Vector2 feet, Color color, int amount)
@@ -21,7 +22,7 @@ public static class HealFx
         {
             var delay = 0.05f * i;
             var sign = Add(0.8f + delay, PaintPlus, feet + new Vector2(random.NextFloat(-0.38f, 0.38f), random.NextFloat(0.25f, 0.85f)));
-            // The signs appear one after another. A is the delay, B the phase of the sideways movement.
+            // The signs appear one after another. Piece.A is the delay, Piece.B the phase of the sideways movement.
             (sign.A, sign.B) = (delay, random.NextFloat(0, 6.28f));
             if (i % 2 != 0) sign.Color = Color.Lerp(color, Color.White, 0.55f);
         }
@@ -35,16 +36,19 @@ public static class HealFx
         }
     }
 
+    /// <summary>Draws the light that spreads at the hero's feet.</summary>
     private static void PaintGround(LanternFx fx, Piece piece)
     {
         var width = 0.3f + 1.3f * (1 - (1 - piece.K) * (1 - piece.K));
         fx.Put(LanternSprites.Glow, piece.Position, width, 0.38f * width, piece.Color.WithAlpha(1 - piece.K), Order, isAdditive: true);
     }
 
+    /// <summary>Draws the column of light around the hero.</summary>
     private static void PaintColumn(LanternFx fx, Piece piece) =>
         fx.Put(LanternSprites.Glow, piece.Position + new Vector2(0, 0.2f * piece.K), 0.9f, 1.7f,
             piece.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * piece.K)), Order, isAdditive: true);
 
+    /// <summary>Draws one of the rising plus signs.</summary>
     private static void PaintPlus(LanternFx fx, Piece piece)
     {
         var age = piece.Age - piece.A;

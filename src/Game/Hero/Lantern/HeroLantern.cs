@@ -14,12 +14,18 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// <summary>Shows the worn lantern. It floats behind the hero's shoulder, follows him with a delay, and lights the ground around him.</summary>
 public sealed class HeroLantern : Component
 {
-    // Lamp. The rates say how fast a value approaches its target; higher is faster.
-    private const float FollowRate = 5.5f, SpeedSmoothing = 10, LeanPerSpeed = 6, MaxLean = 20;
+    /// <summary>How quickly the lamp follows the hero. Higher is faster.</summary>
+    private const float FollowRate = 5.5f;
+    /// <summary>How quickly the lamp's lean reacts to a change of its speed. Higher is faster.</summary>
+    private const float SpeedSmoothing = 10;
+    /// <summary>Angle in degrees by which the lamp leans when it moves by one cell per second.</summary>
+    private const float LeanPerSpeed = 6;
+    /// <summary>Largest angle by which the lamp leans, in degrees.</summary>
+    private const float MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
     // Light on the ground.
-    private const float GroundLightRadius = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
+    private const float GroundLightRadiusCells = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
     private const float GroundLightShift = 0.4f;
 
@@ -33,7 +39,8 @@ public sealed class HeroLantern : Component
     private const float IceBrightness = 0.25f;
     /// <summary>Brightness in hell. A brighter light would hide red warnings on the red ground.</summary>
     private const float HellBrightness = 0.4f;
-    private const float BrightnessFadeRate = 6, CampfireRadius = 5;
+    private const float BrightnessFadeRate = 6;
+    private const float CampfireRadiusCells = 5;
 
     private HeroAnimator? animator;
     private HeroHealth? health;
@@ -42,7 +49,7 @@ public sealed class HeroLantern : Component
     private MeshView? groundLight;
     private string? shownId;
     private Vector2 position;
-    private bool isPlaced;
+    private bool hasPosition;
     private float speedX, brightness = 1;
     private Instant time;
     private Color groundLightColor;
@@ -60,19 +67,19 @@ public sealed class HeroLantern : Component
     {
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         health = Object.Get<HeroHealth>();
-        Object.Require<HeroController>().Teleported += _ => isPlaced = false;
+        Object.Require<HeroController>().Teleported += _ => hasPosition = false;
     }
 
     protected override void OnLateUpdate()
     {
         overhead ??= Object.Get<HeroOverhead>();
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
-        groundLight ??= GroundLight.Create(GameField.Instance?.UnitRoot, GroundLightRadius);
+        groundLight ??= GroundLight.Create(GameField.Instance?.UnitRoot, GroundLightRadiusCells);
         ShowWornLantern(lamp);
         lamp.IsVisible = !HeroPets.Hidden && health is not { IsDown: true };
         groundLight.IsEnabled = lamp.IsVisible;
-        if (!lamp.IsVisible) isPlaced = false;
-        else if (!isPlaced || !GameField.Frozen) MoveLampAndLight(lamp);
+        if (!lamp.IsVisible) hasPosition = false;
+        else if (!hasPosition || !GameField.Frozen) MoveLampAndLight(lamp);
     }
 
     protected override void OnDestroyed()
@@ -81,6 +88,7 @@ public sealed class HeroLantern : Component
         groundLight?.Object.Destroy();
     }
 
+    /// <summary>Changes the sprite and the colour of the light when the hero wears another lantern than before.</summary>
     private void ShowWornLantern(FloatingLamp lamp)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
@@ -99,11 +107,12 @@ public sealed class HeroLantern : Component
         var dt = Clock.Delta;
         time += dt;
         var feet = Object.WorldPosition;
-        if (!isPlaced) (position, isPlaced, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
+        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
         MoveLamp(lamp, dt);
         UpdateGroundLight(feet, dt);
     }
 
+    /// <summary>Lets the lamp follow the hero. It leans when it moves sideways.</summary>
     private void MoveLamp(FloatingLamp lamp, float dt)
     {
         var previousX = position.X;
@@ -111,15 +120,16 @@ public sealed class HeroLantern : Component
         ExtraHeight += followShare * ((overhead?.OverheadHeight ?? 0) - ExtraHeight);
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         speedX += (1 - MathF.Exp(-dt * SpeedSmoothing)) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
-        lamp.MoveTo(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLean, MaxLean));
+        lamp.MoveTo(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
     }
 
+    /// <summary>Moves the light on the ground, and adapts its brightness to the surroundings.</summary>
     private void UpdateGroundLight(Vector2 feet, float dt)
     {
         groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShift * (position.X - feet.X), feet.Y + GroundLightOffsetY);
         brightness += (1 - MathF.Exp(-dt * BrightnessFadeRate)) * (GetBrightnessAt(feet) - brightness);
         // Weaken the light beside the campfire, because the fire lights the ground there.
-        var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadius, 0.3f, 1);
+        var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadiusCells, 0.3f, 1);
         groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * time.GetWave(3)));
     }
 

@@ -7,8 +7,10 @@ namespace Lampwarren.Game.Hero.Lantern;
 // For each hit, HeroStaff calls StaffHitAllowed. If it returns true, BeforeHit and StaffAfterHit follow.
 public sealed partial class HeroLanternPower
 {
-    /// <summary>Seconds until the next hit on the same enemy counts, and until a hit is forgotten.</summary>
-    private const float MinHitInterval = 0.4f, ForgetTime = 2;
+    /// <summary>Seconds that must pass until the next hit on the same enemy counts.</summary>
+    private const float MinSecondsBetweenHits = 0.4f;
+    /// <summary>Seconds after which a hit may be removed from the list of remembered hits.</summary>
+    private const float ForgetSeconds = 2;
     private const int MaxRememberedHits = 64;
 
     private readonly Dictionary<IEnemy, Instant> lastHitTimes = [];
@@ -26,7 +28,7 @@ public sealed partial class HeroLanternPower
     {
         if (isMinor || Worn == null) return false;
         var now = Clock.Time;
-        if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinHitInterval) return false;
+        if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinSecondsBetweenHits) return false;
         lastHitTimes[target] = now;
         if (lastHitTimes.Count > MaxRememberedHits) ForgetOldHits(now);
         return true;
@@ -43,6 +45,6 @@ public sealed partial class HeroLanternPower
     private void ForgetOldHits(Instant now)
     {
         foreach (var (enemy, time) in lastHitTimes)
-            if (now - time > ForgetTime) lastHitTimes.Remove(enemy);
+                if (now - time > ForgetSeconds) lastHitTimes.Remove(enemy);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class LanternFx
             piece.Size = size;
             piece.Color = color;
             piece.Velocity = new Vector2(cos, 0.8f * sin + 0.35f) * speed * random.NextFloat(0.7f, 1.1f);
-            // A is the gravity, B the rotation speed in degrees.
+            // Piece.A is the gravity, Piece.B the rotation speed in degrees per second.
             (piece.A, piece.B) = (gravity, random.NextFloat(-360, 360));
         }
     }
@@ -42,6 +42,7 @@ public sealed partial class LanternFx
     private static void PutOnGround(LanternFx fx, Sprite sprite, Vector2 center, float width, Color color, bool isAdditive = false) =>
         fx.Put(sprite, center, width, width * GameUnits.GroundYScale, color, DrawOrders.LanternGroundEffects, isAdditive);
 
+    /// <summary>Draws three rings and a glow that spread over the ground and fade.</summary>
     private static void PaintWave(LanternFx fx, Piece piece)
     {
         var (spread, opacity) = (1 - MathF.Pow(1 - piece.K, 3), 1 - piece.K);
@@ -53,6 +54,7 @@ public sealed partial class LanternFx
         PutOnGround(fx, LanternSprites.Glow, piece.Position, 2.1f * piece.Size * spread, piece.Color.WithAlpha(0.35f * opacity), isAdditive: true);
     }
 
+    /// <summary>Draws a ring and a glow that grow and fade.</summary>
     private static void PaintBurst(LanternFx fx, Piece piece)
     {
         var opacity = 1 - piece.K;
@@ -63,6 +65,7 @@ public sealed partial class LanternFx
             DrawOrders.FlyingLanternEffects, isAdditive: true);
     }
 
+    /// <summary>Draws a small sprite that flies in an arc.</summary>
     private static void PaintScattered(LanternFx fx, Piece piece)
     {
         var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, piece.A * piece.Age * piece.Age / 2);

@@ -42,8 +42,8 @@ public sealed partial class LanternFx : Drawable
     }
 
     /// <summary>Draws a sprite in this frame.</summary>
-    /// <param name="width">Width in cells. If it is 0, it follows from the height and the sprite's proportions.</param>
-    /// <param name="height">Height in cells. If it is 0, it follows from the width.</param>
+    /// <param name="width">Width in cells. With 0, the width is calculated from the height and the sprite's proportions.</param>
+    /// <param name="height">Height in cells. With 0, the height is calculated from the width.</param>
     /// <param name="isAdditive">True for additive blending.</param>
     /// <param name="degrees">Rotation, anticlockwise.</param>
     /// <param name="groundY">The y coordinate that decides which figures the sprite covers. By default, it is the sprite's own.</param>

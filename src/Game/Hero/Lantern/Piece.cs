@@ -9,8 +9,10 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// </summary>
 public sealed class Piece
 {
-    /// <summary>Seconds since the beginning, and the whole duration.</summary>
-    public float Age, Life;
+    /// <summary>Seconds since the effect began.</summary>
+    public float Age;
+    /// <summary>Duration of the whole effect, in seconds.</summary>
+    public float Life;
 
     /// <summary>True when the effect goes on while the field is frozen.</summary>
     public bool IsActiveWhileFrozen;
@@ -19,7 +21,7 @@ public sealed class Piece
     public Vector2 Position, Velocity;
     public Color Color;
     public float Size;
-    /// <summary>Two numbers for any use.</summary>
+    /// <summary>Two numbers for which there is no other field. Each effect says in a comment what they mean.</summary>
     public float A, B;
     public int Side, Damage, Index;
     public IEnemy? Enemy;
@@ -27,7 +29,7 @@ public sealed class Piece
     /// <summary>Enemies that the effect has already hit.</summary>
     public readonly List<IEnemy> HitEnemies = [];
 
-    /// <summary>Progress from 0 (beginning) to 1 (end).</summary>
+    /// <summary>Progress of the effect, from 0 (beginning) to 1 (end).</summary>
     public float K => Life > 0 ? Math.Clamp(Age / Life, 0, 1) : 1;
 
     internal Action<LanternFx, Piece> Paint { get; private set; } = null!;

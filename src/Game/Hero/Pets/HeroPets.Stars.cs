@@ -13,19 +13,28 @@ namespace Lampwarren.Game.Hero.Pets;
 // Stars that companions throw at enemies.
 public sealed partial class HeroPets
 {
-    private const float SightRange = 7, MaxStarSeconds = 3, StarPx = 26;
-    /// <summary>In cells per second.</summary>
-    private const float StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
+    /// <summary>Companions attack monsters within this distance, in cells.</summary>
+    private const float SightRangeCells = 7;
+    private const float MaxStarSeconds = 3;
+    private const float StarPx = 26;
+    /// <summary>Speed of a star that flies to a monster, in cells per second.</summary>
+    private const float StarSpeed = 11;
+    /// <summary>Speed of a star that flies to a boss, in cells per second.</summary>
+    private const float BossStarSpeed = 1460 / CellPx;
 
     private static readonly Color[] HitSparkColors = [Color.Parse("#ffe6a0")];
     private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
 
     /// <summary>Colours of the twinkles behind a flying star.</summary>
     private static readonly Color[] TwinkleColors = [Color.Parse("#ffe6a0"), Color.Parse("#ffc0d8"), Color.Parse("#b8e0ff")];
-    private const float TwinkleGapPx = 17, TrailPx = 150;
+    /// <summary>Distance between two twinkles behind a star.</summary>
+    private const float TwinkleGapPx = 17;
+    /// <summary>Length of the trail of twinkles.</summary>
+    private const float TrailPx = 150;
 
     private readonly List<StarShot> stars = [];
 
+    /// <summary>Lets a companion throw a star when its skill is due and there is a target.</summary>
     private void ThrowStar(Pet pet, float dt)
     {
         if (CheatFlags.NoAttack || !pet.TickSkillTimer(dt) || pet.Position is not { } at) return;
@@ -45,7 +54,7 @@ public sealed partial class HeroPets
     private static IEnemy? FindNearestSeenEnemy(Vector2 from)
     {
         IEnemy? nearest = null;
-        var nearestDistance = SightRange;
+        var nearestDistance = SightRangeCells;
         for (var i = 0; i < Enemies.All.Count; i++)
         {
             var enemy = Enemies.All[i];
@@ -57,6 +66,7 @@ public sealed partial class HeroPets
         return nearest;
     }
 
+    /// <summary>Moves each star towards its target, and damages the target when the star has arrived.</summary>
     private void UpdateStars(float dt)
     {
         for (var i = stars.Count - 1; i >= 0; i--)

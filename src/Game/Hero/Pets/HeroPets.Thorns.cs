@@ -17,6 +17,7 @@ public sealed partial class HeroPets
 
     private readonly List<Thorns> thorns = [];
 
+    /// <summary>Called when the hero was hit. Companions with this skill damage all enemies around him.</summary>
     private void RaiseThorns(int damage, Vector2 from)
     {
         if (health is not { Hp: > 0 } || CheatFlags.NoAttack) return;
@@ -27,8 +28,8 @@ public sealed partial class HeroPets
             pet.Act();
             pet.Cd = pet.Info.Cd;
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
-            var harm = new DamageInfo(GetShareOf(pet.Info.V, Attack), hero) { Knockback = 0.8f };
-            foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(harm);
+                var damageInfo = new DamageInfo(GetShareOf(pet.Info.V, Attack), hero) { Knockback = 0.8f };
+                foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
         }
     }
 
@@ -55,6 +56,7 @@ public sealed partial class HeroPets
         painter.EndFrame();
     }
 
+    /// <summary>Draws a ring of spikes that shoot up from the ground and fade.</summary>
     private void PaintThorns(Thorns burst)
     {
         var progress = burst.Age / ThornSeconds;

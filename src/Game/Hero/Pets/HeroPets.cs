@@ -104,6 +104,7 @@ public sealed partial class HeroPets : Component
             if (AccBalance.PetOf(item) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
     }
 
+    /// <summary>Heals the hero when the companion's skill is due and he has lost hit points.</summary>
     private void HealHero(Pet pet, float dt, Vector2 hero)
     {
         if (!pet.TickSkillTimer(dt)) return;

@@ -16,15 +16,20 @@ internal sealed class Pet
     private const float CellPx = GameUnits.HtmlCellPx;
     /// <summary>Factor for all distances between the companion and the hero.</summary>
     private const float DistanceScale = 0.95f;
-    private const float MinPetDistance = 0.75f * DistanceScale, MaxHeroDistance = 9 * DistanceScale;
+    /// <summary>Companions that are closer to each other than this move apart.</summary>
+    private const float MinPetDistance = 0.75f * DistanceScale;
+    /// <summary>A companion that is farther than this from where it should be is moved there at once.</summary>
+    private const float MaxHeroDistance = 9 * DistanceScale;
     /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
     private const float MinHeroWalkSpeed = 0.57f;
-    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightPx = 22;
+    private const float SkillJumpSeconds = 0.55f;
+    private const float SkillJumpHeightPx = 22;
 
     private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
 
-    // Random traits, so that no two companions move alike.
+    // The following values are random, so that no two companions move alike.
     private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f);
+    /// <summary>The companion starts to follow a walking hero at a distance of leashLength, and stops at about closeDistance.</summary>
     private readonly float leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
     private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightPx = RollBetween(9, 14);
     private readonly float swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
@@ -40,11 +45,19 @@ internal sealed class Pet
     private Vector2 restOffset;
     private Instant time = new(RollBetween(0, 3)), moveTime;
     private bool isMoving, isChasing;
-    private float facing = 1, heroWalkTime;
+    private float facing = 1;
+    /// <summary>Seconds for which the hero has been walking without a stop.</summary>
+    private float heroWalkTime;
     /// <summary>Progress of the present hop, from 0 to 1.</summary>
     private float hopProgress;
-    private float heightPx, skillJumpLeft, timeSinceSkill = 9, skillTimer;
-    private float nextIdleActionIn = RollBetween(0.5f, 1.5f), lookAwayLeft, idleHopLeft;
+    /// <summary>Height above the ground, in design pixels.</summary>
+    private float heightPx;
+    /// <summary>Seconds since the last use of a skill. It begins with a large number, so that a new companion doesn't show the animation.</summary>
+    private float timeSinceSkill = 9;
+    private float skillJumpLeft, skillTimer;
+    private float nextIdleActionIn = RollBetween(0.5f, 1.5f), lookAwayLeft;
+    /// <summary>Part of a hop on the spot that is left, from 1 to 0.</summary>
+    private float idleHopLeft;
 
     /// <param name="info">Its look and its skill.</param>
     /// <param name="slot">0 for the first companion, 1 for the second.</param>
@@ -68,7 +81,7 @@ internal sealed class Pet
     /// <summary>Position in the world. Null until the first update.</summary>
     public Vector2? Position { get; private set; }
 
-    /// <summary>Cooldown that is left of a skill that reacts to hits, in seconds.</summary>
+    /// <summary>Remaining cooldown of a skill that reacts to hits, in seconds.</summary>
     public float Cd { get; set; }
 
     /// <summary>Counts down to the next use of a regular skill. Returns true when it is due, and starts the countdown again.</summary>
@@ -81,7 +94,7 @@ internal sealed class Pet
         return true;
     }
 
-    /// <summary>Makes a regular skill due again after this time. Called when there was nothing to do for it.</summary>
+    /// <summary>Makes a regular skill wait for some seconds. Called when the skill was due but had nothing to do.</summary>
     public void RetrySkillIn(float seconds) => skillTimer = seconds;
 
     /// <summary>Starts the jump and the animation that show the use of a skill.</summary>
@@ -194,6 +207,7 @@ internal sealed class Pet
         return (hero + restOffset, 0.55f * followSpeed);
     }
 
+    /// <summary>Returns the companion's next position on the way to its target, and turns it.</summary>
     private Vector2 MoveTowards(Vector2 at, Vector2 target, float rate, float dt, Vector2 hero)
     {
         var toTarget = target - at;
@@ -209,6 +223,7 @@ internal sealed class Pet
         return at;
     }
 
+    /// <summary>Lets the companion hop while it moves, and sometimes on the spot.</summary>
     private void UpdateHop(float dt)
     {
         var step = hopsPerSecond * dt;

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero.Staff;
 public sealed partial class HeroStaff
 {
     /// <summary>Enemies farther away than this are ignored, except for bosses. In cells, measured along x and along y.</summary>
-    private const float TargetSearchDistance = 12;
+    private const float TargetSearchCells = 12;
 
     private readonly List<SpellTarget> targets = [];
 
@@ -108,7 +108,7 @@ public sealed partial class HeroStaff
         bool IsNear(Vector2 position)
         {
             var offset = Vector2.Abs(position - heroPosition);
-            return offset.X <= TargetSearchDistance && offset.Y <= TargetSearchDistance;
+            return offset.X <= TargetSearchCells && offset.Y <= TargetSearchCells;
         }
 
         void Add(object hittable)

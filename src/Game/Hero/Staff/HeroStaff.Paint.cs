@@ -4,7 +4,7 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-// Draws the cast, the entities and the particles. Everyentity is painted again in each frame.
+// Draws the cast, the entities and the particles. All of them are drawn again in each frame.
 public sealed partial class HeroStaff
 {
     private BossPaint? paint;

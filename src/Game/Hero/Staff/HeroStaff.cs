@@ -86,7 +86,7 @@ public sealed partial class HeroStaff : Component
     public void Step(float dt)
     {
         if (!Casting) return;
-        // A local variable, because the spell's hits may replace the cast.
+        // Keep the cast in a local variable, because the spell's hits may replace the field.
         var current = cast!;
         (current.PreviousTime, current.Time) = (current.Time, current.Time + dt);
         if (SpellTarget.TryCreate(current.Target) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);

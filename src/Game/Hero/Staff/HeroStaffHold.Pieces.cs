@@ -7,7 +7,17 @@ namespace Lampwarren.Game.Hero.Staff;
 // The loose parts of a staff: some swing when the staff moves, others beat like wings.
 public sealed partial class HeroStaffHold
 {
-    private const float MaxSwingAngle = 1.1f, SpringForce = 70, Friction = 4.5f, MaxPull = 80, PullFactor = 0.85f, MaxTimeStep = 0.05f;
+    /// <summary>Largest angle by which a loose part swings, in radians.</summary>
+    private const float MaxSwingAngle = 1.1f;
+    /// <summary>How strongly a loose part is pulled back to its rest position.</summary>
+    private const float SpringForce = 70;
+    /// <summary>How quickly the swing of a loose part calms down.</summary>
+    private const float Friction = 4.5f;
+    /// <summary>How strongly a movement of the staff pulls its loose parts along.</summary>
+    private const float PullFactor = 0.85f;
+    /// <summary>Largest acceleration of the staff that pulls its loose parts along.</summary>
+    private const float MaxPull = 80;
+    private const float MaxStepSeconds = 0.05f;
 
     private readonly List<LoosePiece> pieces = [];
     private float wingPhase, tiltSpeed;
@@ -34,7 +44,7 @@ public sealed partial class HeroStaffHold
         wingPhase = (wingPhase + dt * pose.WingBeat.Speed) % MathF.Tau;
         var pull = 0f;
         // Limit the step, so that the parts don't swing too far after a long frame.
-        var step = MathF.Min(dt, MaxTimeStep);
+        var step = MathF.Min(dt, MaxStepSeconds);
         if (dt > 0)
         {
             var speed = (pose.Tilt - (previousTilt ?? pose.Tilt)) / step;

@@ -17,8 +17,10 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>Height of a staff in world units.</summary>
     private const float StaffHeight = 1.47f;
 
-    /// <summary>Height of a staff's sprite, and the distance from its top to the paw. In pixels of the sprite.</summary>
-    private const float SpriteHeight = 240, GripY = 172;
+    /// <summary>Height of a staff's sprite, in pixels of the sprite.</summary>
+    private const float SpriteHeight = 240;
+    /// <summary>Distance from the top of a staff's sprite to the paw, in pixels of the sprite.</summary>
+    private const float GripY = 172;
 
     /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
     private const float PawPixelSize = 0.0039461884f;

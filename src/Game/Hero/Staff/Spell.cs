@@ -12,6 +12,9 @@ namespace Lampwarren.Game.Hero.Staff;
 /// <param name="kind">The key of the staff.</param>
 /// <param name="duration">Duration of the cast in seconds.</param>
 /// <param name="headTexelY">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>
+/// <param name="light">Main colour of the spell's light, as "#rrggbb".</param>
+/// <param name="core">Colour of the bright middle of lights.</param>
+/// <param name="accent">Second colour for particles.</param>
 public abstract class Spell(string kind, float duration, float headTexelY, string light, string core, string accent)
 {
     /// <summary>Colour of outlines.</summary>

@@ -11,17 +11,21 @@ public sealed class SpellCast
     /// <summary>The enemy or nest that the spell aims at.</summary>
     public required object Target { get; init; }
 
-    /// <summary>Last known positions of the target's body and feet.</summary>
-    public Vector2 AimPoint, TargetFeet;
+    /// <summary>Last known position of the target's body.</summary>
+    public Vector2 AimPoint;
+    /// <summary>Last known position of the target's feet.</summary>
+    public Vector2 TargetFeet;
 
     /// <summary>Where spells leave the staff.</summary>
     public Vector2 StaffTip;
     public bool IsTipKnown;
 
-    /// <summary>Seconds since the cast began, now and in the previous frame.</summary>
-    public float Time, PreviousTime;
+    /// <summary>Seconds since the cast began.</summary>
+    public float Time;
+    /// <summary>The value of <see cref="Time"/> in the previous frame.</summary>
+    public float PreviousTime;
 
-    /// <summary>Seconds for which a continuous stream still has to emit particles.</summary>
+    /// <summary>Time that has passed since a continuous stream emitted its last particle, in seconds.</summary>
     public float UnusedStreamTime;
 
     public bool IsDone;

@@ -11,7 +11,8 @@ namespace Lampwarren.Game.Hero.Staff;
 /// </summary>
 public abstract class SpellEntity
 {
-    protected const float U = HeroStaff.U;
+    /// <summary>Unit in which the distances and speeds of spells are written, in design pixels.</summary>
+    protected const float SpellUnit = HeroStaff.U;
 
     /// <summary>Position of the entity, or of the ground below it.</summary>
     public Vector2 Position;

@@ -14,8 +14,10 @@ public struct SpellParticle(SpellParticle.Shape look, Vector2 position, Color co
     public float Drag;
     public float Age, Life = 1, Size = 4;
     public float Rotation, RotationSpeed;
-    /// <summary>How much the radius of a ring grows during its life, and its height divided by its width.</summary>
-    public float RingGrowth, RingFlatness = 1;
+    /// <summary>How much the radius of a ring grows during its life.</summary>
+    public float RingGrowth;
+    /// <summary>Height of a ring divided by its width.</summary>
+    public float RingFlatness = 1;
     /// <summary>How much the particle grows during its life; 1 doubles its size.</summary>
     public float Growth;
     /// <summary>The higher this value, the later the particle begins to fade.</summary>

@@ -6,14 +6,16 @@ public sealed class StaffMotion
     /// <summary>How far the staff leans forward, in radians.</summary>
     public required Func<float, float> Tilt { get; init; }
 
-    /// <summary>Offset of the paw in world units.</summary>
+    /// <summary>Horizontal offset of the paw, in world units.</summary>
     public Func<float, float> PawX { get; init; } = static _ => 0;
 
+    /// <summary>Vertical offset of the paw, in world units.</summary>
     public Func<float, float> PawY { get; init; } = static _ => 0;
 
-    /// <summary>Rotation of the body and the tail in degrees, anticlockwise.</summary>
+    /// <summary>Rotation of the body in degrees, anticlockwise.</summary>
     public Func<float, float> BodyRotation { get; init; } = static _ => 0;
 
+    /// <summary>Rotation of the tail in degrees, anticlockwise.</summary>
     public Func<float, float> TailRotation { get; init; } = static _ => 0;
 
     /// <summary>Scale of the body; 1 is the normal size.</summary>

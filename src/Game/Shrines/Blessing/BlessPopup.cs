@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Shrines.Blessing;
 /// <summary>Celebrates the blessing of the forest or the frost. The blessing has been granted before the popup opens.</summary>
 public sealed class BlessPopup : PixelPopup
 {
-    private const float OpenDelay = 0.9f;
+    private const float OpenDelaySeconds = 0.9f;
 
     private static readonly Look Forest = new("forest", "shrine-leaf", "icon-hazard-sandstorm", "#9dffb8", "#3a7c34", "#a8cf88"),
         Frost = new("frost", "shrine-flake", "icon-hazard-heatwave", "#b4e6ff", "#2f66a0", "#a4cfe8");
@@ -60,10 +60,10 @@ public sealed class BlessPopup : PixelPopup
         okButton.Set(null, CloseSelf);
     }
 
-    private static IEnumerator<Wait> OpenAfterLight(bool which)
+    private static IEnumerator<Wait> OpenAfterLight(bool isForFrost)
     {
-        yield return Wait.UnscaledSeconds(OpenDelay);
-        isFrost = which;
+        yield return Wait.UnscaledSeconds(OpenDelaySeconds);
+        isFrost = isForFrost;
         PopupManager.Instance.OpenPopup<BlessPopup>();
         GameSfx.Play("bless");
     }

@@ -14,7 +14,8 @@ namespace Lampwarren.Game.Shrines.Blessing;
 [Template("Popup/BlessPopup")]
 public sealed class BlessScreen : ITemplate
 {
-    private const float Width = 586, StageHeight = 342;
+    private const float Width = 586;
+    private const float StageHeight = 342;
 
     /// <summary>Positions of the leaves or flakes around the spirit, relative to the middle of the stage.</summary>
     private static readonly (float X, float Y, float Size)[] Sparkles =

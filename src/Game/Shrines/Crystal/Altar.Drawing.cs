@@ -15,13 +15,13 @@ internal abstract partial class Altar
     /// <summary>Altars with more hit points have a bar instead of single squares.</summary>
     private const int MaxPips = 9;
 
-    protected static readonly Color Purple = new(0.784f, 0.549f, 1), BlinkLight = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
+    protected static readonly Color Purple = new(0.784f, 0.549f, 1), BlinkLightColor = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
-    private static readonly Color PipRim = Color.Parse("#1e1430"), PipOff = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
-    private static readonly Color MapBroken = Color.Parse("#6a5a80");
+    private static readonly Color PipRimColor = Color.Parse("#1e1430"), PipOffColor = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
+    private static readonly Color MapBrokenColor = Color.Parse("#6a5a80");
 
     private Instant brokeAt = Instant.LongAgo;
-    /// <summary>The text above the bar, and the hit points that it shows. It is kept because a new text in each frame would be garbage.</summary>
+    /// <summary>The text above the bar, and the hit points that it shows. It is reused, because a new text in each frame would be garbage.</summary>
     private (int Hp, string Text) hpText = (0, "");
 
     protected string SpriteName => field ??= "Field/crystal-altar-" + Map.Kind;
@@ -49,9 +49,9 @@ internal abstract partial class Altar
 
     protected virtual float LightRadius => 400;
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (world && IsSeen(RoomCenter)) list.Add(IsBroken ? new(RoomCenter, MapBroken) : new(RoomCenter, Shard, Loc.Get("shrine_mark_altar")));
+        if (isWorldMap && IsSeen(RoomCenter)) list.Add(IsBroken ? new(RoomCenter, MapBrokenColor) : new(RoomCenter, ShardColor, Loc.Get("shrine_mark_altar")));
     }
 
     public override void Draw(BossPaint painter)
@@ -75,6 +75,7 @@ internal abstract partial class Altar
     {
         var height = Height;
         layer.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
+        // The altar trembles and flashes after a hit.
         var shake = 0;
         if (FlashTime > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
         layer.StandingSprite(SpriteName, "altar", x + shake, y);
@@ -90,21 +91,21 @@ internal abstract partial class Altar
     {
         for (var i = 0; i < MaxHp; i++, x += 25)
         {
-            layer.Rect(x, y, 22, 12, PipRim);
-            var color = IsBright(i) ? Pale : Shard;
-            layer.Rect(x + 2, y + 2, 18, 8, i >= Hp ? PipOff : color);
+            layer.Rect(x, y, 22, 12, PipRimColor);
+            var color = IsBright(i) ? PaleColor : ShardColor;
+            layer.Rect(x + 2, y + 2, 18, 8, i >= Hp ? PipOffColor : color);
         }
     }
 
     private void DrawBar(BossPaint.Layer layer, float x, float y)
     {
         const float Width = 150;
-        layer.Rect(x - 78, y, Width + 6, 16, PipRim);
-        layer.Rect(x - 75, y + 3, Width, 10, PipOff);
-        layer.Rect(x - 75, y + 3, Width * Hp / MaxHp, 10, Shard);
-        for (var i = 5; i < MaxHp; i += 5) layer.Rect(x - 76 + Width * i / MaxHp, y + 3, 2, 10, PipRim);
+        layer.Rect(x - 78, y, Width + 6, 16, PipRimColor);
+        layer.Rect(x - 75, y + 3, Width, 10, PipOffColor);
+        layer.Rect(x - 75, y + 3, Width * Hp / MaxHp, 10, ShardColor);
+        for (var i = 5; i < MaxHp; i += 5) layer.Rect(x - 76 + Width * i / MaxHp, y + 3, 2, 10, PipRimColor);
         if (hpText.Hp != Hp) hpText = (Hp, $"{Hp} / {MaxHp}");
-        layer.Text(hpText.Text, x, y + 24, 20, Pale);
+        layer.Text(hpText.Text, x, y + 24, 20, PaleColor);
     }
 
     /// <summary>Draws the remains, and the light that rises to the sky. In the cutscene, this light falls into a torch.</summary>

@@ -18,12 +18,12 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal abstract partial class Altar : ShrineChain, IFieldHittable
 {
     /// <summary>The fight ends when the hero is farther away from the room's middle than this.</summary>
-    private const float LeaveDistance = 9;
+    private const float LeaveDistanceCells = 9;
 
-    protected static readonly Color Shard = Color.Parse("#c8a0ff"), Spark = Color.Parse("#e2ccff"), Pale = Color.Parse("#f0d8ff");
-    protected static readonly Color[] ChipColors = [Shard, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
+    protected static readonly Color ShardColor = Color.Parse("#c8a0ff"), SparkColor = Color.Parse("#e2ccff"), PaleColor = Color.Parse("#f0d8ff");
+    protected static readonly Color[] ChipColors = [ShardColor, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
 
-    private static readonly Color BrokenText = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
+    private static readonly Color BrokenTextColor = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
     /// <summary>Marks the monsters of the escort, so that they can be removed together.</summary>
     private readonly object escortOwner = new();
@@ -72,7 +72,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     {
         Hp--;
         FlashTime = 0.18f;
-        SpawnBurst(Position + new Vector2(0, 1.3f), Spark, 6);
+        SpawnBurst(Position + new Vector2(0, 1.3f), SparkColor, 6);
         if (Hp < 1) Break();
         else OnHit();
     }
@@ -86,7 +86,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
             if (IsHeroDown || !IsHeroInRoom) return;
             StartFight();
         }
-        else if (Vector2.Distance(HeroPosition, RoomCenter) > LeaveDistance)
+        else if (Vector2.Distance(HeroPosition, RoomCenter) > LeaveDistanceCells)
         {
             IsFighting = false;
             EndFight();
@@ -115,13 +115,13 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         brokeAt = Time;
         EndFight();
         Save();
-        SpawnBurst(Position + new Vector2(0, 1.2f), Spark, 34);
+        SpawnBurst(Position + new Vector2(0, 1.2f), SparkColor, 34);
         FieldFx.Shake(0.35f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(70);
         RemoveMonsters(escortOwner);
         if (GuardOwner is { } guards) RemoveMonsters(guards);
-        ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenText);
+        ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
         var gate = Shrines.CrystalGate;
         if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, gate.DoneCount - 1);
     }
@@ -168,7 +168,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         spawner.OwnedPositions(key, monsterPositions);
         foreach (var at in monsterPositions)
         {
-            SpawnBurst(at + new Vector2(0, 0.4f), Spark, 12);
+            SpawnBurst(at + new Vector2(0, 0.4f), SparkColor, 12);
             FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, 2, DustColor);
         }
         spawner.RemoveOwned(key);

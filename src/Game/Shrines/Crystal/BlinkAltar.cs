@@ -13,13 +13,18 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
 {
     private const int HitsPerJump = 3;
-    /// <summary>Times since the jump began: when the altar appears on the new pedestal, and when it can be hit again.</summary>
-    private const float VanishTime = 0.8f, JumpTime = 1.1f;
-    /// <summary>Times since the crystals were announced: when they burst out of the ground, and when they are gone.</summary>
-    private const float SpikeWarnTime = 0.6f, SpikeEndTime = 1.8f;
-    private const float SpikeRadius = 1.6f, SpikeDamage = 12;
+    /// <summary>When the altar appears on the new pedestal, in seconds since the jump began.</summary>
+    private const float VanishSeconds = 0.8f;
+    /// <summary>When the altar can be hit again, in seconds since the jump began.</summary>
+    private const float JumpSeconds = 1.1f;
+    /// <summary>When the crystals burst out of the ground, in seconds since their warning appeared.</summary>
+    private const float SpikeWarnSeconds = 0.6f;
+    /// <summary>When the crystals are gone, in seconds since their warning appeared.</summary>
+    private const float SpikeEndSeconds = 1.8f;
+    private const float SpikeRadiusCells = 1.6f;
+    private const float SpikeDamage = 12;
 
-    private static readonly Color SpikeFill = new(0.863f, 0.627f, 1), SpikeRim = new(1, 0.784f, 1);
+    private static readonly Color SpikeFillColor = new(0.863f, 0.627f, 1), SpikeRimColor = new(1, 0.784f, 1);
 
     /// <summary>Positions of the crystals in one burst, from back to front.</summary>
     private static readonly (Vector2 Offset, bool Flip)[] CrystalOffsets =
@@ -52,26 +57,27 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         GameSfx.Play("magic", 0.8f);
     }
 
+    /// <summary>Continues the jump to another pedestal, and the bursts of crystals.</summary>
     protected override void UpdateFight(float dt)
     {
         if (jump != null)
         {
             jump.Age += dt;
-            if (jump.Age >= VanishTime && pedestal != jump.To) (pedestal, FlashTime) = (jump.To, 0.2f);
-            if (jump.Age >= JumpTime) jump = null;
+            if (jump.Age >= VanishSeconds && pedestal != jump.To) (pedestal, FlashTime) = (jump.To, 0.2f);
+            if (jump.Age >= JumpSeconds) jump = null;
         }
         for (var i = spikes.Count - 1; i >= 0; i--)
         {
             var spike = spikes[i];
             spike.Age += dt;
-            if (spike.Age >= SpikeWarnTime && !spike.HasHit)
+            if (spike.Age >= SpikeWarnSeconds && !spike.HasHit)
             {
                 spike.HasHit = true;
                 FieldFx.Shake(0.12f);
-                SpawnBurst(spike.Position + new Vector2(0, 0.3f), Spark, 12);
-                HurtHeroWithin(spike.Position, SpikeRadius, SpikeDamage);
+                SpawnBurst(spike.Position + new Vector2(0, 0.3f), SparkColor, 12);
+                HurtHeroWithin(spike.Position, SpikeRadiusCells, SpikeDamage);
             }
-            if (spike.Age >= SpikeEndTime) spikes.RemoveAt(i);
+            if (spike.Age >= SpikeEndSeconds) spikes.RemoveAt(i);
         }
     }
 
@@ -92,14 +98,14 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             var at = Map.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
             var layer = painter.Actor(at.X, at.Y);
             DrawPedestal(layer, at.X, at.Y);
-            if (jump?.To == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLight, 0.5f);
+            if (jump?.To == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLightColor, 0.5f);
         }
         foreach (var spike in spikes)
         {
             if (spike.HasHit) continue;
-            var (x, y, r) = (spike.Position.X * CellPx, spike.Position.Y * CellPx, SpikeRadius * CellPx);
-            painter.Floor.Zone(x, y, 0, r, SpikeFill.WithAlpha(0.15f + 0.25f * spike.Age / SpikeWarnTime));
-            painter.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
+            var (x, y, r) = (spike.Position.X * CellPx, spike.Position.Y * CellPx, SpikeRadiusCells * CellPx);
+            painter.Floor.Zone(x, y, 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.Age / SpikeWarnSeconds));
+            painter.Floor.StrokeZone(x, y, r, 5, SpikeRimColor.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
         }
     }
 
@@ -110,22 +116,22 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             base.DrawBody(layer, x, y);
             return;
         }
-        var left = 1 - jump.Age / VanishTime;
+        var left = 1 - jump.Age / VanishSeconds;
         DrawPedestal(layer, x, y);
         layer.StandingSprite(SpriteName, "altar", x, y, left);
-        layer.Glow(x, y + 0.52f * Height, 160, Pale, 0.6f * left);
+        layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * left);
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
     {
         foreach (var spike in spikes)
         {
-            var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnTime));
+            var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnSeconds));
             if (grown <= 0.05f) continue;
             foreach (var (offset, flip) in CrystalOffsets)
             {
                 var (x, y) = (spike.Position.X * CellPx + offset.X, spike.Position.Y * CellPx + offset.Y);
-                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, 2 * (SpikeEndTime - spike.Age), scale: grown, flip: flip);
+                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, 2 * (SpikeEndSeconds - spike.Age), scale: grown, flip: flip);
             }
         }
         if (jump is not { Age: >= 0.5f and < 1 }) return;
@@ -133,7 +139,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         var progress = 2 * (jump.Age - 0.5f);
         var at = (Vector2.Lerp(jump.From, Map.P(FieldShrineMaps.AltarPeds[jump.To]), progress) + new Vector2(0, 1.2f)) * CellPx;
         at.Y += 120 * MathF.Sin(MathF.PI * progress);
-        over.Glow(at.X, at.Y, 110, BlinkLight, 0.7f);
+        over.Glow(at.X, at.Y, 110, BlinkLightColor, 0.7f);
         over.Rect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
     }
 

@@ -12,8 +12,8 @@ internal sealed partial class CrystalGate
 {
     private const string TorchSprite = "Field/crystal-torch";
 
-    private static readonly Color Purple = new(0.784f, 0.549f, 1), GateGlow = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
-    private static readonly Color MapOpen = Color.Parse("#6a5a80"), MapClosed = Color.Parse("#e2b8ff");
+    private static readonly Color Purple = new(0.784f, 0.549f, 1), GateGlowColor = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
+    private static readonly Color MapOpenColor = Color.Parse("#6a5a80"), MapClosedColor = Color.Parse("#e2b8ff");
 
     /// <summary>Where light shines through the cracks, relative to the middle of the gate's lower edge.</summary>
     private static readonly Vector2[] CrackSpots = [new(14, 148), new(-32, 56)];
@@ -36,10 +36,10 @@ internal sealed partial class CrystalGate
         if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!world || !IsGateSeen) return;
-        list.Add(IsOpen ? new(Position, MapOpen, R: 5.5f) : new(Position, MapClosed, $"{TextIcon.Torch}{DoneCount}/{TorchCount}", 5.5f));
+        if (!isWorldMap || !IsGateSeen) return;
+        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Torch}{DoneCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint painter)
@@ -76,7 +76,7 @@ internal sealed partial class CrystalGate
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
-        layer.Glow(x, y + 150, 240, GateGlow, 0.07f * litCount + 0.22f);
+        layer.Glow(x, y + 150, 240, GateGlowColor, 0.07f * litCount + 0.22f);
         var shaken = x + 4 * strain * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
         layer.StandingSprite("Field/crystal-gate-closed", null, shaken, y);
         var open = MathF.Max(0.7f * litCount / TorchCount, strain * strain * (3 - 2 * strain));

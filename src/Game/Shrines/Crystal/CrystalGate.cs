@@ -14,10 +14,10 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>The gate of the crystal fort. A sleeping eye keeps it closed. Broken altars light the torches that wake the eye.</summary>
 internal sealed partial class CrystalGate : ShrineGate
 {
-    /// <summary>Of the flying pieces, in design pixels per second squared.</summary>
+    /// <summary>Downward acceleration of the flying pieces, in design pixels per second squared.</summary>
     private const float Gravity = 1100;
 
-    private static readonly Color Spark = Color.Parse("#e2ccff"), TorchText = Color.Parse("#e2b8ff"), LeftText = Color.Parse("#f0d8ff");
+    private static readonly Color SparkColor = Color.Parse("#e2ccff"), TorchTextColor = Color.Parse("#e2b8ff"), RemainingTextColor = Color.Parse("#f0d8ff");
 
     private readonly List<Piece> flyingPieces = [];
 
@@ -36,10 +36,10 @@ internal sealed partial class CrystalGate : ShrineGate
 
     protected override float OpenDistance => FieldShrineMaps.OpenR;
     protected override string HintTextKey => "shrine_crystal_gate_hint";
-    protected override Color HintColor => Spark;
+    protected override Color HintColor => SparkColor;
     protected override float BurstTime => 0.9f;
     protected override float EndTime => 2.5f;
-    protected override Blast BurstStrength => new(0.06f, 0.45f, 40, LeftText);
+    protected override Blast BurstStrength => new(0.06f, 0.45f, 40, RemainingTextColor);
     protected override string CrackedSprite => "Field/crystal-gate-cracked";
     protected override string OpenTextKey => "shrine_crystal_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
@@ -48,12 +48,12 @@ internal sealed partial class CrystalGate : ShrineGate
     public override void LightTorch(ShrineCutscene cut)
     {
         var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
-        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / CellPx), Spark, 22);
+        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / CellPx), SparkColor, 22);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitCount, TorchCount), TorchText);
-        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitCount), LeftText);
+        ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitCount, TorchCount), TorchTextColor);
+        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitCount), RemainingTextColor);
     }
 
     protected override void SetOpen() => Data.GateOpen = true;
@@ -86,6 +86,7 @@ internal sealed partial class CrystalGate : ShrineGate
     {
         AddTiles(new(1333.5f, 1273), new(1331, 1275), 6, 7, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
+        // Three beams cross the hall from wall to wall. Their ends are in design pixels.
         for (var i = 0; i < 3; i++)
         {
             var beam = AddHazard(K.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));

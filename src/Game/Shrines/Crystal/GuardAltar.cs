@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>An altar that can't be hit. It calls guards in waves, and loses a hit point for each wave that the hero beats.</summary>
 internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, Waves.Length)
 {
-    private const float WavePause = 1.4f;
+    private const float WavePauseSeconds = 1.4f;
     private const char Golem = 'g';
 
     /// <summary>The monsters of each wave: "c" is a bug, and "g" is a golem.</summary>
@@ -22,7 +22,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     private static readonly Vector2[] BugPositions = [new(4.2f, 11.4f), new(10.8f, 11.4f), new(3.2f, 8.4f), new(11.8f, 8.4f), new(5.4f, 6.4f), new(9.6f, 6.4f)],
         GolemPositions = [new(7.5f, 12.4f), new(7.5f, 6.1f)];
 
-    private static readonly Color WaveText = Color.Parse("#ffb0d0"), ClearText = Color.Parse("#fff0ff"), ShieldColor = new(0.69f, 0.502f, 1),
+    private static readonly Color WaveTextColor = Color.Parse("#ffb0d0"), ClearTextColor = Color.Parse("#fff0ff"), ShieldColor = new(0.69f, 0.502f, 1),
         ShieldDotColor = new(0.941f, 0.863f, 1);
 
     private readonly MonsterWave wave = new(field.Spawner);
@@ -34,6 +34,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void OnFightStarted() => SpawnWave();
 
+    /// <summary>Calls the next wave after a pause. The altar loses a hit point for each wave that the hero has beaten.</summary>
     protected override void UpdateFight(float dt)
     {
         if (pauseLeft > 0)
@@ -53,14 +54,14 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         FlashTime = 0.25f;
         FieldFx.Shake(0.3f);
         GameSfx.Play("hitBig");
-        SpawnBurst(Position + new Vector2(0, 1.2f), Pale, 24);
+        SpawnBurst(Position + new Vector2(0, 1.2f), PaleColor, 24);
         if (Hp < 1)
         {
             Break();
             return;
         }
-        ShowText(Position + new Vector2(0, 3.2f), Loc.Get("shrine_wave_clear", MaxHp - Hp, MaxHp), ClearText);
-        pauseLeft = WavePause;
+        ShowText(Position + new Vector2(0, 3.2f), Loc.Get("shrine_wave_clear", MaxHp - Hp, MaxHp), ClearTextColor);
+        pauseLeft = WavePauseSeconds;
     }
 
     /// <summary>Stops the wave. If the hero comes back, the same wave starts again.</summary>
@@ -93,12 +94,12 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         {
             var isGolem = Waves[number][i] == Golem;
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
-            SpawnBurst(at + new Vector2(0, 0.4f), Shard, 14);
+            SpawnBurst(at + new Vector2(0, 0.4f), ShardColor, 14);
             FieldFx.Instance?.Chips(at, ChipColors, 6);
             wave.SpawnMonster(isGolem ? "Golem" : "Cbug", isGolem, RegionId.Crystal, at);
         }
         FieldFx.Shake(0.2f);
         GameSfx.Play("clank", 0.7f);
-        ShowText(RoomCenter + new Vector2(0, 3.4f), Loc.Get("shrine_guard_wave", number + 1, MaxHp), WaveText);
+        ShowText(RoomCenter + new Vector2(0, 3.4f), Loc.Get("shrine_guard_wave", number + 1, MaxHp), WaveTextColor);
     }
 }

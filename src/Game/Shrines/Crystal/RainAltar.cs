@@ -12,9 +12,13 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>An altar that lets jewels fall near the hero. A growing shadow warns of each jewel. They fall faster when the altar is weak.</summary>
 internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
-    /// <summary>Times since the shadow appeared: when the jewel hits the ground, and when its remains are gone.</summary>
-    private const float FallTime = 0.9f, DropEndTime = 2.9f;
-    private const float DropRadius = 0.75f, DropDamage = 10, MaxDropDistance = 2.4f;
+    /// <summary>When a jewel hits the ground, in seconds since its shadow appeared.</summary>
+    private const float FallSeconds = 0.9f;
+    /// <summary>When the remains of a jewel are gone, in seconds since its shadow appeared.</summary>
+    private const float DropEndSeconds = 2.9f;
+    private const float DropRadiusCells = 0.75f;
+    private const float DropDamage = 10;
+    private const float MaxDropDistanceCells = 2.4f;
     private const int TriesPerDrop = 6;
 
     private static readonly Color ShadowColor = new(0.078f, 0.031f, 0.118f), LargeJewelTint = Color.Parse("#dcb8ff"), SmallJewelTint = Color.Parse("#a070f0");
@@ -24,6 +28,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override (string Rig, Vector2[] At) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
 
+    /// <summary>Lets new jewels fall, and damages the hero where a jewel lands.</summary>
     protected override void UpdateFight(float dt)
     {
         timeToNextDrop -= dt;
@@ -36,14 +41,14 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         {
             var drop = drops[i];
             drop.Age += dt;
-            if (drop.Age >= FallTime && !drop.HasLanded)
+            if (drop.Age >= FallSeconds && !drop.HasLanded)
             {
                 drop.HasLanded = true;
                 FieldFx.Shake(0.08f);
                 FieldFx.Instance?.Chips(drop.Position, ChipColors, 6);
-                HurtHeroWithin(drop.Position, DropRadius, DropDamage);
+                HurtHeroWithin(drop.Position, DropRadiusCells, DropDamage);
             }
-            if (drop.Age >= DropEndTime) drops.RemoveAt(i);
+            if (drop.Age >= DropEndSeconds) drops.RemoveAt(i);
         }
     }
 
@@ -54,7 +59,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         foreach (var drop in drops)
         {
             if (drop.HasLanded) continue;
-            var (x, y, fallen) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallTime));
+            var (x, y, fallen) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallSeconds));
             painter.Floor.Zone(x, y, 0, 10 + 46 * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
             painter.Floor.StrokeZone(x, y, 56, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
         }
@@ -67,12 +72,12 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             var (x, y) = (drop.Position.X * CellPx, drop.Position.Y * CellPx);
             if (drop.HasLanded)
             {
-                var opacity = 2 * (DropEndTime - drop.Age);
+                var opacity = 2 * (DropEndSeconds - drop.Age);
                 over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, opacity, LargeJewelTint);
                 over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
                 continue;
             }
-            var fallen = (drop.Age / FallTime - 0.45f) / 0.55f;
+            var fallen = (drop.Age / FallSeconds - 0.45f) / 0.55f;
             if (fallen > 0) over.StandingSprite("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
         }
     }
@@ -83,7 +88,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         for (var i = 0; i < TriesPerDrop; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Rules.NextShare);
-            var at = HeroPosition + MaxDropDistance * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
+            var at = HeroPosition + MaxDropDistanceCells * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
             var cell = CellPos.FromPoint(at);
             if (Field.World!.IsSolid(cell.X, cell.Y) || !IsInRoom(at, new Vector2(6.4f, 5.1f)) || Vector2.Distance(at, Position) <= 1) continue;
             drops.Add(new Drop(at));

@@ -13,11 +13,14 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     private const int BeamCount = 3;
     /// <summary>The beams turn faster when the altar has this many hit points or fewer.</summary>
     private const int FastBelowHp = 8;
-    private const float BeamStart = 0.45f, BeamEnd = 5.2f, BeamHalfWidthPx = 26, BeamDamage = 10;
-    /// <summary>In radians per second.</summary>
-    private const float SlowSpeed = 0.45f, FastSpeed = 0.75f;
+    /// <summary>Distances from the altar between which the beams damage the hero, in cells.</summary>
+    private const float BeamStartCells = 0.45f, BeamEndCells = 5.2f;
+    private const float BeamHalfWidthPx = 26;
+    private const float BeamDamage = 10;
+    /// <summary>How fast the beams turn, in radians per second.</summary>
+    private const float SlowRadiansPerSecond = 0.45f, FastRadiansPerSecond = 0.75f;
 
-    private static readonly Color BeamHalo = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCore = Color.Parse("#fff0f8");
+    private static readonly Color BeamHaloColor = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCoreColor = Color.Parse("#fff0f8");
 
     private float angle;
 
@@ -25,16 +28,19 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override float LightRadius => IsFighting ? 560 : 400;
 
+    /// <summary>Turns the beams, and damages the hero when a beam touches him.</summary>
     protected override void UpdateFight(float dt)
     {
-        angle = (angle + (Hp <= FastBelowHp ? FastSpeed : SlowSpeed) * dt) % MathF.Tau;
+        angle = (angle + (Hp <= FastBelowHp ? FastRadiansPerSecond : SlowRadiansPerSecond) * dt) % MathF.Tau;
         if (IsHeroDown) return;
         var toHero = GroundGeometry.Unsquash(HeroPosition - Position);
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
+            // The hero's distance from the altar along the beam, and his distance from the middle of the beam.
             var along = toHero.X * cos + toHero.Y * sin;
-            if (along is > BeamStart and < BeamEnd && MathF.Abs(toHero.X * sin - toHero.Y * cos) * CellPx < BeamHalfWidthPx)
+            var aside = MathF.Abs(toHero.X * sin - toHero.Y * cos);
+            if (along is > BeamStartCells and < BeamEndCells && aside * CellPx < BeamHalfWidthPx)
                 Hazards.Hurt(BeamDamage, HeroPosition.X - 0.6f * cos, HeroPosition.Y - 0.6f * sin);
         }
     }
@@ -50,8 +56,9 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-            for (var w = 60f; w < BeamEnd * CellPx; w += 10)
-                painter.Floor.Rect(SnapToArtPixel(x + cos * w) - 5, SnapToArtPixel(y + sin * w * GroundYScale) - 5, 10, 5, WarningColor.WithAlpha(0.75f));
+                for (var distance = 60f; distance < BeamEndCells * CellPx; distance += 10)
+                    painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5,
+                        WarningColor.WithAlpha(0.75f));
         }
     }
 
@@ -61,10 +68,10 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-            var (toX, toY) = (x + cos * BeamEnd * CellPx, y + 70 + sin * BeamEnd * CellPx * GroundYScale);
-            over.Line(x, y + 150, toX, toY, 34, BeamHalo);
+            var (toX, toY) = (x + cos * BeamEndCells * CellPx, y + 70 + sin * BeamEndCells * CellPx * GroundYScale);
+            over.Line(x, y + 150, toX, toY, 34, BeamHaloColor);
             over.Line(x, y + 150, toX, toY, 16, BeamColor);
-            over.Line(x, y + 150, toX, toY, 6, BeamCore);
+            over.Line(x, y + 150, toX, toY, 6, BeamCoreColor);
         }
     }
 

@@ -9,13 +9,15 @@ namespace Lampwarren.Game.Shrines.Forest;
 // Draws the shrines: overgrown, free of bushes, or awake with a spirit above. Creepers lead from the bushes to the stone.
 internal sealed partial class ForestShrines
 {
-    /// <summary>How long a pillar of light stands over a shrine that has just woken up, and how long the light takes to fade.</summary>
-    private const float LightTime = 5, LightFadeTime = 1.5f;
+    /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
+    private const float LightSeconds = 5;
+    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
+    private const float LightFadeSeconds = 1.5f;
 
-    private static readonly Color LiveDark = Color.Parse("#3a2048"), LiveBright = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
-        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
+    private static readonly Color LiveDarkColor = Color.Parse("#3a2048"), LiveBrightColor = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
+        DryDarkColor = Color.Parse("#5a4c34"), DryBrightColor = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
 
-    private static readonly Color MapAwake = Color.Parse("#3ccf8e"), MapAsleep = Color.Parse("#4f7a56");
+    private static readonly Color MapAwakeColor = Color.Parse("#3ccf8e"), MapAsleepColor = Color.Parse("#4f7a56");
 
     public override void Draw(BossPaint painter)
     {
@@ -34,12 +36,14 @@ internal sealed partial class ForestShrines
         }
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwake : Green) : new(shrine.Position, MapAsleep, Loc.Get("shrine_mark_shrine")));
+            list.Add(IsAwake(shrine.Map)
+                ? new(shrine.Position, isWorldMap ? MapAwakeColor : Green)
+                : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_shrine")));
         }
     }
 
@@ -60,9 +64,9 @@ internal sealed partial class ForestShrines
             AddGleam(x, y + 90, Green, 0.9f);
             return;
         }
-        var left = shrine.BushesLeft;
-        var isOvergrown = left == shrine.Bushes.Length;
-        if (left > 0)
+        var bushesLeft = shrine.BushesLeft;
+        var isOvergrown = bushesLeft == shrine.Bushes.Length;
+        if (bushesLeft > 0)
         {
             layer.StandingSprite("shrine-moss-dormant", isOvergrown ? "shrine-sleep" : "shrine-clean", x, y - 5);
             layer.StandingSprite(isOvergrown ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5);
@@ -82,23 +86,26 @@ internal sealed partial class ForestShrines
         var sway = bush.Gone ? 0 : Time.GetAngle(2);
         for (var i = 0; i <= steps; i++)
         {
-            var t = (float)i / steps;
-            var (x, y) = (SnapToArtPixel(bush.X + dx * t), SnapToArtPixel(bush.Y + 18 + (dy - 18) * t + 7 * MathF.Sin(9 * t + sway)));
+            var progress = (float)i / steps;
+            var wave = 7 * MathF.Sin(9 * progress + sway);
+            var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + 18 + (dy - 18) * progress + wave));
             if (bush.Gone)
             {
-                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryDark : DryBright);
+                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryDarkColor : DryBrightColor);
                 continue;
             }
-            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LiveBright : LiveDark);
+            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LiveBrightColor : LiveDarkColor);
             if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, BudColor);
         }
     }
 
+    /// <summary>Draws the pillar of light over a shrine that has just woken up, with specks of light that rise in it.</summary>
     private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (awakeTime >= LightTime) return;
-        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        if (awakeTime >= LightSeconds) return;
+        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
         layer.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * opacity);
+        // Small lights rise in the pillar of light.
         for (var i = 0; i < 12; i++)
         {
             var up = Time.GetCycleProgress(0.35f, i / 12f);
@@ -109,6 +116,7 @@ internal sealed partial class ForestShrines
         }
     }
 
+    /// <summary>Draws the spirit that floats above an awake shrine.</summary>
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));

@@ -13,10 +13,10 @@ namespace Lampwarren.Game.Shrines.Forest;
 /// <summary>Shrines overgrown by spore bushes. The hero clears the bushes away by hitting them, and then wakes the shrine.</summary>
 internal sealed partial class ForestShrines : ShrineChain
 {
-    /// <summary>The hero wakes a shrine from a point that is this far below it, because he can't stand on the stone.</summary>
+    /// <summary>Distance from a shrine down to the point where the hero wakes it, in cells. He can't stand on the stone.</summary>
     private const float StandOffset = 0.6f;
 
-    /// <summary>Height of a text above the shrine when the action bubble is also there.</summary>
+    /// <summary>Height of a text above the shrine when the action bubble is also there. In cells.</summary>
     private const float TextHeightUnderBubble = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
@@ -93,7 +93,7 @@ internal sealed partial class ForestShrines : ShrineChain
     }
 
     /// <summary>One shrine.</summary>
-    /// <param name="Map">The map of its place.</param>
+    /// <param name="Map">The map of the place around the shrine.</param>
     /// <param name="Bushes">The bushes that grow over it.</param>
     internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hz[] Bushes)
     {

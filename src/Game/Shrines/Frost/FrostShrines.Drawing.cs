@@ -8,23 +8,27 @@ namespace Lampwarren.Game.Shrines.Frost;
 // Draws the shrines. Lines on the ground show where the statues look, and squares below the heart count those that look at it.
 internal sealed partial class FrostShrines
 {
-    /// <summary>
-    /// Distances from a statue, in design pixels: where its line starts, from dot to dot, and where the line ends if it misses the heart.
-    /// </summary>
-    private const float LineStart = 50, LineSpacing = 20, ArrowEnd = 3.2f * CellPx;
-    /// <summary>How long a pillar of light stands over a shrine that has just woken up, and how long the light takes to fade.</summary>
-    private const float LightTime = 5, LightFadeTime = 1.5f;
+    /// <summary>Distance from a statue to the start of the line that shows where it looks. In design pixels.</summary>
+    private const float LineStart = 50;
+    /// <summary>Distance from one dot of this line to the next. In design pixels.</summary>
+    private const float LineSpacing = 20;
+    /// <summary>Distance from a statue to the end of its line if the statue doesn't look at the heart. In design pixels.</summary>
+    private const float ArrowEnd = 3.2f * CellPx;
+    /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
+    private const float LightSeconds = 5;
+    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
+    private const float LightFadeSeconds = 1.5f;
     private const float HeartHeight = 170;
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
         OtherLineColor = Color.FromBytes(220, 240, 255), ArrowColor = Color.Parse("#e6f6ff"),
-        PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
-        FlakeColor = Color.FromBytes(234, 255, 255), AsleepTint = Color.FromBytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
+        PipRimColor = Color.Parse("#14243a"), PipOnColor = Color.Parse("#7cf0ff"), PipOffColor = Color.Parse("#2a4a60"),
+        FlakeColor = Color.FromBytes(234, 255, 255), AsleepTint = Color.FromBytes(132, 150, 176), LineRimColor = Color.Parse("#2a64a0").WithAlpha(0.6f);
 
     /// <summary>Colour of light that falls on ice. It has to be a deep blue, because a paler light would make the ice white.</summary>
     private static readonly Color DeepBlue = Color.FromBytes(40, 110, 220);
 
-    private static readonly Color MapAwake = Color.Parse("#7cc8ff"), MapAsleep = Color.Parse("#4a6478");
+    private static readonly Color MapAwakeColor = Color.Parse("#7cc8ff"), MapAsleepColor = Color.Parse("#4a6478");
 
     public override void Draw(BossPaint painter)
     {
@@ -38,12 +42,14 @@ internal sealed partial class FrostShrines
             if (IsAwake(shrine.Map) && IsVisible(shrine.Position)) AddLight(shrine.Position + new Vector2(0, 2), 420, 0.9f);
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwake : TextColor) : new(shrine.Position, MapAsleep, Loc.Get("shrine_mark_frost")));
+            list.Add(IsAwake(shrine.Map)
+                ? new(shrine.Position, isWorldMap ? MapAwakeColor : TextColor)
+                : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_frost")));
         }
     }
 
@@ -61,8 +67,8 @@ internal sealed partial class FrostShrines
         for (var i = 0; i < shrine.Statues.Count; i++)
         {
             var (px, py) = (x + 35 * (i - (shrine.Statues.Count - 1) / 2f), y + 20);
-            layer.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRim);
-            layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOn : PipOff);
+            layer.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRimColor);
+            layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOnColor : PipOffColor);
             if (i < aligned) layer.Glow(px, py, 24, GlowColor, 0.5f);
         }
         if (!awake)
@@ -85,14 +91,14 @@ internal sealed partial class FrostShrines
         var (x, y) = (statue.Position.X * CellPx, statue.Position.Y * CellPx + 6);
         var (sin, cos) = MathF.SinCos(FacingAngles[statue.Facing]);
         var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - LineStart : ArrowEnd;
-        for (var v = LineStart; v < end; v += LineSpacing)
+        for (var distance = LineStart; distance < end; distance += LineSpacing)
         {
             // The light of a line that hits the heart runs towards it.
-            var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * v)) : OtherLineColor.WithAlpha(0.45f);
-            var (dx, dy) = (SnapToArtPixel(x + cos * v), SnapToArtPixel(y + sin * v));
+            var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * distance)) : OtherLineColor.WithAlpha(0.45f);
+            var (dotX, dotY) = (SnapToArtPixel(x + cos * distance), SnapToArtPixel(y + sin * distance));
             // Draw a dark rim, because the ice is as bright as the line.
-            floor.Rect(dx - 7, dy - 4.5f, 14, 9, LineRim);
-            floor.Rect(dx - 5, dy - 2.5f, 10, 5, color);
+            floor.Rect(dotX - 7, dotY - 4.5f, 14, 9, LineRimColor);
+            floor.Rect(dotX - 5, dotY - 2.5f, 10, 5, color);
         }
         if (statue.IsAligned) return;
         var (tip, forward, side) = (new Vector2(x + cos * end, y + sin * end), new Vector2(cos, sin), new Vector2(-sin, cos));
@@ -100,11 +106,13 @@ internal sealed partial class FrostShrines
         floor.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, ArrowColor);
     }
 
+    /// <summary>Draws the pillar of light over a shrine that has just woken up, with snowflakes that rise in it.</summary>
     private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (awakeTime >= LightTime) return;
-        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        if (awakeTime >= LightSeconds) return;
+        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, GlowColor, 0.34f * opacity);
+        // Small lights rise in the pillar of light.
         for (var i = 0; i < 12; i++)
         {
             var up = Time.GetCycleProgress(0.35f, i / 12f);
@@ -116,6 +124,7 @@ internal sealed partial class FrostShrines
         }
     }
 
+    /// <summary>Draws the spirit that floats above an awake shrine.</summary>
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));

@@ -13,10 +13,10 @@ namespace Lampwarren.Game.Shrines.Frost;
 /// <summary>Hearts of ice with statues around them. The hero turns a statue by hitting it. A heart wakes when all its statues look at it.</summary>
 internal sealed partial class FrostShrines : ShrineChain
 {
-    /// <summary>Delay between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
+    /// <summary>Seconds between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
     private const float BreathDelay = 0.9f;
 
-    /// <summary>The angle of each facing: right, down, left and up.</summary>
+    /// <summary>The four directions in which a statue can look, as angles: right, down, left and up. Each hit turns it to the next one.</summary>
     private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
     private static readonly Color TextColor = Color.Parse("#bfeeff");
@@ -105,10 +105,10 @@ internal sealed partial class FrostShrines : ShrineChain
         {
             get
             {
-                var n = 0;
+                var count = 0;
                 foreach (var statue in Statues)
-                    if (statue.IsAligned) n++;
-                return n;
+                    if (statue.IsAligned) count++;
+                return count;
             }
         }
     }
@@ -119,10 +119,10 @@ internal sealed partial class FrostShrines : ShrineChain
         public Vector2 Position => at;
         public Hz Hazard => hazard;
 
-        /// <summary>Index of its direction in <see cref="FacingAngles"/>.</summary>
+        /// <summary>The direction in which the statue looks, as an index in <see cref="FacingAngles"/>.</summary>
         public int Facing { get; set; }
 
-        /// <summary>The facing in which the statue looks at the heart.</summary>
+        /// <summary>The direction in which the statue would look at the heart, as an index in <see cref="FacingAngles"/>.</summary>
         public int TargetFacing
         {
             get

@@ -11,11 +11,11 @@ internal sealed partial class HellBraziers
     /// <summary>Distance from a brazier's position down to its foot. In design pixels.</summary>
     private const float FootOffsetPx = 35;
 
-    private static readonly Color LinkLit = new(1, 0.667f, 0.235f, 0.55f), LinkDark = new(0.157f, 0.086f, 0.078f, 0.8f),
-        RingHere = new(1, 0.941f, 0.784f), RingNext = new(1, 0.667f, 0.314f), SparkCore = new(1, 0.98f, 0.863f);
+    private static readonly Color LitLinkColor = new(1, 0.667f, 0.235f, 0.55f), DarkLinkColor = new(0.157f, 0.086f, 0.078f, 0.8f),
+        PressedRingColor = new(1, 0.941f, 0.784f), NeighbourRingColor = new(1, 0.667f, 0.314f), SparkCoreColor = new(1, 0.98f, 0.863f);
 
-    private static readonly Color SlabStone = Color.Parse("#2a1c1c"), SlabLight = Color.Parse("#6a4a40"), SlabDark = Color.Parse("#140c0c"),
-        SlabDot = new(1, 0.69f, 0.439f);
+    private static readonly Color SlabStoneColor = Color.Parse("#2a1c1c"), SlabLightColor = Color.Parse("#6a4a40"), SlabDarkColor = Color.Parse("#140c0c"),
+        SlabDotColor = new(1, 0.69f, 0.439f);
 
     private Vector2 RoomCenter => AltarPosition - new Vector2(0, 6);
 
@@ -41,7 +41,7 @@ internal sealed partial class HellBraziers
             if (near is >= 0 and < BrazierCount && AreNeighbours(near, i))
             {
                 var opacity = 0.5f + 0.35f * Time.GetWave(6);
-                painter.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? RingHere.WithAlpha(opacity) : RingNext.WithAlpha(0.8f * opacity));
+                painter.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? PressedRingColor.WithAlpha(opacity) : NeighbourRingColor.WithAlpha(0.8f * opacity));
             }
             var layer = painter.Actor(x, y);
             if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
@@ -55,7 +55,7 @@ internal sealed partial class HellBraziers
     private void DrawLink(BossPaint.Layer floor, int a, int b)
     {
         var (from, to) = ((GetPosition(a) - new Vector2(0, 0.2f)) * CellPx, (GetPosition(b) - new Vector2(0, 0.2f)) * CellPx);
-        floor.Line(from.X, from.Y, to.X, to.Y, 10, isLit[a] && isLit[b] ? LinkLit : LinkDark);
+        floor.Line(from.X, from.Y, to.X, to.Y, 10, isLit[a] && isLit[b] ? LitLinkColor : DarkLinkColor);
     }
 
     /// <summary>Draws the slab that resets the braziers. Its circle of dots is dim as long as there is nothing to reset.</summary>
@@ -63,13 +63,13 @@ internal sealed partial class HellBraziers
     {
         var (x, y) = (SlabPosition.X * CellPx, SlabPosition.Y * CellPx);
         var layer = painter.Actor(x, y);
-        layer.Rect(x - 54, y, 108, 70, SlabStone);
-        layer.Rect(x - 54, y + 65, 108, 5, SlabLight);
-        layer.Rect(x - 54, y, 108, 5, SlabDark);
+        layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
+        layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
+        layer.Rect(x - 54, y, 108, 5, SlabDarkColor);
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);
-            var color = SlabDot.WithAlpha(pressCount > 0 ? 0.9f - 0.07f * i : 0.3f);
+            var color = SlabDotColor.WithAlpha(pressCount > 0 ? 0.9f - 0.07f * i : 0.3f);
             layer.Rect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, color);
         }
     }
@@ -83,7 +83,7 @@ internal sealed partial class HellBraziers
             var at = Vector2.Lerp(GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx), AltarPosition * CellPx + new Vector2(0, 80), progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);
             over.Glow(at.X, at.Y, 50, HellFire.GlowColors[GoldFire], 0.7f * opacity);
-            over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCore.WithAlpha(opacity));
+            over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCoreColor.WithAlpha(opacity));
         }
     }
 }

@@ -17,16 +17,19 @@ internal sealed partial class HellBraziers : ShrineChain
     /// <summary>The number that <see cref="FindPressable"/> returns for the slab.</summary>
     public const int SlabNumber = BrazierCount;
 
-    private const int BrazierCount = 9, BraziersPerRow = 3;
-    private const float PressDistance = 1.25f, PressCooldown = 0.3f, FlashTime = 0.35f;
+    private const int BrazierCount = 9;
+    private const int BraziersPerRow = 3;
+    private const float PressDistanceCells = 1.25f;
+    private const float PressCooldownSeconds = 0.3f;
+    private const float FlashSeconds = 0.35f;
 
     /// <summary>
     /// The braziers that must be pressed once each to solve the puzzle. The puzzle starts with all fires on and these braziers pressed.
     /// </summary>
     private static readonly int[] SolvingPresses = [0, 2, 4, 7, 8];
 
-    private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070"),
-        Flame = Color.Parse("#ffcc3a"), Smoke = Color.FromBytes(90, 80, 80);
+    private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070"),
+        FlameColor = Color.Parse("#ffcc3a"), SmokeColor = Color.FromBytes(90, 80, 80);
 
     private readonly HellSite site = HellGet("h2")!;
     private readonly bool[] isLit = new bool[BrazierCount];
@@ -49,14 +52,14 @@ internal sealed partial class HellBraziers : ShrineChain
     public int FindPressable()
     {
         if (!HellPacks.IsInOrNear(site, HeroPosition, 0) || !Shrines.CanAct || IsSolved) return -1;
-        var (best, bestDistance) = (-1, PressDistance);
+        var (best, bestDistance) = (-1, PressDistanceCells);
         for (var i = 0; i < BrazierCount; i++)
         {
             var distance = Vector2.Distance(HeroPosition, GetPosition(i) - new Vector2(0, 0.7f));
             if (distance < bestDistance) (best, bestDistance) = (i, distance);
         }
         if (best >= 0) return best;
-        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistance ? SlabNumber : -1;
+        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistanceCells ? SlabNumber : -1;
     }
 
     /// <summary>Returns the position of the action bubble above a brazier or the slab.</summary>
@@ -67,11 +70,11 @@ internal sealed partial class HellBraziers : ShrineChain
     {
         var number = FindPressable();
         if (number < 0 || cooldown > 0) return;
-        cooldown = PressCooldown;
+        cooldown = PressCooldownSeconds;
         if (number == SlabNumber)
         {
             Reset();
-            SpawnBurst(SlabPosition + new Vector2(0, 0.6f), Ember, 16);
+            SpawnBurst(SlabPosition + new Vector2(0, 0.6f), EmberColor, 16);
             GameSfx.Play("clank", 0.7f);
             ShowText(SlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetTextColor);
             return;
@@ -119,10 +122,10 @@ internal sealed partial class HellBraziers : ShrineChain
             if (!AreNeighbours(number, j)) continue;
             isLit[j] = !isLit[j];
             if (!showsEffects) continue;
-            flashTimes[j] = FlashTime;
+            flashTimes[j] = FlashSeconds;
             var foot = GetPosition(j) - new Vector2(0, FootOffsetPx / CellPx);
-            if (isLit[j]) SpawnBurst(foot + new Vector2(0, 1.4f), Flame, 12);
-            else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, Smoke);
+            if (isLit[j]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, 12);
+            else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, SmokeColor);
         }
     }
 

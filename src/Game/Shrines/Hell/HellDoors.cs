@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// <summary>The doors in the sites of hell. The doors of a group open together and stay open.</summary>
 internal sealed class HellDoors : ShrineChain
 {
-    private static readonly Color Ember = Color.Parse("#ffb070");
+    private static readonly Color EmberColor = Color.Parse("#ffb070");
 
     /// <summary>The names of the groups of doors in the save.</summary>
     private static readonly Dictionary<(HellSite, int), string> SaveKeys = HellSites
@@ -53,7 +53,7 @@ internal sealed class HellDoors : ShrineChain
         Save();
         FieldFx.Shake(0.3f);
         GameSfx.Play("killBig");
-        foreach (var cell in doorCells) SpawnBurst(cell.Center, Ember, 8);
+        foreach (var cell in doorCells) SpawnBurst(cell.Center, EmberColor, 8);
     }
 
     public override void Reset()

@@ -8,7 +8,9 @@ namespace Lampwarren.Game.Shrines.Hell;
 // What flies around when the gate bursts: glowing pieces that bounce once, dust, and sparks. Positions and lengths are design pixels.
 internal sealed partial class HellGate
 {
-    private const float PieceGravity = 1150, SparkGravity = 700, DustDrag = 2.2f;
+    private const float PieceGravity = 1150;
+    private const float SparkGravity = 700;
+    private const float DustDrag = 2.2f;
 
     private static readonly Color DustColor = Color.Parse("#6e5a54");
 
@@ -103,9 +105,9 @@ internal sealed partial class HellGate
         var flash = 1 - (breakingTime - BurstTime) / 0.4f;
         if (flash <= 0) return;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);
-        over.Glow(x, y, 340, Ember, 0.75f * flash * flash);
+        over.Glow(x, y, 340, EmberColor, 0.75f * flash * flash);
         over.Glow(x, y, 160, Color.White, 0.9f * flash * flash);
-        AddGleam(x, y, Ember, 1.4f * flash * flash);
+        AddGleam(x, y, EmberColor, 1.4f * flash * flash);
     }
 
     private sealed class FlyingPiece

@@ -9,11 +9,13 @@ namespace Lampwarren.Game.Shrines.Hell;
 // Draws the gate and its three braziers, whose fires melt the gate together.
 internal sealed partial class HellGate
 {
-    private static readonly Color BeamCore = new(1, 0.97f, 0.9f), Crack = Color.Parse("#ff7a30"), CrackCore = Color.Parse("#ffe0a0");
-    private static readonly Color MapOpen = Color.Parse("#6a4436"), MapClosed = Color.Parse("#ffb070");
+    private static readonly Color BeamCoreColor = new(1, 0.97f, 0.9f), CrackColor = Color.Parse("#ff7a30"), CrackCoreColor = Color.Parse("#ffe0a0");
+    private static readonly Color MapOpenColor = Color.Parse("#6a4436"), MapClosedColor = Color.Parse("#ffb070");
 
-    /// <summary>Positions relative to the middle of the gate's lower edge: the seals, and the cracks through which light shines.</summary>
-    private static readonly Vector2[] SealSpots = [new(-120, 46), new(0, 90), new(120, 46)], CrackSpots = [new(6, 168), new(-40, 64)];
+    /// <summary>Positions of the seals, relative to the middle of the gate's lower edge.</summary>
+    private static readonly Vector2[] SealSpots = [new(-120, 46), new(0, 90), new(120, 46)];
+    /// <summary>Where light shines through the cracks, relative to the middle of the gate's lower edge.</summary>
+    private static readonly Vector2[] CrackSpots = [new(6, 168), new(-40, 64)];
 
     public override void AddLights()
     {
@@ -27,10 +29,10 @@ internal sealed partial class HellGate
         if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!world || !IsGateSeen) return;
-        list.Add(IsOpen ? new(Position, MapOpen, R: 5.5f) : new(Position, MapClosed, $"{TextIcon.Heat}{DoneCount}/{TorchCount}", 5.5f));
+        if (!isWorldMap || !IsGateSeen) return;
+        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Heat}{DoneCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint painter)
@@ -75,9 +77,9 @@ internal sealed partial class HellGate
         var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(8, 26 * strain * (BreakingTime ?? 0)));
         foreach (var spot in CrackSpots)
         {
-            layer.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, Crack, shine);
-            layer.Glow(x + spot.X, y + spot.Y, 8 * strain + 10, CrackCore, shine);
-            AddGleam(x + spot.X, y + spot.Y, Crack, 0.5f * shine);
+            layer.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, CrackColor, shine);
+            layer.Glow(x + spot.X, y + spot.Y, 8 * strain + 10, CrackCoreColor, shine);
+            AddGleam(x + spot.X, y + spot.Y, CrackColor, 0.5f * shine);
         }
     }
 
@@ -91,7 +93,7 @@ internal sealed partial class HellGate
             var (end, glow) = (Vector2.Lerp(from, to, progress), HellFire.GlowColors[i]);
             over.Line(from.X, from.Y, end.X, end.Y, 30, glow.WithAlpha(0.35f));
             over.Line(from.X, from.Y, end.X, end.Y, 12, glow.WithAlpha(0.9f));
-            over.Line(from.X, from.Y, end.X, end.Y, 4, BeamCore);
+            over.Line(from.X, from.Y, end.X, end.Y, 4, BeamCoreColor);
             over.Glow(end.X, end.Y, 70, glow, 0.7f);
         }
     }

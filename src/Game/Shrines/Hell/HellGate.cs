@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// <summary>The gate of hell. Three seals keep it closed. The fires of the three spirits melt it.</summary>
 internal sealed partial class HellGate : ShrineGate
 {
-    private static readonly Color LeftText = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070");
+    private static readonly Color RemainingTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070");
 
     public HellGate(FieldShrines shrines, GameField field) : base(shrines, field) => RestoreOpenState();
 
@@ -34,10 +34,10 @@ internal sealed partial class HellGate : ShrineGate
 
     protected override float OpenDistance => FieldShrineMaps.HellOpenR;
     protected override string HintTextKey => "shrine_fire_gate_hint";
-    protected override Color HintColor => Ember;
+    protected override Color HintColor => EmberColor;
     protected override float BurstTime => 1.3f;
     protected override float EndTime => 3.4f;
-    protected override Blast BurstStrength => new(0.07f, 0.5f, 44, Ember);
+    protected override Blast BurstStrength => new(0.07f, 0.5f, 44, EmberColor);
     protected override string CrackedSprite => "Field/hell-gate-cracked";
     protected override string OpenTextKey => "shrine_fire_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.HellPlaza;
@@ -51,7 +51,7 @@ internal sealed partial class HellGate : ShrineGate
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
         ShowText(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.LitCount, TorchCount), color);
-        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitCount), LeftText);
+        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitCount), RemainingTextColor);
     }
 
     protected override void SetOpen() => Data.HellGateOpen = true;

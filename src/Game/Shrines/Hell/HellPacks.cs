@@ -10,6 +10,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// <summary>The first site of hell. Monsters appear when the hero enters a hall. There are also vents, beams, and a floor that strikes.</summary>
 internal sealed class HellPacks : ShrineChain
 {
+    // Positions in this file are in cells, from the lower left corner of the site.
     private static readonly Vector2[] Vents =
     [
         new(4.5f, 39.8f), new(7.5f, 40.5f), new(10.6f, 39.6f), new(5.2f, 37), new(8.6f, 37.6f), new(12, 36.4f), new(3.6f, 34.6f),
@@ -18,6 +19,7 @@ internal sealed class HellPacks : ShrineChain
 
     private readonly HellSite site = HellGet("h1")!;
 
+    // The first value is the index of the room in which the monsters appear.
     private readonly Pack[] packs =
     [
         new(3, [new("Imp", 21.5f, 40.5f), new("Imp", 28.5f, 40.5f), new("Ash", 24.5f, 37.5f), new("Ash", 29, 34.5f), new("Salamander", 20.5f, 34.5f)]),
@@ -40,10 +42,11 @@ internal sealed class HellPacks : ShrineChain
             static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;
     }
 
-    /// <summary>Returns true if a point is in a site or not farther from it than the margin.</summary>
+    /// <summary>Returns whether a point is inside a site, or outside but not farther away than the margin. In cells.</summary>
     public static bool IsInOrNear(HellSite site, Vector2 point, float margin = 24) =>
         point.X >= site.X0 - margin && point.X <= site.X0 + site.W + margin && point.Y >= site.Y0 - margin && point.Y <= site.Y0 + site.H + margin;
 
+    /// <summary>Lets a pack of monsters appear when the hero enters its room, and removes it when he is far away.</summary>
     public override void Update(float dt)
     {
         if (Field.Spawner is not { } spawner) return;
@@ -52,6 +55,7 @@ internal sealed class HellPacks : ShrineChain
         {
             if (pack.IsSpawned)
             {
+                // Remove the monsters when the hero is far away. They appear again when he comes back.
                 if (IsInOrNear(site, HeroPosition)) continue;
                 spawner.RemoveOwned(pack);
                 pack.IsSpawned = false;

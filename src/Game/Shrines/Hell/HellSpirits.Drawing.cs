@@ -9,18 +9,26 @@ namespace Lampwarren.Game.Shrines.Hell;
 // Draws the spirits. A sleeping spirit lies on its altar and breathes. An awake one floats above the altar.
 internal sealed partial class HellSpirits
 {
-    /// <summary>How long a pillar of light stands over a spirit that has just woken up, and how long the light takes to fade.</summary>
-    private const float LightTime = 5, LightFadeTime = 1.5f;
-    /// <summary>Height of the altar's upper side, and the distance at which an awake spirit floats above it. In design pixels.</summary>
-    private const float AltarTop = 36, FloatHeight = 30;
+    /// <summary>Seconds for which a pillar of light stands over a spirit that has just woken up.</summary>
+    private const float LightSeconds = 5;
+    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
+    private const float LightFadeSeconds = 1.5f;
+    /// <summary>Height of the altar's upper side, in design pixels.</summary>
+    private const float AltarTop = 36;
+    /// <summary>Distance between the altar and an awake spirit, which floats above it. In design pixels.</summary>
+    private const float FloatHeight = 30;
     private const float SpiritHeight = 140;
-    /// <summary>Times since a spirit was woken: when the sleeping cat has faded out, and when the awake one starts and ends to rise.</summary>
-    private const float SleeperFadeTime = 0.6f, RiseStart = 0.3f, RiseEnd = 1.2f;
+    /// <summary>Seconds in which the sleeping cat fades out after the hero has woken it.</summary>
+    private const float SleeperFadeSeconds = 0.6f;
+    /// <summary>When the awake cat starts to rise, in seconds since the hero has woken it.</summary>
+    private const float RiseStart = 0.3f;
+    /// <summary>When the awake cat has reached its full height, in seconds since the hero has woken it.</summary>
+    private const float RiseEnd = 1.2f;
 
     private static readonly string[] AsleepSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
         AwakeSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
 
-    private static readonly Color MapAsleep = Color.Parse("#6a4436");
+    private static readonly Color MapAsleepColor = Color.Parse("#6a4436");
 
     public override void AddLights()
     {
@@ -28,12 +36,12 @@ internal sealed partial class HellSpirits
             if (IsVisible(GetPosition(site))) AddLight(GetPosition(site) + new Vector2(0, 1.2f), IsAwake(site) ? 420 : 240, 0.9f);
     }
 
-    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         for (var i = 0; i < HellSites.Length; i++)
         {
             var at = GetPosition(HellSites[i]);
-            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.TextColors[i]) : new(at, MapAsleep, Loc.Get("shrine_mark_hell")));
+            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.TextColors[i]) : new(at, MapAsleepColor, Loc.Get("shrine_mark_hell")));
         }
     }
 
@@ -52,15 +60,16 @@ internal sealed partial class HellSpirits
 
     private void DrawAsleep(BossPaint.Layer layer, float x, float y, int siteIndex)
     {
-        var (t, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
+        // Each spirit has a clock of its own, so that they don't move alike.
+        var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
         layer.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.GetWave(2));
         layer.StandingSprite("Field/hell-spirit-altar-asleep", "hspirit-ped", x, y - 5);
         DrawSleeper(layer, x, y + AltarTop, siteIndex, 1);
         for (var k = 0; k < 2; k++)
         {
-            var up = t.GetCycleProgress(0.32f, 0.5f * k);
+            var up = ownTime.GetCycleProgress(0.32f, 0.5f * k);
             var r = 3.5f - 2.3f * up;
-            layer.Oval(x + 36 * k - 18 + 8 * t.GetWave(2, 3 * k), y + AltarTop + 70 + 60 * up, r, 1.3f * r,
+            layer.Oval(x + 36 * k - 18 + 8 * ownTime.GetWave(2, 3 * k), y + AltarTop + 70 + 60 * up, r, 1.3f * r,
                 HellFire.SparkColors[siteIndex].WithAlpha(0.8f * MathF.Sin(MathF.PI * up)));
         }
     }
@@ -75,41 +84,43 @@ internal sealed partial class HellSpirits
 
     private void DrawAwake(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        var (t, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
+        var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
         DrawLight(layer, x, y, siteIndex, awakeTime);
         layer.Glow(x, y + 60, 280, glow, 0.16f);
         layer.StandingSprite("Field/hell-spirit-altar-awake", "hspirit-ped", x, y - 5);
 
-        var asleep = 1 - awakeTime / SleeperFadeTime;
-        if (asleep > 0)
+        // The sleeping cat fades out while the awake one appears.
+        var sleeperOpacity = 1 - awakeTime / SleeperFadeSeconds;
+        if (sleeperOpacity > 0)
         {
-            DrawSleeper(layer, x, y + AltarTop, siteIndex, asleep);
-            layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * asleep * (1 - asleep));
+            DrawSleeper(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
+            layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
         var left = 1 - Math.Clamp((awakeTime - RiseStart) / (RiseEnd - RiseStart), 0, 1);
         var risen = 1 - left * left;
         if (risen <= 0) return;
         var foot = y + AltarTop;
         layer.Oval(x, foot + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
-        foot += (FloatHeight + 7 * t.GetWave(2.4f)) * risen;
+        foot += (FloatHeight + 7 * ownTime.GetWave(2.4f)) * risen;
         layer.Glow(x, foot + 55, 130, glow, 0.42f * risen);
         for (var k = 0; k < 5; k++)
         {
-            var up = t.GetCycleProgress(0.7f, k / 5f);
+            var up = ownTime.GetCycleProgress(0.7f, k / 5f);
             var r = 3.2f - 2.2f * up;
-            layer.Oval(x + t.GetWave(1.8f, 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
+            layer.Oval(x + ownTime.GetWave(1.8f, 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
                 HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
         }
-        layer.StandingSprite(AwakeSprites[siteIndex], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * t.GetWave(1.3f));
+        layer.StandingSprite(AwakeSprites[siteIndex], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * ownTime.GetWave(1.3f));
         if (awakeTime < RiseEnd) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / RiseEnd));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
     private void DrawLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        if (awakeTime >= LightTime) return;
-        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        if (awakeTime >= LightSeconds) return;
+        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
+        // Small lights rise in the pillar of light.
         for (var k = 0; k < 12; k++)
         {
             var up = Time.GetCycleProgress(0.4f, k / 12f);

@@ -15,11 +15,13 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// </summary>
 internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrineChain(shrines, field)
 {
-    /// <summary>The hero can wake a spirit when he is within WakeDistance of a point that is StandOffset below its altar.</summary>
-    private const float WakeDistance = 1.9f, StandOffset = 0.6f;
+    /// <summary>Distance from a spirit's altar down to the point where the hero wakes the spirit, in cells.</summary>
+    private const float StandOffset = 0.6f;
+    /// <summary>The hero can wake a spirit when he is nearer than this to the point below its altar. In cells.</summary>
+    private const float WakeDistance = 1.9f;
     private const float BubbleHeight = 205 / CellPx;
 
-    private static readonly Color SiteText = Color.Parse("#ffb070");
+    private static readonly Color SiteTextColor = Color.Parse("#ffb070");
 
     private readonly Instant[] wokenAt = [Instant.LongAgo, Instant.LongAgo, Instant.LongAgo];
     private readonly bool[] hasShownHint = new bool[HellSites.Length];
@@ -61,7 +63,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
             var site = HellSites[i];
             if (hasShownHint[i] || !site.Has(here.X, here.Y) || IsAwake(site) || Field.World!.IsSolid(here.X, here.Y)) continue;
             hasShownHint[i] = true;
-            ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get("shrine_hell_site_hint", site.Name), SiteText);
+            ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get("shrine_hell_site_hint", site.Name), SiteTextColor);
         }
     }
 

@@ -15,9 +15,12 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// <summary>The first hall of the last site of hell. It has four waves of monsters, and a door that opens when all of them are beaten.</summary>
 internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrineChain(shrines, field)
 {
-    private const int DoorGroup = 1, HallRoom = 1;
-    /// <summary>Pauses before the first wave and between the waves, in seconds.</summary>
-    private const float FirstPause = 0.8f, WavePause = 1.4f;
+    private const int DoorGroup = 1;
+    private const int HallRoom = 1;
+    /// <summary>Seconds until the first wave comes.</summary>
+    private const float FirstPauseSeconds = 0.8f;
+    /// <summary>Seconds between the end of a wave and the next one.</summary>
+    private const float WavePauseSeconds = 1.4f;
 
     private static readonly (string Rig, bool Elite)[][] Waves =
     [
@@ -30,7 +33,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private static readonly Vector2[] SpawnPositions =
         [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
 
-    private static readonly Color WaveText = Color.Parse("#ffb070"), ClearText = Color.Parse("#ffe0c0"), FlameColor = Color.Parse("#ff8a3a");
+    private static readonly Color WaveTextColor = Color.Parse("#ffb070"), ClearTextColor = Color.Parse("#ffe0c0"), FlameColor = Color.Parse("#ff8a3a");
 
     private readonly HellSite site = HellGet("h3")!;
 
@@ -39,13 +42,14 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private float pauseLeft;
     private bool isRunning;
 
+    /// <summary>Starts the waves when the hero enters the hall. Stops them when he faints or goes far away.</summary>
     public override void Update(float dt)
     {
         if (!isRunning)
         {
             var here = CellPos.FromPoint(HeroPosition);
             if (IsHeroDown || !InRoom(site.Rooms[HallRoom], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, DoorGroup)) return;
-            (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPause);
+            (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPauseSeconds);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
             GameSfx.Play("roar", 1.2f);
         }
@@ -69,6 +73,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         }
     }
 
+    /// <summary>Lets the monsters of the present wave appear at different spots of the hall.</summary>
     private void SpawnWave()
     {
         wave.RemoveMonsters();
@@ -81,7 +86,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, 10);
             wave.SpawnMonster(rig, elite, RegionId.Hell, at);
         }
-        ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveText);
+        ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveTextColor);
     }
 
     private void OnWaveBeaten()
@@ -92,8 +97,8 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         GameSfx.Play("hitBig");
         if (beatenWaves < Waves.Length)
         {
-            ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beatenWaves, Waves.Length), ClearText);
-            pauseLeft = WavePause;
+            ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beatenWaves, Waves.Length), ClearTextColor);
+            pauseLeft = WavePauseSeconds;
             return;
         }
         isRunning = false;

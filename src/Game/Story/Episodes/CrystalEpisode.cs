@@ -21,9 +21,9 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
             Say("story_crystal_2_1_princess", 0.3f, 560, 545, 590, 635),
             Say("story_crystal_2_2_princess", 2.5f, 580, 685, 620, 785)));
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        if (i == 0)
+        if (cutIndex == 0)
         {
             FloorBg();
             DrawBoss(boss, ref bossDown, BossX, BossY, 560, 0.9f);
@@ -33,8 +33,8 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
             return;
         }
         Hall();
-        if (i > 1) Npc("princess", 628, 1056, 280, dark: 0.15f, mood: Mood.Proud);
-        if (i == 1) Viewers(1206, 270, 22, 11, Mood.Cheer);
+        if (cutIndex > 1) Npc("princess", 628, 1056, 280, dark: 0.15f, mood: Mood.Proud);
+        if (cutIndex == 1) Viewers(1206, 270, 22, 11, Mood.Cheer);
         else Viewers(1206, 270, 10, 9, Mood.Glad);
     }
 }

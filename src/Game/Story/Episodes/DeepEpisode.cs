@@ -49,16 +49,16 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     }
 
     /// <summary>The hero holds his weapon in the first cut and his pickaxe later. If one is missing, he holds the other.</summary>
-    protected override void OnGo(int i)
+    protected override void OnGo(int cutIndex)
     {
-        base.OnGo(i);
-        hero.Hold(i == 0 ? gearWeapon ?? gearPickaxe : gearPickaxe ?? gearWeapon);
-        panic = i == 0;
+        base.OnGo(cutIndex);
+        hero.Hold(cutIndex == 0 ? gearWeapon ?? gearPickaxe : gearPickaxe ?? gearWeapon);
+        panic = cutIndex == 0;
     }
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        switch (i)
+        switch (cutIndex)
         {
             case 0: DrawBothBurst(); break;
             case 1: DrawHeartbeat(); break;
@@ -101,8 +101,8 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         DropItem(Reward, 258, 1216, 140, 1.75f, 0.03f, 41);
         Flash(1);
         Flash(1.6f);
-        var m = MathF.Max(0.5f * Pulse(1, 0.25f), Pulse(1.6f, 0.35f));
-        if (m > 0) Shake(10 * m);
+        var quake = MathF.Max(0.5f * Pulse(1, 0.25f), Pulse(1.6f, 0.35f));
+        if (quake > 0) Shake(10 * quake);
         Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS);
     }
 
@@ -110,25 +110,26 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     {
         FloorBg();
         Shade(Hex("#0a0614"), 0.55f);
-        var m = MathF.Max(MathF.Max(Pulse(0.8f, 0.35f), Pulse(1.4f, 0.35f)), 1.6f * Pulse(2, 0.5f));
-        if (m > 0) Shake(6 * m);
-        Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, m) + 0.04f * MathF.Sin(5 * t));
+        // The picture shakes and glows with each of three heartbeats. The last one is the strongest.
+        var heartbeat = MathF.Max(MathF.Max(Pulse(0.8f, 0.35f), Pulse(1.4f, 0.35f)), 1.6f * Pulse(2, 0.5f));
+        if (heartbeat > 0) Shake(6 * heartbeat);
+        Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, heartbeat) + 0.04f * MathF.Sin(5 * t));
         Hero(375, 1206, HeroS, mood: Mood.Timid);
-        if (m > 0) Shade(Purple, 0.18f * MathF.Min(1, m));
+        if (heartbeat > 0) Shade(Purple, 0.18f * MathF.Min(1, heartbeat));
     }
 
     private void DrawBreakingCeiling()
     {
-        var m = MathF.Max(0.4f * Pulse(0.4f, 0.2f), Pulse(1, 0.4f));
-        if (m > 0) Shake(9 * m);
+        var quake = MathF.Max(0.4f * Pulse(0.4f, 0.2f), Pulse(1, 0.4f));
+        if (quake > 0) Shake(9 * quake);
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.55f);
-        var e = Ease(2 * (t - 1));
-        Ceiling(e);
-        if (e > 0)
+        var opening = Ease(2 * (t - 1));
+        Ceiling(opening);
+        if (opening > 0)
         {
-            Glow(375, 856, 230 * e, 560 * e, Purple, 0.22f * e);
-            Falling(18, 83, e);
+            Glow(375, 856, 230 * opening, 560 * opening, Purple, 0.22f * opening);
+            Falling(18, 83, opening);
         }
         Hero(405, 1206, HeroS, mood: t > 1 ? Mood.Wonder : Mood.Timid);
     }

@@ -22,9 +22,9 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
 
     private static bool LooksLeft(float time) => time % 1.6f < 0.8f;
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        switch (i)
+        switch (cutIndex)
         {
             case 0:
                 FloorBg();

@@ -23,9 +23,9 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
             Say("story_moss_2_3_crowd", 1.3f, 230, 690, 135, 925),
             SmallPicture("comic-bang", 0.5f, 205, 915, 44)));
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        if (i == 0)
+        if (cutIndex == 0)
         {
             FloorBg();
             DrawBoss(boss, ref bossDown, BossX, BossY, 560, 0.9f);
@@ -34,7 +34,7 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
             Hero(HeroX, HeroY, HeroS, mood: t > 3.9f ? Mood.Glad : null);
             return;
         }
-        if (i == 1)
+        if (cutIndex == 1)
         {
             Hall();
             Viewers(1206, 270, 5, 8, Mood.Wonder);

@@ -24,9 +24,9 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
             SmallPicture("comic-heart", 1.2f, 110, 950, 60, rise: 40),
             SmallPicture("comic-heart", 1.5f, 490, 950, 44, rise: 50)));
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        switch (i)
+        switch (cutIndex)
         {
             case 0:
                 FloorBg();
@@ -44,8 +44,9 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
                 break;
             default:
                 Hall();
-                var e = Ease(4 * (t - 1.1f));
-                Npc("princess", 328, 1206 + 40 * e, 360, flip: true, mood: Mood.Swoon, rot: 0.2f * e);
+                // The princess faints and tips over.
+                var tilt = Ease(4 * (t - 1.1f));
+                Npc("princess", 328, 1206 + 40 * tilt, 360, flip: true, mood: Mood.Swoon, rot: 0.2f * tilt);
                 break;
         }
     }

@@ -22,9 +22,9 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
             Say("story_queen_2_1_crowd", 0.3f, 420, 545, 360, 640),
             Say("story_queen_2_2_crowd", 2.2f, 585, 770, 580, 862)));
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        switch (i)
+        switch (cutIndex)
         {
             case 0:
                 FloorBg();
@@ -43,15 +43,18 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 FlyTo(Reward, DropX, 1140, 518, y, 150, 2.2f, 0.45f);
                 break;
             case 1:
-                var m = MathF.Max(Pulse(1, 0.35f), Pulse(2, 0.35f));
-                if (m > 0) Shake(8 * m);
+                // The mage flinches at each of the two sounds.
+                var flinch = MathF.Max(Pulse(1, 0.35f), Pulse(2, 0.35f));
+                if (flinch > 0) Shake(8 * flinch);
                 Hall();
-                Npc("mage", 478, 1206, 380, mood: t < 1 ? Mood.Timid : Mood.Fear, rot: -0.25f * m);
+                Npc("mage", 478, 1206, 380, mood: t < 1 ? Mood.Timid : Mood.Fear, rot: -0.25f * flinch);
                 break;
             default:
                 Hall();
-                var since = t % 1.3f - 0.6f;
-                Npc("mage", 118, 1026, 190, dark: 0.4f, mood: Mood.Fear, rot: since is >= 0 and < 0.35f ? -0.25f * (1 - since / 0.35f) : 0);
+                // The mage still flinches every 1.3 seconds.
+                var sinceFlinch = t % 1.3f - 0.6f;
+                var mageRotation = sinceFlinch is >= 0 and < 0.35f ? -0.25f * (1 - sinceFlinch / 0.35f) : 0;
+                Npc("mage", 118, 1026, 190, dark: 0.4f, mood: Mood.Fear, rot: mageRotation);
                 Npc("crowd0", 348, 1176, 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * t + 1)), mood: Mood.Shy);
                 Npc("crowd2", 578, 1206, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: t > 2.2f ? Mood.Shy : null);
                 break;

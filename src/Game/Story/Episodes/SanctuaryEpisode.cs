@@ -22,9 +22,9 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
             Say("story_sanctuary_2_3_sword", 2.6f, 200, 740, 370, 930),
             Say("story_sanctuary_2_4_hero", 4.9f, 560, 690, 600, 806)));
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        switch (i)
+        switch (cutIndex)
         {
             case 0:
                 Hall();
@@ -42,13 +42,15 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
     private void DrawFall()
     {
         VGrad(PX, PY, PW, PH, Hex("#120a20"), Hex("#2b2442"));
-        var g = Rnd(57);
-        for (var n = 0; n < 16; n++)
+        // Lines rush upwards, so that the knight seems to fall.
+        var random = Rnd(57);
+        for (var i = 0; i < 16; i++)
         {
-            float r1 = g.Next(), length = 120 + 220 * g.Next(), v = 1400 + 900 * g.Next(), r4 = g.Next(), r5 = g.Next();
-            var p = (v * t + PH * r4) % (length + PH);
+            float column = random.Next(), length = 120 + 220 * random.Next(), speed = 1400 + 900 * random.Next();
+            float start = random.Next(), brightness = random.Next();
+            var risen = (speed * t + PH * start) % (length + PH);
             // The edge of the picture cuts off lines that are still below it or already above it.
-            Rect(PX + PW * r1, PY + PH - p, 3, length, Hex("#cfc3ff").WithAlpha(0.12f + 0.2f * r5));
+            Rect(PX + PW * column, PY + PH - risen, 3, length, Hex("#cfc3ff").WithAlpha(0.12f + 0.2f * brightness));
         }
         Npc("sword", 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
     }
@@ -61,10 +63,11 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         panic = t is > 0.9f and < 4.9f;
         Hero(603, HeroY, HeroS, mood: t > 4.9f ? Mood.Glad : null);
         if (t < 0.3f) return;
-        var k = Clamp((t - 0.3f) / 0.3f);
-        var since = t - 0.6f;
-        var sway = since > 0 ? 0.08f * MathF.Sin(14 * since) * MathF.Max(0, 1 - 1.2f * since) : 0;
-        Npc("sword", 388, -204 + 1450 * k * k, 330, mood: Mood.Fear, rot: MathF.PI + sway, waving: since > 0 ? 0.35f : 1);
-        if (since > 0) Ellipse(388, 1236, 96, 20, Hex("#2a2044"));
+        // The knight lands on his head at 0.6 seconds, and sways.
+        var fallen = Clamp((t - 0.3f) / 0.3f);
+        var sinceLanding = t - 0.6f;
+        var sway = sinceLanding > 0 ? 0.08f * MathF.Sin(14 * sinceLanding) * MathF.Max(0, 1 - 1.2f * sinceLanding) : 0;
+        Npc("sword", 388, -204 + 1450 * fallen * fallen, 330, mood: Mood.Fear, rot: MathF.PI + sway, waving: sinceLanding > 0 ? 0.35f : 1);
+        if (sinceLanding > 0) Ellipse(388, 1236, 96, 20, Hex("#2a2044"));
     }
 }

@@ -22,23 +22,23 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             Say("story_slime_2_2_crowd", 1.8f, 570, 760, 565, 860),
             SmallPicture("comic-heart", 1, 110, 830, 52)));
 
-    protected override void OnGo(int i)
+    protected override void OnGo(int cutIndex)
     {
-        base.OnGo(i);
+        base.OnGo(cutIndex);
         hero.Hold(Stick);
-        panic = i == 0;
+        panic = cutIndex == 0;
     }
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        if (i == 0)
+        if (cutIndex == 0)
         {
             DrawBurst();
             return;
         }
-        Hall(i == 1 ? 1 - Clamp((t - 0.5f) / 1.1f) : 0);
-        Npc("crowd2", 558, 1196, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: i == 1 && t < 1.8f ? Mood.Shy : Mood.Wonder);
-        if (i > 1) Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
+        Hall(cutIndex == 1 ? 1 - Clamp((t - 0.5f) / 1.1f) : 0);
+        Npc("crowd2", 558, 1196, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: cutIndex == 1 && t < 1.8f ? Mood.Shy : Mood.Wonder);
+        if (cutIndex > 1) Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
     }
 
     private void DrawBurst()
@@ -47,22 +47,23 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
         var king = FindSprite("comic-king");
         if (t < 1.6f)
         {
-            var c = 0.06f * MathF.Sin(7 * t);
-            var g = 0.18f * Clamp((t - 0.8f) / 0.7f);
+            // The slime wobbles, swells and trembles before it bursts at 1.6 seconds.
+            var wobble = 0.06f * MathF.Sin(7 * t);
+            var swell = 0.18f * Clamp((t - 0.8f) / 0.7f);
             var x = t < 1.15f ? 258 : 258 + MathF.Sin(70 * t) * (2 + 4 * Clamp((t - 1.15f) / 0.45f));
-            float w = 300 * (1 + c + g), h = 240 * (1 - c + 0.6f * g);
+            float w = 300 * (1 + wobble + swell), h = 240 * (1 - wobble + 0.6f * swell);
             Ellipse(258, 1062, 0.45f * w, 26, Color.Black.WithAlpha(0.25f));
             Quad(king, x, 1066 - h / 2, w, h, Color.White);
-            DrawKingCrown(x, 1066 - h / 2, w, h, 1, 1.5f * c);
+            DrawKingCrown(x, 1066 - h / 2, w, h, 1, 1.5f * wobble);
         }
         else
         {
-            var k = Clamp((t - 1.6f) / 0.2f);
-            float w = 400 * (1 + 0.4f * k), h = 310 * (1 + 0.2f * k);
-            if (k < 1)
+            var burst = Clamp((t - 1.6f) / 0.2f);
+            float w = 400 * (1 + 0.4f * burst), h = 310 * (1 + 0.2f * burst);
+            if (burst < 1)
             {
-                Quad(king, 258, 900, w, h, Color.White.WithAlpha(1 - k));
-                DrawKingCrown(258, 900, w, h, 1 - k, 0);
+                Quad(king, 258, 900, w, h, Color.White.WithAlpha(1 - burst));
+                DrawKingCrown(258, 900, w, h, 1 - burst, 0);
             }
             DropItem(FindSprite("comic-chest"), 258, 1056, 200, 1.75f, 0.03f, 41);
             Flash(1.6f);
@@ -73,7 +74,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
 
     private void DrawKingCrown(float cx, float cy, float w, float h, float alpha, float rot)
     {
-        var c = 0.37f * w;
-        Quad(FindSprite("comic-king-crown"), cx, cy - 0.5f * h - 0.12f * c, c, 0.6f * c, Color.White.WithAlpha(alpha), rot: rot);
+        var crownWidth = 0.37f * w;
+        Quad(FindSprite("comic-king-crown"), cx, cy - 0.5f * h - 0.12f * crownWidth, crownWidth, 0.6f * crownWidth, Color.White.WithAlpha(alpha), rot: rot);
     }
 }

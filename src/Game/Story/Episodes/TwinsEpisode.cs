@@ -26,15 +26,15 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
             Say("story_twins_3_2_sword", 4, 190, 760, 160, 862),
             Caption("story_twins_3_3_narr", 7, 375, 150, 500)));
 
-    protected override void OnGo(int i)
+    protected override void OnGo(int cutIndex)
     {
-        base.OnGo(i);
-        lampLit = i > 0;
+        base.OnGo(cutIndex);
+        lampLit = cutIndex > 0;
     }
 
-    protected override void DrawCut(int i, float dt)
+    protected override void DrawCut(int cutIndex, float dt)
     {
-        switch (i)
+        switch (cutIndex)
         {
             case 0:
                 FloorBg();

@@ -5,28 +5,31 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Sends an acorn rolling ahead, which stuns the enemies that it hits.</summary>
+/// <summary>Sends out an acorn that rolls ahead and stuns the enemies that it hits.</summary>
 public sealed class AcornPower : SwingPower
 {
-    private const float Speed = 6, HalfHitHeight = 0.6f, DustDistance = 0.35f;
+    private const float CellsPerSecond = 6;
+    private const float HalfHitHeightCells = 0.6f;
+    private const float CellsBetweenDust = 0.35f;
 
     private static readonly Color DamageNumberColor = Color.FromBytes(224, 168, 96), DustColor = new(0.63f, 0.47f, 0.31f);
 
     protected override void Trigger(Vector2 target)
     {
-        if (LanternFx.Get()?.Spawn(WornLantern.AbRange / Speed, PaintAcorn, UpdateAcorn) is not { } acorn) return;
+        if (LanternFx.Get()?.Spawn(WornLantern.AbRange / CellsPerSecond, PaintAcorn, UpdateAcorn) is not { } acorn) return;
         acorn.Side = Hero.FacingSide;
         acorn.Position = HeroFeet + new Vector2(0.3f * acorn.Side, 0);
         (acorn.Damage, acorn.B) = (GetDamage(WornLantern.AbValue), WornLantern.AbTime);
         GameSfx.Play("roll");
     }
 
+    /// <summary>Hits the enemies that the acorn has reached since the last frame, and leaves dust behind.</summary>
     private static void UpdateAcorn(LanternFx fx, Piece acorn)
     {
-        // A is the distance that the acorn has rolled, B the duration of the stun.
-        var (previousDistance, distance) = (acorn.A, Speed * acorn.Age);
+        // Piece.A is the distance that the acorn has rolled, Piece.B the duration of the stun.
+        var (previousDistance, distance) = (acorn.A, CellsPerSecond * acorn.Age);
         acorn.A = distance;
-        foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.Side, previousDistance, distance, HalfHitHeight))
+        foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.Side, previousDistance, distance, HalfHitHeightCells))
         {
             if (acorn.HitEnemies.Contains(enemy)) continue;
             acorn.HitEnemies.Add(enemy);
@@ -35,13 +38,13 @@ public sealed class AcornPower : SwingPower
             enemy.StunFor(acorn.B);
         }
         // Leave dust at regular distances.
-        if ((int)(distance / DustDistance) == (int)(previousDistance / DustDistance)) return;
+        if ((int)(distance / CellsBetweenDust) == (int)(previousDistance / CellsBetweenDust)) return;
         fx.Spawn(0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.Side, 0.05f);
     }
 
     private static void PaintAcorn(LanternFx fx, Piece acorn)
     {
-        var distance = Speed * acorn.Age;
+        var distance = CellsPerSecond * acorn.Age;
         fx.Put(LanternSprites.Acorn, acorn.Position + new Vector2(distance * acorn.Side, 0.3f), 0, 0.6f,
             Color.White.WithAlpha(MathF.Min((1 - acorn.K) / 0.15f, 1)), DrawOrders.FlyingLanternEffects,
             degrees: -distance * acorn.Side / 0.3f * (180 / MathF.PI));

@@ -32,6 +32,7 @@ internal static class BurnMarks
         }
     }
 
+    /// <summary>Draws a row of squares, one for each possible stack. The squares of the present stacks are lit.</summary>
     public static void DrawStacks(LanternFx fx, Vector2 position, int stacks, int maxStacks)
     {
         for (var i = 0; i < maxStacks; i++)

@@ -8,7 +8,9 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Counts critical hits. After a certain number, the hero sends out a beam that freezes all enemies in front of him.</summary>
 public sealed class FrostPower : LanternPower
 {
-    private const float ChargeDuration = 0.14f, BeamWidth = 0.7f, HalfHitHeight = 0.55f;
+    private const float ChargeSeconds = 0.14f;
+    private const float BeamWidthCells = 0.7f;
+    private const float HalfHitHeightCells = 0.55f;
 
     private static readonly Color ChargeColor = Color.FromBytes(175, 242, 255), DamageNumberColor = Color.FromBytes(191, 234, 255);
 
@@ -33,20 +35,22 @@ public sealed class FrostPower : LanternPower
     {
         if (chargeTime < 0) return;
         chargeTime += dt;
-        if (chargeTime < ChargeDuration) return;
+        if (chargeTime < ChargeSeconds) return;
         chargeTime = -1;
         FireBeam();
     }
 
+    /// <summary>Draws the light of the charging beam, and a row of squares that counts the critical hits.</summary>
     public override void DrawHeroMarks(LanternFx fx)
     {
         var isCharging = chargeTime >= 0;
         if (isCharging)
         {
-            var size = 0.45f + 0.55f * chargeTime / ChargeDuration;
+            var size = 0.45f + 0.55f * chargeTime / ChargeSeconds;
             fx.Put(LanternSprites.Glow, HeroChest + new Vector2(0.35f * beamSide, 0), size, size, ChargeColor.WithAlpha(0.95f),
                 DrawOrders.FlyingLanternEffects, isAdditive: true);
         }
+        // A row of squares below the hero counts the critical hits.
         var pipCount = Math.Max(WornLantern.AbEvery, 1);
         for (var i = 0; i < pipCount; i++)
         {
@@ -58,12 +62,14 @@ public sealed class FrostPower : LanternPower
         }
     }
 
+    /// <summary>Damages and freezes all enemies in front of the hero.</summary>
     private void FireBeam()
     {
         var (length, damage) = (WornLantern.AbRange, GetDamage(WornLantern.AbValue));
-        foreach (var enemy in Enemies.FindAhead(HeroFeet + new Vector2(0.3f * beamSide, 0), beamSide, 0, length, HalfHitHeight))
+        foreach (var enemy in Enemies.FindAhead(HeroFeet + new Vector2(0.3f * beamSide, 0), beamSide, 0, length, HalfHitHeightCells))
         {
-            enemy.TakeDamage(new DamageInfo(damage, enemy.Position - new Vector2(beamSide, 0)) { Knockback = 0.3f, NumberColor = DamageNumberColor, IsMinor = true });
+            var from = enemy.Position - new Vector2(beamSide, 0);
+            enemy.TakeDamage(new DamageInfo(damage, from) { Knockback = 0.3f, NumberColor = DamageNumberColor, IsMinor = true });
             enemy.FreezeFor(WornLantern.AbTime);
         }
         if (LanternFx.Get() is { } fx)
@@ -77,10 +83,11 @@ public sealed class FrostPower : LanternPower
         GameSfx.Play("iceCrack");
     }
 
+    /// <summary>Draws a wide blue beam with a narrow bright one in its middle.</summary>
     private static void PaintBeam(LanternFx fx, Piece beam)
     {
         var opacity = 1 - beam.K;
-        fx.Put(LanternSprites.Band, beam.Position, beam.Size, (0.7f + 0.3f * opacity) * BeamWidth * 1.6f,
+        fx.Put(LanternSprites.Band, beam.Position, beam.Size, (0.7f + 0.3f * opacity) * BeamWidthCells * 1.6f,
             new Color(0.38f, 0.7f, 1, 0.75f * opacity), DrawOrders.FlyingLanternEffects, isAdditive: true, isFlipped: beam.Side < 0);
         fx.Put(LanternSprites.Band, beam.Position, beam.Size, 0.16f + 0.14f * opacity, new Color(0.9f, 0.99f, 1, opacity),
             DrawOrders.FlyingLanternEffects + 1, isAdditive: true, isFlipped: beam.Side < 0);

@@ -12,7 +12,8 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// </summary>
 public sealed class GhostPower : LanternPower
 {
-    private const float HideDuration = 8, HiddenOpacity = 0.38f;
+    private const float HideSeconds = 8;
+    private const float HiddenOpacity = 0.38f;
 
     private static readonly Color WispColor = new(0.78f, 0.85f, 1);
 
@@ -34,7 +35,7 @@ public sealed class GhostPower : LanternPower
             isAmbushReady = true;
             if (!BossFight.Fighting)
             {
-                hideTimeLeft = HideDuration;
+                hideTimeLeft = HideSeconds;
                 GameSfx.Play("blinkOut", 0.9f);
             }
         }

@@ -12,15 +12,16 @@ public sealed class HoneyPower : LanternPower
     private static readonly Color DamageNumberColor = Color.FromBytes(255, 224, 96), StingColor = new(1, 0.88f, 0.35f);
 
     private Vector2 beePosition;
-    private bool isPlaced;
+    private bool hasBeePosition;
     private float beeAngle, timeToNextSting;
 
     public override void Update(float dt)
     {
         beeAngle = (beeAngle + 2.2f * dt) % MathF.Tau;
+        // The bee follows a point that circles above the hero.
         var goal = HeroFeet + new Vector2(0.72f * MathF.Cos(beeAngle), 1.15f + 0.16f * MathF.Sin(2 * beeAngle));
-        beePosition = isPlaced ? Vector2.Lerp(beePosition, goal, 1 - MathF.Exp(-6 * dt)) : goal;
-        isPlaced = true;
+        beePosition = hasBeePosition ? Vector2.Lerp(beePosition, goal, 1 - MathF.Exp(-6 * dt)) : goal;
+        hasBeePosition = true;
         if (IsHeroDown) return;
         timeToNextSting -= dt;
         if (timeToNextSting > 0) return;
@@ -34,7 +35,7 @@ public sealed class HoneyPower : LanternPower
 
     public override void DrawHeroMarks(LanternFx fx)
     {
-        if (!isPlaced) return;
+        if (!hasBeePosition) return;
         fx.Put(LanternSprites.Bee, beePosition, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4,
             degrees: 6 * Clock.Time.GetWave(13), isFlipped: MathF.Sin(beeAngle) > 0);
     }

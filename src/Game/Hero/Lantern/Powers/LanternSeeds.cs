@@ -11,10 +11,14 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Healing seeds on the ground. The hero eats them when he comes near.</summary>
 public sealed class LanternSeeds : Component
 {
-    private const float PickUpRadius = 0.9f, Size = 0.3f;
-    private const float Lifetime = 30, BlinkDuration = 3;
-    /// <summary>Seconds in which a new seed jumps to its place, and in which an eaten one flies to the hero.</summary>
-    private const float PopDuration = 0.4f, FlightDuration = 0.22f;
+    private const float PickUpRadiusCells = 0.9f;
+    private const float SizeCells = 0.3f;
+    private const float LifeSeconds = 30;
+    private const float BlinkSeconds = 3;
+    /// <summary>Seconds in which a new seed jumps to the spot where it will lie.</summary>
+    private const float PopSeconds = 0.4f;
+    /// <summary>Seconds in which an eaten seed flies to the hero.</summary>
+    private const float FlightSeconds = 0.22f;
     private const int MaxSeeds = 10;
 
     private static readonly Color GlowColor = new(1, 0.6f, 0.24f, 0.5f), ShadowColor = new(0.08f, 0.04f, 0.06f, 0.3f);
@@ -39,14 +43,14 @@ public sealed class LanternSeeds : Component
             var seed = seeds[i];
             seed.Age += dt;
             if (seed.FlightTime >= 0) seed.FlightTime += dt;
-            else if (canEat && seed.Age >= PopDuration && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadius)
+            else if (canEat && seed.Age >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
             {
                 // Begin to eat only one seed in each frame.
                 (seed.FlightTime, seed.Start, canEat) = (0, seed.RestPosition + new Vector2(0, GetHoverHeight(seed)), false);
             }
             seeds[i] = seed;
-            if (seed.FlightTime >= FlightDuration) EatSeed(health, feet, seed.HealShare);
-            if (seed.FlightTime >= FlightDuration || (seed.FlightTime < 0 && seed.Age >= Lifetime)) seeds.RemoveAt(i);
+            if (seed.FlightTime >= FlightSeconds) EatSeed(health, feet, seed.HealShare);
+            if (seed.FlightTime >= FlightSeconds || (seed.FlightTime < 0 && seed.Age >= LifeSeconds)) seeds.RemoveAt(i);
         }
     }
 
@@ -70,15 +74,15 @@ public sealed class LanternSeeds : Component
     {
         if (seed.FlightTime >= 0)
         {
-            var progress = Math.Clamp(seed.FlightTime / FlightDuration, 0, 1);
+            var progress = Math.Clamp(seed.FlightTime / FlightSeconds, 0, 1);
             DrawBody(Vector2.Lerp(seed.Start, mouth, progress * progress), 1 - 0.6f * progress, mouth.Y - 0.5f, seed);
             return;
         }
-        var popProgress = Math.Clamp(seed.Age / PopDuration, 0, 1);
+        var popProgress = Math.Clamp(seed.Age / PopSeconds, 0, 1);
         var position = Vector2.Lerp(seed.Start, seed.RestPosition, popProgress);
         var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
         fx.Put(FxSprites.Circle, position, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
-        if (seed.Age < Lifetime - BlinkDuration || LanternPower.GetFraction(6 * seed.Age) < 0.6f)
+        if (seed.Age < LifeSeconds - BlinkSeconds || LanternPower.GetFraction(6 * seed.Age) < 0.6f)
             DrawBody(position + new Vector2(0, height), 1, position.Y, seed);
 
         void DrawBody(Vector2 center, float scale, float groundY, in Seed current)
@@ -86,7 +90,7 @@ public sealed class LanternSeeds : Component
             var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(current.Phase + 4 * current.Age));
             var size = 0.72f * scale;
             fx.Put(LanternSprites.Glow, center, size, size, glow, DrawOrders.Figures, isAdditive: true, groundY: groundY);
-            fx.Put(LanternSprites.Seed, center, 0, Size * scale, Color.White, DrawOrders.Figures, groundY: groundY);
+            fx.Put(LanternSprites.Seed, center, 0, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
         }
     }
 
@@ -105,10 +109,14 @@ public sealed class LanternSeeds : Component
 
     private struct Seed
     {
-        /// <summary>Where the present movement began, and where the seed lies.</summary>
-        public Vector2 Start, RestPosition;
-        /// <summary>Seconds since the seed was dropped, and since it began to fly to the hero (−1 before that).</summary>
-        public float Age, FlightTime;
+        /// <summary>Where the present movement of the seed began.</summary>
+        public Vector2 Start;
+        /// <summary>Where the seed lies on the ground.</summary>
+        public Vector2 RestPosition;
+        /// <summary>Seconds since the seed was dropped.</summary>
+        public float Age;
+        /// <summary>Seconds since the seed began to fly to the hero; −1 before that.</summary>
+        public float FlightTime;
         public float HealShare;
         /// <summary>Makes the seeds hover and shine at different times.</summary>
         public float Phase;

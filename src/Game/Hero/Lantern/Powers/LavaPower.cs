@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// </summary>
 public sealed class LavaPower : LanternPower
 {
-    private const float DamageInterval = 0.5f;
+    private const float SecondsBetweenDamage = 0.5f;
 
     private static readonly Color BurnNumberColor = Color.FromBytes(255, 154, 60), ExplosionNumberColor = Color.FromBytes(255, 106, 42);
     private static readonly Color FireColor = Color.FromBytes(255, 122, 42);
@@ -33,7 +33,7 @@ public sealed class LavaPower : LanternPower
                 burn.TimeLeft -= dt;
                 burn.TimeToDamage -= dt;
                 var isDamageDue = burn.TimeToDamage <= 0;
-                if (isDamageDue) burn.TimeToDamage += DamageInterval;
+                if (isDamageDue) burn.TimeToDamage += SecondsBetweenDamage;
                 burns[i] = burn;
                 if (isDamageDue) DamageBurningEnemy(burn);
             }
@@ -75,7 +75,7 @@ public sealed class LavaPower : LanternPower
         {
             index = burns.Count;
             lastFlameSeed = (lastFlameSeed + 1) % 64;
-            burns.Add(new Burn { Enemy = enemy, TimeToDamage = DamageInterval, FlameSeed = lastFlameSeed });
+            burns.Add(new Burn { Enemy = enemy, TimeToDamage = SecondsBetweenDamage, FlameSeed = lastFlameSeed });
             GameSfx.Play("fireDrop", 1.2f);
         }
         var stacks = burns[index].Stacks + 1;
@@ -117,7 +117,9 @@ public sealed class LavaPower : LanternPower
     {
         public IEnemy Enemy;
         public int Stacks, FlameSeed;
-        /// <summary>Seconds until the fire goes out, and until it causes damage again.</summary>
-        public float TimeLeft, TimeToDamage;
+        /// <summary>Seconds until the fire goes out.</summary>
+        public float TimeLeft;
+        /// <summary>Seconds until the fire damages the enemy again.</summary>
+        public float TimeToDamage;
     }
 }

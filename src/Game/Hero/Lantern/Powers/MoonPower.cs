@@ -9,7 +9,11 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Sends out a crescent that flies ahead and hits all enemies on its way.</summary>
 public sealed class MoonPower : SwingPower
 {
-    private const float Speed = 9, Height = 0.62f, HalfHitHeight = 0.8f, Size = 1.6f, StarDistance = 0.3f;
+    private const float CellsPerSecond = 9;
+    private const float HeightCells = 0.62f;
+    private const float HalfHitHeightCells = 0.8f;
+    private const float SizeCells = 1.6f;
+    private const float CellsBetweenStars = 0.3f;
 
     /// <summary>Progress of the flight at which the moon begins to grow and fade.</summary>
     private const float FadeStart = 0.7f;
@@ -20,21 +24,22 @@ public sealed class MoonPower : SwingPower
     protected override void Trigger(Vector2 target)
     {
         if (LanternFx.Get() is not { } fx) return;
-        var moon = fx.Spawn(WornLantern.AbRange / Speed, PaintMoon, UpdateMoon);
+        var moon = fx.Spawn(WornLantern.AbRange / CellsPerSecond, PaintMoon, UpdateMoon);
         moon.Side = Hero.FacingSide;
         moon.Position = HeroFeet + new Vector2(0.4f * moon.Side, 0);
         moon.Damage = GetDamage(WornLantern.AbValue);
-        fx.Burst(moon.Position + new Vector2(0, Height), 0.9f, LightColor, 0.3f);
+        fx.Burst(moon.Position + new Vector2(0, HeightCells), 0.9f, LightColor, 0.3f);
         GameSfx.Play("swing", 1.4f);
         GameSfx.Play("magic", 1.3f);
     }
 
+    /// <summary>Hits the enemies that the moon has reached since the last frame, and leaves stars behind.</summary>
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
-        // A is the distance that the moon has flown.
-        var (previousDistance, distance) = (moon.A, Speed * moon.Age);
+        // Piece.A is the distance that the moon has flown.
+        var (previousDistance, distance) = (moon.A, CellsPerSecond * moon.Age);
         moon.A = distance;
-        foreach (var enemy in Enemies.FindAhead(moon.Position, moon.Side, previousDistance, distance, HalfHitHeight))
+        foreach (var enemy in Enemies.FindAhead(moon.Position, moon.Side, previousDistance, distance, HalfHitHeightCells))
         {
             if (moon.HitEnemies.Contains(enemy)) continue;
             moon.HitEnemies.Add(enemy);
@@ -45,18 +50,19 @@ public sealed class MoonPower : SwingPower
             fx.Scatter(LanternSprites.Star, hitPosition, 4, 0.14f, 1.8f, 0, 0.4f, StarColor);
         }
         // Leave a star at regular distances.
-        if ((int)(distance / StarDistance) == (int)(previousDistance / StarDistance)) return;
+        if ((int)(distance / CellsBetweenStars) == (int)(previousDistance / CellsBetweenStars)) return;
         var random = Rand.Looks;
         var star = fx.Spawn(0.5f, PaintStar);
-        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.Side, Height + random.NextFloat(-0.45f, 0.45f));
+        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.Side, HeightCells + random.NextFloat(-0.45f, 0.45f));
         star.Velocity = new Vector2(-moon.Side * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));
         star.Color = random.RollChance(0.4f) ? Color.White : StarColor;
     }
 
+    /// <summary>Draws the flying moon with its glow and its trail.</summary>
     private static void PaintMoon(LanternFx fx, Piece moon)
     {
         const int Order = DrawOrders.FlyingLanternEffects;
-        var distance = Speed * moon.Age;
+        var distance = CellsPerSecond * moon.Age;
         var fadeProgress = MathF.Max(moon.K - FadeStart, 0) / (1 - FadeStart);
         var opacity = 1 - fadeProgress;
         var glowSize = 2.1f * (1 + 0.25f * fadeProgress);
@@ -65,14 +71,14 @@ public sealed class MoonPower : SwingPower
         for (var i = 1; i <= 3; i++)
         {
             var trailColor = LightColor.WithAlpha((0.5f - 0.13f * i) * opacity);
-            PutMoon(MathF.Max(distance - 0.28f * i, 0), Size * (1 - 0.06f * i), trailColor, 0, true);
+            PutMoon(MathF.Max(distance - 0.28f * i, 0), SizeCells * (1 - 0.06f * i), trailColor, 0, true);
         }
-        var size = Size * (1 + 0.2f * fadeProgress);
+        var size = SizeCells * (1 + 0.2f * fadeProgress);
         var flicker = 0.5f + 0.5f * MathF.Sin(MathF.Tau * moon.Age / 0.15f);
         PutMoon(distance, size, Color.White.WithAlpha(opacity), 1, false);
         PutMoon(distance, size, Color.White.WithAlpha(0.45f * flicker * opacity), 2, true);
 
-        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.Side, Height);
+        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.Side, HeightCells);
 
         void PutMoon(float moonDistance, float height, Color color, int orderOffset, bool isAdditive) =>
             fx.Put(LanternSprites.Moon, GetPosition(moonDistance), 0, height, color, Order + orderOffset, isAdditive, isFlipped: moon.Side < 0);

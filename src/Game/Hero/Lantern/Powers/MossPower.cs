@@ -9,9 +9,14 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Covers the hero's sides with moss that blocks the next hit. After that, the moss has to grow again.</summary>
 public sealed class MossPower : LanternPower
 {
-    private const float SideOffset = 0.48f, MaxLean = 25.8f, BlockDuration = 0.45f, BlockFadeStart = 0.15f, SweepDuration = 0.48f;
+    private const float SideOffsetCells = 0.48f;
+    private const float MaxLeanDegrees = 25.8f;
+    private const float BlockSeconds = 0.45f;
+    private const float BlockFadeStartSeconds = 0.15f;
+    private const float SweepSeconds = 0.48f;
     private const float PlateHeight = 0.31f;
-    private const int LeafCount = 8, Order = DrawOrders.HeroMarks + 1;
+    private const int LeafCount = 8;
+    private const int Order = DrawOrders.HeroMarks + 1;
 
     private static readonly Color GlowColor = new(0.55f, 0.95f, 0.35f);
 
@@ -36,7 +41,7 @@ public sealed class MossPower : LanternPower
     public override void Update(float dt)
     {
         if (sweepTime >= 0) sweepTime += dt;
-        if (sweepTime >= SweepDuration) sweepTime = -1;
+        if (sweepTime >= SweepSeconds) sweepTime = -1;
         if (hasShield) return;
         timeToRegrow -= dt;
         if (timeToRegrow > 0) return;
@@ -53,12 +58,13 @@ public sealed class MossPower : LanternPower
             DrawMoss(fx, LanternSprites.MossReady, -Hero.FacingSide, 0.19f, 42, 0.8f * mossOpacity, Order, 0.28f * mossOpacity);
         }
         if (sweepTime < 0) return;
-        var progress = Math.Clamp(sweepTime / SweepDuration, 0, 1);
+        var progress = Math.Clamp(sweepTime / SweepSeconds, 0, 1);
         var opacity = MathF.Sin(MathF.PI * progress);
         var height = 0.11f + 0.47f * (1 - (1 - progress) * (1 - progress));
         DrawMoss(fx, LanternSprites.MossRecharge, sweepSide, height, 100, opacity, Order + 1, 0.55f * opacity);
     }
 
+    /// <summary>Draws moss with a glow at one side of the hero.</summary>
     private void DrawMoss(LanternFx fx, Sprite sprite, int side, float height, float sizePx, float opacity, int order, float glowOpacity)
     {
         var (position, lean) = GetMossPosition(side, height);
@@ -75,19 +81,20 @@ public sealed class MossPower : LanternPower
         if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / GameUnits.HtmlCellPx, 0);
         var transform = rig.ToWorld(body);
         var bodyUp = Vector2.TransformNormal(Vector2.UnitY, transform);
-        var lean = Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxLean, MaxLean);
-        return (Vector2.Transform(new Vector2(MathF.Sign(transform.M11) * side * SideOffset, height), transform), lean);
+        var lean = Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxLeanDegrees, MaxLeanDegrees);
+        return (Vector2.Transform(new Vector2(MathF.Sign(transform.M11) * side * SideOffsetCells, height), transform), lean);
     }
 
+    /// <summary>Shows the plate that blocks a hit, and leaves that fly away from it.</summary>
     private void ShowBlock(int side)
     {
         if (LanternFx.Get() is not { } fx) return;
-        var plate = fx.Spawn(BlockDuration, PaintPlate);
+        var plate = fx.Spawn(BlockSeconds, PaintPlate);
         plate.Side = side;
         var position = GetMossPosition(side, PlateHeight).Position;
         for (var i = 0; i < LeafCount; i++)
         {
-            var leaf = fx.Spawn(BlockDuration, PaintLeaf);
+            var leaf = fx.Spawn(BlockSeconds, PaintLeaf);
             (leaf.Position, leaf.Side, leaf.Index) = (position, side, i);
         }
     }
@@ -103,12 +110,13 @@ public sealed class MossPower : LanternPower
             < 0.14f => 1.1f - 0.1f * (age - 0.06f) / 0.08f,
             _ => 1,
         };
-        var alpha = 0.95f * (age < BlockFadeStart ? 1 : MathF.Pow(Math.Clamp(1 - (age - BlockFadeStart) / 0.3f, 0, 1), 1.6f));
+        var alpha = 0.95f * (age < BlockFadeStartSeconds ? 1 : MathF.Pow(Math.Clamp(1 - (age - BlockFadeStartSeconds) / 0.3f, 0, 1), 1.6f));
         fx.Put(LanternSprites.Glow, position, 1.0625f, 1.5f, GlowColor.WithAlpha(0.65f * alpha), Order, isAdditive: true);
         fx.Put(LanternSprites.MossBlock, position, 0, 108 * scale / GameUnits.HtmlCellPx, Color.White.WithAlpha(alpha), Order + 1,
             degrees: lean, isFlipped: plate.Side < 0);
     }
 
+    /// <summary>Draws one of the leaves that fly away after a block.</summary>
     private static void PaintLeaf(LanternFx fx, Piece leaf)
     {
         var (progress, index) = (leaf.K, leaf.Index);

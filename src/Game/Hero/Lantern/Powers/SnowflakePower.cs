@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class SnowflakePower : LanternPower
 {
     private const int FlakeCount = 36;
-    private const float FallHeight = 1.45f;
+    private const float FallHeightCells = 1.45f;
 
     private static readonly Color RingColor = Color.FromBytes(180, 226, 255);
 
@@ -30,6 +30,7 @@ public sealed class SnowflakePower : LanternPower
             if (enemy.IsBoss) enemy.AuraSlow(moveFactor, attackFactor);
     }
 
+    /// <summary>Draws a blue ring at the feet of each slowed monster.</summary>
     public override void DrawEnemyMarks(LanternFx fx)
     {
         const int Order = DrawOrders.LanternGroundEffects + 2;
@@ -42,6 +43,7 @@ public sealed class SnowflakePower : LanternPower
         }
     }
 
+    /// <summary>Draws the circle of the slowing area, and the snow that falls in it.</summary>
     public override void DrawHeroMarks(LanternFx fx)
     {
         var (time, radius, groundScale) = (Clock.Time, WornLantern.AbRange, GameUnits.GroundYScale);
@@ -53,7 +55,7 @@ public sealed class SnowflakePower : LanternPower
             var fall = time.GetCycleProgress(0.18f + 0.12f * GetFixedShare(i, 4), GetFixedShare(i, 5));
             var (sin, cos) = MathF.SinCos(MathF.Tau * GetFixedShare(i, 6));
             var distance = (radius - 0.1f) * MathF.Sqrt(GetFixedShare(i, 7));
-            var position = HeroFeet + new Vector2(0.09f * time.GetWave(1, i) + distance * cos, groundScale * distance * sin + FallHeight * (1 - fall));
+            var position = HeroFeet + new Vector2(0.09f * time.GetWave(1, i) + distance * cos, groundScale * distance * sin + FallHeightCells * (1 - fall));
             var size = (1.2f + 2 * GetFixedShare(i, 12)) * 2.4f / GameUnits.HtmlCellPx;
             var color = new Color(0.9f, 0.96f, 1, 0.87f * MathF.Sin(MathF.PI * fall));
             fx.Put(LanternSprites.Dot, position, size, size, color, DrawOrders.HeroMarks);

@@ -8,8 +8,10 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Clouds of spores on the ground. They damage all enemies in them twice a second.</summary>
 public static class SporeClouds
 {
-    private const float DamageInterval = 0.5f, RoundingTolerance = 0.0001f;
-    private const int PuffCount = 7, SporeCount = 16;
+    private const float SecondsBetweenDamage = 0.5f;
+    private const float RoundingTolerance = 0.0001f;
+    private const int PuffCount = 7;
+    private const int SporeCount = 16;
 
     private static readonly Color GroundColor = Color.FromBytes(128, 150, 70), RimColor = Color.FromBytes(219, 232, 130);
     private static readonly Color SporeColor = Color.FromBytes(235, 239, 172);
@@ -26,18 +28,20 @@ public static class SporeClouds
         cloud.Position = center;
         cloud.Size = radius;
         cloud.Damage = damage;
-        // A is the age at which the cloud damages enemies next.
-        cloud.A = DamageInterval;
+        // Piece.A is the age at which the cloud damages enemies next.
+        cloud.A = SecondsBetweenDamage;
     }
 
+    /// <summary>Damages the enemies in the cloud at regular intervals.</summary>
     private static void DamageEnemies(LanternFx fx, Piece cloud)
     {
-        // A long frame may contain several of these moments.
-        for (; cloud.Age >= cloud.A - RoundingTolerance && cloud.A <= cloud.Life + RoundingTolerance; cloud.A += DamageInterval)
+        // A long frame may contain several moments at which the cloud damages enemies.
+        for (; cloud.Age >= cloud.A - RoundingTolerance && cloud.A <= cloud.Life + RoundingTolerance; cloud.A += SecondsBetweenDamage)
             foreach (var enemy in Enemies.FindWithin(cloud.Position, cloud.Size, radiusShare: 0.5f))
                 enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinor = true, NumberColor = Color.White });
     }
 
+    /// <summary>Draws the stain on the ground, the puffs that circle above it, the rising spores and the rim.</summary>
     private static void PaintCloud(LanternFx fx, Piece cloud)
     {
         var age = cloud.Age;

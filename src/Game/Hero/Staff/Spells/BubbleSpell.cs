@@ -7,13 +7,13 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Blows a stream of bubbles that hits everything close in front of the hero.</summary>
 public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6fffb", "#ff9e88")
 {
-    private const float HitDistance = 276;
+    private const float HitDistancePx = 276;
 
     /// <summary>Targets are hit if the angle between them and the aim is smaller than this. In radians.</summary>
     private const float HalfHitAngle = 0.5f;
 
     /// <summary>Seconds between two bubbles.</summary>
-    private const float BubbleInterval = 0.022f;
+    private const float SecondsBetweenBubbles = 0.022f;
 
     private static readonly float[] HitTimes = [0.6f, 0.9f, 1.2f, 1.5f];
 
@@ -58,9 +58,10 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     private void EmitBubbles(HeroStaff staff, SpellCast cast, float dt)
     {
         cast.UnusedStreamTime += dt;
-        for (var n = 0; n < 20 && cast.UnusedStreamTime > BubbleInterval; n++)
+        // Emit at most 20 bubbles in one frame.
+        for (var i = 0; i < 20 && cast.UnusedStreamTime > SecondsBetweenBubbles; i++)
         {
-            cast.UnusedStreamTime -= BubbleInterval;
+            cast.UnusedStreamTime -= SecondsBetweenBubbles;
             var (sin, cos) = MathF.SinCos(GetAngle(cast.AimPoint - cast.StaffTip) + Roll(-0.16f, 0.16f));
             var (forwardSpeed, sidewaysSpeed) = (Roll(360, 420) * HeroStaff.U, Roll(-55, 55) * HeroStaff.U);
             var shape = Roll(0, 1) < 0.7f ? Shape.Bubble : Shape.PaleBubble;
@@ -78,7 +79,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         for (var i = 0; i < staff.Targets.Count; i++)
         {
             var toTarget = staff.Targets[i].AimPoint - cast.StaffTip;
-            if (toTarget.Length() < HitDistance && MathF.Abs(MathF.IEEERemainder(GetAngle(toTarget) - aimAngle, MathF.Tau)) < HalfHitAngle)
+            if (toTarget.Length() < HitDistancePx && MathF.Abs(MathF.IEEERemainder(GetAngle(toTarget) - aimAngle, MathF.Tau)) < HalfHitAngle)
                 staff.HitRef(staff.Targets[i].Hittable, MainHit, cast.Attack, this);
         }
     }

@@ -63,7 +63,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         protected override void Update(float dt)
         {
             if (SpellTarget.TryCreate(Target) is { } target)
-                (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * U), 1, 2.6f));
+                (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * SpellUnit), 1, 2.6f));
             if (Age >= 0.88f - 0.025f * Index)
             {
                 IsDone = true;
@@ -78,7 +78,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
             else if (Age < ArrivalTime)
             {
                 var progress = Age / ArrivalTime;
-                var flutter = new Vector2(0, 18 * U * MathF.Sin(MathF.Tau * progress + Index));
+                var flutter = new Vector2(0, 18 * SpellUnit * MathF.Sin(MathF.Tau * progress + Index));
                 Position = Vector2.Lerp(Start, GetOrbitPosition(ArrivalTime), SmoothStep(progress, 0, 1)) - flutter;
             }
             else
@@ -98,7 +98,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         private Vector2 GetOrbitPosition(float time)
         {
             var (sin, cos) = MathF.SinCos(6 * (time - ArrivalTime) + Index * MathF.Tau / Count);
-            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * U);
+            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * SpellUnit);
         }
     }
 }

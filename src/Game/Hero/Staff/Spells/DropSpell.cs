@@ -9,10 +9,11 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Sends a small cloud over the target. It hits everything below with rain, twice, and then strikes the nearest enemy with lightning.</summary>
 public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff", "#a9dcf5")
 {
-    private const float HitRadius = 75 * HeroStaff.U, MinCloudHeight = 190 * HeroStaff.U;
+    private const float HitRadiusPx = 75 * HeroStaff.U;
+    private const float MinCloudHeightPx = 190 * HeroStaff.U;
 
     /// <summary>Seconds between two raindrops.</summary>
-    private const float RainInterval = 0.022f;
+    private const float SecondsBetweenDrops = 0.022f;
 
     private static readonly SpellHit RainHit = new(0.45f) { IsMinor = true };
 
@@ -39,14 +40,14 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.Attack, cast.Target);
         puff.Start = cast.StaffTip;
         puff.TargetFeet = cast.TargetFeet;
-        puff.CloudHeight = MinCloudHeight;
+        puff.CloudHeight = MinCloudHeightPx;
         puff.CloudSize = 1;
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = Roll(2.5f, 5.5f) * scale, Gravity = 160 };
 
-    /// <summary>A small cloud that flies from the staff to the place above the target, and grows there.</summary>
+    /// <summary>A small cloud that flies from the staff to a point above the target, and becomes the large cloud there.</summary>
     private sealed class FlyingPuff : SpellEntity
     {
         public Vector2 Start, TargetFeet;
@@ -57,11 +58,12 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             if (SpellTarget.TryCreate(Target) is { } target)
             {
                 TargetFeet = target.Feet;
-                CloudHeight = MathF.Max(MinCloudHeight, 1.05f * target.Height + 40 * U);
-                CloudSize = Math.Clamp(target.Height / (150 * U), 1, 2.2f);
+                CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + 40 * SpellUnit);
+                CloudSize = Math.Clamp(target.Height / (150 * SpellUnit), 1, 2.2f);
             }
+            // Fly in an arc to the position above the target, and become the cloud there.
             var progress = Math.Clamp(Age / 0.16f, 0, 1);
-            var arc = new Vector2(0, 30 * U * MathF.Sin(MathF.PI * progress));
+            var arc = new Vector2(0, 30 * SpellUnit * MathF.Sin(MathF.PI * progress));
             Position = Vector2.Lerp(Start, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
             if (progress < 1) return;
             IsDone = true;
@@ -82,7 +84,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private static readonly Color ShadowColor = BossPaint.Rgba(60, 90, 130, 1), LightningColor = BossPaint.C("#ffe066");
 
         public float Height, Size;
-        /// <summary>Number of hits so far: two by rain, then the lightning.</summary>
+        /// <summary>Number of hits that the cloud has made. The first two are rain, the third is the lightning.</summary>
         public int DoneHits;
         public float UnusedRainTime;
         /// <summary>Where the lightning struck; null before that.</summary>
@@ -111,7 +113,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         public override void DrawGround(BossPaint.Layer floor)
         {
             var opacity = RiseAndFall(CastTime, 0.55f, 0.7f, 1.28f, 1.45f);
-            if (opacity > 0) floor.Zone(Position.X, Position.Y, 0, HitRadius, ShadowColor.Fade(0.18f * opacity));
+            if (opacity > 0) floor.Zone(Position.X, Position.Y, 0, HitRadiusPx, ShadowColor.Fade(0.18f * opacity));
         }
 
         public override void Draw(BossPaint paint)
@@ -135,8 +137,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private void HitWithRain()
         {
             for (var i = 0; i < Staff.Targets.Count; i++)
-                if (Staff.Targets[i].IsInCircle(Position, HitRadius * Size)) Staff.HitRef(Staff.Targets[i].Hittable, RainHit, Attack, Spell);
-            Staff.StrikeHazards(Position, HitRadius * Size);
+                if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) Staff.HitRef(Staff.Targets[i].Hittable, RainHit, Attack, Spell);
+            Staff.StrikeHazards(Position, HitRadiusPx * Size);
         }
 
         private void StrikeWithLightning()
@@ -144,7 +146,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             SpellTarget? nearest = null;
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
-                if (!Staff.Targets[i].IsInCircle(Position, HitRadius * Size)) continue;
+                if (!Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) continue;
                 if (SpellTarget.TryCreate(Staff.Targets[i].Hittable) is not { } target) continue;
                 if (nearest is not { } closest || Vector2.Distance(target.Feet, Position) < Vector2.Distance(closest.Feet, Position)) nearest = target;
             }
@@ -155,14 +157,15 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private void EmitRain(float dt)
         {
             UnusedRainTime += dt;
-            for (var n = 0; n < 20 && UnusedRainTime > RainInterval; n++)
+            // Emit at most 20 drops in one frame.
+            for (var i = 0; i < 20 && UnusedRainTime > SecondsBetweenDrops; i++)
             {
-                UnusedRainTime -= RainInterval;
-                var start = Position + new Vector2(Size * Roll(-50, 50) * U, Height - 22 * U);
+                UnusedRainTime -= SecondsBetweenDrops;
+                var start = Position + new Vector2(Size * Roll(-50, 50) * SpellUnit, Height - 22 * SpellUnit);
                 Staff.Emit(new SpellParticle(Shape.Drip, start, Roll(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Velocity = new Vector2(-20, -Roll(330, 420) * U), Size = Roll(3, 4.5f),
-                    Life = (Height - 40 * U) / (380 * U) + Roll(0, 0.1f), IsShrinking = false,
+                    Velocity = new Vector2(-20, -Roll(330, 420) * SpellUnit), Size = Roll(3, 4.5f),
+                    Life = (Height - 40 * SpellUnit) / (380 * SpellUnit) + Roll(0, 0.1f), IsShrinking = false,
                 });
             }
         }

@@ -57,7 +57,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
     private sealed class Wisp : SpellEntity
     {
-        private const float DiveDuration = 0.26f;
+        private const float DiveSeconds = 0.26f;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-wisp/", 3);
 
@@ -89,16 +89,16 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         private void CircleHero()
         {
             var (sin, cos) = MathF.SinCos(5.5f * Age + Index * MathF.Tau / 3);
-            var orbitPosition = Staff.HeroPx + new Vector2(88 * cos, 95 - 26 * sin) * U;
+            var orbitPosition = Staff.HeroPx + new Vector2(88 * cos, 95 - 26 * sin) * SpellUnit;
             Position = Vector2.Lerp(Position, orbitPosition, SmoothStep(Age, 0, 0.12f));
         }
 
         private void DiveAtTarget(bool isTargetPresent)
         {
             if (!IsDiving) (IsDiving, diveOrigin) = (true, Position);
-            var progress = MathF.Min(1, (Age - DiveStart) / DiveDuration);
+            var progress = MathF.Min(1, (Age - DiveStart) / DiveSeconds);
             // Fly along a curve that rises over the higher end.
-            var curvePoint = new Vector2((diveOrigin.X + AimPoint.X) / 2, MathF.Max(diveOrigin.Y, AimPoint.Y) + (110 - 85 * Index) * U);
+            var curvePoint = new Vector2((diveOrigin.X + AimPoint.X) / 2, MathF.Max(diveOrigin.Y, AimPoint.Y) + (110 - 85 * Index) * SpellUnit);
             Position = Vector2.Lerp(Vector2.Lerp(diveOrigin, curvePoint, progress), Vector2.Lerp(curvePoint, AimPoint, progress), progress);
             if (progress < 1) return;
             IsDone = true;

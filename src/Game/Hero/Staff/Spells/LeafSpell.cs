@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Throws a seed that grows into a ring of thorns. It slows all enemies inside and hits them several times.</summary>
 public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2", "#c8e66d")
 {
-    private const float TrapRadius = 85 * HeroStaff.U;
+    private const float TrapRadiusPx = 85 * HeroStaff.U;
 
     public override SpellHit MainHit { get; } = new(0.6f) { IsMinor = true };
 
@@ -42,16 +42,16 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         protected override void Update(float dt)
         {
             var progress = Math.Clamp(Age / 0.2f, 0, 1);
-            Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * U * MathF.Sin(MathF.PI * progress));
+            Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * SpellUnit * MathF.Sin(MathF.PI * progress));
             if (progress < 1) return;
             IsDone = true;
             var trap = Spawn<Trap>(End);
             (trap.HitCount, trap.LastHitAge) = (0, -99);
             Staff.Emit(new SpellParticle(Shape.Ring, End, Spell.LightColor)
             {
-                RingGrowth = 80 * U, RingFlatness = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
+                RingGrowth = 80 * SpellUnit, RingFlatness = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
             });
-            Staff.StrikeHazards(End, TrapRadius);
+            Staff.StrikeHazards(End, TrapRadiusPx);
             for (var i = 0; i < 4; i++)
             {
                 Staff.Emit(new SpellParticle(Shape.Dust, End + new Vector2(Roll(-14, 14), 4), Color.White)
@@ -66,7 +66,8 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     private sealed class Trap : SpellEntity
     {
-        private const float ActiveDuration = 1.77f, Lifetime = 1.92f;
+        private const float ActiveSeconds = 1.77f;
+        private const float LifeSeconds = 1.92f;
 
         private static readonly string[] ThornSprites = GetSpriteNames("spell-thorn-", 3);
         private static readonly Color GroundColor = BossPaint.C("#9ccf7a");
@@ -77,14 +78,14 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
         protected override void Update(float dt)
         {
-            IsDone = Age > Lifetime;
-            if (Age >= ActiveDuration) return;
+            IsDone = Age > LifeSeconds;
+            if (Age >= ActiveSeconds) return;
             var isHitting = Age >= 0.12f + 0.5f * HitCount;
             if (isHitting) (LastHitAge, HitCount) = (Age, HitCount + 1);
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 var target = Staff.Targets[i];
-                if (!target.IsInCircle(Position, TrapRadius)) continue;
+                if (!target.IsInCircle(Position, TrapRadiusPx)) continue;
                 (target.Hittable as Field.IEnemy)?.SlowFor(0.25f);
                 if (isHitting) Staff.HitRef(target.Hittable, Spell.MainHit, Attack, Spell);
             }
@@ -92,23 +93,23 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
         public override void DrawGround(BossPaint.Layer floor)
         {
-            var size = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveDuration, Lifetime));
+            var size = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
             if (size <= 0.01f) return;
             var opacity = MathF.Min(size, 1);
-            floor.Zone(Position.X, Position.Y, 0, TrapRadius * size, GroundColor.Fade(0.33f * opacity));
-            floor.StrokeZone(Position.X, Position.Y, TrapRadius * size, 2.4f, Spell.LightColor.Fade(opacity), 7, 6, -20 * Age);
+            floor.Zone(Position.X, Position.Y, 0, TrapRadiusPx * size, GroundColor.Fade(0.33f * opacity));
+            floor.StrokeZone(Position.X, Position.Y, TrapRadiusPx * size, 2.4f, Spell.LightColor.Fade(opacity), 7, 6, -20 * Age);
         }
 
         public override void Draw(BossPaint paint)
         {
             // The thorns grow at the beginning, jump up with each hit, and shrink at the end.
-            var height = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveDuration, Lifetime));
+            var height = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
             if (Age - LastHitAge < 0.12f) height *= 1 + 0.6f * (1 - (Age - LastHitAge) / 0.12f);
             if (height <= 0.05f) return;
             for (var i = 0; i < 12; i++)
             {
                 var (sin, cos) = MathF.SinCos(2.4f * i);
-                var position = Position + new Vector2(cos, HeroStaff.FY * sin) * ((0.3f + 0.062f * (7 * i % 10)) * TrapRadius);
+                var position = Position + new Vector2(cos, HeroStaff.FY * sin) * ((0.3f + 0.062f * (7 * i % 10)) * TrapRadiusPx);
                 if (DrawSprite(paint.Actor(position.X, position.Y), ThornSprites[i % 3], position) is { } thorn) thorn.Scale *= new Vector2(1, height);
             }
         }

@@ -61,12 +61,12 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         protected override void Update(float dt)
         {
             var target = SpellTarget.TryCreate(Target);
-            if (target is { } current) (Position, Size) = (current.AimPoint, Math.Clamp(current.Height / (110 * U), 1, 2.6f));
+            if (target is { } current) (Position, Size) = (current.AimPoint, Math.Clamp(current.Height / (110 * SpellUnit), 1, 2.6f));
             if (!HasBurst && CastTime >= 0.78f) Burst();
             for (; DonePats < PatCount && CastTime >= 0.82f + 0.065f * DonePats; DonePats++)
             {
                 var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
-                var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * Roll(6, 30) * U);
+                var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * Roll(6, 30) * SpellUnit);
                 Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, DonePats % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
                 {
                     Life = 0.55f, Size = Roll(8, 11) * MathF.Sqrt(Size), FadeSteepness = 3, Rotation = Roll(-1.5f, 1.5f), IsShrinking = false,
@@ -83,7 +83,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             var tremble = 1 + 0.14f * SmoothStep(CastTime, 0.5f, 0.78f) * MathF.Sin(70 * CastTime);
             var size = Overshoot(Age / 0.16f) * tremble * Size;
             var center = Position + new Vector2(0, 6);
-            paint.Over.Glow(center, 54 * U * size, Spell.LightColor, 0.5f);
+            paint.Over.Glow(center, 54 * SpellUnit * size, Spell.LightColor, 0.5f);
             DrawSprite(paint.Over, "spell-jelly", center, size, 0.87f);
         }
 

@@ -43,7 +43,9 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     private sealed class Tornado : SpellEntity
     {
-        private const float Lifetime = 3, HitInterval = 0.5f, SidewaysDrag = 3;
+        private const float LifeSeconds = 3;
+        private const float SecondsBetweenHits = 0.5f;
+        private const float SidewaysDrag = 3;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
@@ -56,11 +58,11 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
         protected override void Update(float dt)
         {
-            IsDone = Age > Lifetime;
+            IsDone = Age > LifeSeconds;
             if (IsDone) return;
             FollowNearestEnemy(dt);
             HitTouchedEnemies();
-            if (Age - LastHazardHitAge > HitInterval)
+            if (Age - LastHazardHitAge > SecondsBetweenHits)
             {
                 LastHazardHitAge = Age;
                 Staff.StrikeHazards(Position, 30);
@@ -72,7 +74,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
         public override void Draw(BossPaint paint)
         {
-            var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, Lifetime));
+            var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, LifeSeconds));
             if (opacity <= 0) return;
             var layer = paint.Actor(Position.X, Position.Y);
             layer.Glow(Position + new Vector2(0, 36), 52, Spell.LightColor, 0.35f * opacity);
@@ -88,17 +90,17 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
         private void FollowNearestEnemy(float dt)
         {
-            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * U);
+            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * SpellUnit);
             Target = target?.Hittable;
             if (target is { } current && current.Feet != Position)
             {
                 var direction = Vector2.Normalize(current.Feet - Position);
                 // Slow down the movement past the enemy. Otherwise the whirlwind would circle around an enemy that stands still.
                 var sideways = Velocity - Vector2.Dot(Velocity, direction) * direction;
-                Velocity += direction * (700 * U * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
+                Velocity += direction * (700 * SpellUnit * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
             }
             var speed = Velocity.Length();
-            if (speed > 340 * U) Velocity *= 340 * U / speed;
+            if (speed > 340 * SpellUnit) Velocity *= 340 * SpellUnit / speed;
             Staff.MoveAndBounce(ref Position, ref Velocity, 0.6f, dt);
         }
 
@@ -107,8 +109,8 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 var enemy = Staff.Targets[i];
-                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * U) continue;
-                if (LastHitAges.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < HitInterval) continue;
+                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * SpellUnit) continue;
+                if (LastHitAges.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < SecondsBetweenHits) continue;
                 LastHitAges[enemy.Hittable] = Age;
                 Staff.HitRef(enemy.Hittable, Spell.MainHit, Attack, Spell);
             }

@@ -48,7 +48,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
     private sealed class Star : SpellEntity
     {
-        private const float FlightDuration = 0.18f;
+        private const float FlightSeconds = 0.18f;
 
         public Vector2 Start, AimPoint, TargetFeet;
         /// <summary>The y coordinate of the hero's feet when he threw the star.</summary>
@@ -57,13 +57,14 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         protected override void Update(float dt)
         {
             if (SpellTarget.TryCreate(Target) is { } target) (AimPoint, TargetFeet) = (target.AimPoint, target.Feet);
-            var flightShare = Age / FlightDuration;
+            var flightShare = Age / FlightSeconds;
             var progress = Math.Clamp(flightShare, 0, 1);
             Position = Vector2.Lerp(Start, AimPoint, progress);
             if (Roll(0, 1) < 0.8f) EmitTrail();
             // A wall blocks the star if the ground below it is part of the wall.
             var heroX = Staff.HeroPx.X;
             var groundPoint = new Vector2(heroX + progress * (TargetFeet.X - heroX), HeroFeetY + progress * (TargetFeet.Y - HeroFeetY));
+            // The flight ends at the target or at a wall, but never in its first tenth.
             if (flightShare <= 0.1f) return;
             var isBlocked = Staff.Solid(groundPoint);
             if (flightShare < 1 && !isBlocked) return;
@@ -94,7 +95,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             {
                 var shard = Spawn<Shard>(groundPoint - new Vector2(backwards, 0));
                 var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
-                shard.Velocity = new Vector2(cos, 0.6f * sin) * Roll(170, 330) * U;
+                shard.Velocity = new Vector2(cos, 0.6f * sin) * Roll(170, 330) * SpellUnit;
                 (shard.Height, shard.VerticalSpeed) = (Position.Y > groundPoint.Y ? Position.Y - groundPoint.Y : 40, Roll(120, 260));
                 shard.Rotation = Roll(0, MathF.Tau);
                 shard.RotationSpeed = Roll(-8, 8);
@@ -106,20 +107,22 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
     private sealed class Shard : SpellEntity
     {
-        private const float Lifetime = 2;
+        private const float LifeSeconds = 2;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-shard-", 2);
 
         public Vector2 Velocity;
-        /// <summary>Height above the ground, and its change in a second.</summary>
-        public float Height, VerticalSpeed;
+        /// <summary>Height above the ground.</summary>
+        public float Height;
+        /// <summary>Upward speed, in design pixels per second.</summary>
+        public float VerticalSpeed;
         public float Rotation, RotationSpeed;
         public int SpriteIndex;
         public bool HasHit;
 
         protected override void Update(float dt)
         {
-            IsDone = Age > Lifetime;
+            IsDone = Age > LifeSeconds;
             if (IsDone) return;
             VerticalSpeed -= 900 * dt;
             Height += VerticalSpeed * dt;
@@ -131,7 +134,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 var target = Staff.Targets[i];
                 var fromTarget = Position - target.Feet;
                 var distance = MathF.Max(1, fromTarget.Length());
-                if (distance > target.Radius + 10 * U || Height > target.Height) continue;
+                if (distance > target.Radius + 10 * SpellUnit || Height > target.Height) continue;
                 // Bounce off the target.
                 var approachSpeed = Vector2.Dot(Velocity, fromTarget) / distance;
                 if (approachSpeed < 0) Velocity -= fromTarget * (2 * approachSpeed / distance);
@@ -145,6 +148,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         public override void DrawGround(BossPaint.Layer floor) => floor.Oval(Position.X, Position.Y, 6, 2.5f, Color.Black.WithAlpha(0.25f));
 
         public override void Draw(BossPaint paint) =>
-            DrawSprite(paint.Over, Sprites[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (Lifetime - Age)), rotation: Rotation);
+            DrawSprite(paint.Over, Sprites[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (LifeSeconds - Age)),
+                rotation: Rotation);
     }
 }
