@@ -9,6 +9,7 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
@@ -150,7 +151,7 @@ public sealed class BossPopup : PixelPopup
     {
         if (BossBalance.Shut(ChosenBoss.Id)) return;
         if (BossBalance.Cleared(ChosenBoss.Id) >= Normal) ChooseDifficulty(Hard);
-        else Toast(Loc.Get("bosspop_need_normal", BossBalance.GetNameInSentence(ChosenBoss.Name)));
+        else Toast(Loc.Get("bosspop_need_normal", BossBalance.GetNameInSentence(ChosenBoss.Name), TrainBalance.Josa(ChosenBoss.Name, "을", "를")));
     }
 
     private void OnIconTapped(int index)
