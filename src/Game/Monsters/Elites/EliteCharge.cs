@@ -60,6 +60,7 @@ public sealed class EliteCharge : EliteSkill
         {
             case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
+                // Follow the hero until shortly before the charge.
                 if (t < wind * W - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
                 if (t >= wind * W) BeginCharge();
@@ -103,6 +104,7 @@ public sealed class EliteCharge : EliteSkill
             hasHit = true;
             Hit(damage, m.Position + 0.4f * direction, 0.15f);
         }
+        // If the elite has moved much less than it wanted, a wall is in its way.
         var blocked = moved < 0.3f * step * SquashToGround(direction).Length();
         if (blocked)
         {

@@ -43,7 +43,7 @@ public sealed class EliteRoll : EliteSkill
     public override bool Dashing => phase == Phase.Roll;
 
     /// <summary>
-    /// Nobody knows how far the elite will still roll. One cell is enough here, because only a hero whom it touches is checked.
+    /// The length of the remaining roll is unknown. One cell is enough, because the roll matters only while the elite touches the hero.
     /// </summary>
     public override Vector2 RemainingCharge => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
 
@@ -68,6 +68,7 @@ public sealed class EliteRoll : EliteSkill
         {
             case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
+                // Follow the hero until shortly before the roll.
                 if (t < wind * W - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
                 if (t < wind * W) return false;

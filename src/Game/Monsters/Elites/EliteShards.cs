@@ -66,6 +66,7 @@ public sealed class EliteShards : EliteSkill
             return false;
         }
         if (burstsFired < burstCount && t >= PreviewSeconds + BurstInterval * burstsFired) FireBurst();
+        // Show the directions of the next burst until it is fired.
         var previewProgress = (t - BurstInterval * burstsFired) / PreviewSeconds;
         if (burstsFired < burstCount && previewProgress >= 0) DrawLines(MathF.Min(previewProgress, 1));
         else paint?.Clear();

@@ -75,6 +75,7 @@ public sealed class EliteSpore : EliteSkill
     private Vector2 GetLandingOffset()
     {
         if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightSeconds);
+        // Divide the circle evenly among the other spores, with a small random deviation.
         var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;
         return GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
     }
