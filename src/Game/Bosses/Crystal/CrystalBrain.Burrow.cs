@@ -86,6 +86,7 @@ public sealed partial class CrystalBrain
 
     private void UpdateDigging(float dt)
     {
+        // Before its rings, the cactus follows the hero. Otherwise it moves to the middle of the arena.
         var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[D]) : (Center, RageDigPxPerSecond);
         var way = target - BossPosition;
         var (distance, step) = (way.Length(), speed * dt);

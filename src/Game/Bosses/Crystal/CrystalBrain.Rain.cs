@@ -52,8 +52,10 @@ public sealed partial class CrystalBrain
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
+        // Add the spikes that have become due since the last frame.
         for (dropsDue += DropsPerSecond * dt; dropsDue >= 1; dropsDue--)
             drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningSeconds = DropWarningSeconds, Radius = DropRadiusPx });
+        // Add the nuts whose time has come.
         for (; nutDropCount < NutDropTimes.Length && secondsInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
             drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningSeconds = NutDropWarningSeconds, Radius = NutDropRadiusPx, IsNut = true });
         if (B.T > 0) return;

@@ -54,6 +54,7 @@ public sealed partial class CrystalBrain
         secondsInRingAttack += dt;
         for (; ringsShot < RingTimes.Length && secondsInRingAttack >= RingTimes[ringsShot]; ringsShot++)
         {
+            // Each ring is turned by half the angle between two spikes.
             var count = SpikesPerRing[D];
             for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[D], RingDamageFactor);
             B.Shake(0.06f);
@@ -94,6 +95,7 @@ public sealed partial class CrystalBrain
             spike.Age += dt;
             spike.At += spike.Velocity * dt;
             // A spike flies on if the hero loses no hit points, for example because he is invincible.
+            // The hero is knocked back in the direction in which the spike flies.
             spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.Damage, spike.At - 0.05f * spike.Velocity);
         }
         spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.At));

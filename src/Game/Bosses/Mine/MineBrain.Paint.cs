@@ -122,6 +122,7 @@ public sealed partial class MineBrain
             alpha = MathF.Max(1 - since / RockFadeSeconds, 0);
             layer.StrokeZone(x, y, radius * (1 + 1.6f * since), 6.5f, DustColor.Fade(0.5f * alpha));
         }
+        // The rock falls faster and faster.
         var fall = MathF.Min((rock.T - (RockWarningSeconds[D] - RockFallSeconds)) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
         layer.Sprite(rock.IsTall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));

@@ -102,6 +102,7 @@ public sealed partial class MossBrain
             haveThornsRisen = true;
             HitHeroIn(field.HitArea, GridDamageFactor, HeroPosition + new Vector2(0, 32));
         }
+        // Shake the camera in the first moment after the thorns have risen.
         if (gridFields[0].Age >= GridWarningSeconds[D] && gridFields[0].Age < GridWarningSeconds[D] + 0.05f) B.Shake(0.18f);
         if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
     }

@@ -54,6 +54,7 @@ public sealed partial class MossBrain
             secondsUntilNextHit += StormHitIntervalSeconds;
             if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.Paint.U(Hx, Hy)))
             {
+                // Every hit of the storm counts, even if the last one has made the hero invincible.
                 health.ClearInvincible();
                 B.Hurt(B.Atk * StormDamageFactor, B.X, B.Y);
             }

@@ -72,6 +72,7 @@ public sealed partial class MossBrain
         var at = edge - away * WallDistanceFromEdgePx;
         var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhangPx));
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
+        // The shelter runs straight away from the middle of the arena. So one of the two differences below is always 0.
         var shelterLength = Math.Max(Math.Abs(lastSheltered.X - cell.X + lastSheltered.Y - cell.Y), 1);
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));

@@ -81,6 +81,7 @@ public sealed partial class PenguinBrain
             wall.IsMoving = true;
             wall.Position += wall.Direction * WallPxPerSecond * dt;
             if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithWall(wall);
+            // Raise snow at a random point of the wall.
             if (RandForLooks(0, 1) < 0.5f)
             {
                 var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));

@@ -54,6 +54,7 @@ public sealed partial class PenguinBrain
     {
         for (flakesDue += FlakesPerSecond * dt; flakesDue >= 1; flakesDue--)
         {
+            // Each flake flies in a random direction within the blizzard, and disappears where the blizzard ends.
             var (angle, speed) = (blizzardAngle + RandForLooks(-1, 1) * BlizzardHalfAngles[D], RandForLooks(616, 908));
             flakes.Add(new Flake
             {

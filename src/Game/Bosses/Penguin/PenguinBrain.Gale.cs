@@ -86,6 +86,7 @@ public sealed partial class PenguinBrain
             AddWindBalls();
         }
         var wind = Wind;
+        // The wind pushes the hero. The penguin looks towards the side from which it comes.
         B.SetHero(Hx + wind.X * GalePushPxPerSecond * dt, Hy + wind.Y * GalePushPxPerSecond * dt);
         B.FaceBoss(-wind.X * GalePushPxPerSecond);
         secondsUntilNextHit -= dt;
@@ -103,6 +104,7 @@ public sealed partial class PenguinBrain
     private static Box GetSpikeArea(Vector2 wind)
     {
         const float Height = GaleSpikeWidthPx * GroundYScale;
+        // Begin with the whole floor, and reduce it to a strip along one wall.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         if (wind.X > 0) left = Area.Right - GaleSpikeWidthPx;
         else if (wind.X < 0) right = Area.Left + GaleSpikeWidthPx;

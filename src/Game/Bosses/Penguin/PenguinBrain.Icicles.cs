@@ -49,6 +49,7 @@ public sealed partial class PenguinBrain
         // Some icicles bring a minion instead of a pillar, but never all of them.
         for (var i = 0; i < MinionIcicleCounts[D] && spots.Count - i >= 2; i++)
         {
+            // Pick an icicle that doesn't bring a minion yet.
             Icicle icicle;
             do icicle = icicles[RandInt(first, icicles.Count)];
             while (icicle.HasMinion);

@@ -171,6 +171,7 @@ public sealed partial class PenguinBrain
         var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(HeroPosition, RingCenter));
         foreach (var crystal in crystals)
             if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfCrystalAngle) return;
+        // Move the hero back if he is beyond the edge of his side.
         var edge = wasHeroInRing ? RingRadiusPx - HeroFoot : RingRadiusPx + HeroFoot;
         var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
         if (isOnHisSide) return;

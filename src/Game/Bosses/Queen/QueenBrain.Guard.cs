@@ -63,6 +63,7 @@ public sealed partial class QueenBrain
         ring.Age += dt;
         ring.SecondsInStage += dt;
         if (!ring.IsInLine) ring.Rotation += GuardTurnPxPerSecond * dt;
+        // The ring hurts the hero soon after it has appeared, and until the remaining bees gather.
         if (ring.Stage == GuardStage.Fire || ring.Stage == GuardStage.Form && ring.Age >= GuardHarmlessSeconds) HurtHeroAtRing(ring);
         switch (ring.Stage)
         {

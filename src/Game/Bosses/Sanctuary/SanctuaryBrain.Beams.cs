@@ -5,8 +5,8 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Beams of light. On normal, each beam goes from the seer towards the hero. On hard, each beam covers a row or a column of the whole floor, in
-// turn. The code calls these "lines".
+// Beams of light. On normal, each beam goes from the seer towards the hero. On hard, a beam covers a whole row of the floor, the next one a
+// whole column, and so on. Such a row or column has the name "line" in this file.
 public sealed partial class SanctuaryBrain
 {
     private const float BeamAimSeconds = 1;
@@ -75,6 +75,7 @@ public sealed partial class SanctuaryBrain
     {
         if (B.T > BeamLockSeconds)
         {
+            // Turn the beam gradually towards the hero.
             beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - beamAngle);
             B.FaceBoss(10 * MathF.Cos(beamAngle));
         }
@@ -92,6 +93,7 @@ public sealed partial class SanctuaryBrain
 
     private void AimLine(float dt)
     {
+        // Move the line gradually towards the hero.
         if (B.T > LineLockSeconds) linePosition += MathF.Min(8 * dt, 1) * ((isLineHorizontal ? Hy : Hx) - linePosition);
         if (B.T > 0) return;
         (B.State, B.T) = ("lineFire", LineSeconds);

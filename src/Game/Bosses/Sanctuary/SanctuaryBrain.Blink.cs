@@ -26,6 +26,7 @@ public sealed partial class SanctuaryBrain
         {
             var spot = PickSpotInside(BossArea, 0, 0);
             var distance = Flat(spot, HeroPosition);
+            // The best spots have the best distance to the hero. A random number keeps the choice unpredictable.
             var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
             if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);
         }

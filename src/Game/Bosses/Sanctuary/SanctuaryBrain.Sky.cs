@@ -119,6 +119,7 @@ public sealed partial class SanctuaryBrain
     {
         var secondsLeft = GetStrikeTime(state.Done) - state.T;
         var number = (int)MathF.Ceiling(secondsLeft);
+        // Play a tick whenever the countdown shows a new number.
         if (state.T >= GridSeconds && number != state.LastN)
         {
             state.LastN = number;
@@ -128,6 +129,7 @@ public sealed partial class SanctuaryBrain
         else if (secondsLeft < StrikeChargeSeconds)
         {
             B.Shake(0.12f);
+            // Play the rumble only once before each strike.
             if (state.Charged == state.Done) return;
             state.Charged = state.Done;
             GameSfx.Play("rumble", 0.8f);
@@ -148,6 +150,7 @@ public sealed partial class SanctuaryBrain
                 if ((x, y) != safeCell) BurnCell(state, (x, y));
         }
         if (state.Done == StrikeCount) state.LandAt = state.T + LandingDelaySeconds + LandingWarningSeconds;
+        // The light kills a hero who isn't in the safe cell.
         if (!B.HeroOff && GetCell(Hx, Hy) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(Hx, Hy));
     }
 

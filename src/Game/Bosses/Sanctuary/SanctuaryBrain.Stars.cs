@@ -90,6 +90,7 @@ public sealed partial class SanctuaryBrain
             var height = Clamp((StarWarningSeconds - star.T) / StarFallSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
             var layer = painter.Actor(star.X, star.Y);
+            // The tail consists of three strips of light with different widths, one above the other.
             for (var half = 24; half > 0; half -= 10)
                 layer.QuadG(new(head.X - half, head.Y), new(head.X + half, head.Y), new(head.X + 67, head.Y + 324), new(head.X + 63, head.Y + 324),
                     StarTailColor, StarTailColor, StarTailColor.Fade(0), StarTailColor.Fade(0));

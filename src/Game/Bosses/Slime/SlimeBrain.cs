@@ -158,11 +158,13 @@ public sealed partial class SlimeBrain : BossBrain
         var isBig = leap == Big;
         if (IsWarning)
         {
+            // The king crouches during the whole warning of a large jump, but only at the end of other warnings.
             var crouch = Clamp(1 - B.T / (isBig ? warningSeconds : MathF.Min(warningSeconds, 0.45f)), 0, 1);
             (stretchX, stretchY) = isBig ? (1 + 0.24f * crouch, 1 - 0.28f * crouch) : (1 + 0.16f * crouch, 1 - 0.2f * crouch);
         }
         else if (IsFlying)
         {
+            // He is stretched during the first half of the flight.
             var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(B.T, 0) / leap.FlightTime));
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
@@ -173,6 +175,7 @@ public sealed partial class SlimeBrain : BossBrain
         }
         else
         {
+            // After a landing he wobbles strongly for a moment. Otherwise he only breathes.
             var wobble = secondsSinceLanding < 0.7f
                 ? 0.2f * MathF.Exp(-5 * secondsSinceLanding) * MathF.Cos(13 * secondsSinceLanding)
                 : 0.03f * Time.GetWave(5.3f);

@@ -64,6 +64,7 @@ public sealed partial class TwinsBrain
     private void FlyAroundHero(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
+        // The bat flies to a point on its circle around the hero that is a little ahead.
         var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
         var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadiusPx), BossArea) - Bat.At;
         if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatPxPerSecond * dt / way.Length(), 1);

@@ -59,6 +59,7 @@ public sealed partial class TwinsBrain
     /// <summary>Creates a row outside of the arena. Its bats will fly towards the present position of the hero.</summary>
     private void AddRow()
     {
+        // Look for a spot that isn't too close to the hero. If there is none, the row comes from the left.
         var from = GetSpotOutside(3);
         for (var i = 0; i < 30; i++)
         {
