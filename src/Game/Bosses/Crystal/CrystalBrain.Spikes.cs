@@ -55,19 +55,20 @@ public sealed partial class CrystalBrain
         for (; ringsShot < RingTimes.Length && secondsInRingAttack >= RingTimes[ringsShot]; ringsShot++)
         {
             // Each ring is turned by half the angle between two spikes.
-            var count = SpikesPerRing[D];
-            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[D], RingDamageFactor);
+            var count = SpikesPerRing[Difficulty];
+            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }
         if (secondsInRingAttack < RingAttackSeconds) return;
-        (B.State, B.T) = ("waveRest", RestAfterRingsSeconds[D]);
+        SetState("waveRest", RestAfterRingsSeconds[Difficulty]);
         B.Anim("Idle");
     }
 
     private void BeginWhirl()
     {
-        (B.State, B.T, secondsUntilNextShot) = ("spin", WhirlSeconds, 0);
+        SetState("spin", WhirlSeconds);
+        secondsUntilNextShot = 0;
         whirlAngle = GetAngle(B.X, B.Y, Hx, Hy);
         B.Anim("Idle", speed: 3);
     }
@@ -82,7 +83,7 @@ public sealed partial class CrystalBrain
             whirlAngle += WhirlStepRadians;
             GameSfx.Play("spikeShot", 0.7f);
         }
-        if (B.T <= 0) EndRound(RestAfterWhirlSeconds);
+        if (StateSecondsLeft <= 0) EndRound(RestAfterWhirlSeconds);
     }
 
     private void ShootSpike(float angle, float speed, float damage) =>

@@ -43,7 +43,7 @@ public sealed partial class MineBrain
     {
         sticks.Clear();
         ThrowWave(0);
-        (B.State, B.T) = ("dyn", UntilAttackEnds);
+        SetState("dyn", UntilAttackEnds);
     }
 
     private void ThrowNextWave()

@@ -33,14 +33,14 @@ public sealed partial class MineBrain
 
     private void WarnOfSlam()
     {
-        BeginWarning("slamWarn", SlamWarningSeconds[D]);
+        BeginWarning("slamWarn", SlamWarningSeconds[Difficulty]);
         B.FaceBoss(Hx - B.X);
         B.Anim("Idle");
     }
 
     private void BeginSlam()
     {
-        (B.State, B.T) = ("slam", SlamSeconds);
+        SetState("slam", SlamSeconds);
         GameSfx.Play("jump", 0.8f);
     }
 
@@ -55,7 +55,7 @@ public sealed partial class MineBrain
         RaiseLandingDust(6, 162);
         RaiseDust(ring);
         HitHeroIn(ring, SlamDamageFactor);
-        (B.State, B.T) = ("slamLand", SlamPauseSeconds);
+        SetState("slamLand", SlamPauseSeconds);
     }
 
     /// <summary>Adds up to nine puffs of smoke at random points of a ring.</summary>

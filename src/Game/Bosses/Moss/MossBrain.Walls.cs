@@ -30,7 +30,7 @@ public sealed partial class MossBrain
     private static WorldGrid? World => GameField.Instance?.World;
 
     /// <summary>Share of the time to hide that has passed.</summary>
-    private float HideProgress => 1 - B.T / HideSeconds;
+    private float HideProgress => 1 - StateSecondsLeft / HideSeconds;
 
     private void PlantWalls()
     {
@@ -54,7 +54,7 @@ public sealed partial class MossBrain
             }
         }
         BossFight.AllowMine = true;
-        (B.State, B.T) = ("wallHide", HideSeconds);
+        SetState("wallHide", HideSeconds);
     }
 
     /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>

@@ -53,7 +53,7 @@ public sealed partial class QueenBrain
     {
         guard = new GuardRing { Rotation = Rand(0, MathF.Tau) };
         for (var i = 0; i < GuardBeeCount; i++) guard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
-        (B.State, B.T) = ("guard", UntilAttackEnds);
+        SetState("guard", UntilAttackEnds);
         PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });

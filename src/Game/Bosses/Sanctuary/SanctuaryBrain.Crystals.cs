@@ -55,8 +55,8 @@ public sealed partial class SanctuaryBrain
     private void SummonCrystals()
     {
         AddCrystals();
-        (B.State, B.T) = ("summon", SummonSeconds);
-        PlayCast();
+        SetState("summon", SummonSeconds);
+        PlayCastAnimation();
         BurstSparks(HornTip.X, HornTip.Y, 10);
         GameSfx.Play("magic");
     }

@@ -42,7 +42,7 @@ public sealed partial class SanctuaryBrain
             nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
         Array.Sort(nextGaps);
         (B.State, secondsInCast, isRingSent) = ("ringCast", 0, false);
-        PlayCast();
+        PlayCastAnimation();
         GameSfx.Play("beamCharge", 0.8f);
     }
 

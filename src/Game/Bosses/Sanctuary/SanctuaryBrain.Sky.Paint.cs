@@ -73,7 +73,7 @@ public sealed partial class SanctuaryBrain
     {
         if (sky == null && B.State != "skyOut") return;
         // The view gets dark while the seer disappears, and bright again while it lands.
-        var night = B.State switch { "skyOut" => 1 - B.T / VanishSeconds, "skyIn" => MathF.Max(B.T / BlinkInSeconds, 0), _ => 1 };
+        var night = B.State switch { "skyOut" => 1 - StateSecondsLeft / VanishSeconds, "skyIn" => MathF.Max(StateSecondsLeft / BlinkInSeconds, 0), _ => 1 };
         FillView(layer, NightColor.Fade(0.42f * night));
         if (sky == null) return;
         // Show the light of the last strike for a moment. Fired is the time at which it came.

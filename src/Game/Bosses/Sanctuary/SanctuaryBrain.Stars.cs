@@ -28,7 +28,8 @@ public sealed partial class SanctuaryBrain
 
     private void BeginStars()
     {
-        (B.State, B.T, secondsUntilNextStars) = ("starCall", StarCallSeconds, 0);
+        SetState("starCall", StarCallSeconds);
+        secondsUntilNextStars = 0;
         B.FaceBoss(Hx - B.X);
         B.Anim("Idle", speed: 1.6f);
         GameSfx.Play("magic");
@@ -47,7 +48,7 @@ public sealed partial class SanctuaryBrain
             B.DustT = 0.08f;
             BurstSparks(HornTip.X, HornTip.Y, 1);
         }
-        if (B.T <= 0) EndCast();
+        if (StateSecondsLeft <= 0) EndCast();
     }
 
     /// <summary>Adds several falling stars. The first one falls on the hero, the others anywhere.</summary>

@@ -76,7 +76,7 @@ public sealed partial class TwinsBrain
         if (!eclipse.HasBurst || !UpdateBurst(eclipse, dt)) return;
         attacks.Eclipse = null;
         BeginGlide("eclDown");
-        RestBat(RestAfterEclipseSeconds);
+        BeginBatRest(RestAfterEclipseSeconds);
     }
 
     /// <summary>Updates the light after the burst. Returns true when it is over.</summary>

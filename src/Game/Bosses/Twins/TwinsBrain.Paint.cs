@@ -110,7 +110,8 @@ public sealed partial class TwinsBrain
     private void PaintLandingWarnings(BossPaint.Layer layer)
     {
         if (!Bat.Dead && Bat is { Z: >= MaxTouchHeightPx, St: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
-        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.T / GlideSeconds);
+        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" })
+            PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.StateSecondsLeft / GlideSeconds);
     }
 
     /// <summary>

@@ -36,7 +36,8 @@ public sealed partial class TwinsBrain
 
     private void BeginSwarm()
     {
-        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, BatHoverHeightPx);
+        Bat.SetState("swarm", 0);
+        Bat.Z = BatHoverHeightPx;
         attacksLeft = Tuning.BatRowCount + (Bat.Enraged ? 1 : 0);
         Bat.Play("Skill");
     }
@@ -48,7 +49,7 @@ public sealed partial class TwinsBrain
         {
             if (attacks.BatRows.Count == 0) EndBatRound();
         }
-        else if (Bat.T <= 0)
+        else if (Bat.StateSecondsLeft <= 0)
         {
             Bat.T = RowIntervalSeconds;
             attacksLeft--;

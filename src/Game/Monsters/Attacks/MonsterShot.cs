@@ -24,7 +24,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     public const float SpeedBurst8 = 270;
     public const float SpeedHoming = 170;
 
-    private const float FloorY = GameUnits.GroundYScale;
+    private const float GroundYScale = GameUnits.GroundYScale;
     private const float StartDistancePx = 14;
     private const float LineHitDistanceCells = 34 / CellPx;
     private const float HomingTurnRate = 2.2f;
@@ -96,7 +96,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isHoming = isFollowing;
         height = startHeight;
         holdFeetSeconds = slowSeconds;
-        direction.Y *= FloorY;
+        direction.Y *= GroundYScale;
         position = start + direction * (StartDistancePx / CellPx);
         velocity = direction * (speedPx / CellPx);
         // A shot that follows the hero is slower and therefore flies longer.

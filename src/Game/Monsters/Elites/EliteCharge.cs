@@ -41,6 +41,8 @@ public sealed class EliteCharge : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
+    private float WindupSeconds => wind * W;
+
     public override bool Dashing => phase == Phase.Charge;
 
     public override Vector2 RemainingCharge => Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * Px - distance) : default;
@@ -61,16 +63,16 @@ public sealed class EliteCharge : EliteSkill
             case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
                 // Follow the hero until shortly before the charge.
-                if (t < wind * W - lockBefore) direction = Aim(sense, direction);
+                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
-                if (t >= wind * W) BeginCharge();
+                if (SecondsInPhase >= WindupSeconds) BeginCharge();
                 return false;
             case Phase.Charge:
                 TickCharge(dt, sense);
                 return false;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (t < rest) return false;
+                if (SecondsInPhase < rest) return false;
                 if (chargesDone >= (Rage ? rageCount : count)) return true;
                 BeginWindup(sense);
                 return false;

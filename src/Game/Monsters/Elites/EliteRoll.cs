@@ -40,6 +40,8 @@ public sealed class EliteRoll : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
+    private float WindupSeconds => wind * W;
+
     public override bool Dashing => phase == Phase.Roll;
 
     /// <summary>
@@ -69,9 +71,9 @@ public sealed class EliteRoll : EliteSkill
             case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
                 // Follow the hero until shortly before the roll.
-                if (t < wind * W - lockBefore) direction = Aim(sense, direction);
+                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
-                if (t < wind * W) return false;
+                if (SecondsInPhase < WindupSeconds) return false;
                 (phase, t) = (Phase.Roll, 0);
                 GameSfx.Play("roll");
                 return false;
@@ -82,7 +84,7 @@ public sealed class EliteRoll : EliteSkill
                 m.Animation = Monster.Anim.Idle;
                 if (Rand.Looks.RollChance(4 * dt))
                     FieldFx.Instance?.Star(m.Position + new Vector2(Rand.Looks.NextFloat(-0.4f, 0.4f), m.Height), false);
-                return t >= dizzy;
+                return SecondsInPhase >= dizzy;
         }
     }
 
@@ -105,7 +107,7 @@ public sealed class EliteRoll : EliteSkill
             hitCooldown = HitIntervalSeconds;
             Hit(damage, m.Position + 0.4f * direction, 0.15f);
         }
-        if (bounceCount <= (Rage ? rageBounces : bounces) && t <= maxTime) return;
+        if (bounceCount <= (Rage ? rageBounces : bounces) && SecondsInPhase <= maxTime) return;
         (phase, t) = (Phase.Dizzy, 0);
         m.Ghosts.Clear();
         GameSfx.Play("dizzy");

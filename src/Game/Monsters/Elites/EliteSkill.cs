@@ -42,6 +42,9 @@ public abstract partial class EliteSkill : Component
 
     public virtual float RollDistance => 0;
 
+    /// <inheritdoc cref="t"/>
+    protected float SecondsInPhase => t;
+
     protected bool Rage => brain.Rage;
 
     /// <summary>Factor for every time span in which the hero can escape. It is below 1 while the elite rages.</summary>
