@@ -44,7 +44,7 @@ public sealed partial class CrystalBrain
     private void BeginRings()
     {
         (B.State, secondsInRingAttack, ringsShot) = ("wave", 0, 0);
-        firstAngle = GetAngle(B.X, B.Y, Hx, Hy);
+        firstAngle = AngleToHero;
         FaceHero();
         B.Anim("Skill");
     }
@@ -69,7 +69,7 @@ public sealed partial class CrystalBrain
     {
         SetState("spin", WhirlSeconds);
         secondsUntilNextShot = 0;
-        whirlAngle = GetAngle(B.X, B.Y, Hx, Hy);
+        whirlAngle = AngleToHero;
         B.Anim("Idle", speed: 3);
     }
 

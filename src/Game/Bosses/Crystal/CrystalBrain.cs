@@ -158,6 +158,4 @@ public sealed partial class CrystalBrain : BossBrain
         FaceHero();
         B.Breath(seconds);
     }
-
-    private void FaceHero() => B.FaceBoss(Hx - B.X);
 }

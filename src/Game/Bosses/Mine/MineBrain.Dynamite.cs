@@ -80,7 +80,7 @@ public sealed partial class MineBrain
                 ExplodesAt = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
         GameSfx.Play("toss");
         nextWave = wave + 1;

@@ -27,14 +27,14 @@ public sealed partial class MineBrain
     private void BeginSlams()
     {
         slamsDone = 0;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= MaxCenterDistancePx) WarnOfSlam();
+        if (Flat(BossPosition, Center) <= MaxCenterDistancePx) WarnOfSlam();
         else WarnOfJump(Center, isBeforeSlam: true);
     }
 
     private void WarnOfSlam()
     {
         BeginWarning("slamWarn", SlamWarningSeconds[Difficulty]);
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Anim("Idle");
     }
 

@@ -29,7 +29,7 @@ public sealed partial class MossBrain
     private void BeginWalkToCenter(bool withWalls)
     {
         hasWallsNext = withWalls;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= CenterTolerancePx)
+        if (Flat(BossPosition, Center) <= CenterTolerancePx)
         {
             BeginRageAttack();
             return;
@@ -59,7 +59,7 @@ public sealed partial class MossBrain
 
     private void BeginGridWave()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
         B.Shake(0.25f);
         RaiseDust(0.8f, 7, 162);

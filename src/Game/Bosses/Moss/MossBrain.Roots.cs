@@ -40,7 +40,7 @@ public sealed partial class MossBrain
 
     private void BeginPlanting()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         SetState("plant", 0.45f);
         B.Replay("Skill");
     }
@@ -51,7 +51,7 @@ public sealed partial class MossBrain
         RaiseDust(0.7f, 6, 146);
         B.Chips(B.X, B.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.9f);
-        var middle = GetAngle(B.X, B.Y, Hx, Hy);
+        var middle = AngleToHero;
         var lastRiseTime = 0f;
         for (var i = 0; i < RootCounts[Difficulty]; i++)
         {
@@ -107,7 +107,7 @@ public sealed partial class MossBrain
             BeginNextAttack();
             return;
         }
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
         SetState("snareCast", SnareWarningSeconds[Difficulty] + 0.3f);
         GameSfx.Play("magic");

@@ -92,7 +92,7 @@ public sealed partial class MossBrain
         if (!IsAimLocked)
         {
             thrustDirection = GetDirectionToHero();
-            B.FaceBoss(Hx - B.X);
+            FaceHero();
         }
         else if (!hasPlayedLockSound)
         {

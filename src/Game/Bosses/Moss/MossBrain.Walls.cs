@@ -34,7 +34,7 @@ public sealed partial class MossBrain
 
     private void PlantWalls()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
         B.Shake(0.3f);
         RaiseDust(0.8f, 8, 178);

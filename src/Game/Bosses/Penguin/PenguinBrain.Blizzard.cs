@@ -37,7 +37,7 @@ public sealed partial class PenguinBrain
 
     private void BeginBlizzardWarning()
     {
-        blizzardAngle = GetAngle(B.X, B.Y, Hx, Hy);
+        blizzardAngle = AngleToHero;
         FaceHero();
         SetState("blizzWarn", BlizzardWarningSeconds[Difficulty]);
         B.Anim("Idle");

@@ -180,8 +180,6 @@ public sealed partial class PenguinBrain : BossBrain
         B.Breath(seconds);
     }
 
-    private void FaceHero() => B.FaceBoss(Hx - B.X);
-
     /// <summary>Turns to the hero and plays the attack animation, with a sound and a shake of the camera.</summary>
     private void PlayAttackAnimation(string sound, float shake)
     {

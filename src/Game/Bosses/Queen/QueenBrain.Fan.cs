@@ -45,8 +45,8 @@ public sealed partial class QueenBrain
 
     private void BeginFanWarning()
     {
-        aimAngle = GetAngle(B.X, B.Y, Hx, Hy);
-        B.FaceBoss(Hx - B.X);
+        aimAngle = AngleToHero;
+        FaceHero();
         SetState("fanWarn", FanWarningSeconds[Difficulty]);
         warningSeconds = FanWarningSeconds[Difficulty];
         B.Anim("Idle");

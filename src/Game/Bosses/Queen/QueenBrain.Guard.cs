@@ -162,7 +162,7 @@ public sealed partial class QueenBrain
     private void GatherRemainingBees(GuardRing ring)
     {
         (ring.Stage, ring.SecondsInStage) = (GuardStage.Gather, 0);
-        ring.FanDirection = GetAngle(B.X, B.Y, Hx, Hy);
+        ring.FanDirection = AngleToHero;
         ring.FanBeeCount = ring.Bees.Count(static bee => bee.IsInGuard);
         var index = 0;
         foreach (var bee in ring.Bees)
@@ -174,7 +174,7 @@ public sealed partial class QueenBrain
             bee.GatherTarget = GetPointAt(middle.X, middle.Y, ring.FanDirection + MathF.PI / 2, offset);
             index++;
         }
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
     }
 
     private void LaunchFan(GuardRing ring)

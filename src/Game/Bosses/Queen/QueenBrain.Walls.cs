@@ -36,7 +36,7 @@ public sealed partial class QueenBrain
             wallsSent = 0;
             AddWall();
             SetState("march", UntilAttackEnds);
-            B.FaceBoss(Hx - B.X);
+            FaceHero();
             B.Anim("Idle");
         });
     }

@@ -201,7 +201,7 @@ public sealed partial class QueenBrain : BossBrain
     /// <summary>Turns the queen to the hero and plays her attack animation.</summary>
     private void PlayAttackAnimation()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
     }
 

@@ -65,7 +65,7 @@ public sealed partial class SanctuaryBrain
         }
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", BlinkInSeconds);
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 12);
         B.Shake(0.1f);
         GameSfx.Play("blinkIn");

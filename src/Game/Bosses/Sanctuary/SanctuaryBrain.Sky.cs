@@ -176,7 +176,7 @@ public sealed partial class SanctuaryBrain
     {
         SetState("skyIn", BlinkInSeconds);
         (B.X, B.Y) = (Center.X, Center.Y);
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);
         B.Shake(0.5f);
         B.Ring(B.X, B.Y);

@@ -30,7 +30,7 @@ public sealed partial class SanctuaryBrain
     {
         SetState("starCall", StarCallSeconds);
         secondsUntilNextStars = 0;
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Anim("Idle", speed: 1.6f);
         GameSfx.Play("magic");
     }

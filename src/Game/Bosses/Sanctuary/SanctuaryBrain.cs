@@ -158,7 +158,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 UpdateStarCall(dt);
                 break;
             case "pause":
-                B.FaceBoss(Hx - B.X);
+                FaceHero();
                 if (StateSecondsLeft <= 0) BeginNextStep();
                 break;
             case "skyOut":
@@ -245,7 +245,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     /// <summary>Plays the animation for casting from its beginning.</summary>
     private void PlayCastAnimation()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
     }
 

@@ -230,7 +230,7 @@ public sealed partial class SlimeBrain : BossBrain
     private void BeginSwelling(string state)
     {
         SetState(state, SwellSeconds);
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         GameSfx.Play("inflate");
     }
 
