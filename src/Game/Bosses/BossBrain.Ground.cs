@@ -38,6 +38,9 @@ public abstract partial class BossBrain
     /// <summary>Point on the ground below the boss.</summary>
     protected Vector2 BossPosition => new(B.X, B.Y);
 
+    /// <summary>Direction from the boss to the hero on the ground, in radians.</summary>
+    protected float AngleToHero => GetAngle(B.X, B.Y, Hx, Hy);
+
     /// <summary>Returns the distance between two points on the ground, as if it were seen from above.</summary>
     public static float Flat(float ax, float ay, float bx, float by) => Flat(new(ax, ay), new(bx, by));
 
@@ -115,6 +118,9 @@ public abstract partial class BossBrain
             return dir < 0 ? (low - at) / dir : float.PositiveInfinity;
         }
     }
+
+    /// <summary>Turns the boss to the hero.</summary>
+    protected void FaceHero() => B.FaceBoss(Hx - B.X);
 
     /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>
     protected Vector2 PickSpotAroundHero(float minDistance, float maxDistance) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(minDistance, maxDistance));

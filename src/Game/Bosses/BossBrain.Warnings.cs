@@ -135,6 +135,7 @@ public abstract partial class BossBrain
     {
         var (sin, cos) = MathF.SinCos(angle);
         var s = halfLength;
+        // The shaft of the arrow is a rectangle, and its tip is a triangle.
         layer.Quad(Turn(-s, -0.25f * s), Turn(0.1f * s, -0.25f * s), Turn(0.1f * s, 0.25f * s), Turn(-s, 0.25f * s), color);
         Vector2 left = Turn(0.1f * s, -0.7f * s), tip = Turn(s, 0), right = Turn(0.1f * s, 0.7f * s);
         layer.Tri(left.X, left.Y, tip.X, tip.Y, right.X, right.Y, color);

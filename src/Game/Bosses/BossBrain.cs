@@ -18,8 +18,16 @@ public abstract partial class BossBrain
     /// <summary>The body of the boss.</summary>
     public BossCore B { get; private set; } = null!;
 
-    /// <summary>Difficulty: 1 is normal, 2 is hard. Brains use it as an index into their tables.</summary>
+    /// <summary>Difficulty: 1 is normal, 2 is hard.</summary>
     public int D { get; private set; }
+
+    /// <summary>Index for the tables of a brain, which contain a value for each difficulty. 1 is normal, 2 is hard.</summary>
+    protected int Difficulty => D;
+
+    protected bool IsHard => D == 2;
+
+    /// <summary>Seconds until the present state of the boss is over.</summary>
+    protected float StateSecondsLeft => B.T;
 
     public abstract BossDef Def();
 
@@ -107,6 +115,9 @@ public abstract partial class BossBrain
     public virtual void Over(BossPaint.Layer layer)
     {
     }
+
+    /// <summary>Begins a state of the boss that lasts for this number of seconds.</summary>
+    protected void SetState(string state, float seconds) => (B.State, B.T) = (state, seconds);
 
     /// <summary>Logs a state that the brain doesn't know and ends the round. Otherwise a misspelt state would stop the boss for ever.</summary>
     protected void HandleUnknownState()

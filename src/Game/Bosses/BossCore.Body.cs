@@ -37,6 +37,7 @@ public sealed partial class BossCore
     {
         if (IsBodyPassable) return null;
         var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
+        // If the hero is exactly at the boss's position, he leaves the body downwards.
         var way = distance <= 0.000001f ? new Vector2(0, -BossBrain.GroundYScale) : new Vector2(HeroX - X, HeroY - Y) / distance;
         return new Vector2(X, Y) + minDistance * way;
     }
@@ -53,6 +54,7 @@ public sealed partial class BossCore
             var before = hero.Object.WorldPosition;
             hero.MoveBody(dir * GameUnits.HtmlPxToUnits(ExitStepPx));
             ReadHeroPosition();
+            // If the hero no longer moves, a wall is in his way.
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
         }
         PushHeroOut();
@@ -88,6 +90,7 @@ public sealed partial class BossCore
         var here = new Vector2(HeroX, HeroY);
         var way = BossBrain.Clamp(here, BossBrain.Area) - here;
         if (way == Vector2.Zero) return;
+        // In front of the gate, the hero may stay outside of the box.
         if (field?.HeroHealth is not { IsKnocked: true })
         {
             var at = Paint.U(HeroX, HeroY);
@@ -104,6 +107,7 @@ public sealed partial class BossCore
     private bool IsGateAhead(Vector2 from, Vector2 way)
     {
         var (at, middle) = (CellPos.FromPoint(from), CellPos.FromPoint(Paint.U(BossBrain.Center.X, BossBrain.Center.Y)));
+        // Find the cell of the arena's wall that is straight ahead.
         var (x, y) = way switch
         {
             { X: > 0 } => (middle.X + FieldLairs.Right + 1, at.Y),

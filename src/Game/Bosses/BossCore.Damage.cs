@@ -50,6 +50,7 @@ public sealed partial class BossCore
             GameSfx.Buzz(hard ? 35 : 12);
         }
         ShowHit(isComboEnd);
+        // The boss begins its rage when it has lost enough hit points.
         if (HasP2 && Phase == 1 && Hp > 0 && Hp <= Max * Def.P2AtOf(Diff)) RageQ = true;
 
         var at = Paint.U(X + Rand.Looks.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
@@ -74,6 +75,7 @@ public sealed partial class BossCore
     public bool Hurt(float amount, float fromX, float fromY)
     {
         if (Over || HeroOff || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
+        // The guard is the percentage by which the hero's gear reduces damage.
         var guard = HeroStats.Instance?.Guard ?? 0;
         var before = health.Exact;
         health.Hurt(Math.Max((int)MathF.Round(amount * (1 - guard / 100)), 1), Paint.U(fromX, fromY));

@@ -22,6 +22,7 @@ public sealed partial class BossCore
             Brain.Under(Paint.Floor);
             Brain.Floor(Paint.Floor);
         }
+        // The rings grow and fade.
         foreach (var (at, age) in rings)
         {
             var radii = Def.Foot * (1 + 1.4f * age);
@@ -46,6 +47,7 @@ public sealed partial class BossCore
     {
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
             Brain.Ghost()) return;
+        // Distance by which the hero's attacks fall short of the boss.
         var gap = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? 100) - Def.Foot.X;
         if (gap >= ReachRingGapPx) return;
         var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / ReachRingGapPx, 0.2f, 0.75f));

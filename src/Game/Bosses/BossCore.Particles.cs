@@ -71,6 +71,7 @@ public sealed partial class BossCore
     /// <summary>Shows a spark on the side on which the hero stands. The last hit of a combo also raises dust.</summary>
     private void ShowHit(bool isComboEnd)
     {
+        // Direction from the boss to the hero, as it would be seen from above.
         var way = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
         var at = new Vector2(X + 0.85f * Def.Foot.X * way.X,
             Y + Z + 0.85f * Def.Foot.Y * way.Y - Def.DrawDY + MathF.Min(0.62f * Def.Height, 45));
@@ -106,6 +107,7 @@ public sealed partial class BossCore
             }
             X += Vx * dt;
             Y += Vy * dt;
+            // Air slows the smoke down.
             if (Kind == ParticleKind.Smoke)
             {
                 Vx *= 1 - 3 * dt;
@@ -114,6 +116,7 @@ public sealed partial class BossCore
             else if (Z <= 0)
             {
                 Z = 0;
+                // A chip that falls fast bounces. Otherwise it stays on the ground.
                 Vz = MathF.Abs(Vz) > HardFall ? -0.35f * Vz : 0;
                 Vx /= 2;
                 Vy /= 2;

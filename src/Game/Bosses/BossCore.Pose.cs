@@ -37,26 +37,27 @@ public sealed partial class BossCore
 
     private void RefreshPose()
     {
-        float sx = 1, sy = 1;
-        Brain.Pose(ref sx, ref sy);
+        float scaleX = 1, scaleY = 1;
+        Brain.Pose(ref scaleX, ref scaleY);
         switch (State)
         {
             case "roar":
-                (sx, sy) = GetRoaringStretch(Def.P2Roar - T);
+                (scaleX, scaleY) = GetRoaringStretch(Def.P2Roar - T);
                 break;
             case "sleep":
                 var breath = 0.025f * Time.GetWave(1.6f);
-                sy *= 1 - breath;
-                sx *= 1 + breath;
+                scaleY *= 1 - breath;
+                scaleX *= 1 + breath;
                 break;
             case "wake":
-                var (wx, wy) = GetWakingStretch(WakeDuration - WakeT);
-                sx *= wx;
-                sy *= wy;
+                var (wakeX, wakeY) = GetWakingStretch(WakeDuration - WakeT);
+                scaleX *= wakeX;
+                scaleY *= wakeY;
                 break;
         }
+        // A bump makes the body wider and lower.
         var bump = 0.64f * Bump;
-        (stretchX, stretchY) = (sx * (1 + bump), sy * (1 - bump));
+        (stretchX, stretchY) = (scaleX * (1 + bump), scaleY * (1 - bump));
     }
 
     /// <summary>Returns the factors for the width and height of a roaring boss. It crouches and then stands tall.</summary>
@@ -93,6 +94,7 @@ public sealed partial class BossCore
         View.Show(Bury < 1);
         if (Bury >= 1) return;
         var jitter = Brain.Jitter();
+        // The shadow shrinks while the boss jumps or digs itself in. A dead boss fades.
         View.Place(X, Y, float.IsNaN(jitter) ? BaseJitter : jitter, Z, stretchX, stretchY, FlashWhite, FlashRed,
             Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow,
             (1 - Bury) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1)),

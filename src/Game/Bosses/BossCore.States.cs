@@ -106,6 +106,7 @@ public sealed partial class BossCore
                 if (T <= 0) BeginNextRound();
                 break;
             case "roar":
+                // The boss crouches for a moment before it roars.
                 if (Def.P2Roar - T >= 0.35f && !hasRoared) PlayRoar(0.6f, 8, 195, 1.2f);
                 if (T > 0) break;
                 roundsSinceRage = 0;
@@ -137,6 +138,7 @@ public sealed partial class BossCore
     {
         FaceHero();
         Anim("Idle", WakeAnimationSpeed);
+        // The boss stretches for a moment before it roars.
         if (WakeDuration - WakeT >= 0.7f && !hasRoared) PlayRoar(0.35f, 9, 211, 1);
         if (WakeT > 0) return;
         hasRoared = false;

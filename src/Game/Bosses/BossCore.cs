@@ -216,6 +216,7 @@ public sealed partial class BossCore : Component
     private void UpdateFight(float dt)
     {
         WakeT = MathF.Max(WakeT - dt, 0);
+        // The health bar begins to fill shortly before the boss is awake.
         if (WakeDuration - WakeT > 0.9f || WakeT <= 0) HudFill = MathF.Min(HudFill + dt / 1.1f, 1);
         Banner = MathF.Max(Banner - dt, 0);
         UpdateParticles(dt);
@@ -244,6 +245,7 @@ public sealed partial class BossCore : Component
             }
             if (Hp <= 0) Die();
         }
+        // The pale part of the health bar shrinks slowly to the present hit points.
         Lag = MathF.Max(Hp, Lag - 0.6f * Max * dt);
     }
 

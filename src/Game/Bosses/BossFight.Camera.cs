@@ -43,6 +43,7 @@ public sealed partial class BossFight
         var here = hero.Object.WorldPosition;
         isSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
         var wantedOffset = GetWantedOffset(here, camera.Camera.View.Height);
+        // Approach the wanted offset gradually, at the same speed for every frame rate.
         cameraOffset += (wantedOffset - cameraOffset) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
         cameraAnchor.WorldPosition = here + cameraOffset;
         var isBackAtHero = wantedOffset == Vector2.Zero && cameraOffset.LengthSquared() <= 0.0001f;

@@ -45,6 +45,7 @@ public sealed partial class BossFight
     {
         if (wonChest != null || Test || Core is not { Won: true } core || Lair is not { } lair || FieldLairs.IsHell(lair)
             || field?.Save is not { } save) return;
+        // Put the chest inside the arena, where the hero can reach it.
         var at = Vector2.Clamp(core.HitPos, new(lair.X - 5.4f, lair.Y - 6.4f), new(lair.X + 6.4f, lair.Y + 7.5f));
         UserDataManager.Instance.SaveTogether(() =>
         {

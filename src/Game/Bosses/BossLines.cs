@@ -65,6 +65,7 @@ public sealed class BossLines : Component
     private void Paint(FieldLairs.Lair lair, float alpha)
     {
         var layer = paint.AddLayer(DrawOrders.GroundWarnings);
+        // The glow is a closed strip. These are the distances of its two edges from the centre of a rounded corner.
         var (inner, outer) = (CornerRadiusPx - GlowWidthPx / 2, CornerRadiusPx + GlowWidthPx / 2);
         var arena = FieldLairs.Arena(lair);
         var box = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.Width * CellSizePx, arena.Height * CellSizePx).Grow(-InsetPx - CornerRadiusPx);

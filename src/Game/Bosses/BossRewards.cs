@@ -56,6 +56,7 @@ public static class BossRewards
         const int NoOre = 4, MaxLv = 10, MaxStar = 3;
         if (BossBalance.Get(id)?.Acc is not { } key) return null;
         var region = GetRegion(id);
+        // Pick one of the ores that are found in the boss's region.
         int[] ores = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
         var lv = ores.Length == 0 ? NoOre : ores[Rand.Rules.NextInt(0, ores.Length)];
         var item = Inventory.NewItem(GearDB.IdxOf("acc", key));
@@ -73,6 +74,7 @@ public static class BossRewards
     private static void AddWallMaterials(Dictionary<string, int> mats, string region, int diff)
     {
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(region, out var walls)) return;
+        // Row of the tables: 1 for normal, 2 for hard.
         var row = diff < Hard ? 1 : Hard;
         var count = Rand.Rules.NextInt(BossBalance.WallLo[row], BossBalance.WallHi[row] + 1);
         mats[walls.Main] = count;

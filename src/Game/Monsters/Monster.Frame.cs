@@ -28,6 +28,7 @@ public sealed partial class Monster
         var dt = Clock.Delta;
         flash = MathF.Max(flash - 5 * dt, 0);
         squash = MathF.Max(squash - 7 * dt, 0);
+        // The pale part of the health bar follows the real hit points.
         shownHp += MathF.Min(5 * dt, 1) * (Hp - shownHp);
         if (IsDead) secondsDead += dt;
         else UpdateLiving(field, heroAt, dt);
@@ -38,6 +39,7 @@ public sealed partial class Monster
     private void UpdateLiving(GameField field, Vector2 heroAt, float dt)
     {
         var isInAura = InAura;
+        // The light of a lantern slows everything that the monster does.
         if (isInAura) dt *= auraAttackFactor;
         if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);

@@ -10,7 +10,7 @@ public sealed partial class Monster
     {
         if (view == null || brain == null) return;
         var isActing = !IsDead && !IsAsleep;
-        var slime = brain.Slime(out var slimeT);
+        var slime = brain.Slime(out var slimeProgress);
         if (!isActing && slime != SlimeAct.None) slime = SlimeAct.Idle;
         var isDashing = isActing && brain.Dashing;
         var attackFacing = isActing ? brain.AttackFacing : 0;
@@ -25,7 +25,7 @@ public sealed partial class Monster
             Hp01 = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
             Lag01 = MaxHp > 0 ? shownHp / MaxHp : 0,
             Slime = slime,
-            SlimeT = slimeT,
+            SlimeT = slimeProgress,
             RollDistance = isDashing ? brain.RollDistance : 0,
             AttackPose = isActing ? brain.AttackPose : MonsterAttackPose.None,
             Spawn = secondsSinceSpawn < 0 ? 1 : Math.Clamp(2 * secondsSinceSpawn, 0.05f, 1),

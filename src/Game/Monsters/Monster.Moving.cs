@@ -68,6 +68,7 @@ public sealed partial class Monster
     {
         if (knockback.LengthSquared() < 1e-10f) return;
         MoveWithCollisions(field, knockback * (KnockbackSpeed * dt));
+        // After a second, a thousandth of the knockback is left.
         knockback *= MathF.Pow(0.001f, dt);
         if (MathF.Abs(knockback.X) + MathF.Abs(knockback.Y) < 0.01f) knockback = default;
     }

@@ -53,7 +53,9 @@ public static class MonsterFx
 
     internal static Color[] GetSplashColors(Color? ringColor) => ringColor switch
     {
+        // An orange ring.
         { R: > 0.999f, G: < 0.7f } => FireColors,
+        // A yellow ring.
         { R: > 0.85f, B: < 0.6f } => SandColors,
         _ => WhiteColors,
     };

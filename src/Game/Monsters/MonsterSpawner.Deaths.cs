@@ -52,6 +52,7 @@ public sealed partial class MonsterSpawner
         {
             deadMonsters.Remove(id, out var death);
             var region = GetRegionAt(death.Position);
+            // An elite is replaced by the same elite, other monsters by a random one of the region.
             var template = IsElite(death.Template) ? death.Template : PickMob(region, death.Position) ?? death.Template;
             AddRecord(template, death.Position, death.Chunk, id, region, isAsleep: true);
         }

@@ -94,6 +94,7 @@ public sealed partial class MonsterSpawner
             size = packSize.Min + (int)(GetChunkHash(chunk, 300 + groupIndex) * (packSize.Max - packSize.Min + 1));
         packPositions.Clear();
         packPositions.Add(center);
+        // Each attempt needs its own channel of the hash. Otherwise all attempts would try the same position.
         for (var i = 0; i < MaxPackTries && packPositions.Count < size; i++) TryAddToPack(chunk, center, 16 * groupIndex + i, i);
         for (var i = 0; i < packPositions.Count; i++)
         {
@@ -124,6 +125,7 @@ public sealed partial class MonsterSpawner
         if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
             if (Vector2.DistanceSquared(position, other) < MinDistanceInPackCells * MinDistanceInPackCells) return;
+        // Shift the monster a little, so that packs look less regular.
         var shift = new Vector2((float)(GetChunkHash(chunk, 500 + channel) - 0.5), (float)(GetChunkHash(chunk, 600 + channel) - 0.5));
         packPositions.Add(position + shift * 0.3f);
     }
@@ -131,6 +133,7 @@ public sealed partial class MonsterSpawner
     private void SpawnElite(CellPos chunk)
     {
         if (GetChunkHash(chunk, 40) >= eliteChance) return;
+        // The first open cell decides to which region the elite belongs.
         var x0 = chunk.X * WorldGrid.ChunkSize + floorCells[0] % WorldGrid.ChunkSize;
         var y0 = chunk.Y * WorldGrid.ChunkSize + floorCells[0] / WorldGrid.ChunkSize;
         var region = GetRegionAt(new CellPos(x0, y0).Center);
@@ -208,6 +211,7 @@ public sealed partial class MonsterSpawner
     private Vector2? FindFreeSpot(Vector2 position, float radius, MonsterRecord? ignored = null)
     {
         if (HasRoom(position, radius, ignored)) return position;
+        // Try 16 directions on each ring around the position, from the smallest ring to the largest.
         for (var ring = 1; ring <= 14; ring++)
         {
             for (var step = 0; step < 16; step++)
@@ -234,6 +238,7 @@ public sealed partial class MonsterSpawner
 
     private bool IsPathClear(Vector2 from, Vector2 to)
     {
+        // Check eight points for each cell of the way.
         var steps = (int)MathF.Ceiling(8 * Vector2.Distance(from, to));
         for (var step = 1; step <= steps; step++)
         {

@@ -99,7 +99,7 @@ public sealed partial class MonsterSpawner : Component
     /// <summary>Loads the chunks next to the hero at once, and of those farther away one in each frame.</summary>
     private void LoadChunksAround(Vector2 heroAt)
     {
-        var (hx, hy) = GetChunk(heroAt);
+        var (heroChunkX, heroChunkY) = GetChunk(heroAt);
         var hasLoadedDistantChunk = false;
         for (var dy = -loadRadius; dy <= loadRadius; dy++)
         {
@@ -108,10 +108,10 @@ public sealed partial class MonsterSpawner : Component
                 var isBesideHero = Math.Abs(dx) < 2 && Math.Abs(dy) < 2;
                 if (!isBesideHero)
                 {
-                    if (hasLoadedDistantChunk || world!.IsChunkLoaded(hx + dx, hy + dy)) continue;
+                    if (hasLoadedDistantChunk || world!.IsChunkLoaded(heroChunkX + dx, heroChunkY + dy)) continue;
                     hasLoadedDistantChunk = true;
                 }
-                world!.EnsureChunk(hx + dx, hy + dy);
+                world!.EnsureChunk(heroChunkX + dx, heroChunkY + dy);
             }
         }
     }

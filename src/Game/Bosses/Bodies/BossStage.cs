@@ -127,6 +127,7 @@ public sealed class BossStage : UiElement
     /// <summary>Creates the camera that draws this area into the texture.</summary>
     private void AddCamera(Rect all)
     {
+        // Make the view high enough for the whole figure, and wide enough, too.
         var half = MathF.Max(all.Height, all.Width * Area.Height / Area.Width) / 2 * ViewScale;
         var place = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * MiddleHeight) };
         camera = place.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));

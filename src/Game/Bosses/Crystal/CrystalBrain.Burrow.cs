@@ -38,7 +38,7 @@ public sealed partial class CrystalBrain
         {
             // The cactus squats for this share of the time.
             const float SquatShare = 0.24f;
-            var progress = Math.Clamp(1 - B.T / SinkSeconds, 0, 1);
+            var progress = Math.Clamp(1 - StateSecondsLeft / SinkSeconds, 0, 1);
             if (progress < SquatShare) return (1 + 0.12f * progress / SquatShare, 1 - 0.15f * progress / SquatShare);
             var shrinking = (progress - SquatShare) / (1 - SquatShare);
             return (1.12f * (1 - shrinking * shrinking), 0.85f * (1 - shrinking * shrinking));
@@ -52,7 +52,7 @@ public sealed partial class CrystalBrain
         {
             // The cactus grows for this share of the time.
             const float GrowthShare = 0.6f;
-            var progress = Math.Clamp(1 - B.T / RiseSeconds, 0, 1);
+            var progress = Math.Clamp(1 - StateSecondsLeft / RiseSeconds, 0, 1);
             if (progress >= GrowthShare)
             {
                 var size = 1.15f - 0.15f * (progress - GrowthShare) / (1 - GrowthShare);
@@ -67,7 +67,7 @@ public sealed partial class CrystalBrain
     private void BeginSinking(Attack attack)
     {
         nextAttack = attack;
-        (B.State, B.T) = ("sink", SinkSeconds);
+        SetState("sink", SinkSeconds);
         B.Anim("Idle", speed: 2);
         B.Burst(B.X, B.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, count: 6, size: 146);
         B.Chips(B.X, B.Y, count: 5, force: 0.8f);
@@ -78,15 +78,16 @@ public sealed partial class CrystalBrain
     {
         B.Bury = Math.Clamp(1 - SinkingStretch.X, 0, 1);
         if (TryRestartDustTimer(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
-        if (B.T > 0) return;
-        (B.State, B.T) = ("under", nextAttack == Attack.Rings ? DigSeconds : RageDigSeconds);
+        if (StateSecondsLeft > 0) return;
+        SetState("under", nextAttack == Attack.Rings ? DigSeconds : RageDigSeconds);
         B.Bury = 1;
         B.Burst(B.X, B.Y, 65, 29, count: 5, size: 114);
     }
 
     private void UpdateDigging(float dt)
     {
-        var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[D]) : (Center, RageDigPxPerSecond);
+        // Before its rings, the cactus follows the hero. Otherwise it moves to the middle of the arena.
+        var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[Difficulty]) : (Center, RageDigPxPerSecond);
         var way = target - BossPosition;
         var (distance, step) = (way.Length(), speed * dt);
         if (distance > step) way *= step / distance;
@@ -98,16 +99,16 @@ public sealed partial class CrystalBrain
             B.Puff(x, y, RandForLooks(89, 130), life: 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
             if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, count: 1, force: 0.5f);
         }
-        if (distance > ArrivalDistancePx && B.T > 0) return;
-        warningSeconds = nextAttack == Attack.Rings ? EruptionWarningSeconds[D] : RageWarningSeconds;
-        (B.State, B.T) = ("popWarn", warningSeconds);
+        if (distance > ArrivalDistancePx && StateSecondsLeft > 0) return;
+        warningSeconds = nextAttack == Attack.Rings ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
+        SetState("popWarn", warningSeconds);
         GameSfx.Play("rumble", 0.8f);
     }
 
     private void UpdateEruptionWarning()
     {
         if (TryRestartDustTimer(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
-        if (B.T <= 0) Erupt();
+        if (StateSecondsLeft <= 0) Erupt();
     }
 
     private void Erupt()
@@ -118,7 +119,7 @@ public sealed partial class CrystalBrain
         B.Burst(B.X, B.Y, 0.8f * EruptionRadiusPx, 0.4f * EruptionRadiusPx, count: 8, size: 178);
         B.Chips(B.X, B.Y, count: 8, force: 1.1f);
         GameSfx.Play("burst");
-        (B.State, B.T) = ("rise", RiseSeconds);
+        SetState("rise", RiseSeconds);
         FaceHero();
         B.Anim("Idle");
     }
@@ -126,7 +127,7 @@ public sealed partial class CrystalBrain
     private void UpdateRising()
     {
         B.Bury = Math.Clamp(1 - RisingStretch.X, 0, 1);
-        if (B.T > 0) return;
+        if (StateSecondsLeft > 0) return;
         B.Bury = 0;
         if (nextAttack == Attack.Whirl) BeginWhirl();
         else if (nextAttack == Attack.Rain) BeginRain();

@@ -30,7 +30,7 @@ public sealed partial class CrystalBrain
 
     private void BeginThrowingNuts()
     {
-        if (NutCounts[D] == 0)
+        if (NutCounts[Difficulty] == 0)
         {
             B.Breath(RestSeconds);
             return;
@@ -38,7 +38,7 @@ public sealed partial class CrystalBrain
         B.State = "seed";
         thrownNuts = 0;
         secondsUntilNextThrow = 0;
-        hatchingNutsLeft = D == 2 ? HatchingNuts : 0;
+        hatchingNutsLeft = IsHard ? HatchingNuts : 0;
         FaceHero();
         B.Anim("Idle", speed: 2.5f);
     }
@@ -46,7 +46,7 @@ public sealed partial class CrystalBrain
     private void ThrowNuts(float dt)
     {
         secondsUntilNextThrow -= dt;
-        if (thrownNuts < NutCounts[D])
+        if (thrownNuts < NutCounts[Difficulty])
         {
             if (secondsUntilNextThrow > 0) return;
             secondsUntilNextThrow = NutIntervalSeconds;
@@ -60,7 +60,7 @@ public sealed partial class CrystalBrain
     {
         var target = thrownNuts == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistancePx, MaxNutDistancePx), Area);
         // The first nut never contains a minion. All others are equally likely to contain one.
-        var hasMinion = thrownNuts > 0 && RandInt(0, NutCounts[D] - thrownNuts) < hatchingNutsLeft;
+        var hasMinion = thrownNuts > 0 && RandInt(0, NutCounts[Difficulty] - thrownNuts) < hatchingNutsLeft;
         if (hasMinion) hatchingNutsLeft--;
         nuts.Add(new Nut { From = new Vector2(B.X, B.Y - B.Def.DrawDY), To = target, HasMinion = hasMinion });
         thrownNuts++;
@@ -86,7 +86,7 @@ public sealed partial class CrystalBrain
 
     private void GrowBush(Vector2 at)
     {
-        if (BushLifetimeSeconds[D] > 0) bushes.Add(new Bush { At = at, Lifetime = BushLifetimeSeconds[D] });
+        if (BushLifetimeSeconds[Difficulty] > 0) bushes.Add(new Bush { At = at, Lifetime = BushLifetimeSeconds[Difficulty] });
     }
 
     private void UpdateBushes(float dt)

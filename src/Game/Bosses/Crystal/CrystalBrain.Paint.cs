@@ -21,7 +21,7 @@ public sealed partial class CrystalBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - B.T / warningSeconds);
+        if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
         if (B.State == "wave" && secondsInRingAttack < RingTimes[^1]) PaintRays(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
         foreach (var nut in nuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
@@ -65,9 +65,9 @@ public sealed partial class CrystalBrain
         var progress = MathF.Min(secondsInRingAttack / RingTimes[0], 1);
         var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
         ClipOn(layer);
-        for (var i = 0; i < 2 * SpikesPerRing[D]; i++)
+        for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
         {
-            var angle = firstAngle + i * MathF.PI / SpikesPerRing[D];
+            var angle = firstAngle + i * MathF.PI / SpikesPerRing[Difficulty];
             Vector2 start = GetPointAt(B.X, B.Y, angle, RayStartPx), end = GetPointAt(B.X, B.Y, angle, RayEndPx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
             layer.DashLine(start.X, start.Y, end.X, end.Y, 9.7f, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);

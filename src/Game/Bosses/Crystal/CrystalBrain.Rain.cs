@@ -41,7 +41,7 @@ public sealed partial class CrystalBrain
 
     private void BeginRain()
     {
-        (B.State, B.T) = ("rainUp", ShootUpSeconds);
+        SetState("rainUp", ShootUpSeconds);
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.2f);
@@ -52,11 +52,13 @@ public sealed partial class CrystalBrain
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
+        // Add the spikes that have become due since the last frame.
         for (dropsDue += DropsPerSecond * dt; dropsDue >= 1; dropsDue--)
             drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningSeconds = DropWarningSeconds, Radius = DropRadiusPx });
+        // Add the nuts whose time has come.
         for (; nutDropCount < NutDropTimes.Length && secondsInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
             drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningSeconds = NutDropWarningSeconds, Radius = NutDropRadiusPx, IsNut = true });
-        if (B.T > 0) return;
+        if (StateSecondsLeft > 0) return;
         B.State = "rainEnd";
         B.Anim("Idle");
     }

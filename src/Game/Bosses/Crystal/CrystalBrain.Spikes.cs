@@ -44,7 +44,7 @@ public sealed partial class CrystalBrain
     private void BeginRings()
     {
         (B.State, secondsInRingAttack, ringsShot) = ("wave", 0, 0);
-        firstAngle = GetAngle(B.X, B.Y, Hx, Hy);
+        firstAngle = AngleToHero;
         FaceHero();
         B.Anim("Skill");
     }
@@ -54,20 +54,22 @@ public sealed partial class CrystalBrain
         secondsInRingAttack += dt;
         for (; ringsShot < RingTimes.Length && secondsInRingAttack >= RingTimes[ringsShot]; ringsShot++)
         {
-            var count = SpikesPerRing[D];
-            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[D], RingDamageFactor);
+            // Each ring is turned by half the angle between two spikes.
+            var count = SpikesPerRing[Difficulty];
+            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }
         if (secondsInRingAttack < RingAttackSeconds) return;
-        (B.State, B.T) = ("waveRest", RestAfterRingsSeconds[D]);
+        SetState("waveRest", RestAfterRingsSeconds[Difficulty]);
         B.Anim("Idle");
     }
 
     private void BeginWhirl()
     {
-        (B.State, B.T, secondsUntilNextShot) = ("spin", WhirlSeconds, 0);
-        whirlAngle = GetAngle(B.X, B.Y, Hx, Hy);
+        SetState("spin", WhirlSeconds);
+        secondsUntilNextShot = 0;
+        whirlAngle = AngleToHero;
         B.Anim("Idle", speed: 3);
     }
 
@@ -81,7 +83,7 @@ public sealed partial class CrystalBrain
             whirlAngle += WhirlStepRadians;
             GameSfx.Play("spikeShot", 0.7f);
         }
-        if (B.T <= 0) EndRound(RestAfterWhirlSeconds);
+        if (StateSecondsLeft <= 0) EndRound(RestAfterWhirlSeconds);
     }
 
     private void ShootSpike(float angle, float speed, float damage) =>
@@ -94,6 +96,7 @@ public sealed partial class CrystalBrain
             spike.Age += dt;
             spike.At += spike.Velocity * dt;
             // A spike flies on if the hero loses no hit points, for example because he is invincible.
+            // The hero is knocked back in the direction in which the spike flies.
             spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.Damage, spike.At - 0.05f * spike.Velocity);
         }
         spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.At));

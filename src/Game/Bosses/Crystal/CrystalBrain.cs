@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Bosses.Crystal;
 public sealed partial class CrystalBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    // B is the body of the boss.
     private const float RestSeconds = 0.6f;
 
     /// <summary>Attack that follows when the cactus has come up again.</summary>
@@ -49,7 +49,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void Cycle() => BeginSinking(Attack.Rings);
 
-    public override void Phase2() => BeginSinking(D == 2 && rageRounds++ % 2 == 1 ? Attack.Rain : Attack.Whirl);
+    public override void Phase2() => BeginSinking(IsHard && rageRounds++ % 2 == 1 ? Attack.Rain : Attack.Whirl);
 
     public override bool Busy() => B.State is "sink" or "under" or "popWarn" or "rise" or "rainUp";
 
@@ -86,7 +86,7 @@ public sealed partial class CrystalBrain : BossBrain
                 break;
             case "waveRest":
                 FaceHero();
-                if (B.T <= 0) BeginThrowingNuts();
+                if (StateSecondsLeft <= 0) BeginThrowingNuts();
                 break;
             case "seed":
                 ThrowNuts(dt);
@@ -96,7 +96,7 @@ public sealed partial class CrystalBrain : BossBrain
                 break;
             case "rainUp":
                 AddRisingThings(dt);
-                if (B.T <= 0) (B.State, B.T) = ("rain", RainSeconds);
+                if (StateSecondsLeft <= 0) SetState("rain", RainSeconds);
                 break;
             case "rain":
                 AddRisingThings(dt);
@@ -158,6 +158,4 @@ public sealed partial class CrystalBrain : BossBrain
         FaceHero();
         B.Breath(seconds);
     }
-
-    private void FaceHero() => B.FaceBoss(Hx - B.X);
 }

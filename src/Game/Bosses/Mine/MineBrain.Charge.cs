@@ -77,7 +77,7 @@ public sealed partial class MineBrain
             B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
         }
         var remaining = chargeEnd - BossPosition;
-        var step = ChargePxPerSecond[D] * dt;
+        var step = ChargePxPerSecond[Difficulty] * dt;
         var isAtWall = remaining.Length() <= step;
         var next = isAtWall ? chargeEnd : BossPosition + remaining * (step / remaining.Length());
         (B.X, B.Y) = (next.X, next.Y);
@@ -96,24 +96,24 @@ public sealed partial class MineBrain
         B.Chips(x, y, count: 7, force: 1.1f);
         DropRocks();
         if (chargesLeft > 0) AimCharge(NextChargeWarningSeconds);
-        else BecomeDizzy(StunSeconds[D]);
+        else BecomeDizzy(StunSeconds[Difficulty]);
     }
 
     /// <summary>Lets rocks fall: one at the hero's position, the others at random positions.</summary>
     private void DropRocks()
     {
-        if (RockCounts[D] <= 0) return;
+        if (RockCounts[Difficulty] <= 0) return;
         targets.Clear();
         targets.Add(HeroPosition);
-        AddRandomSpots(targets, RockCounts[D], 2.4f * RockRadii[D], 100, static () => new Vector2(
+        AddRandomSpots(targets, RockCounts[Difficulty], 2.4f * RockRadii[Difficulty], 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[D]), T = -RockIntervalSeconds * i, IsTall = i % 2 == 0 });
+            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), T = -RockIntervalSeconds * i, IsTall = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)
     {
-        var secondsUntilImpact = RockWarningSeconds[D];
+        var secondsUntilImpact = RockWarningSeconds[Difficulty];
         foreach (var rock in rocks)
         {
             rock.T += dt;

@@ -43,7 +43,7 @@ public sealed partial class MineBrain
     {
         sticks.Clear();
         ThrowWave(0);
-        (B.State, B.T) = ("dyn", UntilAttackEnds);
+        SetState("dyn", UntilAttackEnds);
     }
 
     private void ThrowNextWave()
@@ -60,9 +60,11 @@ public sealed partial class MineBrain
         var hero = Clamp(HeroPosition, DynamiteArea);
         var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistancePx);
         var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistancePx * GroundYScale);
+        // Choose at random whether one stick lies in the column of the hero or in his row.
         var isMainAxisX = Rand(0, 1) < 0.5f;
         if (isMainAxisX) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
         else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
+        // Combine the coordinates of both axes, and throw the sticks in a random order.
         targets.Clear();
         for (var i = 0; i < mainCoordinates.Count; i++)
         {
@@ -78,7 +80,7 @@ public sealed partial class MineBrain
                 ExplodesAt = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
         GameSfx.Play("toss");
         nextWave = wave + 1;

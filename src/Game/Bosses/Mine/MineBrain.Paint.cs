@@ -34,7 +34,7 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick.T >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
-            if (rock is { T: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.T / RockWarningSeconds[D]);
+            if (rock is { T: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.T / RockWarningSeconds[Difficulty]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -52,7 +52,7 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick is { T: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
         foreach (var rock in rocks)
-            if (rock.T >= RockWarningSeconds[D] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
+            if (rock.T >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
 
     private static void PaintWave(BossPaint.Layer layer, in Wave wave)
@@ -118,11 +118,12 @@ public sealed partial class MineBrain
         var (x, y, radius, alpha) = (rock.Impact.At.X, rock.Impact.At.Y, rock.Impact.R, 1f);
         if (rock.HasLanded)
         {
-            var since = rock.T - RockWarningSeconds[D];
+            var since = rock.T - RockWarningSeconds[Difficulty];
             alpha = MathF.Max(1 - since / RockFadeSeconds, 0);
             layer.StrokeZone(x, y, radius * (1 + 1.6f * since), 6.5f, DustColor.Fade(0.5f * alpha));
         }
-        var fall = MathF.Min((rock.T - (RockWarningSeconds[D] - RockFallSeconds)) / RockFallSeconds, 1);
+        // The rock falls faster and faster.
+        var fall = MathF.Min((rock.T - (RockWarningSeconds[Difficulty] - RockFallSeconds)) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
         layer.Sprite(rock.IsTall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
     }

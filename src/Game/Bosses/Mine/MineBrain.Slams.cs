@@ -27,20 +27,20 @@ public sealed partial class MineBrain
     private void BeginSlams()
     {
         slamsDone = 0;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= MaxCenterDistancePx) WarnOfSlam();
+        if (Flat(BossPosition, Center) <= MaxCenterDistancePx) WarnOfSlam();
         else WarnOfJump(Center, isBeforeSlam: true);
     }
 
     private void WarnOfSlam()
     {
-        BeginWarning("slamWarn", SlamWarningSeconds[D]);
-        B.FaceBoss(Hx - B.X);
+        BeginWarning("slamWarn", SlamWarningSeconds[Difficulty]);
+        FaceHero();
         B.Anim("Idle");
     }
 
     private void BeginSlam()
     {
-        (B.State, B.T) = ("slam", SlamSeconds);
+        SetState("slam", SlamSeconds);
         GameSfx.Play("jump", 0.8f);
     }
 
@@ -55,7 +55,7 @@ public sealed partial class MineBrain
         RaiseLandingDust(6, 162);
         RaiseDust(ring);
         HitHeroIn(ring, SlamDamageFactor);
-        (B.State, B.T) = ("slamLand", SlamPauseSeconds);
+        SetState("slamLand", SlamPauseSeconds);
     }
 
     /// <summary>Adds up to nine puffs of smoke at random points of a ring.</summary>

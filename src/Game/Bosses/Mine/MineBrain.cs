@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    // B is the body of the boss.
     private const float CrouchSeconds = 0.45f;
     private const float JumpSeconds = 0.55f;
     private const float JumpHeightPx = 324;
@@ -33,7 +33,7 @@ public sealed partial class MineBrain : BossBrain
     private Disc LandingArea => new(jumpTarget, B.Def.Foot.X);
 
     /// <summary>Share of the present warning that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningSeconds;
+    private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     public override BossDef Def() => new()
     {
@@ -54,13 +54,13 @@ public sealed partial class MineBrain : BossBrain
 
     public override void Cycle()
     {
-        jumpsLeft = JumpCounts[D];
+        jumpsLeft = JumpCounts[Difficulty];
         WarnOfJump(Clamp(HeroPosition, MoveArea), isBeforeSlam: false);
     }
 
     public override void Phase2()
     {
-        if (D == 2 && rageRounds++ % 2 == 1) BeginDynamite();
+        if (IsHard && rageRounds++ % 2 == 1) BeginDynamite();
         else BeginSlams();
     }
 
@@ -85,38 +85,38 @@ public sealed partial class MineBrain : BossBrain
         switch (B.State)
         {
             case "jumpWarn":
-                if (B.T <= CrouchSeconds) B.Anim("Skill");
-                if (B.T <= 0) Jump();
+                if (StateSecondsLeft <= CrouchSeconds) B.Anim("Skill");
+                if (StateSecondsLeft <= 0) Jump();
                 break;
             case "jump":
-                var progress = 1 - MathF.Max(B.T, 0) / JumpSeconds;
+                var progress = 1 - MathF.Max(StateSecondsLeft, 0) / JumpSeconds;
                 (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
                 B.Z = JumpHeightPx * MathF.Sin(MathF.PI * progress);
-                if (B.T <= 0) Land();
+                if (StateSecondsLeft <= 0) Land();
                 break;
             case "land":
-                if (B.T <= 0) ContinueAfterJump();
+                if (StateSecondsLeft <= 0) ContinueAfterJump();
                 break;
             case "aim":
                 RaiseDustBehind();
-                if (B.T <= 0) BeginCharge();
+                if (StateSecondsLeft <= 0) BeginCharge();
                 break;
             case "charge":
                 ContinueCharge(dt);
                 break;
             case "stun":
-                if (B.T <= 0) B.Breath(RestAfterStunSeconds);
+                if (StateSecondsLeft <= 0) B.Breath(RestAfterStunSeconds);
                 break;
             case "slamWarn":
-                if (B.T <= CrouchSeconds) B.Anim("Skill");
-                if (B.T <= 0) BeginSlam();
+                if (StateSecondsLeft <= CrouchSeconds) B.Anim("Skill");
+                if (StateSecondsLeft <= 0) BeginSlam();
                 break;
             case "slam":
-                B.Z = SlamHeightPx * MathF.Sin(MathF.PI * (1 - MathF.Max(B.T, 0) / SlamSeconds));
-                if (B.T <= 0) HitGround();
+                B.Z = SlamHeightPx * MathF.Sin(MathF.PI * (1 - MathF.Max(StateSecondsLeft, 0) / SlamSeconds));
+                if (StateSecondsLeft <= 0) HitGround();
                 break;
             case "slamLand":
-                if (B.T > 0) break;
+                if (StateSecondsLeft > 0) break;
                 if (slamsDone < SlamRings.Length) WarnOfSlam();
                 else B.Breath(RestAfterSlamsSeconds);
                 break;
@@ -158,14 +158,14 @@ public sealed partial class MineBrain : BossBrain
     private void WarnOfJump(Vector2 target, bool isBeforeSlam)
     {
         (jumpTarget, isJumpBeforeSlam) = (target, isBeforeSlam);
-        BeginWarning("jumpWarn", JumpWarningSeconds[D]);
+        BeginWarning("jumpWarn", JumpWarningSeconds[Difficulty]);
         B.FaceBoss(jumpTarget.X - B.X);
         B.Anim("Idle");
     }
 
     private void Jump()
     {
-        (B.State, B.T) = ("jump", JumpSeconds);
+        SetState("jump", JumpSeconds);
         jumpStart = BossPosition;
         B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, vx: -97);
         B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, vx: 97);
@@ -182,7 +182,7 @@ public sealed partial class MineBrain : BossBrain
         B.Ring(B.X, B.Y);
         RaiseLandingDust(7, 178);
         HitHeroIn(LandingArea, JumpDamageFactor);
-        (B.State, B.T) = ("land", JumpPauseSeconds);
+        SetState("land", JumpPauseSeconds);
     }
 
     private void ContinueAfterJump()
@@ -195,8 +195,8 @@ public sealed partial class MineBrain : BossBrain
         else if (jumpsLeft > 0) WarnOfJump(Clamp(HeroPosition, MoveArea), isBeforeSlam: false);
         else
         {
-            chargesLeft = ChargeCounts[D];
-            AimCharge(ChargeWarningSeconds[D]);
+            chargesLeft = ChargeCounts[Difficulty];
+            AimCharge(ChargeWarningSeconds[Difficulty]);
         }
     }
 
@@ -216,7 +216,7 @@ public sealed partial class MineBrain : BossBrain
 
     private void BecomeDizzy(float seconds)
     {
-        (B.State, B.T) = ("stun", seconds);
+        SetState("stun", seconds);
         B.Anim("Idle", speed: 0.5f);
         GameSfx.Play("dizzy");
     }

@@ -29,12 +29,12 @@ public sealed partial class MossBrain
     private void BeginWalkToCenter(bool withWalls)
     {
         hasWallsNext = withWalls;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= CenterTolerancePx)
+        if (Flat(BossPosition, Center) <= CenterTolerancePx)
         {
             BeginRageAttack();
             return;
         }
-        (B.State, B.T) = ("toCenter", 3);
+        SetState("toCenter", 3);
         B.Anim("Move", speed: 1.5f);
     }
 
@@ -43,7 +43,7 @@ public sealed partial class MossBrain
         B.FaceBoss(Center.X - B.X);
         var way = Center - BossPosition;
         var step = CenterPxPerSecond * dt;
-        var hasArrived = B.T <= 0 || way.Length() <= step;
+        var hasArrived = StateSecondsLeft <= 0 || way.Length() <= step;
         if (!hasArrived) way *= step / way.Length();
         B.X += way.X;
         B.Y += way.Y;
@@ -59,7 +59,7 @@ public sealed partial class MossBrain
 
     private void BeginGridWave()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
         B.Shake(0.25f);
         RaiseDust(0.8f, 7, 162);
@@ -75,13 +75,13 @@ public sealed partial class MossBrain
                 gridFields.Add(new GridField { HitArea = new(area) });
             }
         }
-        (B.State, B.T) = ("grid", GridWarningSeconds[D] + GridThornSeconds + GridFadeSeconds);
+        SetState("grid", GridWarningSeconds[Difficulty] + GridThornSeconds + GridFadeSeconds);
     }
 
     private void ContinueGrid()
     {
         waveIndex++;
-        if (waveIndex < WaveCounts[D])
+        if (waveIndex < WaveCounts[Difficulty])
         {
             BeginGridWave();
             return;
@@ -97,12 +97,13 @@ public sealed partial class MossBrain
         foreach (var field in gridFields)
         {
             field.Age += dt;
-            if (field.HasThorns || field.Age < GridWarningSeconds[D]) continue;
+            if (field.HasThorns || field.Age < GridWarningSeconds[Difficulty]) continue;
             field.HasThorns = true;
             haveThornsRisen = true;
             HitHeroIn(field.HitArea, GridDamageFactor, HeroPosition + new Vector2(0, 32));
         }
-        if (gridFields[0].Age >= GridWarningSeconds[D] && gridFields[0].Age < GridWarningSeconds[D] + 0.05f) B.Shake(0.18f);
+        // Shake the camera in the first moment after the thorns have risen.
+        if (gridFields[0].Age >= GridWarningSeconds[Difficulty] && gridFields[0].Age < GridWarningSeconds[Difficulty] + 0.05f) B.Shake(0.18f);
         if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
     }
 

@@ -32,7 +32,7 @@ public sealed partial class MossBrain
             foreach (var share in FieldThorns)
             {
                 var at = field.HitArea.Area.Min + field.HitArea.Area.Size * share;
-                PaintThorn(painter, at, 90, field.Age - GridWarningSeconds[D], 0.1f, GridThornSeconds, GridFadeSeconds);
+                PaintThorn(painter, at, 90, field.Age - GridWarningSeconds[Difficulty], 0.1f, GridThornSeconds, GridFadeSeconds);
             }
         }
         if (B.State == "wallHide") PaintAura(painter);
@@ -57,7 +57,7 @@ public sealed partial class MossBrain
         for (var i = 0; i < 7; i++)
         {
             var at = GetPointAt(snare.HitArea.At.X, snare.HitArea.At.Y, MathF.Tau * i / 7, 0.75f * SnareRadiusPx);
-            PaintThorn(painter, at, 82, snare.Age - SnareWarningSeconds[D], 0.12f, 0.45f, 0.25f);
+            PaintThorn(painter, at, 82, snare.Age - SnareWarningSeconds[Difficulty], 0.12f, 0.45f, 0.25f);
         }
     }
 
@@ -87,6 +87,7 @@ public sealed partial class MossBrain
         }
         for (var i = 0; i < 14; i++)
         {
+            // Each leaf moves in a spiral from the outside to the middle.
             var progress = Time.GetCycleProgress(0.8f, i / 14f);
             var angle = 2.4f * i + Time.GetAngle(2);
             var (sin, cos) = MathF.SinCos(angle);

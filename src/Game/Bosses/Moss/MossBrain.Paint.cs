@@ -18,10 +18,10 @@ public sealed partial class MossBrain
         if (B.State == "toCenter" || B is { State: "roar" or "breath", IsRageRoundNext: true, T: < PathWarningSeconds }) PaintPathWarning(layer);
         if (B.State == "aim") PaintAimWarning(layer);
         if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + PixelDirection * stepLength), 1);
-        if (B.State == "thrust" || B.State == "thrustGap" && B.T > 0.18f) PaintLance(layer);
+        if (B.State == "thrust" || B.State == "thrustGap" && StateSecondsLeft > 0.18f) PaintLance(layer);
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
-            if (snare is { Age: >= 0, IsClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[D]);
+            if (snare is { Age: >= 0, IsClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
         if (B.State is "wallHide" or "wallEmit") PaintShelters(layer);
         if (B.State == "wallHide") PaintRings(layer);
         foreach (var field in gridFields) PaintGridField(layer, field);
@@ -39,7 +39,7 @@ public sealed partial class MossBrain
     private void PaintPathWarning(BossPaint.Layer layer)
     {
         if (Flat(BossPosition, Center) <= CenterTolerancePx) return;
-        var progress = B.State == "toCenter" ? 1 : 1 - B.T / PathWarningSeconds;
+        var progress = B.State == "toCenter" ? 1 : 1 - StateSecondsLeft / PathWarningSeconds;
         PaintWarning(layer, new Band(BossPosition, Center, B.GetTouchArea(BossPosition).R), progress);
     }
 
@@ -68,7 +68,7 @@ public sealed partial class MossBrain
         const float FillTime = 0.35f;
         if (root.Spikes.Count == 0) return;
         ClipOn(layer);
-        var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.Age / RootWarningSeconds[D], 0, 1);
+        var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.Age / RootWarningSeconds[Difficulty], 0, 1);
         new Band(root.Spikes[0].HitArea.At, root.Spikes[^1].HitArea.At, SpikeRadiusPx).Fill(layer, DangerFillColor.WithAlpha(lineAlpha));
         for (var i = 0; i < root.Spikes.Count; i++)
         {
@@ -113,7 +113,7 @@ public sealed partial class MossBrain
     {
         if (!field.HasThorns)
         {
-            PaintWarning(layer, field.HitArea, field.Age / GridWarningSeconds[D]);
+            PaintWarning(layer, field.HitArea, field.Age / GridWarningSeconds[Difficulty]);
             return;
         }
         ClipOn(layer);

@@ -40,8 +40,8 @@ public sealed partial class MossBrain
 
     private void BeginPlanting()
     {
-        B.FaceBoss(Hx - B.X);
-        (B.State, B.T) = ("plant", 0.45f);
+        FaceHero();
+        SetState("plant", 0.45f);
         B.Replay("Skill");
     }
 
@@ -51,15 +51,15 @@ public sealed partial class MossBrain
         RaiseDust(0.7f, 6, 146);
         B.Chips(B.X, B.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.9f);
-        var middle = GetAngle(B.X, B.Y, Hx, Hy);
+        var middle = AngleToHero;
         var lastRiseTime = 0f;
-        for (var i = 0; i < RootCounts[D]; i++)
+        for (var i = 0; i < RootCounts[Difficulty]; i++)
         {
-            var root = CreateRoot(middle + (i - (RootCounts[D] - 1) / 2f) * RadiansBetweenRoots);
+            var root = CreateRoot(middle + (i - (RootCounts[Difficulty] - 1) / 2f) * RadiansBetweenRoots);
             roots.Add(root);
             if (root.Spikes.Count > 0) lastRiseTime = MathF.Max(lastRiseTime, root.Spikes[^1].RiseTime);
         }
-        (B.State, B.T) = ("rootWait", lastRiseTime + 0.3f);
+        SetState("rootWait", lastRiseTime + 0.3f);
     }
 
     /// <summary>Creates a line of spikes from the feet of the bramble to the wall.</summary>
@@ -72,7 +72,7 @@ public sealed partial class MossBrain
         {
             var at = GetPointAt(B.X, B.Y, angle, distance);
             if (!allowedArea.Contains(at)) break;
-            root.Spikes.Add(new RootSpike(new(at, SpikeRadiusPx), RootWarningSeconds[D] + (distance - firstDistance) / RootPxPerSecond));
+            root.Spikes.Add(new RootSpike(new(at, SpikeRadiusPx), RootWarningSeconds[Difficulty] + (distance - firstDistance) / RootPxPerSecond));
         }
         return root;
     }
@@ -102,18 +102,18 @@ public sealed partial class MossBrain
 
     private void BeginSnares()
     {
-        if (SnareCounts[D] <= 0)
+        if (SnareCounts[Difficulty] <= 0)
         {
             BeginNextAttack();
             return;
         }
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
-        (B.State, B.T) = ("snareCast", SnareWarningSeconds[D] + 0.3f);
+        SetState("snareCast", SnareWarningSeconds[Difficulty] + 0.3f);
         GameSfx.Play("magic");
         snareSpots.Clear();
         snareSpots.Add(HeroPosition);
-        AddRandomSpots(snareSpots, SnareCounts[D], gap: 2.1f * SnareRadiusPx, tries: 120, () =>
+        AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120, () =>
         {
             var at = PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistancePx);
             return new Vector2(Clamp(at.X, Area.Left + 32, Area.Right - 32), Clamp(at.Y, Area.Bottom + 16, Area.Top - 26));
@@ -127,8 +127,8 @@ public sealed partial class MossBrain
         {
             var snare = snares[i];
             snare.Age += dt;
-            if (!snare.IsClosed && snare.Age >= SnareWarningSeconds[D]) CloseSnare(snare);
-            if (snare.Age > SnareWarningSeconds[D] + 0.7f) snares.RemoveAt(i);
+            if (!snare.IsClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
+            if (snare.Age > SnareWarningSeconds[Difficulty] + 0.7f) snares.RemoveAt(i);
         }
         bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
     }

@@ -28,8 +28,8 @@ public sealed partial class MossBrain
             B.DustT = 0.1f;
             B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, vx: 0, vy: 40);
         }
-        if (B.T > 0) return;
-        (B.State, B.T) = ("wallEmit", StormSeconds);
+        if (StateSecondsLeft > 0) return;
+        SetState("wallEmit", StormSeconds);
         (secondsUntilNextSwing, secondsUntilNextHit, leavesDue) = (0, StormHitIntervalSeconds, 0);
         B.Shake(0.3f);
         RaiseDust(1, 10, 200);
@@ -54,12 +54,13 @@ public sealed partial class MossBrain
             secondsUntilNextHit += StormHitIntervalSeconds;
             if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.Paint.U(Hx, Hy)))
             {
+                // Every hit of the storm counts, even if the last one has made the hero invincible.
                 health.ClearInvincible();
                 B.Hurt(B.Atk * StormDamageFactor, B.X, B.Y);
             }
         }
-        if (B.T > 0) return;
-        (B.State, B.T) = ("wallEnd", CalmSeconds);
+        if (StateSecondsLeft > 0) return;
+        SetState("wallEnd", CalmSeconds);
         B.Anim("Idle");
         GameSfx.Play("break_stone");
         RestoreFloor();

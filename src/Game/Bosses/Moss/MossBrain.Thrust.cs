@@ -33,10 +33,10 @@ public sealed partial class MossBrain
     private Vector2 thrustDirection = Vector2.UnitY;
 
     /// <summary>Share of the warning time that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningSeconds;
+    private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     /// <summary>True when the aim no longer follows the hero.</summary>
-    private bool IsAimLocked => B.T < warningSeconds * (1 - FollowShare);
+    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - FollowShare);
 
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 PixelDirection => thrustDirection * new Vector2(1, GroundYScale);
@@ -54,13 +54,13 @@ public sealed partial class MossBrain
 
     private void BeginThrusts()
     {
-        thrustsLeft = ThrustCounts[D];
+        thrustsLeft = ThrustCounts[Difficulty];
         if (DistanceToHero < ThrustRangePx)
         {
             BeginAim();
             return;
         }
-        (B.State, B.T) = ("walk", MaxWalkSeconds);
+        SetState("walk", MaxWalkSeconds);
         B.Anim("Move", speed: 1.3f);
     }
 
@@ -74,14 +74,15 @@ public sealed partial class MossBrain
             B.DustT = 0.16f;
             B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
         }
-        if (B.T <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
+        if (StateSecondsLeft <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
     }
 
     private void BeginAim()
     {
         thrustDirection = GetDirectionToHero();
         hasPlayedLockSound = false;
-        (B.State, B.T, warningSeconds) = ("aim", ThrustWarningSeconds[D], ThrustWarningSeconds[D]);
+        SetState("aim", ThrustWarningSeconds[Difficulty]);
+        warningSeconds = ThrustWarningSeconds[Difficulty];
         B.FaceBoss(10 * thrustDirection.X);
         B.Anim("Idle");
     }
@@ -91,20 +92,20 @@ public sealed partial class MossBrain
         if (!IsAimLocked)
         {
             thrustDirection = GetDirectionToHero();
-            B.FaceBoss(Hx - B.X);
+            FaceHero();
         }
         else if (!hasPlayedLockSound)
         {
             hasPlayedLockSound = true;
             GameSfx.Play("lockOn");
         }
-        if (B.T <= 0) BeginThrust();
+        if (StateSecondsLeft <= 0) BeginThrust();
     }
 
     private void BeginThrust()
     {
         hasHitHero = false;
-        (B.State, B.T) = ("thrust", ThrustSeconds);
+        SetState("thrust", ThrustSeconds);
         thrustStart = BossPosition;
         stepLength = AvailableStepLength;
         B.Replay("Skill");
@@ -115,7 +116,7 @@ public sealed partial class MossBrain
 
     private void UpdateThrust()
     {
-        var distance = stepLength * (1 - MathF.Max(B.T, 0) / ThrustSeconds);
+        var distance = stepLength * (1 - MathF.Max(StateSecondsLeft, 0) / ThrustSeconds);
         B.X = thrustStart.X + distance * thrustDirection.X;
         B.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
         if (!hasHitHero && IsHeroIn(LanceArea))
@@ -123,8 +124,8 @@ public sealed partial class MossBrain
             hasHitHero = true;
             B.Hurt(B.Atk * ThrustDamageFactor, B.X, B.Y);
         }
-        if (B.T > 0) return;
+        if (StateSecondsLeft > 0) return;
         thrustsLeft--;
-        (B.State, B.T) = ("thrustGap", PauseAfterThrustSeconds);
+        SetState("thrustGap", PauseAfterThrustSeconds);
     }
 }

@@ -30,11 +30,11 @@ public sealed partial class MossBrain
     private static WorldGrid? World => GameField.Instance?.World;
 
     /// <summary>Share of the time to hide that has passed.</summary>
-    private float HideProgress => 1 - B.T / HideSeconds;
+    private float HideProgress => 1 - StateSecondsLeft / HideSeconds;
 
     private void PlantWalls()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
         B.Shake(0.3f);
         RaiseDust(0.8f, 8, 178);
@@ -54,7 +54,7 @@ public sealed partial class MossBrain
             }
         }
         BossFight.AllowMine = true;
-        (B.State, B.T) = ("wallHide", HideSeconds);
+        SetState("wallHide", HideSeconds);
     }
 
     /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
@@ -72,6 +72,7 @@ public sealed partial class MossBrain
         var at = edge - away * WallDistanceFromEdgePx;
         var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhangPx));
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
+        // The shelter runs straight away from the middle of the arena. So one of the two differences below is always 0.
         var shelterLength = Math.Max(Math.Abs(lastSheltered.X - cell.X + lastSheltered.Y - cell.Y), 1);
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));

@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 public sealed partial class MossBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    // B is the body of the boss.
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<MossBrain>[] AttackStarts =
@@ -49,7 +49,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override void Cycle() => BeginAttack(0);
 
-    public override void Phase2() => BeginWalkToCenter(withWalls: D == 2 && rageRounds++ % 2 == 1);
+    public override void Phase2() => BeginWalkToCenter(withWalls: IsHard && rageRounds++ % 2 == 1);
 
     public override bool Busy() => B.State == "thrust";
 
@@ -85,24 +85,24 @@ public sealed partial class MossBrain : BossBrain
                 UpdateThrust();
                 break;
             case "thrustGap":
-                if (B.T > 0) break;
+                if (StateSecondsLeft > 0) break;
                 if (thrustsLeft <= 0) BeginNextAttack();
                 else BeginAim();
                 break;
             case "plant":
-                if (B.T <= 0) PlantRoots();
+                if (StateSecondsLeft <= 0) PlantRoots();
                 break;
             case "rootWait":
-                if (B.T <= 0) BeginNextAttack();
+                if (StateSecondsLeft <= 0) BeginNextAttack();
                 break;
             case "snareCast":
-                if (B.T <= 0) BeginNextAttack();
+                if (StateSecondsLeft <= 0) BeginNextAttack();
                 break;
             case "toCenter":
                 WalkToCenter(dt);
                 break;
             case "grid":
-                if (B.T <= 0) ContinueGrid();
+                if (StateSecondsLeft <= 0) ContinueGrid();
                 break;
             case "wallHide":
                 PrepareStorm();
@@ -111,7 +111,7 @@ public sealed partial class MossBrain : BossBrain
                 UpdateStorm(dt);
                 break;
             case "wallEnd":
-                if (B.T <= 0) B.Breath(RestAfterRageSeconds);
+                if (StateSecondsLeft <= 0) B.Breath(RestAfterRageSeconds);
                 break;
             default:
                 HandleUnknownState();
@@ -171,7 +171,7 @@ public sealed partial class MossBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestSeconds[D]);
+        else B.Breath(RestSeconds[Difficulty]);
     }
 
     /// <summary>Removes everything that the attacks have created, also the walls in the world.</summary>

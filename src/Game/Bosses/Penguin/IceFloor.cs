@@ -27,6 +27,7 @@ public sealed class IceFloor
         progress = MathF.Min(progress + dt, 1);
         for (var i = 0; i < cellsFromRim.Count; i++)
         {
+            // The cells begin to freeze one after another.
             var start = (1 - CellTimeShare) * i / MathF.Max(cellsFromRim.Count - 1, 1);
             var frost = Math.Clamp((progress - start) / CellTimeShare, 0, 1);
             if (frost > 0 && TryTurnToIce(cellsFromRim[i])) IceFrostMap.Set(cellsFromRim[i], frost, false);

@@ -28,7 +28,7 @@ public sealed partial class PenguinBrain
     {
         PlayAttackAnimation("rumble", 0.2f);
         AddShelters();
-        wallsLeft = WallCounts[D];
+        wallsLeft = WallCounts[Difficulty];
         SendWall(new Wall { IsVertical = true, Direction = -1, Position = Area.Top + 130, End = Area.Bottom - 114 });
         B.State = "avaCall";
     }
@@ -76,11 +76,12 @@ public sealed partial class PenguinBrain
         {
             var wall = walls[i];
             wall.Age += dt;
-            if (wall.Age < WallWarningSeconds[D]) continue;
+            if (wall.Age < WallWarningSeconds[Difficulty]) continue;
             if (!wall.IsMoving) GameSfx.Play("avalanche");
             wall.IsMoving = true;
             wall.Position += wall.Direction * WallPxPerSecond * dt;
             if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithWall(wall);
+            // Raise snow at a random point of the wall.
             if (RandForLooks(0, 1) < 0.5f)
             {
                 var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));

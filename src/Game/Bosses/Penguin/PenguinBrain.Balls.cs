@@ -45,7 +45,7 @@ public sealed partial class PenguinBrain
                 BallDelay = LaneWarningSeconds + BallIntervalSeconds * i,
             });
         }
-        (B.State, B.T) = ("road", BallIntervalSeconds * lanes.Count + LaneWarningSeconds + 1.6f);
+        SetState("road", BallIntervalSeconds * lanes.Count + LaneWarningSeconds + 1.6f);
     }
 
     /// <summary>Returns the way of a ball. It begins and ends outside of the arena.</summary>
@@ -69,7 +69,7 @@ public sealed partial class PenguinBrain
         var (first, last) = ((int)MathF.Ceiling(low) + 1, (int)MathF.Floor(high) - 1);
         laneCells.Clear();
         laneCells.Add(Math.Clamp((int)MathF.Round(hero), first, last));
-        while (laneCells.Count < LaneCounts[D])
+        while (laneCells.Count < LaneCounts[Difficulty])
         {
             // The n-th free cell replaces the choice with a probability of 1/n. So all free cells are equally likely.
             var (freeCount, picked) = (0, 0);

@@ -32,20 +32,21 @@ public sealed partial class PenguinBrain
     /// <summary>Time for which ice still holds the hero. Frost doesn't slow him during this time, because he can't walk at all.</summary>
     private float heldSecondsLeft;
 
-    private Fan BlizzardArea => new(BossPosition, BlizzardLengthPx, blizzardAngle - BlizzardHalfAngles[D], blizzardAngle + BlizzardHalfAngles[D]);
+    private Fan BlizzardArea =>
+        new(BossPosition, BlizzardLengthPx, blizzardAngle - BlizzardHalfAngles[Difficulty], blizzardAngle + BlizzardHalfAngles[Difficulty]);
 
     private void BeginBlizzardWarning()
     {
-        blizzardAngle = GetAngle(B.X, B.Y, Hx, Hy);
+        blizzardAngle = AngleToHero;
         FaceHero();
-        (B.State, B.T) = ("blizzWarn", BlizzardWarningSeconds[D]);
+        SetState("blizzWarn", BlizzardWarningSeconds[Difficulty]);
         B.Anim("Idle");
         GameSfx.Play("windIn");
     }
 
     private void StartBlizzard()
     {
-        (B.State, B.T) = ("blizz", BlizzardSeconds);
+        SetState("blizz", BlizzardSeconds);
         (secondsUntilNextHit, flakesDue) = (0, 0);
         B.Replay("Skill");
     }
@@ -54,7 +55,8 @@ public sealed partial class PenguinBrain
     {
         for (flakesDue += FlakesPerSecond * dt; flakesDue >= 1; flakesDue--)
         {
-            var (angle, speed) = (blizzardAngle + RandForLooks(-1, 1) * BlizzardHalfAngles[D], RandForLooks(616, 908));
+            // Each flake flies in a random direction within the blizzard, and disappears where the blizzard ends.
+            var (angle, speed) = (blizzardAngle + RandForLooks(-1, 1) * BlizzardHalfAngles[Difficulty], RandForLooks(616, 908));
             flakes.Add(new Flake
             {
                 At = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = GetPointAt(0, 0, angle, speed), Lifetime = BlizzardLengthPx / speed,
@@ -67,7 +69,7 @@ public sealed partial class PenguinBrain
             B.Hurt(B.Atk * BlizzardDamageFactor, B.X, B.Y);
             AddFrost();
         }
-        if (B.T <= 0) BeginLastAttack();
+        if (StateSecondsLeft <= 0) BeginLastAttack();
     }
 
     private bool IsBehindPillar()

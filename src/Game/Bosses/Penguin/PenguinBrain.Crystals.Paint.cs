@@ -88,6 +88,7 @@ public sealed partial class PenguinBrain
         var x = crystal.At.X + 4 * crystal.HitFlash * Time.GetWave(80);
         var y = crystal.At.Y + 18 + GetHover(crystal);
         var (width, height) = (CrystalWidthPx * crystal.RiseProgress, CrystalHeightPx * crystal.RiseProgress);
+        // The crystal has a pulsing glow.
         var pulse = 0.5f + 0.5f * Time.GetWave(crystal.IsUnbreakable ? 5 : 8);
         var glow = crystal.IsUnbreakable ? RedGlowColor.WithAlpha(0.35f + 0.25f * pulse) : PaleGlowColor.WithAlpha(0.3f + 0.35f * pulse);
         layer.RadialOval(x, y + height / 2, 0.75f * height, 0.75f * height, glow, Color.White.WithAlpha(0));

@@ -32,7 +32,8 @@ public sealed partial class PenguinBrain
         if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLandingWarning(layer);
         if (B.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, B.GetTouchArea(BossPosition).R), 1);
         foreach (var icicle in icicles)
-            if (icicle.Age >= 0) PaintFallWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[D], icicle.HasMinion ? IceMinionRimColor : null);
+            if (icicle.Age >= 0)
+                PaintFallWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinion ? IceMinionRimColor : null);
         if (B.State is "blizzWarn" or "blizz") PaintBlizzardWarning(layer);
     }
 
@@ -51,7 +52,7 @@ public sealed partial class PenguinBrain
     private void PaintAvalancheWarning(BossPaint.Layer layer, Wall wall)
     {
         ClipOn(layer);
-        wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + 0.08f * MathF.Min(wall.Age / WallWarningSeconds[D], 1) + 0.06f * Time.GetWave(18)));
+        wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + 0.08f * MathF.Min(wall.Age / WallWarningSeconds[Difficulty], 1) + 0.06f * Time.GetWave(18)));
         ClipOff(layer);
         if (wall.IsMoving) return;
         var color = Color.White.WithAlpha(ArrowAlpha);
@@ -90,7 +91,7 @@ public sealed partial class PenguinBrain
             PaintWarning(layer, LandingArea, 1);
             return;
         }
-        LandingArea.Fill(layer, LandingShadowColor, 1 - 0.55f * MathF.Max(B.T, 0) / LeapAimSeconds);
+        LandingArea.Fill(layer, LandingShadowColor, 1 - 0.55f * MathF.Max(StateSecondsLeft, 0) / LeapAimSeconds);
         LandingArea.Outline(layer, 5.5f, LandingEdgeColor);
     }
 
@@ -98,7 +99,8 @@ public sealed partial class PenguinBrain
     private void PaintBlizzardWarning(BossPaint.Layer layer)
     {
         var isBlowing = B.State == "blizz";
-        PaintWarning(layer, BlizzardArea, isBlowing ? 1 : 1 - MathF.Max(B.T, 0) / BlizzardWarningSeconds[D], isBlowing ? BlizzardEdgeColor : null);
+        var progress = isBlowing ? 1 : 1 - MathF.Max(StateSecondsLeft, 0) / BlizzardWarningSeconds[Difficulty];
+        PaintWarning(layer, BlizzardArea, progress, isBlowing ? BlizzardEdgeColor : null);
         ClipOn(layer);
         if (isBlowing) BlizzardArea.Fill(layer, BlizzardSnowColor);
         foreach (var pillar in pillars)

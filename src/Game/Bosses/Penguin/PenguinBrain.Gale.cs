@@ -54,7 +54,9 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Share of the warning time for the next wind that has passed. Negative before the warning.</summary>
-    private float NextWindProgress => 1 - (B.State == "galeIce" ? B.T / GaleWarningSeconds : (WindDurationSeconds - secondsInWind) / NextWindWarningSeconds);
+    private float NextWindProgress => 1 - (B.State == "galeIce"
+        ? StateSecondsLeft / GaleWarningSeconds
+        : (WindDurationSeconds - secondsInWind) / NextWindWarningSeconds);
 
     private void PrepareGale()
     {
@@ -63,12 +65,12 @@ public sealed partial class PenguinBrain
         // Each wind has another direction than the one before.
         windOrder[0] = RandInt(0, 4);
         for (var i = 1; i < windOrder.Length; i++) windOrder[i] = (windOrder[i - 1] + RandInt(1, 4)) % 4;
-        (B.State, B.T) = ("galeIce", GaleWarningSeconds);
+        SetState("galeIce", GaleWarningSeconds);
     }
 
     private void StartGale()
     {
-        (B.State, B.T) = ("gale", WindDurationSeconds * windOrder.Length);
+        SetState("gale", WindDurationSeconds * windOrder.Length);
         (windIndex, secondsInWind, secondsUntilNextHit) = (0, 0, 0);
         B.Anim("Idle");
         B.Shake(0.2f);
@@ -86,6 +88,7 @@ public sealed partial class PenguinBrain
             AddWindBalls();
         }
         var wind = Wind;
+        // The wind pushes the hero. The penguin looks towards the side from which it comes.
         B.SetHero(Hx + wind.X * GalePushPxPerSecond * dt, Hy + wind.Y * GalePushPxPerSecond * dt);
         B.FaceBoss(-wind.X * GalePushPxPerSecond);
         secondsUntilNextHit -= dt;
@@ -96,13 +99,14 @@ public sealed partial class PenguinBrain
         }
         if (RandForLooks(0, 1) < 0.5f)
             B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f, 300 * wind.X, 220 * wind.Y);
-        if (B.T <= 0) (B.State, B.T) = ("galeEnd", GaleEndSeconds);
+        if (StateSecondsLeft <= 0) SetState("galeEnd", GaleEndSeconds);
     }
 
     /// <summary>Returns the dangerous part of the floor, along the wall towards which the wind blows.</summary>
     private static Box GetSpikeArea(Vector2 wind)
     {
         const float Height = GaleSpikeWidthPx * GroundYScale;
+        // Begin with the whole floor, and reduce it to a strip along one wall.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         if (wind.X > 0) left = Area.Right - GaleSpikeWidthPx;
         else if (wind.X < 0) right = Area.Left + GaleSpikeWidthPx;
@@ -116,7 +120,7 @@ public sealed partial class PenguinBrain
     {
         GameSfx.Play("windShift");
         var wind = Wind;
-        for (var i = 0; i < WindBallCounts[D]; i++)
+        for (var i = 0; i < WindBallCounts[Difficulty]; i++)
         {
             var across = Rand(0.2f, 0.8f);
             var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, across), GetStart(wind.Y, Area.Bottom, Area.Top, across));

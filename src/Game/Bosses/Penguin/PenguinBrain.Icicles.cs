@@ -42,19 +42,21 @@ public sealed partial class PenguinBrain
     {
         PlayAttackAnimation("iceCast", 0.1f);
         spots.Clear();
-        AddRandomSpots(spots, IcicleCounts[D], MinDistanceBetweenIciclesPx, tries: 150, () => PickSpotAroundHero(MinIcicleDistancePx, MaxIcicleDistancePx),
+        AddRandomSpots(spots, IcicleCounts[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
+            () => PickSpotAroundHero(MinIcicleDistancePx, MaxIcicleDistancePx),
             static spot => spot == MoveIntoIcicleArea(spot));
         var first = icicles.Count;
         for (var i = 0; i < spots.Count; i++) AddIcicle(spots[i], i);
         // Some icicles bring a minion instead of a pillar, but never all of them.
-        for (var i = 0; i < MinionIcicleCounts[D] && spots.Count - i >= 2; i++)
+        for (var i = 0; i < MinionIcicleCounts[Difficulty] && spots.Count - i >= 2; i++)
         {
+            // Pick an icicle that doesn't bring a minion yet.
             Icicle icicle;
             do icicle = icicles[RandInt(first, icicles.Count)];
             while (icicle.HasMinion);
             icicle.HasMinion = true;
         }
-        (B.State, B.T) = ("iceCall", IcicleWarningSeconds[D] + IcicleIntervalSeconds * spots.Count + 0.35f);
+        SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * spots.Count + 0.35f);
     }
 
     private static Vector2 MoveIntoIcicleArea(Vector2 point) =>
@@ -71,7 +73,7 @@ public sealed partial class PenguinBrain
         {
             var icicle = icicles[i];
             icicle.Age += dt;
-            if (icicle.Age < IcicleWarningSeconds[D]) continue;
+            if (icicle.Age < IcicleWarningSeconds[Difficulty]) continue;
             icicles.RemoveAt(i);
             Land(icicle);
         }
@@ -85,7 +87,7 @@ public sealed partial class PenguinBrain
         B.Burst(at.X, at.Y, 42, 19, count: 4, size: 97);
         B.Chips(at.X, at.Y, count: 4, force: 0.8f);
         HitHeroIn(icicle.HitArea, IcicleDamageFactor);
-        if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[D], at.X, at.Y);
+        if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[Difficulty], at.X, at.Y);
         else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarRadiusPx && Flat(at, HeroPosition) >= MinPillarDistanceToHeroPx)
         {
             pillars.Add(new Pillar { At = at });

@@ -61,7 +61,7 @@ public sealed partial class PenguinBrain
         PlayAttackAnimation("windIn", 0.1f);
         bigIcicles.Clear();
         slamsDone = 0;
-        (B.State, B.T) = ("leapCrouch", LeapCrouchSeconds);
+        SetState("leapCrouch", LeapCrouchSeconds);
     }
 
     private void UpdateLeap(float dt)
@@ -69,28 +69,28 @@ public sealed partial class PenguinBrain
         switch (B.State)
         {
             case "leapCrouch":
-                if (B.T <= 0) JumpUp();
+                if (StateSecondsLeft <= 0) JumpUp();
                 break;
             case "leapUp":
-                var progress = 1 - MathF.Max(B.T, 0) / LeapRiseSeconds;
+                var progress = 1 - MathF.Max(StateSecondsLeft, 0) / LeapRiseSeconds;
                 B.Z = LeapHeightPx * progress * progress;
-                if (B.T > 0) break;
+                if (StateSecondsLeft > 0) break;
                 B.Bury = 1;
                 if (slamsDone > 0) BeginLandingAim();
                 else AddBigIcicles();
                 break;
             case "leapAway":
-                if (B.T <= 0 && bigIcicles.Count == 0) BeginLandingAim();
+                if (StateSecondsLeft <= 0 && bigIcicles.Count == 0) BeginLandingAim();
                 break;
             case "leapAim":
                 MoveLandingSpot(dt);
-                if (B.T > 0) break;
-                (B.State, B.T) = ("leapLock", LeapLockSeconds);
+                if (StateSecondsLeft > 0) break;
+                SetState("leapLock", LeapLockSeconds);
                 GameSfx.Play("windIn");
                 break;
             case "leapLock":
-                if (B.T > 0) break;
-                (B.State, B.T) = ("leapFall", LeapFallSeconds);
+                if (StateSecondsLeft > 0) break;
+                SetState("leapFall", LeapFallSeconds);
                 B.X = landingSpot.X;
                 B.Y = landingSpot.Y;
                 B.Z = LeapHeightPx;
@@ -98,14 +98,14 @@ public sealed partial class PenguinBrain
                 GameSfx.Play("jump", 0.8f);
                 break;
             case "leapFall":
-                var remainingShare = MathF.Max(B.T, 0) / LeapFallSeconds;
+                var remainingShare = MathF.Max(StateSecondsLeft, 0) / LeapFallSeconds;
                 B.Z = LeapHeightPx * remainingShare * remainingShare;
-                if (B.T <= 0) Slam();
+                if (StateSecondsLeft <= 0) Slam();
                 break;
             case "leapLand":
-                if (B.T > 0) break;
-                if (slamsDone < SlamCounts[D]) JumpUp();
-                else EndRound(RestAfterLeapSeconds[D]);
+                if (StateSecondsLeft > 0) break;
+                if (slamsDone < SlamCounts[Difficulty]) JumpUp();
+                else EndRound(RestAfterLeapSeconds[Difficulty]);
                 break;
             default:
                 HandleUnknownState();
@@ -115,7 +115,7 @@ public sealed partial class PenguinBrain
 
     private void JumpUp()
     {
-        (B.State, B.T) = ("leapUp", LeapRiseSeconds);
+        SetState("leapUp", LeapRiseSeconds);
         B.Anim("Idle");
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 200);
         B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, vx: -97);
@@ -127,17 +127,17 @@ public sealed partial class PenguinBrain
     /// <summary>Adds icicles that fall one after another. Every third one is aimed at the hero, until there are enough of these.</summary>
     private void AddBigIcicles()
     {
-        (B.State, B.T) = ("leapAway", LeapAwaySeconds[D]);
+        SetState("leapAway", LeapAwaySeconds[Difficulty]);
         // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
-        var count = BigIcicleCounts[D];
-        var fallTime = LeapAwaySeconds[D] - BigIcicleWarningSeconds - 0.2f;
+        var count = BigIcicleCounts[Difficulty];
+        var fallTime = LeapAwaySeconds[Difficulty] - BigIcicleWarningSeconds - 0.2f;
         for (var i = 0; i < count; i++)
-            bigIcicles.Add(new BigIcicle { Age = -fallTime * i / count, IsAimed = i % 3 == 2 && i / 3 < AimedIcicleCounts[D] });
+            bigIcicles.Add(new BigIcicle { Age = -fallTime * i / count, IsAimed = i % 3 == 2 && i / 3 < AimedIcicleCounts[Difficulty] });
     }
 
     private void BeginLandingAim()
     {
-        (B.State, B.T) = ("leapAim", LeapAimSeconds);
+        SetState("leapAim", LeapAimSeconds);
         landingSpot = Clamp(HeroPosition, BossArea);
     }
 
@@ -162,7 +162,7 @@ public sealed partial class PenguinBrain
         BreakPillars(B.X, B.Y, SlamRadiusPx + PillarRadiusPx);
         for (var i = traps.Count - 1; i >= 0; i--)
             if (Flat(B.X, B.Y, traps[i].At.X, traps[i].At.Y) < SlamRadiusPx + TrapRadiusPx) Break(traps[i]);
-        (B.State, B.T) = ("leapLand", PauseAfterSlamSeconds);
+        SetState("leapLand", PauseAfterSlamSeconds);
     }
 
     private void UpdateBigIcicles(float dt)

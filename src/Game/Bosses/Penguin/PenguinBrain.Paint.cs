@@ -29,7 +29,7 @@ public sealed partial class PenguinBrain
     {
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.At.X, pillar.At.Y), pillar);
         foreach (var icicle in icicles)
-            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[D], 552, 46);
+            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[Difficulty], 552, 46);
         foreach (var icicle in bigIcicles)
             PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningSeconds, 620, 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.At.X, trap.At.Y), trap);

@@ -32,7 +32,7 @@ public sealed partial class PenguinBrain
         var (isEscaping, isFreezing) = (B.State == "prisonEscape", B.State == "prisonBlast");
         var color = SafeAreaColor;
         if (isFreezing) color = RedColor.WithAlpha(0.3f);
-        else if (isEscaping) color = RedColor.WithAlpha(0.28f - 0.18f * B.T / EscapeSeconds);
+        else if (isEscaping) color = RedColor.WithAlpha(0.28f - 0.18f * StateSecondsLeft / EscapeSeconds);
         RingArea.Fill(layer, color);
         RingArea.Outline(layer, 5.5f, isEscaping || isFreezing ? LandingEdgeColor : SafeEdgeColor);
         if (isFreezing) PaintFreezing(layer);
@@ -45,7 +45,7 @@ public sealed partial class PenguinBrain
         if (B.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeTextColor);
         if (B.State != "prisonEscape") return;
         var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(10));
-        DrawTextInView(layer, GetEscapeText((int)MathF.Ceiling(B.T)), x, y, 44, color);
+        DrawTextInView(layer, GetEscapeText((int)MathF.Ceiling(StateSecondsLeft)), x, y, 44, color);
     }
 
     private void PaintStorm(BossPaint.Layer layer)
@@ -87,7 +87,7 @@ public sealed partial class PenguinBrain
     private void PaintFreezing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
-        var innerRadius = RingRadiusPx * (1 - MathF.Min((FreezeSeconds - B.T) / 0.45f, 1));
+        var innerRadius = RingRadiusPx * (1 - MathF.Min((FreezeSeconds - StateSecondsLeft) / 0.45f, 1));
         for (var i = 0; i < RingSegments; i++)
         {
             float start = MathF.Tau * i / RingSegments, end = MathF.Tau * (i + 1) / RingSegments;

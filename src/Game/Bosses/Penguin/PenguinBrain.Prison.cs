@@ -67,7 +67,7 @@ public sealed partial class PenguinBrain
     {
         RemoveCrystals();
         B.FaceBoss(Center.X - B.X);
-        (B.State, B.T) = ("prisonSlide", MaxSlideSeconds);
+        SetState("prisonSlide", MaxSlideSeconds);
         B.Anim("Move", speed: 1.6f);
     }
 
@@ -80,7 +80,7 @@ public sealed partial class PenguinBrain
         }
         var way = SlideTarget - BossPosition;
         var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
-        if (distance > step && B.T > 0)
+        if (distance > step && StateSecondsLeft > 0)
         {
             B.X += way.X * step / distance;
             B.Y += way.Y * step / distance;
@@ -90,7 +90,7 @@ public sealed partial class PenguinBrain
         B.Replay("Skill");
         B.Shake(0.25f);
         GameSfx.Play("windIn");
-        (B.State, B.T) = ("prisonSafe", MaxEnterSeconds);
+        SetState("prisonSafe", MaxEnterSeconds);
         (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
     }
 
@@ -105,7 +105,7 @@ public sealed partial class PenguinBrain
         }
         if (RandForLooks(0, 1) < 0.7f)
             B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), vy: -120);
-        if (B.T <= 0 || secondsInStorm > MinEnterSeconds && IsHeroInRing) PlaceCrystals();
+        if (StateSecondsLeft <= 0 || secondsInStorm > MinEnterSeconds && IsHeroInRing) PlaceCrystals();
     }
 
     /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
@@ -121,7 +121,7 @@ public sealed partial class PenguinBrain
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
-        (B.State, B.T) = ("prisonSet", CrystalSetSeconds);
+        SetState("prisonSet", CrystalSetSeconds);
     }
 
     private void ClosePrison()
@@ -130,7 +130,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < crystals.Count; i++) crystals[i].IsUnbreakable = i != breakable;
         B.Shake(0.15f);
         GameSfx.Play("magic");
-        (B.State, B.T) = ("prisonEscape", EscapeSeconds);
+        SetState("prisonEscape", EscapeSeconds);
     }
 
     private void UpdateCrystals(float dt)
@@ -171,6 +171,7 @@ public sealed partial class PenguinBrain
         var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(HeroPosition, RingCenter));
         foreach (var crystal in crystals)
             if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfCrystalAngle) return;
+        // Move the hero back if he is beyond the edge of his side.
         var edge = wasHeroInRing ? RingRadiusPx - HeroFoot : RingRadiusPx + HeroFoot;
         var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
         if (isOnHisSide) return;
@@ -191,7 +192,7 @@ public sealed partial class PenguinBrain
             heldSecondsLeft = FreezeSeconds;
         }
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
-        (B.State, B.T) = ("prisonBlast", FreezeSeconds);
+        SetState("prisonBlast", FreezeSeconds);
     }
 
     private void UpdateFreezing(float dt)
@@ -205,7 +206,7 @@ public sealed partial class PenguinBrain
             B.Hurt(FreezeDamageShare * health.MaxHp, Hx, Hy + 40);
             health.CancelKnock();
         }
-        if (B.T > 0) return;
+        if (StateSecondsLeft > 0) return;
         GameSfx.Play("break_ice");
         foreach (var crystal in crystals)
         {
@@ -214,7 +215,7 @@ public sealed partial class PenguinBrain
         }
         RemoveCrystals();
         heldSecondsLeft = 0;
-        B.Breath(RestAfterRageSeconds[D]);
+        B.Breath(RestAfterRageSeconds[Difficulty]);
     }
 
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>

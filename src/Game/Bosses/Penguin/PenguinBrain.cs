@@ -20,7 +20,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    // B is the body of the boss.
     private static readonly float[] RestAfterBallsSeconds = [1.6f, 1.6f, 1.2f];
     private static readonly float[] RestAfterLeapSeconds = [1.6f, 1.6f, 1.4f];
     private static readonly float[] RestAfterRageSeconds = [0, 2, 1.6f];
@@ -65,7 +65,7 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void Phase2()
     {
-        if (D == 2 && rageRounds++ % 2 == 1) BeginPrison();
+        if (IsHard && rageRounds++ % 2 == 1) BeginPrison();
         else PrepareGale();
     }
 
@@ -99,13 +99,13 @@ public sealed partial class PenguinBrain : BossBrain
         switch (B.State)
         {
             case "iceCall":
-                if (B.T > 0) break;
+                if (StateSecondsLeft > 0) break;
                 B.Anim("Idle");
                 if (IsOddRound) BeginBlizzardWarning();
                 else BeginAvalanche();
                 break;
             case "blizzWarn":
-                if (B.T <= 0) StartBlizzard();
+                if (StateSecondsLeft <= 0) StartBlizzard();
                 break;
             case "blizz":
                 UpdateBlizzard(dt);
@@ -114,16 +114,16 @@ public sealed partial class PenguinBrain : BossBrain
                 ContinueAvalanche();
                 break;
             case "road":
-                if (B.T <= 0 && balls.Count == 0) EndRound(RestAfterBallsSeconds[D]);
+                if (StateSecondsLeft <= 0 && balls.Count == 0) EndRound(RestAfterBallsSeconds[Difficulty]);
                 break;
             case "galeIce":
-                if (B.T <= 0) StartGale();
+                if (StateSecondsLeft <= 0) StartGale();
                 break;
             case "gale":
                 UpdateGale(dt);
                 break;
             case "galeEnd":
-                if (B.T <= 0 && windBalls.Count == 0) EndRound(RestAfterRageSeconds[D]);
+                if (StateSecondsLeft <= 0 && windBalls.Count == 0) EndRound(RestAfterRageSeconds[Difficulty]);
                 break;
             case "prisonSlide":
                 SlideToTarget(dt);
@@ -132,10 +132,10 @@ public sealed partial class PenguinBrain : BossBrain
                 UpdateStorm(dt);
                 break;
             case "prisonSet":
-                if (B.T <= 0) ClosePrison();
+                if (StateSecondsLeft <= 0) ClosePrison();
                 break;
             case "prisonEscape":
-                if (B.T <= 0) FreezePrison();
+                if (StateSecondsLeft <= 0) FreezePrison();
                 break;
             case "prisonBlast":
                 UpdateFreezing(dt);
@@ -179,8 +179,6 @@ public sealed partial class PenguinBrain : BossBrain
         B.Anim("Idle");
         B.Breath(seconds);
     }
-
-    private void FaceHero() => B.FaceBoss(Hx - B.X);
 
     /// <summary>Turns to the hero and plays the attack animation, with a sound and a shake of the camera.</summary>
     private void PlayAttackAnimation(string sound, float shake)

@@ -22,13 +22,13 @@ public sealed partial class QueenBrain
     private void BeginCallingBees()
     {
         PlayAttackAnimation();
-        beesToCall = BeeCounts[D];
-        (B.State, B.T) = ("call", 0);
+        beesToCall = BeeCounts[Difficulty];
+        SetState("call", 0);
     }
 
     private void CallBees()
     {
-        if (beesToCall > 0 && B.T <= 0)
+        if (beesToCall > 0 && StateSecondsLeft <= 0)
         {
             CallBee();
             beesToCall--;
@@ -69,7 +69,7 @@ public sealed partial class QueenBrain
         {
             var bee = bees[i];
             bee.Age += dt;
-            if (bee.Age < BeeWarningSeconds[D]) continue;
+            if (bee.Age < BeeWarningSeconds[Difficulty]) continue;
             if (!bee.IsDashing)
             {
                 bee.IsDashing = true;

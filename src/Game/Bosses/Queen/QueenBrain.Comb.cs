@@ -36,7 +36,7 @@ public sealed partial class QueenBrain
         PlayAttackAnimation();
         GameSfx.Play("honeyCast");
         combCells.Clear();
-        var outerRing = CombRingCounts[D] - 1;
+        var outerRing = CombRingCounts[Difficulty] - 1;
         // The cells form a hexagon around the hero's cell, which is in column 0 and row 0. Each row is shifted by half a cell.
         for (var column = -outerRing; column <= outerRing; column++)
         {
@@ -45,10 +45,11 @@ public sealed partial class QueenBrain
                 var (x, y) = (Hx + (column + row / 2f) * CellDistance, Hy + GroundYScale * 1.5f * CellRadiusPx * row);
                 if (x < Area.Left - 49 || x > Area.Right + 49 || y < Area.Bottom - 49 || y > Area.Top + 49) continue;
                 var ring = Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
-                combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadiusPx), BurstTime = CombWarningSeconds[D] + CombRingDelaySeconds[D] * ring });
+                var burstTime = CombWarningSeconds[Difficulty] + CombRingDelaySeconds[Difficulty] * ring;
+                combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadiusPx), BurstTime = burstTime });
             }
         }
-        (B.State, B.T) = ("comb", CombWarningSeconds[D] + CombRingDelaySeconds[D] * outerRing + 0.5f);
+        SetState("comb", CombWarningSeconds[Difficulty] + CombRingDelaySeconds[Difficulty] * outerRing + 0.5f);
     }
 
     private void UpdateCombCells(float dt)
@@ -69,7 +70,7 @@ public sealed partial class QueenBrain
         if (RandForLooks(0, 1) < 0.4f) B.Puff(at.X, at.Y, size: 81, life: 0.35f);
         GameSfx.Play("honeyPop");
         HitHeroIn(cell.HitArea, CombDamageFactor);
-        if (HoneyLifetimeSeconds[D] > 0) honeyPools.Add(new HoneyPool(at, 0));
+        if (HoneyLifetimeSeconds[Difficulty] > 0) honeyPools.Add(new HoneyPool(at, 0));
     }
 
     private void UpdateHoney(float dt)
@@ -78,8 +79,8 @@ public sealed partial class QueenBrain
         {
             var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
             honeyPools[i] = pool;
-            if (pool.Age < HoneyLifetimeSeconds[D] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyRadiusPx) B.Slow(0.2f, HoneySpeedShare);
-            if (pool.Age > HoneyLifetimeSeconds[D] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
+            if (pool.Age < HoneyLifetimeSeconds[Difficulty] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyRadiusPx) B.Slow(0.2f, HoneySpeedShare);
+            if (pool.Age > HoneyLifetimeSeconds[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }
     }
 

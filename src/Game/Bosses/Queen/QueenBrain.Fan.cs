@@ -24,7 +24,7 @@ public sealed partial class QueenBrain
     private int fansLeft;
 
     /// <summary>Share of the warning time that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningSeconds;
+    private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     /// <summary>Returns the position at which the queen lands before she shoots. It is a little away from the hero, even if he stands in a corner.</summary>
     private Vector2 PickShootingSpot()
@@ -39,33 +39,35 @@ public sealed partial class QueenBrain
 
     private void BeginFans()
     {
-        fansLeft = FanCounts[D];
+        fansLeft = FanCounts[Difficulty];
         BeginFanWarning();
     }
 
     private void BeginFanWarning()
     {
-        aimAngle = GetAngle(B.X, B.Y, Hx, Hy);
-        B.FaceBoss(Hx - B.X);
-        (B.State, B.T, warningSeconds) = ("fanWarn", FanWarningSeconds[D], FanWarningSeconds[D]);
+        aimAngle = AngleToHero;
+        FaceHero();
+        SetState("fanWarn", FanWarningSeconds[Difficulty]);
+        warningSeconds = FanWarningSeconds[Difficulty];
         B.Anim("Idle");
         GameSfx.Play("buzzWarn");
     }
 
-    private float GetNeedleAngle(int index) => aimAngle + (index - (NeedleCounts[D] - 1) / 2f) * float.DegreesToRadians(NeedleSpacingDegrees[D]);
+    private float GetNeedleAngle(int index) =>
+        aimAngle + (index - (NeedleCounts[Difficulty] - 1) / 2f) * float.DegreesToRadians(NeedleSpacingDegrees[Difficulty]);
 
     private void ShootNeedles()
     {
         B.Replay("Skill");
         B.Shake(0.1f);
         GameSfx.Play("stingShot");
-        for (var i = 0; i < NeedleCounts[D]; i++)
+        for (var i = 0; i < NeedleCounts[Difficulty]; i++)
         {
             var angle = GetNeedleAngle(i);
             needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle));
         }
         fansLeft--;
-        (B.State, B.T) = ("fanGap", PauseAfterFanSeconds);
+        SetState("fanGap", PauseAfterFanSeconds);
     }
 
     private void UpdateNeedles(float dt)

@@ -53,7 +53,7 @@ public sealed partial class QueenBrain
     {
         guard = new GuardRing { Rotation = Rand(0, MathF.Tau) };
         for (var i = 0; i < GuardBeeCount; i++) guard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
-        (B.State, B.T) = ("guard", UntilAttackEnds);
+        SetState("guard", UntilAttackEnds);
         PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });
@@ -63,6 +63,7 @@ public sealed partial class QueenBrain
         ring.Age += dt;
         ring.SecondsInStage += dt;
         if (!ring.IsInLine) ring.Rotation += GuardTurnPxPerSecond * dt;
+        // The ring hurts the hero soon after it has appeared, and until the remaining bees gather.
         if (ring.Stage == GuardStage.Fire || ring.Stage == GuardStage.Form && ring.Age >= GuardHarmlessSeconds) HurtHeroAtRing(ring);
         switch (ring.Stage)
         {
@@ -161,7 +162,7 @@ public sealed partial class QueenBrain
     private void GatherRemainingBees(GuardRing ring)
     {
         (ring.Stage, ring.SecondsInStage) = (GuardStage.Gather, 0);
-        ring.FanDirection = GetAngle(B.X, B.Y, Hx, Hy);
+        ring.FanDirection = AngleToHero;
         ring.FanBeeCount = ring.Bees.Count(static bee => bee.IsInGuard);
         var index = 0;
         foreach (var bee in ring.Bees)
@@ -173,7 +174,7 @@ public sealed partial class QueenBrain
             bee.GatherTarget = GetPointAt(middle.X, middle.Y, ring.FanDirection + MathF.PI / 2, offset);
             index++;
         }
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
     }
 
     private void LaunchFan(GuardRing ring)

@@ -21,7 +21,7 @@ public sealed partial class QueenBrain
     {
         foreach (var pool in honeyPools)
         {
-            var alpha = MathF.Min(pool.Age / 0.15f, 1) * Math.Clamp(1 - (pool.Age - HoneyLifetimeSeconds[D]) / HoneyFadeSeconds, 0, 1);
+            var alpha = MathF.Min(pool.Age / 0.15f, 1) * Math.Clamp(1 - (pool.Age - HoneyLifetimeSeconds[Difficulty]) / HoneyFadeSeconds, 0, 1);
             layer.Sprite(honeySprite, pool.At.X, pool.At.Y, HoneyWidthPx, Color.White.WithAlpha(0.8f * alpha), anchorY: 0.5f);
         }
     }
@@ -31,11 +31,11 @@ public sealed partial class QueenBrain
         if (B.State == "fly")
         {
             layer.Oval(flightTarget.X, flightTarget.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, LandingColor);
-            PaintWarning(layer, B.GetTouchArea(flightTarget), 1 - B.T / FlightSeconds);
+            PaintWarning(layer, B.GetTouchArea(flightTarget), 1 - StateSecondsLeft / FlightSeconds);
         }
         if (B.State == "fanWarn")
         {
-            for (var i = 0; i < NeedleCounts[D]; i++)
+            for (var i = 0; i < NeedleCounts[Difficulty]; i++)
             {
                 var angle = GetNeedleAngle(i);
                 PaintWarning(layer, GetLane(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle, NeedleRadiusPx), WarningProgress);
@@ -45,7 +45,7 @@ public sealed partial class QueenBrain
         foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.Direction, NeedleRadiusPx), 1, UrgentEdgeColor);
         foreach (var bee in bees)
         {
-            var progress = bee.Age / BeeWarningSeconds[D];
+            var progress = bee.Age / BeeWarningSeconds[Difficulty];
             PaintWarning(layer, GetLane(bee.At, bee.Direction, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
         }
         foreach (var cell in combCells) PaintCombCell(layer, cell);
@@ -109,7 +109,7 @@ public sealed partial class QueenBrain
     {
         var (x, y, width, height) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
-        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / WallWarningSeconds[D]));
+        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / WallWarningSeconds[Difficulty]));
         wall.SafeLane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
         ClipOff(layer);
 

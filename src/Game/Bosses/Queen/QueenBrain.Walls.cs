@@ -35,21 +35,21 @@ public sealed partial class QueenBrain
         {
             wallsSent = 0;
             AddWall();
-            (B.State, B.T) = ("march", UntilAttackEnds);
-            B.FaceBoss(Hx - B.X);
+            SetState("march", UntilAttackEnds);
+            FaceHero();
             B.Anim("Idle");
         });
     }
 
     private void ContinueWalls()
     {
-        if (wallsSent < WallCounts[D] && walls.Count > 0)
+        if (wallsSent < WallCounts[Difficulty] && walls.Count > 0)
         {
             var last = walls[^1];
             var progress = (last.Position - last.Path.Start) / (last.Path.End - last.Path.Start);
-            if (last.Age > WallWarningSeconds[D] && progress >= NextWallProgress) AddWall();
+            if (last.Age > WallWarningSeconds[Difficulty] && progress >= NextWallProgress) AddWall();
         }
-        if (wallsSent == WallCounts[D] && walls.Count == 0) B.Breath(RestAfterWallsSeconds);
+        if (wallsSent == WallCounts[Difficulty] && walls.Count == 0) B.Breath(RestAfterWallsSeconds);
     }
 
     private void AddWall()
@@ -69,13 +69,13 @@ public sealed partial class QueenBrain
         {
             var wall = walls[i];
             wall.Age += dt;
-            if (wall.Age < WallWarningSeconds[D]) continue;
+            if (wall.Age < WallWarningSeconds[Difficulty]) continue;
             if (!wall.IsMoving)
             {
                 wall.IsMoving = true;
                 GameSfx.Play("beeDash", 1.2f);
             }
-            wall.Position += wall.Path.Sign * WallPxPerSecond[D] * dt;
+            wall.Position += wall.Path.Sign * WallPxPerSecond[Difficulty] * dt;
             // A hero who loses no hit points, for example because he is invincible, can still be hit by this wall later.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
                 wall.HasHitHero = B.Hurt(B.Atk * WallDamageFactor, Hx, wall.Path.IsVertical ? wall.Position : Hy);

@@ -20,7 +20,7 @@ namespace Lampwarren.Game.Bosses.Queen;
 public sealed partial class QueenBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of her attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    // B is the body of the boss.
     private const float FlightSeconds = 0.75f;
     private const float FlightHeightPx = 195;
 
@@ -71,7 +71,7 @@ public sealed partial class QueenBrain : BossBrain
 
     public override void Phase2()
     {
-        if (D == 2 && rageRounds++ % 2 == 1) BeginGuard();
+        if (IsHard && rageRounds++ % 2 == 1) BeginGuard();
         else BeginWalls();
     }
 
@@ -105,10 +105,10 @@ public sealed partial class QueenBrain : BossBrain
                 UpdateFlight();
                 break;
             case "fanWarn":
-                if (B.T <= 0) ShootNeedles();
+                if (StateSecondsLeft <= 0) ShootNeedles();
                 break;
             case "fanGap":
-                if (B.T > 0) break;
+                if (StateSecondsLeft > 0) break;
                 if (fansLeft > 0) BeginFanWarning();
                 else BeginNextAttack();
                 break;
@@ -116,7 +116,7 @@ public sealed partial class QueenBrain : BossBrain
                 CallBees();
                 break;
             case "comb":
-                if (B.T <= 0) BeginNextAttack();
+                if (StateSecondsLeft <= 0) BeginNextAttack();
                 break;
             case "march":
                 ContinueWalls();
@@ -161,12 +161,12 @@ public sealed partial class QueenBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestSeconds[D]);
+        else B.Breath(RestSeconds[Difficulty]);
     }
 
     private void BeginFlight(Vector2 target, Action onLanded)
     {
-        (B.State, B.T) = ("fly", FlightSeconds);
+        SetState("fly", FlightSeconds);
         (flightStart, flightTarget, this.onLanded) = (BossPosition, target, onLanded);
         B.FaceBoss(flightTarget.X - B.X);
         B.Anim("Move", speed: 1.6f);
@@ -177,12 +177,12 @@ public sealed partial class QueenBrain : BossBrain
 
     private void UpdateFlight()
     {
-        var progress = 1 - MathF.Max(B.T, 0) / FlightSeconds;
+        var progress = 1 - MathF.Max(StateSecondsLeft, 0) / FlightSeconds;
         var share = SmoothStep(progress);
         B.X = Lerp(flightStart.X, flightTarget.X, share);
         B.Y = Lerp(flightStart.Y, flightTarget.Y, share);
         B.Z = FlightHeightPx * MathF.Sin(MathF.PI * progress);
-        if (B.T > 0) return;
+        if (StateSecondsLeft > 0) return;
         B.Z = 0;
         B.Anim("Idle");
         onLanded();
@@ -201,7 +201,7 @@ public sealed partial class QueenBrain : BossBrain
     /// <summary>Turns the queen to the hero and plays her attack animation.</summary>
     private void PlayAttackAnimation()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
     }
 

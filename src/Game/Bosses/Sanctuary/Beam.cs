@@ -23,6 +23,7 @@ internal readonly record struct Beam(Vector2 At, float Angle, float Width) : ISh
     public bool HitsHeroAt(Vector2 hero)
     {
         var (to, way) = (hero - At, Direction);
+        // The hero must be in front of the beam's start and close enough to its middle line.
         return Vector2.Dot(to, way) > 0 && MathF.Abs(to.Y * way.X - to.X * way.Y) < HalfHitWidth;
     }
 

@@ -5,8 +5,8 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Beams of light. On normal, each beam goes from the seer towards the hero. On hard, each beam covers a row or a column of the whole floor, in
-// turn. The code calls these "lines".
+// Beams of light. On normal, each beam goes from the seer towards the hero. On hard, a beam covers a whole row of the floor, the next one a
+// whole column, and so on. Such a row or column has the name "line" in this file.
 public sealed partial class SanctuaryBrain
 {
     private const float BeamAimSeconds = 1;
@@ -56,30 +56,31 @@ public sealed partial class SanctuaryBrain
 
     private void BeginBeam()
     {
-        if (D == 2)
+        if (IsHard)
         {
-            (B.State, B.T) = ("lineAim", LineAimSeconds);
+            SetState("lineAim", LineAimSeconds);
             linePosition = isLineHorizontal ? Hy : Hx;
         }
         else
         {
-            (B.State, B.T) = ("beamAim", BeamAimSeconds);
+            SetState("beamAim", BeamAimSeconds);
             beamAngle = MathF.Atan2(Hy - B.Y, Hx - B.X);
         }
         hasBeamHit = false;
-        PlayCast();
+        PlayCastAnimation();
         GameSfx.Play("beamCharge");
     }
 
     private void AimBeam(float dt)
     {
-        if (B.T > BeamLockSeconds)
+        if (StateSecondsLeft > BeamLockSeconds)
         {
+            // Turn the beam gradually towards the hero.
             beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - beamAngle);
             B.FaceBoss(10 * MathF.Cos(beamAngle));
         }
-        if (B.T > 0) return;
-        (B.State, B.T) = ("beamFire", BeamSeconds);
+        if (StateSecondsLeft > 0) return;
+        SetState("beamFire", BeamSeconds);
         B.Shake(0.15f);
         GameSfx.Play("beam");
     }
@@ -87,14 +88,15 @@ public sealed partial class SanctuaryBrain
     private void FireBeam()
     {
         if (!hasBeamHit) hasBeamHit = HitHeroIn(AimedBeam, BeamDamageFactor, HeroPosition - 65 * new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
-        if (B.T <= 0) EndBeam();
+        if (StateSecondsLeft <= 0) EndBeam();
     }
 
     private void AimLine(float dt)
     {
-        if (B.T > LineLockSeconds) linePosition += MathF.Min(8 * dt, 1) * ((isLineHorizontal ? Hy : Hx) - linePosition);
-        if (B.T > 0) return;
-        (B.State, B.T) = ("lineFire", LineSeconds);
+        // Move the line gradually towards the hero.
+        if (StateSecondsLeft > LineLockSeconds) linePosition += MathF.Min(8 * dt, 1) * ((isLineHorizontal ? Hy : Hx) - linePosition);
+        if (StateSecondsLeft > 0) return;
+        SetState("lineFire", LineSeconds);
         B.Shake(0.18f);
         GameSfx.Play("beam");
     }
@@ -102,25 +104,25 @@ public sealed partial class SanctuaryBrain
     private void FireLine()
     {
         if (!hasBeamHit) hasBeamHit = HitHeroIn(LineArea, BeamDamageFactor, isLineHorizontal ? new(Hx, linePosition) : new(linePosition, Hy));
-        if (B.T <= 0) EndBeam();
+        if (StateSecondsLeft <= 0) EndBeam();
     }
 
     private void EndBeam()
     {
-        if (D == 2) isLineHorizontal = !isLineHorizontal;
+        if (IsHard) isLineHorizontal = !isLineHorizontal;
         beamsLeft--;
         if (beamsLeft <= 0)
         {
             EndCast();
             return;
         }
-        (B.State, B.T) = ("beamGap", PauseBetweenBeamsSeconds);
+        SetState("beamGap", PauseBetweenBeamsSeconds);
         B.Anim("Idle");
     }
 
     private void PaintBeam(BossPaint.Layer layer)
     {
-        if (B.State == "beamAim") PaintBeamWarning(layer, AimedBeam, 1 - B.T / BeamAimSeconds);
+        if (B.State == "beamAim") PaintBeamWarning(layer, AimedBeam, 1 - StateSecondsLeft / BeamAimSeconds);
         else if (B.State == "beamFire") PaintRainbow(layer, B.X, B.Y, beamAngle, BeamLengthPx, BeamWidthPx, hasRoundStart: true);
     }
 
@@ -130,7 +132,7 @@ public sealed partial class SanctuaryBrain
             : (linePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
         if (B.State == "lineAim")
         {
-            PaintWarning(layer, LineArea, 1 - B.T / LineAimSeconds);
+            PaintWarning(layer, LineArea, 1 - StateSecondsLeft / LineAimSeconds);
             PaintMovingDashes(layer, new(x, y), angle, length);
         }
         else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LineWidthPx, hasRoundStart: false);

@@ -26,6 +26,7 @@ public sealed partial class SanctuaryBrain
         {
             var spot = PickSpotInside(BossArea, 0, 0);
             var distance = Flat(spot, HeroPosition);
+            // The best spots have the best distance to the hero. A random number keeps the choice unpredictable.
             var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
             if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);
         }
@@ -35,7 +36,7 @@ public sealed partial class SanctuaryBrain
     private void BeginBlink(Vector2 target)
     {
         blinkTarget = target;
-        (B.State, B.T) = ("blinkOut", BlinkOutSeconds);
+        SetState("blinkOut", BlinkOutSeconds);
         B.Anim("Idle");
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 10);
         GameSfx.Play("blinkOut");
@@ -49,21 +50,22 @@ public sealed partial class SanctuaryBrain
             B.DustT = 0.06f;
             GatherSparks(blinkTarget.X, blinkTarget.Y + 0.45f * B.Def.Height, 2);
         }
-        if (B.T > 0) return;
-        (B.State, B.T, B.Bury) = ("gone", InvisibleSeconds, 1);
+        if (StateSecondsLeft > 0) return;
+        SetState("gone", InvisibleSeconds);
+        B.Bury = 1;
         (B.X, B.Y) = (blinkTarget.X, blinkTarget.Y);
     }
 
-    private void UpdateGone()
+    private void WaitInvisibly()
     {
         if (B.DustT <= 0)
         {
             B.DustT = 0.05f;
             GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
         }
-        if (B.T > 0) return;
-        (B.State, B.T) = ("blinkIn", BlinkInSeconds);
-        B.FaceBoss(Hx - B.X);
+        if (StateSecondsLeft > 0) return;
+        SetState("blinkIn", BlinkInSeconds);
+        FaceHero();
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 12);
         B.Shake(0.1f);
         GameSfx.Play("blinkIn");
@@ -72,15 +74,15 @@ public sealed partial class SanctuaryBrain
     private void UpdateBlinkIn()
     {
         B.Bury = Clamp(1 - GetBlinkScale().X, 0, 1);
-        if (B.T > 0) return;
+        if (StateSecondsLeft > 0) return;
         B.Bury = 0;
         BeginNextStep();
     }
 
     private (float X, float Y) GetBlinkScale()
     {
-        if (B.State == "blinkOut") return GetVanishingScale(1 - B.T / BlinkOutSeconds);
-        var size = GetAppearingScale(Clamp(1 - B.T / BlinkInSeconds, 0, 1));
+        if (B.State == "blinkOut") return GetVanishingScale(1 - StateSecondsLeft / BlinkOutSeconds);
+        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / BlinkInSeconds, 0, 1));
         return (size, size);
     }
 

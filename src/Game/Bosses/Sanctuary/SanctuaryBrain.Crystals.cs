@@ -37,6 +37,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Counts a hit on a crystal. The second hit breaks it.</summary>
     internal void HitCrystal(Crystal crystal)
     {
+        // Inv is the time for which the crystal can't be hit after the last hit.
         if (!crystal.CanHit || crystal.Inv > 0) return;
         crystal.Hp--;
         (crystal.Inv, crystal.Flash) = (0.25f, 1);
@@ -54,8 +55,8 @@ public sealed partial class SanctuaryBrain
     private void SummonCrystals()
     {
         AddCrystals();
-        (B.State, B.T) = ("summon", SummonSeconds);
-        PlayCast();
+        SetState("summon", SummonSeconds);
+        PlayCastAnimation();
         BurstSparks(HornTip.X, HornTip.Y, 10);
         GameSfx.Play("magic");
     }
@@ -63,6 +64,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Adds crystals. The two colours alternate, beginning with the rarer one.</summary>
     private void AddCrystals()
     {
+        // Begin with the colour of which there are fewer crystals.
         var purple = crystals.Count(static crystal => crystal.Purple) * 2 <= crystals.Count;
         var wanted = Math.Min(MaxCrystals - crystals.Count, MaxNewCrystals);
         for (int tries = 0, added = 0; tries < 300 && added < wanted; tries++)
@@ -80,13 +82,13 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateCrystals(float dt)
     {
-        var frozen = !Alive || B.HeroOff || IsInSky;
+        var arePaused = !Alive || B.HeroOff || IsInSky;
         foreach (var crystal in crystals)
         {
             crystal.T += dt;
             crystal.Inv -= dt;
             crystal.Flash = MathF.Max(crystal.Flash - 5 * dt, 0);
-            if (frozen) (crystal.Fire, crystal.Aim) = (0, -1);
+            if (arePaused) (crystal.Fire, crystal.Aim) = (0, -1);
             else UpdateCrystal(crystal, dt);
         }
         crystals.RemoveAll(static crystal => crystal.Dead);
@@ -105,6 +107,7 @@ public sealed partial class SanctuaryBrain
         else if (crystal.Aim >= 0) AimLaser(crystal, dt);
         else
         {
+            // Cd is the time until the next laser or bomb.
             crystal.Cd -= dt;
             if (crystal.Cd > 0) return;
             if (crystal.Purple)
@@ -133,6 +136,7 @@ public sealed partial class SanctuaryBrain
     private void AimLaser(Crystal crystal, float dt)
     {
         crystal.Aim += dt;
+        // Turn the laser gradually towards the hero, until its direction is fixed.
         if (crystal.Aim < LaserAimSeconds - LaserLockSeconds)
             crystal.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(Hy - crystal.Y, Hx - crystal.X) - crystal.Ang);
         if (crystal.Aim < LaserAimSeconds) return;

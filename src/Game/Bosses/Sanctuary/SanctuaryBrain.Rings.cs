@@ -37,11 +37,12 @@ public sealed partial class SanctuaryBrain
     {
         var first = Rand(0, MathF.Tau);
         nextGaps = new float[Tuning.GapCount];
+        // Distribute the gaps around the ring, with small random deviations. All directions are between 0 and a full turn.
         for (var i = 0; i < nextGaps.Length; i++)
             nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
         Array.Sort(nextGaps);
         (B.State, secondsInCast, isRingSent) = ("ringCast", 0, false);
-        PlayCast();
+        PlayCastAnimation();
         GameSfx.Play("beamCharge", 0.8f);
     }
 

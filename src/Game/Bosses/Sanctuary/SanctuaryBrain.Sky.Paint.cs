@@ -32,8 +32,10 @@ public sealed partial class SanctuaryBrain
 
     private void PaintSkyFloor(BossPaint.Layer layer, SkyState state)
     {
+        // Warn of the landing. LandAt is 0 until the last strike has come.
         if (B.State == "sky" && state.LandAt > 0 && state.T >= state.LandAt - LandingWarningSeconds)
             PaintWarning(layer, LandingArea, 1 - (state.LandAt - state.T) / LandingWarningSeconds);
+        // Done is the number of strikes that have come.
         if (state.Done < StrikeCount) PaintChargingCells(layer, state, GetStrikeTime(state.Done) - state.T);
         var gridOpacity = state.Done < StrikeCount ? 1 : MathF.Max(1 - (state.T - state.Fired) / StrikeLightSeconds, 0);
         PaintGrid(layer, Clamp(2 * state.T, 0, 1) * gridOpacity);
@@ -70,9 +72,11 @@ public sealed partial class SanctuaryBrain
     private void PaintSkyOver(BossPaint.Layer layer)
     {
         if (sky == null && B.State != "skyOut") return;
-        var night = B.State switch { "skyOut" => 1 - B.T / VanishSeconds, "skyIn" => MathF.Max(B.T / BlinkInSeconds, 0), _ => 1 };
+        // The view gets dark while the seer disappears, and bright again while it lands.
+        var night = B.State switch { "skyOut" => 1 - StateSecondsLeft / VanishSeconds, "skyIn" => MathF.Max(StateSecondsLeft / BlinkInSeconds, 0), _ => 1 };
         FillView(layer, NightColor.Fade(0.42f * night));
         if (sky == null) return;
+        // Show the light of the last strike for a moment. Fired is the time at which it came.
         if (sky.T - sky.Fired < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.Done - 1], sky.T - sky.Fired);
         PaintCard(layer, sky);
         if (sky.Done >= StrikeCount || sky.T < GridSeconds || B.Over) return;

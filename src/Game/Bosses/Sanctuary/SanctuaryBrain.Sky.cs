@@ -61,7 +61,7 @@ public sealed partial class SanctuaryBrain
 
     private void BeginJudgement()
     {
-        (B.State, B.T) = ("skyOut", VanishSeconds);
+        SetState("skyOut", VanishSeconds);
         B.Anim("Idle");
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 14);
         B.Shake(0.1f);
@@ -69,17 +69,17 @@ public sealed partial class SanctuaryBrain
         GameSfx.Play("darkDrone");
     }
 
-    private void UpdateSkyOut()
+    private void VanishIntoSky()
     {
-        var progress = 1 - B.T / VanishSeconds;
+        var progress = 1 - StateSecondsLeft / VanishSeconds;
         B.Bury = Clamp(progress * progress, 0, 1);
-        if (B.T <= 0) BeginCountdown();
+        if (StateSecondsLeft <= 0) BeginCountdown();
     }
 
     private (float X, float Y) GetSkyScale()
     {
-        if (B.State == "skyOut") return GetVanishingScale(1 - B.T / VanishSeconds);
-        var size = GetAppearingScale(Clamp(1 - B.T / BlinkInSeconds, 0, 1));
+        if (B.State == "skyOut") return GetVanishingScale(1 - StateSecondsLeft / VanishSeconds);
+        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / BlinkInSeconds, 0, 1));
         return (size, size);
     }
 
@@ -91,7 +91,8 @@ public sealed partial class SanctuaryBrain
         var first = PickCell(c => c != heroCell && c != MiddleCell);
         var second = PickCell(c => IsJustInReach(c, first));
         sky = new SkyState { SafeCells = [first, second, PickCell(c => IsJustInReach(c, second) && c != first)] };
-        (B.State, B.T, B.Bury) = ("sky", UntilAttackEnds, 1);
+        SetState("sky", UntilAttackEnds);
+        B.Bury = 1;
 
         (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
         {
@@ -104,7 +105,7 @@ public sealed partial class SanctuaryBrain
     {
         UpdateSkyLight(state, dt);
         if (state.Done < StrikeCount) UpdateCountdown(state);
-        if (B.State == "skyIn") UpdateSkyIn();
+        if (B.State == "skyIn") UpdateReappearing();
         else if (state.LandAt > 0 && state.T >= state.LandAt) Land();
     }
 
@@ -119,6 +120,7 @@ public sealed partial class SanctuaryBrain
     {
         var secondsLeft = GetStrikeTime(state.Done) - state.T;
         var number = (int)MathF.Ceiling(secondsLeft);
+        // Play a tick whenever the countdown shows a new number.
         if (state.T >= GridSeconds && number != state.LastN)
         {
             state.LastN = number;
@@ -128,6 +130,7 @@ public sealed partial class SanctuaryBrain
         else if (secondsLeft < StrikeChargeSeconds)
         {
             B.Shake(0.12f);
+            // Play the rumble only once before each strike.
             if (state.Charged == state.Done) return;
             state.Charged = state.Done;
             GameSfx.Play("rumble", 0.8f);
@@ -148,6 +151,7 @@ public sealed partial class SanctuaryBrain
                 if ((x, y) != safeCell) BurnCell(state, (x, y));
         }
         if (state.Done == StrikeCount) state.LandAt = state.T + LandingDelaySeconds + LandingWarningSeconds;
+        // The light kills a hero who isn't in the safe cell.
         if (!B.HeroOff && GetCell(Hx, Hy) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(Hx, Hy));
     }
 
@@ -170,9 +174,9 @@ public sealed partial class SanctuaryBrain
     /// <summary>Lets the seer land in the middle of the arena, where it hits the hero.</summary>
     private void Land()
     {
-        (B.State, B.T) = ("skyIn", BlinkInSeconds);
+        SetState("skyIn", BlinkInSeconds);
         (B.X, B.Y) = (Center.X, Center.Y);
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);
         B.Shake(0.5f);
         B.Ring(B.X, B.Y);
@@ -184,10 +188,10 @@ public sealed partial class SanctuaryBrain
         HitHeroIn(LandingArea, LandingDamageFactor);
     }
 
-    private void UpdateSkyIn()
+    private void UpdateReappearing()
     {
         B.Bury = Clamp(1 - GetSkyScale().X, 0, 1);
-        if (B.T > 0) return;
+        if (StateSecondsLeft > 0) return;
         B.Bury = 0;
         sky = null;
         EndCast();

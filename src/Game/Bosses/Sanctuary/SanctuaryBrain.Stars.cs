@@ -28,8 +28,9 @@ public sealed partial class SanctuaryBrain
 
     private void BeginStars()
     {
-        (B.State, B.T, secondsUntilNextStars) = ("starCall", StarCallSeconds, 0);
-        B.FaceBoss(Hx - B.X);
+        SetState("starCall", StarCallSeconds);
+        secondsUntilNextStars = 0;
+        FaceHero();
         B.Anim("Idle", speed: 1.6f);
         GameSfx.Play("magic");
     }
@@ -47,7 +48,7 @@ public sealed partial class SanctuaryBrain
             B.DustT = 0.08f;
             BurstSparks(HornTip.X, HornTip.Y, 1);
         }
-        if (B.T <= 0) EndCast();
+        if (StateSecondsLeft <= 0) EndCast();
     }
 
     /// <summary>Adds several falling stars. The first one falls on the hero, the others anywhere.</summary>
@@ -90,6 +91,7 @@ public sealed partial class SanctuaryBrain
             var height = Clamp((StarWarningSeconds - star.T) / StarFallSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
             var layer = painter.Actor(star.X, star.Y);
+            // The tail consists of three strips of light with different widths, one above the other.
             for (var half = 24; half > 0; half -= 10)
                 layer.QuadG(new(head.X - half, head.Y), new(head.X + half, head.Y), new(head.X + 67, head.Y + 324), new(head.X + 63, head.Y + 324),
                     StarTailColor, StarTailColor, StarTailColor.Fade(0), StarTailColor.Fade(0));

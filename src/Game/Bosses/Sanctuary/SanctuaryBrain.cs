@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Normal round: blink to another place, beams, rings, and on hard also crystals. In a rage: falling stars, or on hard in every second round
 // a judgement from the sky.
 //
-// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. B.T contains the
-// seconds left in a state. Fields named T contain the seconds since an attack or effect began.
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Fields named
+// T contain the seconds since an attack or effect began.
 
 /// <summary>The horned seer. It never walks. It disappears, appears somewhere else, and attacks with light from a distance.</summary>
 public sealed partial class SanctuaryBrain : BossBrain
@@ -28,7 +28,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     /// <summary>Number of rounds in a rage, counted on hard. Stars and judgements alternate.</summary>
     private int rageRounds;
 
-    private DifficultyValues Tuning => D == 2 ? Hard : Normal;
+    private DifficultyValues Tuning => IsHard ? Hard : Normal;
 
     private Vector2 HornTip => new(B.X + B.Facing * 57, B.Y + 0.97f * B.Def.Height);
 
@@ -55,7 +55,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         steps.Enqueue(() => BeginBlink(PickBlinkTarget()));
         steps.Enqueue(() => BeginBeams(Tuning.BeamCount));
         steps.Enqueue(BeginRings);
-        if (D == 2) steps.Enqueue(SummonCrystals);
+        if (IsHard) steps.Enqueue(SummonCrystals);
         steps.Enqueue(() => BeginPause(RestAfterRingsSeconds));
         if (B.Phase == 2) steps.Enqueue(() => BeginBeams(1));
         BeginNextStep();
@@ -65,7 +65,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     {
         steps.Clear();
         var isJudgement = false;
-        if (D == 2)
+        if (IsHard)
         {
             isJudgement = rageRounds % 2 == 1;
             rageRounds++;
@@ -128,7 +128,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 UpdateBlinkOut();
                 break;
             case "gone":
-                UpdateGone();
+                WaitInvisibly();
                 break;
             case "blinkIn":
                 UpdateBlinkIn();
@@ -146,23 +146,23 @@ public sealed partial class SanctuaryBrain : BossBrain
                 FireLine();
                 break;
             case "beamGap":
-                if (B.T <= 0) BeginBeam();
+                if (StateSecondsLeft <= 0) BeginBeam();
                 break;
             case "ringCast":
                 UpdateRingCast(dt);
                 break;
             case "summon":
-                if (B.T <= 0) EndCast();
+                if (StateSecondsLeft <= 0) EndCast();
                 break;
             case "starCall":
                 UpdateStarCall(dt);
                 break;
             case "pause":
-                B.FaceBoss(Hx - B.X);
-                if (B.T <= 0) BeginNextStep();
+                FaceHero();
+                if (StateSecondsLeft <= 0) BeginNextStep();
                 break;
             case "skyOut":
-                UpdateSkyOut();
+                VanishIntoSky();
                 break;
             case "sky" or "skyIn":
                 if (sky != null) UpdateSky(sky, dt);
@@ -238,14 +238,14 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     private void BeginPause(float seconds)
     {
-        (B.State, B.T) = ("pause", seconds);
+        SetState("pause", seconds);
         B.Anim("Idle");
     }
 
     /// <summary>Plays the animation for casting from its beginning.</summary>
-    private void PlayCast()
+    private void PlayCastAnimation()
     {
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         B.Replay("Skill");
     }
 

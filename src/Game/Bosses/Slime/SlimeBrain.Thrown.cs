@@ -54,7 +54,7 @@ public sealed partial class SlimeBrain
     private readonly List<Vector2> targets = [];
 
     /// <summary>Area in which thorns will grow when the king lands.</summary>
-    private Ring ThornArea => new Ring(jumpTarget, 0.8f * Foot.X, ThornRadii[D]).GrowByHeroRadius();
+    private Ring ThornArea => new Ring(jumpTarget, 0.8f * Foot.X, ThornRadii[Difficulty]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
 
@@ -92,9 +92,9 @@ public sealed partial class SlimeBrain
 
     private void SpitSeeds()
     {
-        PickTargetsAroundHero(SeedCounts[D], MaxSeedDistancePx, SeedDistancePx);
+        PickTargetsAroundHero(SeedCounts[Difficulty], MaxSeedDistancePx, SeedDistancePx);
         ThrowAtTargets(seeds, Mouth, SeedIntervalSeconds);
-        if (D == 2) PutMinionsIntoSeeds();
+        if (IsHard) PutMinionsIntoSeeds();
         GameSfx.Play("spit");
     }
 
@@ -113,7 +113,7 @@ public sealed partial class SlimeBrain
 
     private void SpitGoo()
     {
-        PickTargetsAroundHero(GooCounts[D], MaxGooDistancePx, GooDistancePx);
+        PickTargetsAroundHero(GooCounts[Difficulty], MaxGooDistancePx, GooDistancePx);
         ThrowAtTargets(blobs, Mouth, GooIntervalSeconds);
         GameSfx.Play("spit");
     }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Slime;
 public sealed partial class SlimeBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of his attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss, B.T the number of seconds left in the present state, and D the difficulty (1 normal, 2 hard).
+    // B is the body of the boss.
     private const float RestAfterRageSeconds = 1.8f;
     private const float SwellSeconds = 0.65f;
     private const int JumpCount = 2;
@@ -42,7 +42,7 @@ public sealed partial class SlimeBrain : BossBrain
     private Vector2 jumpStart, jumpTarget;
 
     /// <summary>Share of the present warning that has passed.</summary>
-    private float WarningProgress => 1 - B.T / warningSeconds;
+    private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     private bool IsWarning => B.State == leap.WarnState;
 
@@ -76,7 +76,7 @@ public sealed partial class SlimeBrain : BossBrain
 
     public override void Phase2()
     {
-        if (D == 2 && rageRounds++ % 2 == 1)
+        if (IsHard && rageRounds++ % 2 == 1)
         {
             BeginWarning(Big);
             return;
@@ -116,11 +116,11 @@ public sealed partial class SlimeBrain : BossBrain
     {
         if (IsFlying)
         {
-            var progress = 1 - MathF.Max(B.T, 0) / leap.FlightTime;
+            var progress = 1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightTime;
             (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
             B.Z = leap.Height * MathF.Sin(MathF.PI * progress);
         }
-        if (B.T > 0) return;
+        if (StateSecondsLeft > 0) return;
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
         else if (B.State == leap.LandState) ContinueAfterLanding();
@@ -134,17 +134,17 @@ public sealed partial class SlimeBrain : BossBrain
         {
             case "spit":
                 SpitSeeds();
-                SetState("spitRest", SeedCounts[D] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
+                SetState("spitRest", SeedCounts[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
                 break;
             case "spitRest":
                 BeginSwelling("gooUp");
                 break;
             case "gooUp":
                 SpitGoo();
-                SetState("gooRest", GooCounts[D] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
+                SetState("gooRest", GooCounts[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
             case "gooRest":
-                B.Breath(RestSeconds[D]);
+                B.Breath(RestSeconds[Difficulty]);
                 break;
             default:
                 HandleUnknownState();
@@ -158,21 +158,24 @@ public sealed partial class SlimeBrain : BossBrain
         var isBig = leap == Big;
         if (IsWarning)
         {
-            var crouch = Clamp(1 - B.T / (isBig ? warningSeconds : MathF.Min(warningSeconds, 0.45f)), 0, 1);
+            // The king crouches during the whole warning of a large jump, but only at the end of other warnings.
+            var crouch = Clamp(1 - StateSecondsLeft / (isBig ? warningSeconds : MathF.Min(warningSeconds, 0.45f)), 0, 1);
             (stretchX, stretchY) = isBig ? (1 + 0.24f * crouch, 1 - 0.28f * crouch) : (1 + 0.16f * crouch, 1 - 0.2f * crouch);
         }
         else if (IsFlying)
         {
-            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(B.T, 0) / leap.FlightTime));
+            // He is stretched during the first half of the flight.
+            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightTime));
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
         else if (secondsSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
         {
-            var swelling = MathF.Sin(MathF.PI * Clamp(1 - B.T / SwellSeconds, 0, 1));
+            var swelling = MathF.Sin(MathF.PI * Clamp(1 - StateSecondsLeft / SwellSeconds, 0, 1));
             (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
         }
         else
         {
+            // After a landing he wobbles strongly for a moment. Otherwise he only breathes.
             var wobble = secondsSinceLanding < 0.7f
                 ? 0.2f * MathF.Exp(-5 * secondsSinceLanding) * MathF.Cos(13 * secondsSinceLanding)
                 : 0.03f * Time.GetWave(5.3f);
@@ -180,12 +183,10 @@ public sealed partial class SlimeBrain : BossBrain
         }
     }
 
-    private void SetState(string state, float seconds) => (B.State, B.T) = (state, seconds);
-
     private void BeginWarning(Leap next)
     {
         leap = next;
-        warningSeconds = next.WarningTimes[D];
+        warningSeconds = next.WarningTimes[Difficulty];
         SetState(next.WarnState, warningSeconds);
         jumpTarget = Clamp(HeroPosition, BossArea);
         B.FaceBoss(jumpTarget.X - B.X);
@@ -229,7 +230,7 @@ public sealed partial class SlimeBrain : BossBrain
     private void BeginSwelling(string state)
     {
         SetState(state, SwellSeconds);
-        B.FaceBoss(Hx - B.X);
+        FaceHero();
         GameSfx.Play("inflate");
     }
 

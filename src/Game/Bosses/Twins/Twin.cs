@@ -58,6 +58,8 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Time left in the present state, in seconds.</summary>
     public float T { get; set; } = FirstPauseSeconds;
 
+    public float StateSecondsLeft => T;
+
     /// <summary>−1 looks left, 1 looks right.</summary>
     public int Face { get; set; } = -1;
 
@@ -89,6 +91,9 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 
     /// <summary>True when the twin is low enough for the hero to hit it.</summary>
     public bool Grounded => Z < ReachableHeight;
+
+    /// <summary>Begins a state that lasts for this number of seconds.</summary>
+    public void SetState(string state, float seconds) => (St, T) = (state, seconds);
 
     /// <summary>Starts an animation, or only changes its speed if it is already playing.</summary>
     public void Play(string name, float speed = 1)

@@ -54,6 +54,7 @@ public sealed partial class TwinsBrain
             layer.Oval(spark.X, spark.Y, size, size,
                 BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.T))));
         }
+        // The rock points in the direction in which its arc leads, and trembles a little.
         var way = shot.Target - shot.Mouth;
         var slope = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
         var rotation = MathF.Atan2(slope, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.T);

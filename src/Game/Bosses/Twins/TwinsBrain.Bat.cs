@@ -37,11 +37,11 @@ public sealed partial class TwinsBrain
                 UpdateDiveWarning();
                 break;
             case "dive":
-                Bat.Z = MathF.Max(Bat.T, 0) * DiveHeightPx / DiveSeconds;
-                if (Bat.T <= 0) EndDive();
+                Bat.Z = MathF.Max(Bat.StateSecondsLeft, 0) * DiveHeightPx / DiveSeconds;
+                if (Bat.StateSecondsLeft <= 0) EndDive();
                 break;
             case "diveGap":
-                if (Bat.T > 0) break;
+                if (Bat.StateSecondsLeft > 0) break;
                 if (attacksLeft < 1) BeginSwarm();
                 else WarnOfDive();
                 break;
@@ -51,11 +51,11 @@ public sealed partial class TwinsBrain
             case "rest":
                 Bat.Z = MathF.Max(Bat.Z - BatLandingPxPerSecond * dt, 0);
                 if (Bat.Z <= 0 && Bat.IsPlaying("Skill")) Bat.Play("Idle", 0.7f);
-                if (Bat.T <= 0) (Bat.St, Bat.T) = ("hover", 0.5f);
+                if (Bat.StateSecondsLeft <= 0) Bat.SetState("hover", 0.5f);
                 break;
             default:
                 LogUnknownState(Bat.St);
-                RestBat(Tuning.BatRestSeconds);
+                BeginBatRest(Tuning.BatRestSeconds);
                 break;
         }
     }
@@ -64,12 +64,13 @@ public sealed partial class TwinsBrain
     private void FlyAroundHero(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
+        // The bat flies to a point on its circle around the hero that is a little ahead.
         var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
         var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadiusPx), BossArea) - Bat.At;
         if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatPxPerSecond * dt / way.Length(), 1);
         Bat.FaceTo(Hx);
         Bat.Play("Move", 1.2f);
-        if (Bat.T <= 0) BeginBatRound();
+        if (Bat.StateSecondsLeft <= 0) BeginBatRound();
     }
 
     private void BeginBatRound()
@@ -88,12 +89,12 @@ public sealed partial class TwinsBrain
     private void EndBatRound()
     {
         finishedBatRounds++;
-        RestBat(Tuning.BatRestSeconds * (Bat.Enraged ? EnragedBatRestFactor : 1));
+        BeginBatRest(Tuning.BatRestSeconds * (Bat.Enraged ? EnragedBatRestFactor : 1));
     }
 
-    private void RestBat(float seconds)
+    private void BeginBatRest(float seconds)
     {
-        (Bat.St, Bat.T) = ("rest", seconds);
+        Bat.SetState("rest", seconds);
         Bat.Play("Idle", 0.7f);
     }
 

@@ -25,7 +25,7 @@ public sealed partial class TwinsBrain
     private void WarnOfDive()
     {
         diveWarningSeconds = Tuning.DiveWarningSeconds * (Bat.Enraged ? EnragedWarningFactor : 1);
-        (Bat.St, Bat.T) = ("diveWarn", diveWarningSeconds);
+        Bat.SetState("diveWarn", diveWarningSeconds);
         (diveStart, diveStartHeight, diveTarget) = (Bat.At, Bat.Z, Clamp(HeroPosition, BossArea));
         Bat.FaceTo(diveTarget.X);
         Bat.Play("Move", 1.6f);
@@ -37,18 +37,19 @@ public sealed partial class TwinsBrain
     private void UpdateDiveWarning()
     {
         // The bat reaches its target early, and then stays above it until the warning ends.
-        var progress = MathF.Min((1 - MathF.Max(Bat.T, 0) / diveWarningSeconds) * 1.6f, 1);
+        var progress = MathF.Min((1 - MathF.Max(Bat.StateSecondsLeft, 0) / diveWarningSeconds) * 1.6f, 1);
         Bat.At = Vector2.Lerp(diveStart, diveTarget, progress);
         Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
-        if (Bat.T > 0) return;
-        (Bat.St, Bat.T) = ("dive", DiveSeconds);
+        if (Bat.StateSecondsLeft > 0) return;
+        Bat.SetState("dive", DiveSeconds);
         Bat.Replay("Skill", 1.5f);
         GameSfx.Play("swing");
     }
 
     private void EndDive()
     {
-        (Bat.St, Bat.T, Bat.Z) = ("diveGap", PauseAfterDiveSeconds, 0);
+        Bat.SetState("diveGap", PauseAfterDiveSeconds);
+        Bat.Z = 0;
         attacksLeft--;
         Bat.Play("Idle");
         B.Shake(0.22f);
@@ -68,7 +69,7 @@ public sealed partial class TwinsBrain
     {
         var isDiving = Bat.St == "dive";
         if (Bat.Dead || !isDiving && Bat.St != "diveWarn") return;
-        var progress = isDiving ? 1 : 1 - Bat.T / diveWarningSeconds;
+        var progress = isDiving ? 1 : 1 - Bat.StateSecondsLeft / diveWarningSeconds;
         PaintFallWarning(layer, GetDiveArea(diveTarget), progress);
         foreach (var spot in cloneSpots) PaintFallWarning(layer, GetDiveArea(spot), progress);
     }

@@ -35,24 +35,24 @@ public sealed partial class TwinsBrain
             case "idle":
                 Dragon.Play("Idle");
                 Dragon.FaceTo(Hx);
-                if (Dragon.T <= 0) BeginDragonRound();
+                if (Dragon.StateSecondsLeft <= 0) BeginDragonRound();
                 break;
             case "walk":
                 WalkToHero(dt);
                 break;
             case "balls":
-                if (Dragon.T <= 0) BeginNextDragonAttack();
+                if (Dragon.StateSecondsLeft <= 0) BeginNextDragonAttack();
                 break;
             case "breath":
                 if (attacks.Breath is { } breath) UpdateBreath(breath, dt);
                 break;
             case "tail":
-                if (Dragon.T > 0) break;
+                if (Dragon.StateSecondsLeft > 0) break;
                 attacks.Tail = null;
                 BeginNextDragonAttack();
                 break;
             case "rest":
-                if (Dragon.T <= 0) (Dragon.St, Dragon.T) = ("idle", 0.3f);
+                if (Dragon.StateSecondsLeft <= 0) Dragon.SetState("idle", 0.3f);
                 break;
             case "rainUp":
                 RiseForRain(dt);
@@ -67,12 +67,12 @@ public sealed partial class TwinsBrain
                 UpdateShockWaves();
                 break;
             case "eclDown":
-                if (GlideToCenter(SunHeightPx, 0.3f)) RestDragon(RestAfterEclipseSeconds);
+                if (GlideToCenter(SunHeightPx, 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
                 break;
             default:
                 LogUnknownState(Dragon.St);
                 Dragon.Z = 0;
-                RestDragon(Tuning.DragonRestSeconds);
+                BeginDragonRest(Tuning.DragonRestSeconds);
                 break;
         }
     }
@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
     {
         if (attacks.IsMeteorComing)
         {
-            RestDragon(0.5f);
+            BeginDragonRest(0.5f);
             return;
         }
         if (Dragon.Enraged && !hasJustRained)
@@ -89,7 +89,7 @@ public sealed partial class TwinsBrain
             BeginRain();
             return;
         }
-        if (D == 2 && !Bat.Dead)
+        if (IsHard && !Bat.Dead)
         {
             roundsTowardsEclipse++;
             if (roundsTowardsEclipse % RoundsBetweenEclipses == 0)
@@ -111,13 +111,13 @@ public sealed partial class TwinsBrain
     {
         if (!plannedAttacks.TryDequeue(out var step))
         {
-            RestDragon(Tuning.DragonRestSeconds * (Dragon.Enraged ? EnragedDragonRestFactor : 1));
+            BeginDragonRest(Tuning.DragonRestSeconds * (Dragon.Enraged ? EnragedDragonRestFactor : 1));
             return;
         }
         switch (step)
         {
             case "balls":
-                (Dragon.St, Dragon.T) = ("walk", MaxWalkSeconds);
+                Dragon.SetState("walk", MaxWalkSeconds);
                 Dragon.Play("Move", 1.1f);
                 break;
             case "breath":
@@ -134,7 +134,7 @@ public sealed partial class TwinsBrain
     {
         Dragon.FaceTo(Hx);
         var distance = Flat(Dragon.At, HeroPosition);
-        if (distance > ThrowDistancePx && Dragon.T > 0)
+        if (distance > ThrowDistancePx && Dragon.StateSecondsLeft > 0)
         {
             Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkPxPerSecond * dt / distance), BossArea);
             secondsUntilNextDust -= dt;
@@ -144,18 +144,19 @@ public sealed partial class TwinsBrain
             return;
         }
         var ballCount = ThrowBalls(Tuning.BallCount + (Dragon.Enraged ? 1 : 0));
-        (Dragon.St, Dragon.T) = ("balls", ballCount * BallIntervalSeconds + BallFlightSeconds + 0.4f);
+        Dragon.SetState("balls", ballCount * BallIntervalSeconds + BallFlightSeconds + 0.4f);
     }
 
-    private void RestDragon(float seconds)
+    private void BeginDragonRest(float seconds)
     {
-        (Dragon.St, Dragon.T) = ("rest", seconds);
+        Dragon.SetState("rest", seconds);
         Dragon.Play("Idle", 0.7f);
     }
 
     private void BeginGlide(string state)
     {
-        (Dragon.St, Dragon.T, glideStart) = (state, GlideSeconds, Dragon.At);
+        Dragon.SetState(state, GlideSeconds);
+        glideStart = Dragon.At;
         Dragon.Play("Move", 1.6f);
     }
 
@@ -164,10 +165,10 @@ public sealed partial class TwinsBrain
     /// <param name="shakeStrength">Strength with which the landing shakes the camera.</param>
     private bool GlideToCenter(float startHeight, float shakeStrength)
     {
-        var progress = 1 - MathF.Max(Dragon.T, 0) / GlideSeconds;
+        var progress = 1 - MathF.Max(Dragon.StateSecondsLeft, 0) / GlideSeconds;
         Dragon.At = Vector2.Lerp(glideStart, Center, progress);
         Dragon.Z = (1 - progress) * startHeight;
-        if (Dragon.T > 0) return false;
+        if (Dragon.StateSecondsLeft > 0) return false;
         B.Shake(shakeStrength);
         B.Burst(Dragon.X, Dragon.Y, 146, 65, count: 9, size: 211);
         GameSfx.Play("slam");

@@ -87,6 +87,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i < Rays; i++)
         {
             var progress = Time.GetCycleProgress(1.6f, 0.618f * i);
+            // Each streak points to the sun and moves towards it.
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
             var near = 0.6f * size + 1000 * (1 - progress);
             var far = near + 120 * charge + 120;

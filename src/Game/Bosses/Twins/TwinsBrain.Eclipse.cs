@@ -76,7 +76,7 @@ public sealed partial class TwinsBrain
         if (!eclipse.HasBurst || !UpdateBurst(eclipse, dt)) return;
         attacks.Eclipse = null;
         BeginGlide("eclDown");
-        RestBat(RestAfterEclipseSeconds);
+        BeginBatRest(RestAfterEclipseSeconds);
     }
 
     /// <summary>Updates the light after the burst. Returns true when it is over.</summary>
@@ -108,6 +108,7 @@ public sealed partial class TwinsBrain
         var speed = ShadowPxPerSecond;
         if (eclipse.T < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilTurn > 0) speed = 0.55f * ShadowPxPerSecond;
+        // The shadow moves in gentle curves.
         eclipse.Angle += MathF.Sin(1.3f * eclipse.T) * 0.35f * dt;
         eclipse.At = Clamp(GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, speed * dt), ShadowMoveArea);
         DropBlood(eclipse, dt);
@@ -166,6 +167,7 @@ public sealed partial class TwinsBrain
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
             if (Flat(at, eclipse.At) < ShadowRadiusPx + 40) continue;
+            // The light spreads from the sun. So beams that are farther away strike later.
             var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelaySeconds + 0.04f;
             eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), Delay = delay });
         }

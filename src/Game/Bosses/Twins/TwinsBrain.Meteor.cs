@@ -20,19 +20,20 @@ public sealed partial class TwinsBrain
     private void CallMeteor()
     {
         attacks.IsMeteorComing = true;
-        (Bat.St, Bat.T, Bat.Z) = ("screech", Tuning.MarkTime, BatHoverHeightPx);
+        Bat.SetState("screech", Tuning.MarkTime);
+        Bat.Z = BatHoverHeightPx;
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
         groundEffects.Rings.Add(new RingEffect { At = Bat.At, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
         attacks.Marks.Add(new Mark { At = HeroPosition, FollowSeconds = Tuning.MarkTime });
-        if (Dragon.St is "walk" or "rest" or "idle") RestDragon(9);
+        if (Dragon.St is "walk" or "rest" or "idle") BeginDragonRest(9);
     }
 
     private void UpdateScreech(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
         Bat.FaceTo(Hx);
-        if (Bat.T <= 0 && attacks.Marks.Count == 0) EndBatRound();
+        if (Bat.StateSecondsLeft <= 0 && attacks.Marks.Count == 0) EndBatRound();
     }
 
     private void UpdateMarks(float dt)

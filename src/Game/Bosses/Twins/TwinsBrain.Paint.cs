@@ -110,7 +110,8 @@ public sealed partial class TwinsBrain
     private void PaintLandingWarnings(BossPaint.Layer layer)
     {
         if (!Bat.Dead && Bat is { Z: >= MaxTouchHeightPx, St: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
-        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.T / GlideSeconds);
+        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" })
+            PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.StateSecondsLeft / GlideSeconds);
     }
 
     /// <summary>
@@ -125,6 +126,7 @@ public sealed partial class TwinsBrain
         var free = UncoveredArea;
         var feet = twin.Y + twin.Z;
         if (twin.Gone || IsSolo && twin.Dead || feet > free.Top) return default;
+        // Move the bar sideways if a part of it would be invisible.
         var x = Clamp(twin.X, free.Left + BarWidthPx / 2, free.Right - BarWidthPx / 2);
         var bar = new Rect(x - BarWidthPx / 2 - BarBorderPx, feet + 1.02f * twin.D.Height - BarBorderPx,
             BarWidthPx + 2 * BarBorderPx, BarBoxHeightPx + BarBorderPx);

@@ -176,6 +176,7 @@ public sealed partial class TwinsBrain
         secondsSinceEscape += dt;
         if (secondsSinceEscape > 0.8f)
         {
+            // The twin flies faster and faster.
             var secondsOfFlight = secondsSinceEscape - 0.8f;
             if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
             twin.Z += (900 * secondsOfFlight + 260) * dt;

@@ -31,7 +31,7 @@ public sealed partial class TwinsBrain
     private void BeginRain()
     {
         hasJustRained = true;
-        (Dragon.St, Dragon.T) = ("rainUp", 0.6f);
+        Dragon.SetState("rainUp", 0.6f);
         Dragon.Play("Move", 1.6f);
         GameSfx.Play("bigFlap");
         attacks.SafeSpots.Clear();
@@ -43,7 +43,9 @@ public sealed partial class TwinsBrain
     {
         MoveToHeight(Dragon, RainHeightPx, dt);
         Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
-        if (Dragon.T <= 0) (Dragon.St, Dragon.T, secondsUntilNextRainDrop) = ("rain", Tuning.RainTime, 0);
+        if (Dragon.StateSecondsLeft > 0) return;
+        Dragon.SetState("rain", Tuning.RainTime);
+        secondsUntilNextRainDrop = 0;
     }
 
     private void UpdateRain(float dt)
@@ -51,7 +53,8 @@ public sealed partial class TwinsBrain
         Dragon.Z = RainHeightPx;
         // The last fire must land before the dragon does, because the green spots disappear then.
         const float LastDropTime = RainWarningSeconds - GlideSeconds;
-        for (secondsUntilNextRainDrop -= dt; secondsUntilNextRainDrop <= 0 && Dragon.T > LastDropTime; secondsUntilNextRainDrop += RainIntervalSeconds)
+        secondsUntilNextRainDrop -= dt;
+        for (; secondsUntilNextRainDrop <= 0 && Dragon.StateSecondsLeft > LastDropTime; secondsUntilNextRainDrop += RainIntervalSeconds)
         {
             for (var tries = 0; tries < 20; tries++)
             {
@@ -61,7 +64,7 @@ public sealed partial class TwinsBrain
                 break;
             }
         }
-        if (Dragon.T <= 0) BeginGlide("rainDown");
+        if (Dragon.StateSecondsLeft <= 0) BeginGlide("rainDown");
     }
 
     private void UpdateRainDrops(float dt)
@@ -90,7 +93,8 @@ public sealed partial class TwinsBrain
     private void BeginShockWaves()
     {
         attacks.SafeSpots.Clear();
-        (Dragon.St, Dragon.T, nextShock) = ("shock", Tuning.ShockWarningSeconds, 0);
+        Dragon.SetState("shock", Tuning.ShockWarningSeconds);
+        nextShock = 0;
         Dragon.Play("Idle");
     }
 
@@ -98,7 +102,7 @@ public sealed partial class TwinsBrain
 
     private void UpdateShockWaves()
     {
-        if (Dragon.T > 0) return;
+        if (Dragon.StateSecondsLeft > 0) return;
         var area = NextShockArea;
         B.Shake(0.3f);
         GameSfx.Play("shockwave");
@@ -109,7 +113,7 @@ public sealed partial class TwinsBrain
         HitHero(Dragon, area, ShockDamageFactor);
         nextShock++;
         if (nextShock < ShockRadii.Length) Dragon.T = Tuning.ShockWarningSeconds;
-        else RestDragon(1.4f);
+        else BeginDragonRest(1.4f);
     }
 
     private void PaintSafeSpots(BossPaint.Layer layer)
@@ -128,7 +132,7 @@ public sealed partial class TwinsBrain
 
     private void PaintShockWarning(BossPaint.Layer layer)
     {
-        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.T / Tuning.ShockWarningSeconds);
+        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.StateSecondsLeft / Tuning.ShockWarningSeconds);
     }
 
     private struct RainDrop

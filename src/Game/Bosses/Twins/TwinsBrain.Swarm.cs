@@ -36,7 +36,8 @@ public sealed partial class TwinsBrain
 
     private void BeginSwarm()
     {
-        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, BatHoverHeightPx);
+        Bat.SetState("swarm", 0);
+        Bat.Z = BatHoverHeightPx;
         attacksLeft = Tuning.BatRowCount + (Bat.Enraged ? 1 : 0);
         Bat.Play("Skill");
     }
@@ -48,7 +49,7 @@ public sealed partial class TwinsBrain
         {
             if (attacks.BatRows.Count == 0) EndBatRound();
         }
-        else if (Bat.T <= 0)
+        else if (Bat.StateSecondsLeft <= 0)
         {
             Bat.T = RowIntervalSeconds;
             attacksLeft--;
@@ -59,6 +60,7 @@ public sealed partial class TwinsBrain
     /// <summary>Creates a row outside of the arena. Its bats will fly towards the present position of the hero.</summary>
     private void AddRow()
     {
+        // Look for a spot that isn't too close to the hero. If there is none, the row comes from the left.
         var from = GetSpotOutside(3);
         for (var i = 0; i < 30; i++)
         {

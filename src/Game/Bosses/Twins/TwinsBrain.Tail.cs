@@ -17,7 +17,7 @@ public sealed partial class TwinsBrain
     private void BeginTail()
     {
         attacks.Tail = new TailAttack();
-        (Dragon.St, Dragon.T) = ("tail", Tuning.TailWarningSeconds + 0.35f);
+        Dragon.SetState("tail", Tuning.TailWarningSeconds + 0.35f);
         Dragon.Play("Idle");
     }
 

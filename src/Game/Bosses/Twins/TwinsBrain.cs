@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 /// <param name="solo">"bat" or "dragon" if one of them fights alone, otherwise null.</param>
 public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 {
-    private const float Forever = 1e9f;
+    private const float EndlessSeconds = 1e9f;
 
     private static readonly TwinDef BatDef = new(37500, 341, new Vector2(101, 73), "Character_Monster_Delving_01"),
         DragonDef = new(52500, 519, new Vector2(156, 114), "Character_Monster_Delving_02");
@@ -50,7 +50,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     private Attacks attacks = new();
     private GroundEffects groundEffects = new();
 
-    private DifficultyValues Tuning => D == 2 ? Hard : Normal;
+    private DifficultyValues Tuning => IsHard ? Hard : Normal;
 
     private bool IsSolo => solo != null;
 
@@ -114,7 +114,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
         Twin CreateTwin(TwinDef def, string name, Vector2 at)
         {
-            var hp = MathF.Round(def.Hp * BossDef.DiffHp[D] * core.Def.HpK(D));
+            var hp = MathF.Round(def.Hp * BossDef.DiffHp[Difficulty] * core.Def.HpK(D));
             return new Twin(def, name, new RigActor(def.Rig, core.Object), hp) { Home = at, At = at };
         }
     }
@@ -123,7 +123,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     public override void Cycle()
     {
         B.State = "twins";
-        B.T = Forever;
+        B.T = EndlessSeconds;
     }
 
     public override void Phase2() => Cycle();
@@ -139,7 +139,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         if (Bat is { Enraged: true, Dead: false }) GameSfx.Play("darkDrone");
         attacks = new Attacks();
         foreach (var twin in twins)
-            if (!twin.Dead) (twin.St, twin.T) = ("idle", 0.4f);
+            if (!twin.Dead) twin.SetState("idle", 0.4f);
     }
 
     public override void OnDead()

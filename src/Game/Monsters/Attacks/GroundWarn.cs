@@ -48,6 +48,7 @@ public sealed class GroundWarn : Component
         ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));
         ring.IsEnabled = true;
         RangeRings.Apply(ring, radiusPx);
+        // The ring blinks: it changes between two colours.
         var paleColor = IsHeatWave ? Color.White : BlinkPaleColor;
         ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkColor : paleColor;
     }

@@ -17,11 +17,11 @@ public sealed class LaserView
     private const float Px = 1 / GameUnits.HtmlCellPx;
     /// <summary>World units per art pixel.</summary>
     private const float Dot = 5 * Px;
-    private const float StepPx = 8;
+    private const float WallSearchStepPx = 8;
     private const float DashSpacingPx = 20;
     private const float HitRadiusPx = 36;
     private const float FlashDurationSeconds = 0.4f;
-    private const int MaxSteps = 100;
+    private const int MaxWallSearchSteps = 100;
 
     private static readonly Color DefaultColor = Color.FromBytes(255, 74, 138);
 
@@ -65,6 +65,7 @@ public sealed class LaserView
         nearestPoint = from;
         if (GameField.Instance?.Hero is not { } hero) return false;
         var (beam, heroAt) = (end - from, hero.Object.WorldPosition);
+        // Find the point of the beam that is nearest to the hero. It can't lie beyond one of the ends.
         nearestPoint = from + beam * Math.Clamp(Vector2.Dot(beam, heroAt - from) / MathF.Max(beam.LengthSquared(), 1e-6f), 0, 1);
         return Monster.FlatDistance(heroAt, nearestPoint) < radiusPx * Px;
     }
@@ -79,7 +80,9 @@ public sealed class LaserView
         var start = from + new Vector2(0, startHeight);
         var beam = FindEnd(from, direction) - from;
         var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * Px)));
+        // Create more dashes if the beam is longer than it ever was.
         while (dashes.Count < count) dashes.Add(CreateBar(DrawOrders.Lasers));
+        // The dashes blink.
         var color = (int)MathF.Floor(aimTime * 12) % 2 == 0 ? DashColor : DashFaintColor;
         for (var i = 0; i < dashes.Count; i++)
         {
@@ -116,6 +119,7 @@ public sealed class LaserView
         if (secondsSinceFlash < 0) return;
         secondsSinceFlash += dt;
         var progress = secondsSinceFlash / FlashDurationSeconds;
+        // The beam becomes thinner and paler.
         if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * Dot, 1 - 0.6f * progress);
         else HideBeam();
     }
@@ -132,8 +136,8 @@ public sealed class LaserView
     private static Vector2 FindEnd(Vector2 from, Vector2 direction)
     {
         if (GameField.Instance?.World is not { } world) return from;
-        var step = direction * (StepPx * Px);
-        for (var i = 0; i < MaxSteps; i++)
+        var step = direction * (WallSearchStepPx * Px);
+        for (var i = 0; i < MaxWallSearchSteps; i++)
         {
             var next = from + step;
             if (world.IsSolid((int)MathF.Floor(next.X), (int)MathF.Floor(next.Y))) break;
@@ -159,6 +163,7 @@ public sealed class LaserView
 
     private void DrawBeam(Vector2 from, Vector2 to, float width, float opacity)
     {
+        // A wide glow, the coloured beam, and its bright centre.
         DrawLayer(beamLayers[0], width + 2 * Dot, glowColor);
         DrawLayer(beamLayers[1], width, coreColor);
         DrawLayer(beamLayers[2], 0.4f * width, centreColor);

@@ -15,6 +15,7 @@ public sealed partial class MonsterShot
 
     private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
 
+    /// <summary>On an arc, the height at which the shot began shrinks steadily, and the height of the arc is added to it.</summary>
     private float HeightAboveGround => isLobbed ? lobStartHeight * (1 - LobProgress) + arcHeight * MathF.Sin(MathF.PI * LobProgress) : height;
 
     private void ShowWithShadow(int shadowDots)
@@ -29,6 +30,7 @@ public sealed partial class MonsterShot
         if (body != null)
         {
             body.Object.Position = new Vector2(0, HeightAboveGround);
+            // Shots in a line alternate between two frames.
             body.Sprite = art?.Get(GetAngle(), isLobbed ? 0 : (int)(rotation * 0.8f) % 2);
         }
         if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobRadiusPx : WarningRadiusPx, LobProgress);
@@ -37,6 +39,7 @@ public sealed partial class MonsterShot
     /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
     private float GetAngle()
     {
+        // Tumbling shots turn in steps of an eighth of a circle.
         if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : rotation) * MathF.PI / 4;
         if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
         // The sprite points along the arc. The cosine is the slope of the sine that defines the height.

@@ -24,10 +24,10 @@ public sealed partial class MonsterShot : Component, IPoolable
     public const float SpeedBurst8 = 270;
     public const float SpeedHoming = 170;
 
-    private const float FloorY = GameUnits.GroundYScale;
+    private const float GroundYScale = GameUnits.GroundYScale;
     private const float StartDistancePx = 14;
     private const float LineHitDistanceCells = 34 / CellPx;
-    private const float TurnRate = 2.2f;
+    private const float HomingTurnRate = 2.2f;
     private const float LobRadiusPx = 62;
     private const float BigLobRadiusPx = 70;
     private const float DropRadiusPx = 55;
@@ -44,7 +44,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     private PixelShotArt? art;
     private bool isLobbed, isHoming, isBigLob, isDrop;
     private int hitDamage, bouncesLeft;
-    private float stickSeconds, secondsLeft, rotation, trailTimer, secondsInFlight;
+    private float holdFeetSeconds, secondsLeft, rotation, trailTimer, secondsInFlight;
 
     // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
@@ -95,10 +95,11 @@ public sealed partial class MonsterShot : Component, IPoolable
         isLobbed = false;
         isHoming = isFollowing;
         height = startHeight;
-        stickSeconds = slowSeconds;
-        direction.Y *= FloorY;
+        holdFeetSeconds = slowSeconds;
+        direction.Y *= GroundYScale;
         position = start + direction * (StartDistancePx / CellPx);
         velocity = direction * (speedPx / CellPx);
+        // A shot that follows the hero is slower and therefore flies longer.
         secondsLeft = isFollowing ? 2.6f : 1.6f;
         warning?.Hide();
         ShowWithShadow(3);
@@ -209,7 +210,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         {
             health.Hurt(hitDamage, position);
             Splash(6);
-            if (stickSeconds > 0) field.Hero!.Stick(stickSeconds);
+            if (holdFeetSeconds > 0) field.Hero!.Stick(holdFeetSeconds);
             ReturnToPool();
             return;
         }
@@ -222,7 +223,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         var toHero = heroAt - position;
         var speed = velocity.Length();
         if (toHero == default || speed <= 0) return;
-        var turned = Vector2.Lerp(velocity, Vector2.Normalize(toHero) * speed, MathF.Min(TurnRate * dt, 1));
+        var turned = Vector2.Lerp(velocity, Vector2.Normalize(toHero) * speed, MathF.Min(HomingTurnRate * dt, 1));
         if (turned != default) velocity = Vector2.Normalize(turned) * speed;
     }
 

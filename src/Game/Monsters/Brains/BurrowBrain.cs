@@ -123,6 +123,7 @@ public sealed class BurrowBrain : MonsterBrain
     {
         m.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
+        // The head looks out only at the end of the warning.
         var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         m.View?.SetAimMound(true, target, HasTwoPartHeap ? 1 : 1.2f, DirtColor, DirtTopColor, true, peek);
@@ -143,6 +144,7 @@ public sealed class BurrowBrain : MonsterBrain
 
     private void UpdateHeap()
     {
+        // During the windup, the heap is shown under the hero instead.
         var isShown = state != State.Windup && (HasTwoPartHeap || m.Hide > 0.2f);
         var height = state == State.Chase ? 0.6f : m.Hide;
         if (HasTwoPartHeap) height = 1;

@@ -145,11 +145,13 @@ public class DashBrain : MonsterBrain
     private void TickWindup(float dt, in MonsterSense sense)
     {
         var warningTime = WarningSeconds;
+        // Move backwards a little, more and more slowly.
         m.Move(-direction * ((1 - MathF.Min(secondsInState / warningTime, 1)) * 0.9f * sense.Slow * dt));
         m.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
         if (secondsInState < warningTime) return;
         dashDistance = 0;
+        // The charge ends slightly behind the hero.
         dashLength = MathF.Min(dashMax, sense.Distance + 0.8f);
         SetState(State.Dash);
         m.Animation = Monster.Anim.Move;
@@ -172,6 +174,7 @@ public class DashBrain : MonsterBrain
         OnDashStep(step);
         Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
         var hasHitHero = TouchesHero(sense.HeroPos);
+        // If the monster has hardly moved, a wall is in its way.
         var isStopped = hasHitHero || moved < 0.3f * step;
         if (!isStopped && dashDistance < dashLength) return;
         if (hasHitHero)

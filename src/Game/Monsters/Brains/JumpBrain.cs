@@ -28,7 +28,8 @@ public sealed class JumpBrain : MonsterBrain
     private static readonly Color WaveColor = Color.FromBytes(220, 240, 255);
     private static readonly Color[] SnowColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
 
-    private static readonly LeapStyle SpringStyle = new(3.4f, 0.32f, 42 * Px, 0.6f), HopStyle = new(3.6f, 0.5f, 75 * Px, 0.7f);
+    private static readonly LeapStyle SpringStyle = new(Range: 3.4f, FlightTime: 0.32f, Height: 42 * Px, Tell: 0.6f);
+    private static readonly LeapStyle HopStyle = new(Range: 3.6f, FlightTime: 0.5f, Height: 75 * Px, Tell: 0.7f);
 
     public Mode mode;
 
@@ -128,6 +129,7 @@ public sealed class JumpBrain : MonsterBrain
         if (cooldown <= 0 && sense.Distance < Style.Range && CanSeeHero(sense))
         {
             SetState(State.Windup);
+            // A hop lands on the hero, a spring just in front of him.
             target = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * GetDirection(sense.ToHero);
         }
         else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * Px)
@@ -157,6 +159,7 @@ public sealed class JumpBrain : MonsterBrain
     private void TickFlight(float dt, in MonsterSense sense)
     {
         var progress = Math.Clamp(secondsInState / Style.FlightTime, 0, 1);
+        // Move by the part of the jump that belongs to this frame.
         m.Move(leapOffset * (progress - flightProgress));
         flightProgress = progress;
         m.Animation = Monster.Anim.Move;

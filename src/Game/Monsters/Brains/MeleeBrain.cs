@@ -22,9 +22,11 @@ public sealed class MeleeBrain : MonsterBrain
 
     private const float StrikePaddingCells = 14 / GameUnits.HtmlCellPx;
     private const float StrikeSeconds = 0.15f;
-    /// <summary>Factors for the speed of a hopping slime: on the ground, in the air, and for a heavy slime in both cases.</summary>
+    /// <summary>Factor for the speed of a hopping slime while it is on the ground.</summary>
     private const float GroundSpeedFactor = 0.36f;
+    /// <summary>Factor for the speed of a hopping slime while it is in the air.</summary>
     private const float AirSpeedFactor = 1.8f;
+    /// <summary>Additional factor for the speed of heavy slimes.</summary>
     private const float HeavySpeedFactor = 0.75f;
     /// <summary>Share of a hop after which the slime leaves the ground.</summary>
     private const float TakeOffProgress = 0.18f;
@@ -90,6 +92,7 @@ public sealed class MeleeBrain : MonsterBrain
         }
         else if (sense.Distance < m.Stats.chaseRange)
         {
+            // A slowed slime also hops more slowly.
             hopClock += dt * (sense.Slow < 1 ? 0.3f : 1);
             isChasing = true;
             m.Chase(dt, sense, TickHop());

@@ -11,7 +11,7 @@ public sealed partial class RangedBrain
     private const float PuddleDamageShare = 0.4f;
     private const float SpreadRadians = 0.32f;
 
-    private int HitDamage => GetShare(m.Stats.attack, HitDamageShare);
+    private int HitDamage => GetDamageShare(m.Stats.attack, HitDamageShare);
 
     /// <summary>Attacks the hero. Returns false if the monster has nothing to attack with.</summary>
     private bool ReleaseAttack(in MonsterSense sense)
@@ -46,7 +46,7 @@ public sealed partial class RangedBrain
         return true;
     }
 
-    private static int GetShare(float damage, float share) => Math.Max(1, (int)MathF.Round(damage * share));
+    private static int GetDamageShare(float damage, float share) => Math.Max(1, (int)MathF.Round(damage * share));
 
     private MonsterShot? SpawnShot() => MonsterShot.SpawnFor(m, shotTemplate);
 
@@ -59,10 +59,11 @@ public sealed partial class RangedBrain
     private void LobAt(Vector2 heroAt)
     {
         if (SpawnShot() is not { } shot) return;
+        // The shot lands a little beside the hero, at random.
         var offset = new Vector2(Rand.Rules.NextFloat(-10, 10), Rand.Rules.NextFloat(-6, 6)) / MonsterShot.CellPx;
         shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
-        var puddleDamage = FieldPools.IsHarmful(kind) ? GetShare(HitDamage, PuddleDamageShare) : 0;
+        var puddleDamage = FieldPools.IsHarmful(kind) ? GetDamageShare(HitDamage, PuddleDamageShare) : 0;
         shot.Puddle(kind, puddleLife, puddleDamage, puddle0, puddle1);
     }
 }

@@ -112,6 +112,7 @@ public sealed class EliteBrain : MonsterBrain
     private void TrackHeroVelocity(Vector2 heroAt, float dt)
     {
         if (dt > 0 && lastHeroPos is { } before)
+            // Approach the hero's real velocity gradually, so that a short step hardly changes the aim.
             HeroVel += ((heroAt - before) / dt - HeroVel) * Math.Clamp(8 * dt, 0, 1);
         lastHeroPos = heroAt;
     }
@@ -124,7 +125,7 @@ public sealed class EliteBrain : MonsterBrain
         GameSfx.Play("roar", 0.6f);
     }
 
-    /// <summary>Returns the skill whose turn it is. An elite with a single skill always uses this one.</summary>
+    /// <summary>Returns the skill whose turn it is, and remembers its index. An elite with a single skill always uses this one.</summary>
     private EliteSkill? PickSkill()
     {
         activeIndex = nextIndex;

@@ -41,6 +41,8 @@ public sealed class EliteCharge : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
+    private float WindupSeconds => wind * W;
+
     public override bool Dashing => phase == Phase.Charge;
 
     public override Vector2 RemainingCharge => Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * Px - distance) : default;
@@ -60,16 +62,17 @@ public sealed class EliteCharge : EliteSkill
         {
             case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
-                if (t < wind * W - lockBefore) direction = Aim(sense, direction);
+                // Follow the hero until shortly before the charge.
+                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
-                if (t >= wind * W) BeginCharge();
+                if (SecondsInPhase >= WindupSeconds) BeginCharge();
                 return false;
             case Phase.Charge:
                 TickCharge(dt, sense);
                 return false;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (t < rest) return false;
+                if (SecondsInPhase < rest) return false;
                 if (chargesDone >= (Rage ? rageCount : count)) return true;
                 BeginWindup(sense);
                 return false;
@@ -103,6 +106,7 @@ public sealed class EliteCharge : EliteSkill
             hasHit = true;
             Hit(damage, m.Position + 0.4f * direction, 0.15f);
         }
+        // If the elite has moved much less than it wanted, a wall is in its way.
         var blocked = moved < 0.3f * step * SquashToGround(direction).Length();
         if (blocked)
         {

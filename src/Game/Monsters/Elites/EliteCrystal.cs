@@ -44,11 +44,13 @@ public sealed class EliteCrystal : EliteRain
     {
         Phase.Windup => MonsterAttackPose.Windup,
         Phase.Laser => hasFired ? MonsterAttackPose.Strike : MonsterAttackPose.Windup,
-        Phase.Drop when t < 0.4f => MonsterAttackPose.Strike,
+        Phase.Drop when SecondsInPhase < 0.4f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
     public override bool Winding => phase == Phase.Windup || (phase == Phase.Laser && !hasFired);
+
+    private float AimSeconds => aim * W;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -65,23 +67,23 @@ public sealed class EliteCrystal : EliteRain
         switch (phase)
         {
             case Phase.Windup:
-                if (t < wind) return false;
+                if (SecondsInPhase < wind) return false;
                 phase = Phase.Drop;
                 BeginRain();
                 return false;
             case Phase.Drop:
                 MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isSmooth: false);
-                if (!HaveAllStruck || t < gap * StrikeCount + warn * W + 0.4f) return false;
+                if (!HaveAllStruck || SecondsInPhase < gap * StrikeCount + warn * W + 0.4f) return false;
                 (phase, t, hasFired) = (Phase.Laser, 0, false);
                 direction = Norm(sense.ToHero, Vector2.UnitX);
                 GameSfx.Play("beamCharge");
                 return false;
             case Phase.Laser:
                 if (!hasFired) TickAim(dt, sense);
-                else if (t >= aim * W + 0.45f) (phase, t) = (Phase.Rest, 0);
+                else if (SecondsInPhase >= AimSeconds + 0.45f) (phase, t) = (Phase.Rest, 0);
                 return false;
             default:
-                return t >= 0.4f;
+                return SecondsInPhase >= 0.4f;
         }
     }
 
@@ -100,10 +102,10 @@ public sealed class EliteCrystal : EliteRain
     private void TickAim(float dt, in MonsterSense sense)
     {
         laser ??= new LaserView(GameField.Instance?.FxRoot, laserColor);
-        if (t < aim * W - lockBefore)
+        if (SecondsInPhase < AimSeconds - lockBefore)
             direction = Norm(Vector2.Lerp(direction, Norm(sense.ToHero, direction), Math.Clamp(6 * dt, 0, 1)), direction);
         laser.Aim(m.Position, LaunchZ, direction, t);
-        if (t < aim * W) return;
+        if (SecondsInPhase < AimSeconds) return;
         laser.Fire(m.Position, LaunchZ, direction, Dmg(laserDamage));
         hasFired = true;
         FieldFx.Shake(0.25f);

@@ -46,11 +46,13 @@ public sealed class EliteDive : EliteSkill
     {
         Phase.Sink or Phase.Aim => MonsterAttackPose.Windup,
         Phase.Leap => MonsterAttackPose.Strike,
-        Phase.Rest when t < 0.3f => MonsterAttackPose.Strike,
+        Phase.Rest when SecondsInPhase < 0.3f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
     public override bool Winding => phase is Phase.Sink or Phase.Aim;
+
+    private float LockSeconds => lockWarn * W;
 
     public override bool BodyHits => phase is Phase.Aim or Phase.Rest;
 
@@ -79,13 +81,13 @@ public sealed class EliteDive : EliteSkill
                 break;
             case Phase.Aim:
                 m.Animation = Monster.Anim.Skill;
-                if (t < tell * W) break;
+                if (SecondsInPhase < tell * W) break;
                 ShootStings(sense);
                 SetPhase(Phase.Rest);
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                return t >= rest;
+                return SecondsInPhase >= rest;
         }
         m.View?.SetMound(m.Hide > 0.2f, phase == Phase.Sink ? m.Hide : 0.6f, SandDiveBrain.Sand, SandDiveBrain.SandTop);
         return false;
@@ -107,9 +109,9 @@ public sealed class EliteDive : EliteSkill
     private void TickSink(float dt)
     {
         m.Animation = Monster.Anim.Skill;
-        m.Hide = Math.Clamp(t / sink, 0, 1);
+        m.Hide = Math.Clamp(SecondsInPhase / sink, 0, 1);
         SpraySand(18, dt);
-        if (t < sink) return;
+        if (SecondsInPhase < sink) return;
         SetPhase(Phase.Under);
         m.Under = true;
     }
@@ -120,16 +122,16 @@ public sealed class EliteDive : EliteSkill
         if (sense.Distance > 0.1f) m.Move(sense.ToHero / sense.Distance * (speed * dt));
         m.Animation = Monster.Anim.Move;
         SpraySand(18, dt);
-        if (t < (Rage ? rageUnder : under)) return;
+        if (SecondsInPhase < (Rage ? rageUnder : under)) return;
         SetPhase(Phase.Lock);
         GameSfx.Play("lockOn", 0.6f);
     }
 
     private void TickLock(float dt, in MonsterSense sense)
     {
-        OwnWarn.ShowSmooth(m.Position, popRadiusPx, Math.Clamp(t / (lockWarn * W), 0, 1));
+        OwnWarn.ShowSmooth(m.Position, popRadiusPx, Math.Clamp(SecondsInPhase / LockSeconds, 0, 1));
         SpraySand(30, dt);
-        if (t < lockWarn * W) return;
+        if (SecondsInPhase < LockSeconds) return;
         OwnWarn.Hide();
         SetPhase(Phase.Leap);
         m.Under = false;
@@ -143,7 +145,7 @@ public sealed class EliteDive : EliteSkill
     private void TickLeap()
     {
         m.Animation = Monster.Anim.Move;
-        var progress = Math.Clamp(t / upTime, 0, 1);
+        var progress = Math.Clamp(SecondsInPhase / upTime, 0, 1);
         m.Z = progress < 1 ? upPx * Px * MathF.Sin(MathF.PI * progress) : 0;
         if (progress >= 1) SetPhase(Phase.Aim);
     }

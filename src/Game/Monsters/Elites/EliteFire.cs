@@ -47,7 +47,7 @@ public sealed class EliteFire : EliteRain
         if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
-            if (t < wind) return false;
+            if (SecondsInPhase < wind) return false;
             phase = Phase.Cast;
             BeginRain();
             GameSfx.Play("fireFloor", 0.7f);
@@ -55,7 +55,7 @@ public sealed class EliteFire : EliteRain
         }
         m.Animation = Monster.Anim.Idle;
         MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, ignite, isSmooth: true);
-        return HaveAllStruck && t >= gap * StrikeCount + 0.3f;
+        return HaveAllStruck && SecondsInPhase >= gap * StrikeCount + 0.3f;
     }
 
     private void Ignite(Vector2 position)

@@ -26,11 +26,13 @@ public sealed class EliteGas : EliteSkill
     public override MonsterAttackPose Pose => phase switch
     {
         Phase.Windup => MonsterAttackPose.Windup,
-        _ when t < 0.4f => MonsterAttackPose.Strike,
+        _ when SecondsInPhase < 0.4f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
     public override bool Winding => phase == Phase.Windup;
+
+    private float WindupSeconds => wind * W;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -44,11 +46,11 @@ public sealed class EliteGas : EliteSkill
         if (phase == Phase.AfterRelease)
         {
             m.Animation = Monster.Anim.Idle;
-            return t >= 0.5f;
+            return SecondsInPhase >= 0.5f;
         }
         m.Animation = Monster.Anim.Skill;
-        OwnWarn.ShowSmooth(m.Position, cloudRadiusPx, Math.Clamp(t / (wind * W), 0, 1));
-        if (t < wind * W) return false;
+        OwnWarn.ShowSmooth(m.Position, cloudRadiusPx, Math.Clamp(SecondsInPhase / WindupSeconds, 0, 1));
+        if (SecondsInPhase < WindupSeconds) return false;
         OwnWarn.Hide();
         GameField.Instance?.Hazards?.AddEliteCloud(m, cloudRadiusPx, Rage ? rageLife : life);
         (phase, t) = (Phase.AfterRelease, 0);

@@ -60,6 +60,7 @@ public sealed class EliteJump : EliteSkill
             BeginCrouch(sense.HeroPos);
             return false;
         }
+        // Here, t contains the seconds since the beginning of the crouch. The flight doesn't restart it.
         OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(t / secondsUntilLanding, 0, 1));
         if (phase == Phase.Air)
         {

@@ -36,7 +36,7 @@ public abstract class EliteRain : EliteSkill
     protected void MarkDueStrikes(in MonsterSense sense, float leadSeconds, float minDistancePx, float maxDistancePx, float radiusPx,
         Action<Vector2> strike, bool isSmooth)
     {
-        for (; markedCount < StrikeCount && t >= gap * markedCount; markedCount++)
+        for (; markedCount < StrikeCount && SecondsInPhase >= gap * markedCount; markedCount++)
         {
             var offset = markedCount == 0
                 ? brain.HeroVel * leadSeconds

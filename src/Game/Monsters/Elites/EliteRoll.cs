@@ -40,10 +40,12 @@ public sealed class EliteRoll : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
+    private float WindupSeconds => wind * W;
+
     public override bool Dashing => phase == Phase.Roll;
 
     /// <summary>
-    /// Nobody knows how far the elite will still roll. One cell is enough here, because only a hero whom it touches is checked.
+    /// The length of the remaining roll is unknown. One cell is enough, because the roll matters only while the elite touches the hero.
     /// </summary>
     public override Vector2 RemainingCharge => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
 
@@ -68,9 +70,10 @@ public sealed class EliteRoll : EliteSkill
         {
             case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
-                if (t < wind * W - lockBefore) direction = Aim(sense, direction);
+                // Follow the hero until shortly before the roll.
+                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
-                if (t < wind * W) return false;
+                if (SecondsInPhase < WindupSeconds) return false;
                 (phase, t) = (Phase.Roll, 0);
                 GameSfx.Play("roll");
                 return false;
@@ -81,7 +84,7 @@ public sealed class EliteRoll : EliteSkill
                 m.Animation = Monster.Anim.Idle;
                 if (Rand.Looks.RollChance(4 * dt))
                     FieldFx.Instance?.Star(m.Position + new Vector2(Rand.Looks.NextFloat(-0.4f, 0.4f), m.Height), false);
-                return t >= dizzy;
+                return SecondsInPhase >= dizzy;
         }
     }
 
@@ -104,7 +107,7 @@ public sealed class EliteRoll : EliteSkill
             hitCooldown = HitIntervalSeconds;
             Hit(damage, m.Position + 0.4f * direction, 0.15f);
         }
-        if (bounceCount <= (Rage ? rageBounces : bounces) && t <= maxTime) return;
+        if (bounceCount <= (Rage ? rageBounces : bounces) && SecondsInPhase <= maxTime) return;
         (phase, t) = (Phase.Dizzy, 0);
         m.Ghosts.Clear();
         GameSfx.Play("dizzy");

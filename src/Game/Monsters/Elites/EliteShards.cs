@@ -62,14 +62,15 @@ public sealed class EliteShards : EliteSkill
         m.Animation = Monster.Anim.Skill;
         if (phase == Phase.Windup)
         {
-            if (t >= wind) (phase, t, burstsFired, burstCount) = (Phase.Burst, 0, 0, Rage ? rageRounds : rounds);
+            if (SecondsInPhase >= wind) (phase, t, burstsFired, burstCount) = (Phase.Burst, 0, 0, Rage ? rageRounds : rounds);
             return false;
         }
-        if (burstsFired < burstCount && t >= PreviewSeconds + BurstInterval * burstsFired) FireBurst();
-        var previewProgress = (t - BurstInterval * burstsFired) / PreviewSeconds;
+        if (burstsFired < burstCount && SecondsInPhase >= PreviewSeconds + BurstInterval * burstsFired) FireBurst();
+        // Show the directions of the next burst until it is fired.
+        var previewProgress = (SecondsInPhase - BurstInterval * burstsFired) / PreviewSeconds;
         if (burstsFired < burstCount && previewProgress >= 0) DrawLines(MathF.Min(previewProgress, 1));
         else paint?.Clear();
-        return burstsFired >= burstCount && t >= PreviewSeconds + BurstInterval * burstCount + 0.4f;
+        return burstsFired >= burstCount && SecondsInPhase >= PreviewSeconds + BurstInterval * burstCount + 0.4f;
     }
 
     public override void Stop()
@@ -85,7 +86,7 @@ public sealed class EliteShards : EliteSkill
     }
 
     /// <summary>Angle of the first icicle in the next burst while the dashes are visible, otherwise null. In radians.</summary>
-    internal float? NextRayAngle => phase == Phase.Burst && burstsFired < burstCount && t >= BurstInterval * burstsFired ? GetRayAngle(0) : null;
+    internal float? NextRayAngle => phase == Phase.Burst && burstsFired < burstCount && SecondsInPhase >= BurstInterval * burstsFired ? GetRayAngle(0) : null;
 
     private float GetRayAngle(int ray) => burstsFired * TurnPerBurst + ray * MathF.Tau / Rays;
 

@@ -42,6 +42,9 @@ public abstract partial class EliteSkill : Component
 
     public virtual float RollDistance => 0;
 
+    /// <inheritdoc cref="t"/>
+    protected float SecondsInPhase => t;
+
     protected bool Rage => brain.Rage;
 
     /// <summary>Factor for every time span in which the hero can escape. It is below 1 while the elite rages.</summary>
@@ -70,7 +73,10 @@ public abstract partial class EliteSkill : Component
     /// <summary>Returns a vector of length 1 in the same direction, or the fallback if the vector is too short to have a direction.</summary>
     protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
 
-    /// <summary>Returns the direction to the hero on the ground, as it is before the ground is flattened.</summary>
+    /// <summary>
+    /// Returns the direction to the hero as it would be seen from above, with length 1. Use <see cref="SquashToGround"/> to convert it into a
+    /// direction on the screen.
+    /// </summary>
     protected static Vector2 Aim(in MonsterSense sense, Vector2 fallback) => Norm(sense.ToHero with { Y = sense.ToHero.Y / FY }, fallback);
 
     /// <summary>Flattens a direction in the same way as the ground, so that it can be added to a position.</summary>

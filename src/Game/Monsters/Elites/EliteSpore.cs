@@ -37,7 +37,7 @@ public sealed class EliteSpore : EliteSkill
     public override MonsterAttackPose Pose => phase switch
     {
         Phase.Windup => MonsterAttackPose.Windup,
-        _ when t < 0.4f => MonsterAttackPose.Strike,
+        _ when SecondsInPhase < 0.4f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -55,7 +55,7 @@ public sealed class EliteSpore : EliteSkill
         if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
-            if (t < wind) return false;
+            if (SecondsInPhase < wind) return false;
             phase = Phase.Throw;
             t = 0;
             sporesThrown = 0;
@@ -65,8 +65,8 @@ public sealed class EliteSpore : EliteSkill
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        for (; sporesThrown < sporeCount && t >= gap * sporesThrown; sporesThrown++) Throw(sense.HeroPos + GetLandingOffset());
-        return sporesThrown >= sporeCount && t >= gap * sporeCount + flightSeconds + 0.5f;
+        for (; sporesThrown < sporeCount && SecondsInPhase >= gap * sporesThrown; sporesThrown++) Throw(sense.HeroPos + GetLandingOffset());
+        return sporesThrown >= sporeCount && SecondsInPhase >= gap * sporeCount + flightSeconds + 0.5f;
     }
 
     /// <summary>
@@ -75,6 +75,7 @@ public sealed class EliteSpore : EliteSkill
     private Vector2 GetLandingOffset()
     {
         if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightSeconds);
+        // Divide the circle evenly among the other spores, with a small random deviation.
         var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;
         return GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
     }

@@ -62,9 +62,9 @@ public sealed class EliteStab : EliteSkill
         {
             case Phase.Aim:
                 m.Animation = Monster.Anim.Skill;
-                if (t < AimSeconds - lockBefore) direction = Aim(sense, direction);
+                if (SecondsInPhase < AimSeconds - lockBefore) direction = Aim(sense, direction);
                 Face(direction);
-                if (t < AimSeconds) return false;
+                if (SecondsInPhase < AimSeconds) return false;
                 phase = Phase.Stab;
                 t = 0;
                 hasHit = false;
@@ -76,7 +76,7 @@ public sealed class EliteStab : EliteSkill
                 return false;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (t < pause) return false;
+                if (SecondsInPhase < pause) return false;
                 (phase, t) = (Phase.Aim, 0);
                 return stabsDone >= (Rage ? rageCount : count);
         }
@@ -95,7 +95,7 @@ public sealed class EliteStab : EliteSkill
             hasHit = true;
             Hit(damage, m.Position + 0.4f * direction, 0.12f);
         }
-        if (t < goTime) return;
+        if (SecondsInPhase < goTime) return;
         (phase, t) = (Phase.Pause, 0);
         stabsDone++;
         m.Ghosts.Clear();

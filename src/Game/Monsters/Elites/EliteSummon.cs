@@ -52,7 +52,7 @@ public sealed class EliteSummon : EliteSkill
         if (phase == Phase.AfterSummon)
         {
             m.Animation = Monster.Anim.Idle;
-            return t >= 0.6f;
+            return SecondsInPhase >= 0.6f;
         }
         m.Animation = Monster.Anim.Skill;
         if (Rand.Looks.RollChance(20 * dt))
@@ -60,7 +60,7 @@ public sealed class EliteSummon : EliteSkill
             var dustPosition = m.Position + new Vector2(Rand.Looks.NextFloat(-0.8f, 0.8f), Rand.Looks.NextFloat(-0.1f, 0.1f));
             FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
-        if (t < wind) return false;
+        if (SecondsInPhase < wind) return false;
         SummonMinions();
         (phase, t, strikePoseSecondsLeft) = (Phase.AfterSummon, 0, 0.35f);
         return false;

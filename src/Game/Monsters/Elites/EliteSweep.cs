@@ -62,11 +62,11 @@ public sealed class EliteSweep : EliteSkill
         switch (phase)
         {
             case Phase.Windup:
-                if (t >= wind) BeginAim(sense);
+                if (SecondsInPhase >= wind) BeginAim(sense);
                 return false;
             case Phase.Aim:
                 for (var i = 0; i < beamCount; i++) lasers[i]!.Aim(m.Position, LaunchZ, GetBeamDirection(angles[i]), t);
-                if (t < preview * W) return false;
+                if (SecondsInPhase < preview * W) return false;
                 SetPhase(Phase.Fire);
                 FieldFx.Shake(0.2f);
                 GameSfx.Play("beamStrike");
@@ -74,12 +74,12 @@ public sealed class EliteSweep : EliteSkill
             case Phase.Fire:
                 for (var i = 0; i < beamCount; i++) TickBeam(i, dt);
                 if (Rand.Looks.RollChance(3 * dt)) GameSfx.Play("beam", 0.4f);
-                if (t < spin) return false;
+                if (SecondsInPhase < spin) return false;
                 HideBeams();
                 SetPhase(Phase.Rest);
                 return false;
             default:
-                return t >= 0.5f;
+                return SecondsInPhase >= 0.5f;
         }
     }
 

@@ -47,6 +47,8 @@ public sealed class EliteToss : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
+    private float WindupSeconds => wind * W;
+
     public override void Begin(in MonsterSense sense)
     {
         (phase, t, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
@@ -60,7 +62,7 @@ public sealed class EliteToss : EliteSkill
         if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
-            if (t < wind * W) return false;
+            if (SecondsInPhase < WindupSeconds) return false;
             phase = Phase.Throw;
             t = 0;
             shotsThrown = 0;
@@ -71,8 +73,8 @@ public sealed class EliteToss : EliteSkill
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        for (; shotsThrown < shotCount && t >= gap * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
-        return shotsThrown >= shotCount && t >= gap * shotCount + flightSeconds + 0.3f;
+        for (; shotsThrown < shotCount && SecondsInPhase >= gap * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
+        return shotsThrown >= shotCount && SecondsInPhase >= gap * shotCount + flightSeconds + 0.3f;
     }
 
     private void Toss(Vector2 heroAt)

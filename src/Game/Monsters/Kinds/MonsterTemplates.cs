@@ -16,6 +16,7 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// <summary>Creates the templates of all monsters. They have names such as "Monster_Bat" and "Monster_Bug_Elite".</summary>
 public static class MonsterTemplates
 {
+    /// <summary>Size of a pixel of the monsters' sprites, in world units.</summary>
     private const float SpritePixel = 1 / 43.2f;
     private const float CrownSpriteHeight = 13 * SpritePixel;
 

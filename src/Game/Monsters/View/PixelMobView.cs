@@ -120,6 +120,7 @@ public sealed partial class PixelMobView : Component
     // A hit squashes the figure. Breathing makes it a little wider and lower, then narrower and higher.
     private void ScaleFigure(in MobVisual visual, float breathing)
     {
+        // The figure springs back to its normal shape as visual.Squash falls to 0.
         var hit = visual.Squash > 0 ? MathF.Min(visual.Squash, 1.3f) * MathF.Sin(MathF.Min(visual.Squash, 1) * MathF.PI / 2) : 0;
         var size = (visual.Spawn > 0 ? visual.Spawn : 1) * scale;
         Object.Scale = new Vector2((1 + 0.14f * hit) * (1 + breathing), (1 - 0.16f * hit) * (1 - breathing)) * size;
