@@ -61,33 +61,33 @@ public sealed partial class FieldHazards
             DrawHole(hazard);
             return;
         }
-            var isCracking = hazard.St == "crack";
-            var rim = IceRimColor;
-            if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
-            GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, OrderGroundFill);
-            GroundRing(hazard.X, hazard.Y, hazard.R, rim);
-            var layer = GetLayer(OrderGroundLine);
-            DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
-            DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
-            // Breaking ice has 4 cracks at first, and 10 when it breaks.
-            var crackCount = isCracking ? (int)(hazard.T / CrackSeconds * 6) + 4 : 3;
-            for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
-        }
+        var isCracking = hazard.St == "crack";
+        var rim = IceRimColor;
+        if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
+        GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, OrderGroundFill);
+        GroundRing(hazard.X, hazard.Y, hazard.R, rim);
+        var layer = GetLayer(OrderGroundLine);
+        DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
+        DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
+        // Breaking ice has 4 cracks at first, and 10 when it breaks.
+        var crackCount = isCracking ? (int)(hazard.T / CrackSeconds * 6) + 4 : 3;
+        for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
+    }
 
-        /// <summary>Draws a crack as a zigzag line from the middle. The cracks of ice that isn't breaking yet are shorter.</summary>
-        private static void DrawCrack(BossPaint.Layer layer, Hz hazard, int crack, bool isCracking)
+    /// <summary>Draws a crack as a zigzag line from the middle. The cracks of ice that isn't breaking yet are shorter.</summary>
+    private static void DrawCrack(BossPaint.Layer layer, Hz hazard, int crack, bool isCracking)
+    {
+        var from = new Vector2(hazard.X, hazard.Y);
+        // Large ice has longer cracks. Hash makes them differ in length and direction, but keeps each crack the same in all frames.
+        var steps = (int)(Math.Max(4, MathF.Round(hazard.R / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * Hash(crack + hazard.X)));
+        for (var step = 1; step <= steps; step++)
         {
-            var from = new Vector2(hazard.X, hazard.Y);
-            // Large ice has longer cracks. Hash makes them differ in length and direction, but keeps each crack the same in all frames.
-            var steps = (int)(Math.Max(4, MathF.Round(hazard.R / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * Hash(crack + hazard.X)));
-            for (var step = 1; step <= steps; step++)
-            {
-                var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (Hash(7.7f * crack + 3.1f * step) - 0.5f));
-                var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
-                layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
-                from = to;
-            }
+            var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (Hash(7.7f * crack + 3.1f * step) - 0.5f));
+            var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
+            layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
+            from = to;
         }
+    }
 
     /// <summary>Draws a bright line that makes the ice look smooth.</summary>
     private static void DrawGleam(BossPaint.Layer layer, float x, float y, float length) =>
