@@ -54,6 +54,7 @@ public sealed partial class FieldHazards
     /// <summary>Turns the tower's beam. When the hero is near, the tower aims at him and shoots.</summary>
     private void UpdateTower(Hz hazard)
     {
+        // St is the tower's state, and T the number of seconds since that state began. Ang is the direction of the turning beam, Aim that of a shot.
         hazard.Flash = MathF.Max(0, hazard.Flash - dt);
         if (hazard.Dead > 0)
         {
@@ -76,6 +77,7 @@ public sealed partial class FieldHazards
                 SetState(hazard, "spin");
                 break;
         }
+        // Both the turning beam and a shot damage the hero. A shot is wider.
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.St == "spin" ? hazard.Ang : hazard.Aim, TowerBeamLengthPx);
         if (!canHurtHero || hazard.St == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
@@ -120,7 +122,9 @@ public sealed partial class FieldHazards
         }
         DrawStandingSprite(laserTower ?? GetTextSprite("tower"), hazard.X, hazard.Y);
         if (hazard.Flash > 0) Rect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), OrderFlash);
+        // A row of squares above the tower shows its hit points.
         for (var i = 0; i < TowerHp; i++) Rect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, OrderTop);
+        // A shot begins as a wide beam and becomes narrower.
         var width = hazard.St == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.T)) : 15;
         Beam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.St != "aim", isHot: false);
         if (hazard.St == "aim") WarnMark(hazard.X, hazard.Y + 120);
@@ -130,6 +134,7 @@ public sealed partial class FieldHazards
     private void UpdateTiles(Hz hazard)
     {
         if (hazard.Pats.Length == 0) return;
+        // Step is the index of the present pattern, and T the number of seconds for which it has been shown.
         if (hazard.T > TileStepSeconds)
         {
             (hazard.T, hazard.Struck, hazard.Step) = (0, false, (hazard.Step + 1) % hazard.Pats.Length);
@@ -141,6 +146,7 @@ public sealed partial class FieldHazards
         foreach (var i in hazard.Pats[hazard.Step])
         {
             var cell = hazard.Cells[i];
+            // Tiles outside of the view need no sparks.
             if (MathF.Abs(CellPx * cell.X - heroX) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - heroY) >= 10 * CellPx) continue;
             var center = cell.Center;
             SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.Hot ? HotTileSparkColors : TileSparkColors, 4, 90, 40, life: 0.4f, spread: 50);
@@ -166,6 +172,7 @@ public sealed partial class FieldHazards
         if (hazard.Pats.Length == 0) return;
         // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
         var warnStrength = Wave == "heat" ? 1.4f : 1;
+        // The warning blinks and becomes brighter until the tiles strike.
         var strike = hazard.T >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.T * (IsBlinkOn(10) ? 1 : 0.6f)));
         foreach (var i in hazard.Pats[hazard.Step])
@@ -175,6 +182,7 @@ public sealed partial class FieldHazards
     /// <summary>Switches a beam between warning, burning and pause. Damages the hero while he touches a burning beam.</summary>
     private void UpdateBeam(Hz hazard)
     {
+        // Off shifts the cycle in time, so that not all beams burn at the same moment.
         var phase = (time + hazard.Off).GetCycleTime(BeamCycleSeconds);
         hazard.St = phase switch { < BeamWarnEndSeconds => "warn", < BeamBurnEndSeconds => "on", _ => "off" };
         if (hazard.St == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.X0 && heroX < hazard.X1)
@@ -193,6 +201,7 @@ public sealed partial class FieldHazards
     /// <summary>Lets a vent burst when the hero steps on it.</summary>
     private void UpdateVent(Hz hazard)
     {
+        // Cd is the vent's cooldown, and Fire the time for which its fire is still visible.
         hazard.Cd = MathF.Max(0, hazard.Cd - dt);
         hazard.Fire = MathF.Max(0, hazard.Fire - dt);
         if (!canHurtHero || hazard.Cd > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;

@@ -38,6 +38,7 @@ public sealed partial class FieldHazards
     {
         switch (hazard.St)
         {
+            // The states follow each other in this order. T is the number of seconds since the present one began.
             case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadiusPx:
                 SetState(hazard, "grab");
                 field!.Hero!.Root(VineHoldSeconds, RootKind.Vine);
@@ -73,6 +74,7 @@ public sealed partial class FieldHazards
         hazard.Flash = MathF.Max(hazard.Flash - dt, 0);
         switch (hazard.St)
         {
+            // The states follow each other in this order. T is the number of seconds since the present one began.
             case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistancePx:
                 SetState(hazard, "swell");
                 break;
@@ -115,6 +117,7 @@ public sealed partial class FieldHazards
                 WarnMark(hazard.X, hazard.Y + 84 * size + WarnMarkHeight);
                 break;
             case "cloud":
+                // The cloud appears and disappears within a quarter of a second.
                 var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudSeconds - hazard.T));
                 Glow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), OrderGroundFill);
                 Bush(hazard.X, hazard.Y, 0.6f);
@@ -131,6 +134,7 @@ public sealed partial class FieldHazards
     /// <summary>Damages the hero while gas comes out of the crack.</summary>
     private void UpdateGas(Hz hazard)
     {
+        // P is the number of seconds since the cycle began. Off shifts the cycle in time, so that not all cracks emit gas at the same moment.
         hazard.P = (time + hazard.Off).GetCycleTime(GasCycleSeconds);
         if (hazard.P is > GasStartSeconds and < GasEndSeconds)
         {
@@ -138,6 +142,7 @@ public sealed partial class FieldHazards
             if (Rand.Looks.RollChance(18 * dt))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isSoft: true);
         }
+        // Thin wisps rise from the crack while it is harmless.
         else if (hazard.P < GasWarnStartSeconds && Rand.Looks.RollChance(3 * dt))
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isSoft: true);
     }

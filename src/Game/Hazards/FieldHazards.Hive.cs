@@ -55,6 +55,7 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
+        // The pull is stronger near the middle.
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
@@ -63,6 +64,7 @@ public sealed partial class FieldHazards
 
     private void DrawSandWhirl(Hz hazard)
     {
+        // Three discs that become darker towards the middle, and three turning arms with grains of sand on them.
         GroundDisc(hazard.X, hazard.Y, WhirlRadiusPx, SandOuterColor, 0.45f, OrderGroundFill);
         GroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, OrderGroundLine);
         GroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, OrderGroundLine + 1);
@@ -84,6 +86,7 @@ public sealed partial class FieldHazards
         var layer = GetLayer(OrderGroundFill);
         for (var i = 0; i < Steps; i++)
         {
+            // Draw the piece of the arm between two distances from its outer end.
             float from = i / 2f, to = from + 0.5f, fromWidth = 11 - 0.8f * from, toWidth = 11 - 0.8f * to;
             var (fromColor, toColor) = (SandArmColor.Fade(MathF.Min(from / 4, 1)), SandArmColor.Fade(MathF.Min(to / 4, 1)));
             layer.QuadG(GetWhirlPoint(hazard, arm, from, fromWidth), GetWhirlPoint(hazard, arm, from, -fromWidth), GetWhirlPoint(hazard, arm, to, -toWidth),
@@ -106,6 +109,7 @@ public sealed partial class FieldHazards
     /// <summary>Releases two bees when the hero comes near. A warning comes before.</summary>
     private void UpdateComb(Hz hazard)
     {
+        // Warn is the time until the bees come out, and Cd the time until the comb can release bees again.
         hazard.Cd -= dt;
         if (hazard.Warn > 0)
         {
@@ -143,6 +147,7 @@ public sealed partial class FieldHazards
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
         bee.Dir = toHero.X > 0 ? 1 : -1;
+        // The bee flies straight to the hero, and swings to the side and up and down on its way.
         bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
         bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
         if (distance >= BeeStingDistancePx || isHeroDown) return;

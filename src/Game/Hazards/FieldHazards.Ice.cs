@@ -36,6 +36,7 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         switch (hazard.St)
         {
+            // The states follow each other in this order. T is the number of seconds since the present one began, and R the radius of the ice.
             case "ok" when canHurtHero && distance < 0.95f * hazard.R:
                 SetState(hazard, "crack");
                 break;
@@ -60,31 +61,33 @@ public sealed partial class FieldHazards
             DrawHole(hazard);
             return;
         }
-            var isCracking = hazard.St == "crack";
-            var rim = IceRimColor;
-            if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
-            GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, OrderGroundFill);
-            GroundRing(hazard.X, hazard.Y, hazard.R, rim);
-            var layer = GetLayer(OrderGroundLine);
-            DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
-            DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
-            var crackCount = isCracking ? (int)(hazard.T / CrackSeconds * 6) + 4 : 3;
-            for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
-        }
+        var isCracking = hazard.St == "crack";
+        var rim = IceRimColor;
+        if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
+        GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, OrderGroundFill);
+        GroundRing(hazard.X, hazard.Y, hazard.R, rim);
+        var layer = GetLayer(OrderGroundLine);
+        DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
+        DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
+        // Breaking ice has 4 cracks at first, and 10 when it breaks.
+        var crackCount = isCracking ? (int)(hazard.T / CrackSeconds * 6) + 4 : 3;
+        for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
+    }
 
-        /// <summary>Draws a crack as a zigzag line from the middle. The cracks of ice that isn't breaking yet are shorter.</summary>
-        private static void DrawCrack(BossPaint.Layer layer, Hz hazard, int crack, bool isCracking)
+    /// <summary>Draws a crack as a zigzag line from the middle. The cracks of ice that isn't breaking yet are shorter.</summary>
+    private static void DrawCrack(BossPaint.Layer layer, Hz hazard, int crack, bool isCracking)
+    {
+        var from = new Vector2(hazard.X, hazard.Y);
+        // Large ice has longer cracks. Hash makes them differ in length and direction, but keeps each crack the same in all frames.
+        var steps = (int)(Math.Max(4, MathF.Round(hazard.R / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * Hash(crack + hazard.X)));
+        for (var step = 1; step <= steps; step++)
         {
-            var from = new Vector2(hazard.X, hazard.Y);
-            var steps = (int)(Math.Max(4, MathF.Round(hazard.R / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * Hash(crack + hazard.X)));
-            for (var step = 1; step <= steps; step++)
-            {
-                var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (Hash(7.7f * crack + 3.1f * step) - 0.5f));
-                var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
-                layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
-                from = to;
-            }
+            var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (Hash(7.7f * crack + 3.1f * step) - 0.5f));
+            var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
+            layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
+            from = to;
         }
+    }
 
     /// <summary>Draws a bright line that makes the ice look smooth.</summary>
     private static void DrawGleam(BossPaint.Layer layer, float x, float y, float length) =>
@@ -110,6 +113,7 @@ public sealed partial class FieldHazards
     /// <summary>Lets a snowball roll along the lane in each cycle. It damages the hero and pushes him along.</summary>
     private void UpdateSnowballLane(Hz hazard)
     {
+        // P is the number of seconds since the cycle began, and Bx the position of the snowball on its lane.
         hazard.P = (time + hazard.Off).GetCycleTime(LaneCycleSeconds);
         var rollTime = hazard.P - LaneWarnSeconds;
         if (rollTime > 0 && rollTime < (hazard.X1 - hazard.X0) / BallPxPerSecond)
@@ -158,6 +162,7 @@ public sealed partial class FieldHazards
         hazard.RotCd = MathF.Max(hazard.RotCd - dt, 0);
         switch (hazard.St)
         {
+            // The states follow each other in this order. T is the number of seconds since the present one began.
             case "idle" when hazard.T > StatueIdleSeconds:
                 SetState(hazard, "charge");
                 break;
@@ -186,6 +191,7 @@ public sealed partial class FieldHazards
             field!.Hero!.TryRoot(FreezeSeconds, RootKind.Ice);
         }
         if (!Rand.Looks.RollChance(60 * dt)) return;
+        // The snow flies in the direction in which the statue looks.
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Ang, 0.8f));
         var speed = 160 * Rand.Looks.NextShare + 260;
         particles.Add(new Particle
@@ -204,6 +210,7 @@ public sealed partial class FieldHazards
     private bool IsHeroInBreath(Hz hazard)
     {
         var toHero = GroundGeometry.Unsquash(new(heroX - hazard.X, heroY - hazard.Y));
+        // The angle between the direction in which the statue looks and the direction to the hero, from −π to π.
         var offAngle = MathF.IEEERemainder(MathF.Atan2(toHero.Y, toHero.X) - hazard.Ang, MathF.Tau);
         return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLengthPx;
     }

@@ -189,6 +189,7 @@ public sealed partial class FieldHazards
             Dashed(x0, y0, x1, y1, ArtPixel, warn.WithAlpha(IsBlinkOn(12) ? 0.95f : 0.4f), OrderTop, 2 * ArtPixel, 2 * ArtPixel);
             return;
         }
+        // A wide, faint line, a strong one on it, and a narrow, nearly white one on top.
         Line(x0, y0, x1, y1, width + BeamRimWidth, (isHot ? Color.FromBytes(255, 110, 40) : Color.FromBytes(255, 74, 138)).WithAlpha(0.45f), OrderTop);
         Line(x0, y0, x1, y1, width, isHot ? Color.FromBytes(255, 106, 42) : Color.FromBytes(255, 74, 138), OrderTop + 1);
         Line(x0, y0, x1, y1, MathF.Max(5, 0.4f * width), isHot ? Color.FromBytes(255, 244, 208) : Color.FromBytes(255, 240, 248), OrderTop + 2);

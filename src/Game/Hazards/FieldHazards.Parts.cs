@@ -57,6 +57,7 @@ public sealed partial class FieldHazards
 
     private void UpdateParticles()
     {
+        // Particles with a target cover this share of the remaining distance in each frame, so they slow down before they arrive.
         var approach = MathF.Min(1, 8 * dt);
         var all = CollectionsMarshal.AsSpan(particles);
         // Move the particles that are left to the front of the list, then cut off the rest. This keeps their order.

@@ -220,6 +220,7 @@ public sealed partial class FieldHazards
                 statue.Ang = angle;
                 return statue;
             case K.Roll:
+                // The lane is as long as the free floor to the left and right of the cell. It needs at least 6 cells.
                 var (west, east) = (cell.X, cell.X);
                 while (IsFloor(west - 1, cell.Y) && IsWilderness(new CellPos(west - 1, cell.Y))) west--;
                 while (IsFloor(east + 1, cell.Y) && IsWilderness(new CellPos(east + 1, cell.Y))) east++;
@@ -235,6 +236,7 @@ public sealed partial class FieldHazards
     /// <summary>Returns the direction with the most free floor in front of a statue, or null if no direction has 3 free cells.</summary>
     private float? FindLongestView(CellPos cell)
     {
+        // Directions with only 2 free cells don't count.
         var (longest, best) = (2, (float?)null);
         ReadOnlySpan<(int X, int Y, float Angle)> directions = [(1, 0, 0), (-1, 0, MathF.PI), (0, 1, MathF.PI / 2), (0, -1, -MathF.PI / 2)];
         foreach (var (dx, dy, angle) in directions)

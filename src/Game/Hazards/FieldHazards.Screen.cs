@@ -51,6 +51,7 @@ public sealed partial class FieldHazards
         {
             for (var i = 0; i < StreakCount; i++)
             {
+                // The streaks fly to the right and come back at the left edge. Their rows are spread over the view.
                 var length = 30 + 10 * (i % 4);
                 var x = (time.GetWrappedDistance(900, 950) + 213.7f * i) % 950 - 100;
                 var y = 97.3f * i % rows + 1.5f;
@@ -61,6 +62,7 @@ public sealed partial class FieldHazards
         }
         for (var i = 0; i < FlameCount; i++)
         {
+            // The flames rise, sway a little, and come back at the lower edge.
             var height = 18 + 8 * (i % 3);
             var x = 131.7f * i % 750 + 8 * time.GetWave(6, i) + 1.5f;
             var y = (time.GetWrappedDistance(500, rows + 100) + 173.3f * i) % (rows + 100);

@@ -80,11 +80,13 @@ public sealed partial class FieldHazards
     {
         var period = isHell ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
         var cycleTime = time.GetCycleTime(period);
+        // The wave is at the end of the cycle. Before it begins, this number is negative.
         var sinceStart = cycleTime - (period - WaveSeconds);
         if (sinceStart <= -WaveWarnSeconds) return;
         ShowWaveWarning((isHell, time.CountCycles(1.0 / period)), isBeforeWave: sinceStart <= 0);
         if (sinceStart <= 0) return;
         Wave = isHell ? "heat" : "sand";
+        // The wave grows and fades within a third of a second.
         waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
         if (isHell) heatEdgeOpacity = 1;
         if (isHeroDown) return;
@@ -127,6 +129,7 @@ public sealed partial class FieldHazards
                 continue;
             }
             if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonTime = PoisonSeconds;
+            // Larger clouds emit more particles.
             if (!Rand.Looks.RollChance(14 * dt * cloud.Radius / 110)) continue;
             SpawnParticle(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.Radius,
                 SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isSoft: true);

@@ -48,6 +48,7 @@ public sealed partial class FieldPools
         if (GetPuddleSprite(pool.Kind, pool.Look / 2) is { } goo)
         {
             var age = pool.Lifetime - pool.TimeLeft;
+            // A puddle grows when it appears, and shrinks a little while it fades.
             var size = (0.85f + 0.15f * fade) * GetGrowth(MathF.Min(1, age / PuddleGrowSeconds));
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
             if (floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleSpriteFill * size, color, anchorY: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
@@ -72,6 +73,7 @@ public sealed partial class FieldPools
     private static void DrawRing(BossPaint.Layer layer, in Ring ring)
     {
         var (at, radius, alpha) = (ring.Position * CellPx, ring.Radius * CellPx, 1 - ring.Age / ring.Lifetime);
+        // The ring is a line on the ground with flames on it. Without the sprites of the flames, the line is drawn more strongly.
         var hasFlames = FirePoolArt.HasFlames;
         layer.StrokeZone(at.X, at.Y, radius, EdgeWidth, ring.Color.WithAlpha(hasFlames ? 0.4f * alpha : alpha));
         for (var i = 0; i < RingFlames && hasFlames; i++)

@@ -37,9 +37,11 @@ public static partial class FirePoolArt
         // The flames appear one after another.
         var late = 1 - Clamp01((pool.T - 0.035f * number) / 0.28f);
         var grow = 1 - late * late * late;
+        // The flame flickers, and becomes smaller while the pool cools down.
         var size = (0.92f + 0.08f * MathF.Sin(7 * pool.T + 2.3f * number)) * (0.25f + 0.75f * heat) * grow;
         if (size <= 0.01f) return;
         var site = GetFlamePosition(pool, number, radius, out var depth);
+        // A random number that stays the same for each flame. It decides the flame's size and whether it is mirrored.
         var own = Hash(pool.Seed + 3.1f * number);
         var frame = (int)(FlameFps * pool.T + FlameFrameCount * Hash(1.9f * pool.Seed + 1.7f * number));
         layer.Sprite(GetFlameSprite(frame), site.X, site.Y - 0.02f * radius, size * radius * (0.36f + 0.14f * own) * (0.8f + 0.3f * Clamp01(depth)),
@@ -57,6 +59,7 @@ public static partial class FirePoolArt
             var rise = GetFraction(randomB + pool.T * (0.55f + 0.35f * randomA));
             var brightness = alpha * (1 - rise) * Clamp01(rise / 0.12f);
             var (sin, cos) = MathF.SinCos(MathF.Tau * randomC);
+            // The spark starts at a random point of the pool. The square root spreads these points evenly over the area.
             var distance = 0.7f * radius * MathF.Sqrt(randomA);
             var x = pool.X + distance * cos + 0.06f * radius * MathF.Sin(6 * rise + i);
             var y = pool.Y + FloorY * distance * sin + 0.3f * radius + (0.5f * randomB + 0.8f) * radius * rise;
@@ -76,6 +79,7 @@ public static partial class FirePoolArt
     /// <param name="depth">Flames with a larger depth are nearer to the viewer.</param>
     private static Vector2 GetFlamePosition(Pool pool, int number, float radius, out float depth)
     {
+        // The angle grows by the golden angle from flame to flame, so that the flames are spread evenly.
         var away = (MathF.Min(1, MathF.Sqrt(Hash(5.3f * number + 0.7f * pool.Seed))) * 0.6f + 0.12f) * radius;
         var (sin, cos) = MathF.SinCos(2.39996f * number + pool.Seed);
         depth = (1 - away * sin / radius) / 2;

@@ -39,6 +39,7 @@ public static partial class FirePoolArt
     {
         if (alpha <= 0) return;
         var (r, cooling) = (pool.R * GetScale(pool), GetCooling(pool));
+        // The pool has an inner area, an uneven edge, a bright core, and a light below each flame. The last two disappear when it cools down.
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.T + pool.Seed) + 0.05f * MathF.Sin(17 * pool.T + 2 * pool.Seed);
         var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
         var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
@@ -60,6 +61,7 @@ public static partial class FirePoolArt
     private static void DrawRim(Layer layer, Pool pool, float radius, Color middle, Color edge)
     {
         var rim = edge.WithAlpha(0);
+        // Points 0, 1 and 2 lie on the same ray: at the inner area, where the edge has its full colour, and at the transparent rim.
         Vector2 from0 = default, from1 = default, from2 = default;
         for (var i = 0; i <= RimSegments; i++)
         {

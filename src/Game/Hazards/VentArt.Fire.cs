@@ -13,6 +13,7 @@ public static partial class VentArt
 
     private static void DrawFireColumn(Layer layer, float x, float y, float sinceBurst, float seed)
     {
+        // Only these puffs can be visible now: earlier ones are gone, and later ones haven't appeared yet.
         var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffSeconds) * PuffsPerSecond));
         var last = Math.Min((int)PuffsPerSecond, (int)(PuffsPerSecond * sinceBurst));
         for (var i = first; i <= last; i++)
@@ -37,6 +38,7 @@ public static partial class VentArt
         var growth = 1 - MathF.Pow(1 - progress, 1.7f);
         var (randomB, randomC) = (Hash(0.73f * number + 1.7f * seed), Hash(2.11f * number + 2.3f * seed));
         var side = (randomB - 0.5f) * 2;
+        // The puff rises quickly at first, and moves away from the middle of the column.
         puff = new PuffPose(
             X: x + progress * 7 * MathF.Sin(9 * age + 6.28f * randomC) + side * 24 * growth,
             Y: y + 8 + (randomC * 0.3f + 0.85f) * PuffRisePx * growth,

@@ -41,10 +41,12 @@ public static partial class VentArt
     {
         if (ColdSprite is not { } cold) return;
         var heat = GetHeat(cooldown, fireTime, time, GetSeed(x, y));
+        // The shadow of the vent, and its light on the ground around it.
         layer.RadialOval(x, y - 4, 68.64f, 31.066465f, Rgba(10, 4, 3, 0.55f), Rgba(10, 4, 3, 0));
         layer.RadialOval(x, y - 4, 104, 43.68f, Rgba(255, 110, 40, heat * 0.26f), Rgba(255, 80, 30, 0));
         DrawVentSprite(layer, cold, x, y, 1);
         DrawVentSprite(layer, HotSprite, x, y, MathF.Min(1, heat * 1.15f));
+        // The glowing inside of the hole: a wide orange light, a small bright one, and a shadow below the upper rim.
         layer.RadialOval(x, y - HoleRadiusY / 4, 0.9f * HoleRadiusX, 0.8f * HoleRadiusY, Rgba(255, 110, 40, heat * 0.7f), Rgba(120, 20, 10, 0));
         layer.RadialOval(x, y - 0.3f * HoleRadiusY, 0.5f * HoleRadiusX, 0.5f * HoleRadiusY,
             fireTime > 0 ? Rgba(255, 240, 200, heat * 0.95f) : Rgba(255, 170, 70, heat * 0.95f), Rgba(255, 110, 40, 0));
@@ -86,6 +88,7 @@ public static partial class VentArt
         {
             var flicker = time.GetWave(31) * 0.1f + 0.9f;
             layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(sinceBurst / 0.3f))), Rgba(255, 90, 30, 0));
+            // A ring spreads over the ground right after the burst.
             var wave = sinceBurst / 0.35f;
             if (wave < 1) layer.StrokeOval(x, y, wave * 60 + 30, wave * 26 + 10, (1 - wave) * 4 + 1, Rgba(255, 200, 120, (1 - wave) * 0.7f));
         }
@@ -103,6 +106,7 @@ public static partial class VentArt
             var lifetime = randomA * 0.4f + 0.7f;
             if (sinceBurst >= lifetime) continue;
             var alpha = Clamp01((lifetime - sinceBurst) / lifetime * 1.5f);
+            // The ember flies up at a random angle, and gravity pulls it down again.
             var distance = sinceBurst * (randomB * 200 + 140);
             var (sin, cos) = MathF.SinCos((Hash(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
             DrawSpark(layer, x + (randomA - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * sinceBurst * sinceBurst,

@@ -19,6 +19,7 @@ public sealed class HeroAnimator : Component
     public const string StateArmNone = "None";
     public const string StateDie = "Die";
     public const string StateDash = "Dash";
+    /// <summary>The clips of the attacks, one for each stage of the combo.</summary>
     public static readonly string[] StateAttack = ["Atk0", "Atk1", "Atk2", "Atk3"];
 
     private const float DashFadeSeconds = 0.05f;
@@ -37,7 +38,7 @@ public sealed class HeroAnimator : Component
 
     public Facing CurrentFacing { get; private set; } = Facing.Right;
 
-    /// <summary>1 when the hero looks right, −1 when he looks left. Looking to the front keeps the last side.</summary>
+    /// <summary>1 when the hero looks right, −1 when he looks left. When he looks to the front, the last value stays.</summary>
     public int Side { get; private set; } = 1;
 
     public HeroAction CurrentAction { get; private set; }
@@ -137,7 +138,7 @@ public sealed class HeroAnimator : Component
         if (!IsWalkMining) return;
         IsWalkMining = false;
         if (CurrentAction != HeroAction.Mine) SetPickHeld(false);
-        ReleaseArm();
+        StopArmClip();
     }
 
     protected override void OnCreated()
@@ -154,12 +155,13 @@ public sealed class HeroAnimator : Component
         bodyClip = null;
         if (!isLying) CurrentAction = HeroAction.Idle;
         StopWalkAct();
-        ReleaseArm();
+        StopArmClip();
         if (isLying) PlayClip(StateDie, 1, 0, progress: 1);
         else PlayStandingOrRunning(0);
     }
 
-    private void ReleaseArm()
+    /// <summary>Stops the arm's own clip, so that the arm moves with the rest of the body again.</summary>
+    private void StopArmClip()
     {
         Rig?.Play(StateArmNone, layer: Engine.Rigs.Rig.Arm);
         Rig?.SetWeight(Engine.Rigs.Rig.Arm, 0);

@@ -48,19 +48,23 @@ public sealed partial class HeroBindFx
         var front = painter.Actor(at.X, at.Y - 4);
         for (var i = 0; i < VineRings.Length; i++)
         {
-            var grown = Clamp01((age - 0.06f * i) / 0.12f);
-            if (grown <= 0) continue;
+            // Each ring starts to grow a little later than the ring below it. It grows from the left side in both directions.
+            var grownShare = Clamp01((age - 0.06f * i) / 0.12f);
+            if (grownShare <= 0) continue;
             var (height, radiusX) = VineRings[i];
             var middle = at + new Vector2(0.7f * shake, height + MathF.Sin(8 * age + i));
-            var reach = grown * MathF.PI;
-            DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 9, VineDarkColor);
-            DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 4.5f, VineBackColor);
-            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 9, VineDarkColor);
-            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 4.5f, VineLightColor);
-            if (grown >= 1) front.Oval(middle.X + radiusX + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * age + i), 6.5f, 3.5f, LeafColor);
+            var arcAngle = grownShare * MathF.PI;
+            // A wide dark line under a narrow bright one looks like a vine with an outline.
+            DrawVineArc(back, middle, radiusX, MathF.PI - arcAngle, MathF.PI, 9, VineDarkColor);
+            DrawVineArc(back, middle, radiusX, MathF.PI - arcAngle, MathF.PI, 4.5f, VineBackColor);
+            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + arcAngle, 9, VineDarkColor);
+            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + arcAngle, 4.5f, VineLightColor);
+            // A leaf grows at the right side, where the two halves of a complete ring meet.
+            if (grownShare >= 1) front.Oval(middle.X + radiusX + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * age + i), 6.5f, 3.5f, LeafColor);
         }
     }
 
+    /// <summary>Draws a part of a ring, between two angles in radians.</summary>
     private static void DrawVineArc(BossPaint.Layer layer, Vector2 middle, float radiusX, float from, float to, float width, Color col)
     {
         const float RadiusY = 10;
@@ -82,6 +86,7 @@ public sealed partial class HeroBindFx
         var layer = painter!.Actor(at.X, at.Y - 6);
         layer.Alpha = Clamp01(age / 0.15f);
         float x = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, y = top - IceHeight;
+        // The block, a reflection in its upper left corner, and an outer and an inner outline.
         layer.RoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFillColor);
         layer.Tri(x + 10, top - 8, x + 96, top - 6, x + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
         layer.StrokeRoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdgeColor);
@@ -90,12 +95,13 @@ public sealed partial class HeroBindFx
         // A bright stripe moves across the ice.
         layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
-        var sweep = 1.3f * age % 1.6f * 160;
+        var stripeOffset = 1.3f * age % 1.6f * 160;
         var shine = Color.White.WithAlpha(0.7f);
-        layer.Line(x - 32 + sweep, y, x + 32 + sweep, top, 5, shine);
-        layer.Line(x - 16 + sweep, y, x + 48 + sweep, top, 1.6f, shine);
+        layer.Line(x - 32 + stripeOffset, y, x + 32 + stripeOffset, top, 5, shine);
+        layer.Line(x - 16 + stripeOffset, y, x + 48 + stripeOffset, top, 1.6f, shine);
         layer.Clip = false;
 
+        // Small crystals at the corners.
         DrawCrystal(layer, x + 7, y + 3, 8);
         DrawCrystal(layer, x + 112, y + 2, 10);
         DrawCrystal(layer, x + 117, top - 24, 6.5f);
@@ -109,11 +115,13 @@ public sealed partial class HeroBindFx
     private void DrawCracks(BossPaint.Layer layer, float x, float top, float secondsLeft)
     {
         if (secondsLeft >= CrackSeconds) return;
+        // A binding that is shorter than CrackSeconds shows the cracks during its whole time.
         var progress = Clamp01(1 - secondsLeft / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackSeconds));
         var corner = new Vector2(x, top);
         var size = new Vector2(IceWidth, -IceHeight);
         foreach (var (speed, points) in Cracks)
         {
+            // The last visible segment is drawn only in part, so that the crack grows smoothly.
             var visibleSegments = 3 * Clamp01(speed * progress);
             for (var i = 0; i < visibleSegments; i++)
             {
@@ -132,6 +140,7 @@ public sealed partial class HeroBindFx
         var shadow = MathF.Min(size, 1);
         painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadowColor);
         var layer = painter.Actor(at.X, at.Y - 4);
+        // Each blob has a dark edge, a fill and a small reflection. All edges come first, so that the fills flow into each other.
         foreach (var (x, y, radius) in WaxBlobs)
             layer.Oval(at.X + x, at.Y + y + 3, size * (radius + 1.6f), size * (0.8f * radius + 1.6f), WaxEdgeColor);
         foreach (var (x, y, radius) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, size * radius, 0.8f * size * radius, WaxFillColor);

@@ -40,11 +40,11 @@ public sealed partial class HeroBindFx : Component
     {
         if (hero == null) return;
         var at = Object.WorldPosition * CellPx;
-        var down = health is { IsDown: true };
-        var kind = down || HeroPets.Hidden || !hero.IsRooted ? RootKind.None : hero.BindKind;
+        var isDown = health is { IsDown: true };
+        var kind = isDown || HeroPets.Hidden || !hero.IsRooted ? RootKind.None : hero.BindKind;
         if (kind != shownKind)
         {
-            if (!down) ThrowReleasePieces(shownKind, lastPosition);
+            if (!isDown) ThrowReleasePieces(shownKind, lastPosition);
             ThrowCatchPieces(kind, at);
             shownKind = kind;
         }

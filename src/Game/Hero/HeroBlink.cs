@@ -19,7 +19,10 @@ public sealed class HeroBlink : Component
     /// <summary>True while the hero is invincible after a hit.</summary>
     public bool IsBlinking => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
 
-    /// <summary>True while the blinking hides the hero. He is always visible in the last phase.</summary>
+    /// <summary>
+    /// True while the blinking hides the hero. The time of invincibility is divided into short phases, and he is hidden in every second
+    /// one. He is visible in the last phase.
+    /// </summary>
     public bool IsHiddenByBlink => IsBlinking && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
 
     protected override int ScriptOrder => ScriptOrders.HeroBlink;

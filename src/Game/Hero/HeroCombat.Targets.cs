@@ -16,7 +16,8 @@ public sealed partial class HeroCombat
     /// </summary>
     private const float MaxBesideCells = 2.5f;
     /// <summary>
-    /// Greatest number of steps that such a monster may need to walk to the hero. This excludes monsters behind a wall.
+    /// Greatest number of steps from a monster to the hero at which it counts for <see cref="HasEnemyBeside"/>. This excludes monsters behind
+    /// a wall.
     /// </summary>
     private const int MaxBesideSteps = 3;
 

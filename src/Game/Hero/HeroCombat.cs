@@ -118,6 +118,7 @@ public sealed partial class HeroCombat : Component
         }
         // The hit may have ended the attack, for example by defeating a boss.
         if (!IsActive || swingTime < ComboStages[stage].NextStageTime) return;
+        // Start the next stage as early as possible. When there is no target for it, this attack still plays to its end.
         var isOver = swingTime >= ComboStages[stage].Duration;
         var nextStage = stage + 1 < Combo ? stage + 1 : 0;
         if (!TryStart(nextStage) && isOver) IsActive = false;
@@ -147,6 +148,7 @@ public sealed partial class HeroCombat : Component
             ref readonly var attack = ref ComboStages[stage];
             var color = TrailColor(stage);
             if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(swingTime, attack.TrailWindow, mid, tip, color);
+            // In some stages, the blade also circles the hero.
             if (attack.SpinWindow != default)
             {
                 fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, attack.SpinWindow, color);

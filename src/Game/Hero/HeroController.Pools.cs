@@ -13,6 +13,7 @@ public sealed partial class HeroController
     /// <summary>How far ahead the hero looks for a pool, in cells.</summary>
     private const float PoolCheckCells = 0.75f;
 
+    /// <summary>Shows a text above a hero who can't walk on because of a pool behind a wall.</summary>
     private void ShowHiddenPoolText(Vector2 direction)
     {
         if (IsMoving || world == null || FieldText.Instance?.HasTag(PoolTextTag) != false) return;

@@ -122,7 +122,10 @@ public sealed partial class HeroController
         if (Clock.Delta > 0) pendingPush += velocity;
     }
 
-    /// <summary>Moves the hero to the nearest free ground, for example after something was built where he stands.</summary>
+    /// <summary>
+    /// Moves the hero to the nearest free ground, for example after something was built where he stands. Tests 16 directions at growing
+    /// distances.
+    /// </summary>
     public void MoveToFreeGround()
     {
         var start = Object.WorldPosition;
@@ -145,6 +148,7 @@ public sealed partial class HeroController
         var start = Object.WorldPosition;
         var end = start;
         if (BossFight.Instance?.Core is { } boss) delta = boss.LimitHeroStep(start, start + delta) - start;
+        // Test both axes separately: a hero who walks diagonally against a wall then slides along it.
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
         Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrainCallback);
@@ -209,9 +213,11 @@ public sealed partial class HeroController
         if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is { IsActive: true } or { Target: not null }) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var ahead = CornerCheckCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        // The axis along which the hero may move aside, and half the width of his body on it.
         var (across, width) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
         // Camp objects push the hero back. Beside them, he only moves to the side to which the stick leans: otherwise he would tremble.
         var lean = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? Vector2.Dot(input, across) : 0;
+        // Try the nearest positions first, on both sides.
         for (var distance = CornerSearchStepCells; distance < width + CornerSearchStepCells; distance += CornerSearchStepCells)
         {
             for (var side = -1; side <= 1; side += 2)
@@ -231,19 +237,23 @@ public sealed partial class HeroController
     }
 
     /// <summary>
-    /// Moves a hero who mines straight ahead to the middle of that wall. His body nearly fills a gap of one cell, so otherwise he would have
-    /// to mine the neighbouring wall as well.
+    /// Moves a hero who mines the wall straight ahead to the side, until he stands before its middle. His body nearly fills a gap of one
+    /// cell, so otherwise he would have to mine the neighbouring wall as well.
     /// </summary>
     private void SidestepBeforeWall(Vector2 input, float dt)
     {
         if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is not { Target: { } wall }) return;
         var toWall = wall.Center - Object.WorldPosition;
-        var (offset, lean, across, width) = MathF.Abs(input.Y) > MathF.Abs(input.X)
+        // Sideways means along the X axis when the hero walks up or down, and along the Y axis when he walks left or right.
+        var (sidewaysOffset, lean, sideways, halfBody) = MathF.Abs(input.Y) > MathF.Abs(input.X)
             ? (toWall.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
             : (toWall.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
-        var distance = MathF.Abs(offset) - (0.5f - width - CornerSearchStepCells / 2);
-        if (distance > 0 && MathF.Abs(offset) < 0.5f && MathF.Abs(lean) < MaxStraightLean)
-            MoveBody(MathF.Sign(offset) * MathF.Min(SidestepCellsPerSecond * dt, distance) * across);
+        // How far the hero has to move until his body fits into the gap that the wall will leave.
+        var distance = MathF.Abs(sidewaysOffset) - (0.5f - halfBody - CornerSearchStepCells / 2);
+        var isBeforeWall = MathF.Abs(sidewaysOffset) < 0.5f;
+        var isWalkingStraight = MathF.Abs(lean) < MaxStraightLean;
+        if (distance > 0 && isBeforeWall && isWalkingStraight)
+            MoveBody(MathF.Sign(sidewaysOffset) * MathF.Min(SidestepCellsPerSecond * dt, distance) * sideways);
     }
 
     /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>
@@ -259,12 +269,14 @@ public sealed partial class HeroController
         var moved = MoveWithVelocity(walkVelocity * attackFactor, dt);
         if (input != Vector2.Zero) Direction = input;
         if (IsMoving && canTurn) FaceTowards(walkVelocity.X);
+        // A hero who is stopped by a wall loses his speed.
         if (moved < 1e-4f) walkVelocity = Vector2.Zero;
     }
 
     /// <summary>Changes the velocity on ice a little towards the wanted one.</summary>
     private void UpdateIceVelocity(Vector2 input, float dt)
     {
+        // A lantern with grip makes the hero both start and stop faster, up to five times as fast.
         var grip = 1 + 4 * LanternGrip;
         if (IsHeld) walkVelocity = Vector2.Zero;
         else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
@@ -281,6 +293,7 @@ public sealed partial class HeroController
         var before = Object.WorldPosition;
         MoveBody(velocity * dt);
         var moved = Vector2.Distance(Object.WorldPosition, before);
+        // A hero who only scrapes along a wall counts as standing.
         IsMoving = moved > 0.25f * velocity.Length() * dt;
         Velocity = IsMoving ? velocity : Vector2.Zero;
         return moved;

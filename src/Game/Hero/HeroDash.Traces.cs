@@ -46,7 +46,7 @@ public sealed partial class HeroDash
         if (nextTraceIn > 0) return;
         nextTraceIn = SecondsBetweenTraces;
         AddAfterimage();
-        AddDust(42, 65, 0.4f);
+        AddDust(distanceBehind: 42, size: 65, seconds: 0.4f);
     }
 
     /// <summary>Adds dust behind the hero.</summary>
@@ -58,8 +58,8 @@ public sealed partial class HeroDash
         var here = Object.WorldPosition;
         if (BossFight.Fighting && BossFight.Instance?.Core is { } boss)
         {
-            var p = boss.Paint.Px(here) - direction * distanceBehind * new Vector2(1, 0.5f);
-            boss.Puff(p.X, p.Y, size, seconds, -65 * direction.X, -32 * direction.Y);
+            var positionPx = boss.Paint.Px(here) - direction * distanceBehind * new Vector2(1, 0.5f);
+            boss.Puff(positionPx.X, positionPx.Y, size, seconds, -65 * direction.X, -32 * direction.Y);
         }
         else FieldFx.Instance?.Puff(here - direction * distanceBehind / CellPx, size / CellPx * 0.5f, 1, Color.White.WithAlpha(0.5f));
     }
@@ -67,6 +67,7 @@ public sealed partial class HeroDash
     private void AddAfterimage()
     {
         if (rig == null) return;
+        // Use an afterimage again that has faded out, and create one only when all are visible.
         var afterimage = afterimages.Find(static a => a.Age >= AfterimageSeconds);
         if (afterimage == null)
         {
@@ -93,6 +94,7 @@ public sealed partial class HeroDash
         for (var i = 0; i < SpeedLines.Length; i++)
         {
             var (offset, length, width) = SpeedLines[i];
+            // The lines start behind the hero, at half his height. Each next line starts farther behind.
             var start = hero + new Vector2(0, 49) - direction * (39 + 13 * i) + new Vector2(direction.Y, -direction.X) * offset;
             var end = start - direction * length;
             layer.Line(start.X, start.Y, end.X, end.Y, width, col);

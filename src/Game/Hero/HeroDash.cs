@@ -78,7 +78,7 @@ public sealed partial class HeroDash : Component
         Active = true;
         dashTime = nextTraceIn = speed = 0;
         cooldownLeft = Cooldown;
-        AddDust(49, 97, 0.5f);
+        AddDust(distanceBehind: 49, size: 97, seconds: 0.5f);
         return true;
     }
 

@@ -26,10 +26,11 @@ public sealed partial class HeroHealth
     public bool StepKnock(float dt)
     {
         if (!isKnocked) return false;
-        var before = EaseOut(MathF.Min(knockElapsed / knockTime, 1));
+        // The knockback starts fast and slows down. Move the hero by the part of the distance that belongs to this frame.
+        var shareBefore = EaseOut(MathF.Min(knockElapsed / knockTime, 1));
         knockElapsed += dt;
-        var now = EaseOut(MathF.Min(knockElapsed / knockTime, 1));
-        controller?.MoveBody(knockDirection * knockDistance * (now - before));
+        var shareNow = EaseOut(MathF.Min(knockElapsed / knockTime, 1));
+        controller?.MoveBody(knockDirection * knockDistance * (shareNow - shareBefore));
         if (knockElapsed >= knockTime) isKnocked = false;
         return true;
     }

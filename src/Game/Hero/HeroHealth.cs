@@ -95,11 +95,13 @@ public sealed partial class HeroHealth : Component
         if (isNewHero) FillHp();
         else if (increase > 0)
         {
+            // The hero gets only the points that he didn't already keep when the maximum fell.
             hp += MathF.Max(increase - sparedHp, 0);
             sparedHp = MathF.Max(sparedHp - increase, 0);
         }
         else
         {
+            // The maximum fell. Remember the part of the difference that cost the hero no hit points.
             var remaining = MathF.Min(hp, maxHp);
             sparedHp += remaining - hp - increase;
             hp = remaining;

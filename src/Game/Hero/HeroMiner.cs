@@ -31,6 +31,7 @@ public sealed partial class HeroMiner : Component
     private HeroController controller = null!;
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
+    /// <summary>Duration of one cycle with the present pick, in seconds.</summary>
     private float mineSec = CycleSeconds;
     private bool isWalkMining, hasHit;
     private float cycleTime;

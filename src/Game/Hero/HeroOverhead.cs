@@ -82,6 +82,7 @@ public sealed class HeroOverhead : Component
         {
             var isInReach = boss.CanHit && IsBossInReach(boss, at);
             ring.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
+            // After the radius come the width of the line, the length of a dash and the length of a gap, in design pixels.
             RangeRings.Apply(ring, ReachPx, isInReach ? 6.5f : 5, 19, 15, GetDashOffset(19 + 15), isInReach ? BossInReachFillColor : Color.Clear);
             return;
         }
@@ -104,6 +105,7 @@ public sealed class HeroOverhead : Component
     /// <summary>Draws the health bar of a hurt hero, the mana bar of a hero with a staff, and the message about missing mana.</summary>
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
     {
+        // Each bar is a dark frame with the coloured bar inside. Lost health shows behind the present health.
         if (IsHurt)
         {
             var max = MathF.Max(health!.MaxHp, 1);
@@ -115,6 +117,7 @@ public sealed class HeroOverhead : Component
         FillRect(layer, at.X - 42, at.Y + 112, 84, 8, BarBackColor);
         FillRect(layer, at.X - 40, at.Y + 114, 80 * GetShare(mana.Cur, MathF.Max(mana.Max, 1)), 5, ManaColor);
         if (!IsOutOfMana) return;
+        // The message moves up and down a little, and fades out at its end.
         var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.GetWave(5));
         layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, BubbleColor.Fade(alpha));
         OverlayLayout.Reserve(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));

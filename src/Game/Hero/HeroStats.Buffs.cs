@@ -19,18 +19,18 @@ public sealed partial class HeroStats
 
     private const float ToastSeconds = 1.7f;
 
-    private double tripUntil, blessUntil;
+    private double leavingBonusUntil, blessUntil;
     private bool? wasInCamp;
     /// <summary>Bit i is set while potion i of <see cref="TrainBalance.Potions"/> changes the hero's values.</summary>
     private int activePotions;
 
     /// <summary>True while the bonus for leaving the camp lasts.</summary>
-    public bool TripOn => tripUntil > Clock.RealTime;
+    public bool TripOn => leavingBonusUntil > Clock.RealTime;
 
     public bool BlessOn => blessUntil > Clock.RealTime;
 
     /// <summary>Remaining seconds of the bonus for leaving the camp.</summary>
-    public float TripLeft => GetSecondsLeft(tripUntil);
+    public float TripLeft => GetSecondsLeft(leavingBonusUntil);
 
     /// <summary>Remaining seconds of the blessing.</summary>
     public float BlessLeft => GetSecondsLeft(blessUntil);
@@ -46,22 +46,22 @@ public sealed partial class HeroStats
 
         // Read the clock once, because it moves within a frame. Effects that begin together must also end together.
         var now = Clock.RealTime;
-        var tripMessage = UpdateTrip(isLeaving, now);
+        var leavingMessage = UpdateLeavingBonus(isLeaving, now);
         var blessingMessage = UpdateBlessing(isLeaving, now);
 
-        if (tripMessage != null) ShowToast(tripMessage);
+        if (leavingMessage != null) ShowToast(leavingMessage);
         if (blessingMessage == null) return;
         // Both effects begin together and last equally long, so there are often two messages. Show the second one later.
-        if (tripMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, 1.4f));
+        if (leavingMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, 1.4f));
         else ShowToast(TextIcon.Bless + blessingMessage);
     }
 
     /// <summary>Starts or ends the bonus for leaving the camp. Returns a message for the player, or null when nothing has changed.</summary>
-    private string? UpdateTrip(bool isLeaving, double now)
+    private string? UpdateLeavingBonus(bool isLeaving, double now)
     {
-        var startMessage = isLeaving ? StartTrip(now) : null;
+        var startMessage = isLeaving ? StartLeavingBonus(now) : null;
         if (startMessage != null) return startMessage;
-        return TryEndBuff(ref tripUntil, now) ? Loc.Get("hero_trip_end") : null;
+        return TryEndBuff(ref leavingBonusUntil, now) ? Loc.Get("hero_trip_end") : null;
     }
 
     /// <summary>Starts or ends the blessing. Returns a message for the player, or null when nothing has changed.</summary>
@@ -72,11 +72,11 @@ public sealed partial class HeroStats
     }
 
     /// <summary>Starts the bonus for leaving the camp. Returns null when the camp's level is too low for one.</summary>
-    private string? StartTrip(double now)
+    private string? StartLeavingBonus(double now)
     {
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
         if (atk <= 0 && hp <= 0) return null;
-        tripUntil = now + TripSec;
+        leavingBonusUntil = now + TripSec;
         isDirty = true;
         var parts = new List<string>();
         if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", RoundToInt(atk * 100)));
@@ -118,9 +118,9 @@ public sealed partial class HeroStats
         var newActivePotions = 0;
         var potions = TrainBalance.Potions;
         for (var i = 0; i < potions.Length; i++)
-                if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) newActivePotions |= 1 << i;
-            if (newActivePotions == activePotions) return;
-            activePotions = newActivePotions;
+            if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) newActivePotions |= 1 << i;
+        if (newActivePotions == activePotions) return;
+        activePotions = newActivePotions;
         isDirty = true;
     }
 }

@@ -9,8 +9,12 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public static class HeroVisibleArea
 {
-    // Edges of the area, in cells from the hero's position.
-    private const float HalfWidth = 0.6f, FeetOffset = -0.15f, TopOffset = 1.65f;
+    /// <summary>Distance from the hero's middle to the left and right edge of the area.</summary>
+    private const float HalfWidthCells = 0.6f;
+    /// <summary>Height of the lower edge above the hero's position. Negative, because the edge is below it.</summary>
+    private const float BottomOffsetCells = -0.15f;
+    /// <summary>Height of the upper edge above the hero's position.</summary>
+    private const float TopOffsetCells = 1.65f;
 
     /// <summary>Empty without a hero, and while a cutscene hides him.</summary>
     public static Rect Area
@@ -19,7 +23,7 @@ public static class HeroVisibleArea
         {
             if (HeroPets.Hidden || GameField.Instance is not { Hero: { } hero }) return default;
             var at = hero.Object.WorldPosition;
-            return Rect.FromEdges(at.X - HalfWidth, at.Y + FeetOffset, at.X + HalfWidth, at.Y + TopOffset);
+            return Rect.FromEdges(at.X - HalfWidthCells, at.Y + BottomOffsetCells, at.X + HalfWidthCells, at.Y + TopOffsetCells);
         }
     }
 

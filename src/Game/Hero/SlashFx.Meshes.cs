@@ -152,6 +152,7 @@ public sealed partial class SlashFx
         }
     }
 
+    /// <summary>Draws a spark as a coloured ray with a white core. It flies outwards and becomes thinner.</summary>
     private void DrawRay(in Hit hit, float angle, float progress)
     {
         var alpha = 1 - progress;

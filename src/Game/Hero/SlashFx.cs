@@ -56,6 +56,7 @@ public sealed partial class SlashFx : Component
         if (t < window.X || t > window.Y) return;
         // While the game is paused, the blade doesn't move. Don't add the same position again.
         if (trail.Count > 0 && trail[^1].Time >= time) return;
+        // Make the trail a little longer than the blade at both ends.
         trail.Add(new BladeSample(mid - (tip - mid) * 0.25f, tip + (tip - mid) * 0.15f, time, col));
     }
 
@@ -67,6 +68,7 @@ public sealed partial class SlashFx : Component
     /// <param name="col">Colour of the arc.</param>
     public void Spin(Vector2 heroFeet, int dir, float t, Vector2 window, Color col)
     {
+        // The arc grows with the turn of the blade, and fades after it.
         var fade = t < window.Y ? 1 : 1 - (t - window.Y) / 0.12f;
         var turn = Math.Clamp((t - window.X) / (window.Y - window.X), 0, 1);
         spinArc = fade > 0 && t >= window.X

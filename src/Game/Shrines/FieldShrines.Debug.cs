@@ -26,6 +26,7 @@ public sealed partial class FieldShrines
                 _ => new(site.Ax, site.Ay - 1.6f),
             };
         }
+        // Shrines and altars are seen from a point below them. The second number is the distance to this point, in cells.
         foreach (var (maps, before) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
             if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - before);
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);

@@ -84,6 +84,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
         return !HasReturned || Elapsed - ReturnedAt < FadeSeconds;
     }
 
+    /// <summary>Lights the torch, breaks the gate after the last torch, and brings the hero back at the end.</summary>
     private void UpdateAtGate(float timeAtGate, float dt)
     {
         if (timeAtGate >= TorchSeconds && !IsTorchLit)
@@ -93,7 +94,8 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
         }
         if (IsLastTorch && timeAtGate >= BreakSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
-        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastViewTime : ViewSeconds)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
+        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastTorchViewSeconds : ViewSeconds)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
+        // The view is completely black now, so the player doesn't see how the hero is moved.
         if (!IsLeaving || Elapsed - LeavingStartedAt < FadeSeconds) return;
         MoveHero(HeroHome, hide: false);
         gate.StopBreaking();

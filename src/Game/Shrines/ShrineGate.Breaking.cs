@@ -51,6 +51,7 @@ internal abstract partial class ShrineGate
         GameSfx.Play("shrineClean");
     }
 
+    /// <summary>Continues to break the gate. It trembles more and more, bursts, and its pieces fly apart.</summary>
     public void UpdateBreaking(float dt)
     {
         if (BreakingTime is not { } previous) return;
@@ -75,6 +76,7 @@ internal abstract partial class ShrineGate
 
     protected abstract void UpdatePieces(float dt);
 
+    /// <summary>Opens the way and replaces the gate by flying pieces.</summary>
     private void BurstOpen()
     {
         HasBurst = true;

@@ -31,7 +31,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public abstract Vector2 CutsceneSpot { get; }
 
     /// <summary>Seconds for which the cutscene of the last torch shows the gate.</summary>
-    public abstract float LastViewTime { get; }
+    public abstract float LastTorchViewSeconds { get; }
 
     /// <summary>Number of torches, lit or not.</summary>
     public abstract int TorchCount { get; }

@@ -51,6 +51,7 @@ internal static class TorchFire
         const float StartDelay = 0.5f, FallTime = 1.2f, StartHeight = 900;
         var fallen = (cut.Elapsed - cut.GateReachedAt - StartDelay) / FallTime;
         if (cut.IsTorchLit || fallen < 0) return;
+        // The light slows down before it reaches the bowl, and sways on its way. A trail of squares follows it.
         var left = MathF.Pow(1 - MathF.Min(1, fallen), 2);
         x += 30 * left * MathF.Sin(9 * fallen);
         y += StartHeight * left;

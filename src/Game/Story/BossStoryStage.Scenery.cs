@@ -89,6 +89,7 @@ public abstract partial class BossStoryStage
         var random = Rnd(seed);
         for (; count > 0; count--)
         {
+            // Four random numbers that are the same in each frame, because the sequence starts with the same seed.
             float column = random.Next(), speed = random.Next(), sizeShare = random.Next(), start = random.Next();
             // After 800 design pixels, a speck begins again at the ceiling.
             var fallen = ((120 + 160 * speed) * t + 800 * start) % 800;
@@ -137,6 +138,7 @@ public abstract partial class BossStoryStage
         for (var i = 0; i < CompanionNames.Length; i++)
         {
             if (PixelPets.FrameFor(CompanionNames[i], 99, false, default, new Instant(t), i) is not { } frame) continue;
+            // Every second companion stands in the front row, between two others.
             float x = 103 + 125 * (i / 2) + 62 * (i % 2), foot = y + 90 * (i % 2), wide = dot * PixelPets.Width(CompanionNames[i]);
             Ellipse(x, foot + 2, 0.38f * wide, 0.12f * wide, Color.Black.WithAlpha(0.3f));
             var (w, h) = (dot * frame.Area.Width, dot * frame.Area.Height);
@@ -172,10 +174,10 @@ public abstract partial class BossStoryStage
     {
         if (FindSprite("story-floor-" + place) is { } tile)
         {
-                // Fill the picture with 8 rows of 5 tiles.
-                for (var row = 0; row < 8; row++)
-                    for (var column = 0; column < 5; column++)
-                        Quad(tile, 28 + 138.8f * (column + 0.5f), 96 + 141.25f * (row + 0.5f), 139.3f, 141.75f, Color.White);
+            // Fill the picture with 8 rows of 5 tiles.
+            for (var row = 0; row < 8; row++)
+                for (var column = 0; column < 5; column++)
+                    Quad(tile, 28 + 138.8f * (column + 0.5f), 96 + 141.25f * (row + 0.5f), 139.3f, 141.75f, Color.White);
             VGradTop(PX, PY, PW, 520, Hex("#0d1a12").WithAlpha(place == "camp" ? 0.75f : 0.55f));
         }
         else Rect(PX, PY, PW, PH, Hex("#2c4a38"));

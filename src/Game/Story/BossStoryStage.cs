@@ -44,6 +44,7 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
     protected override void OnGo(int cutIndex)
     {
         hero.Hold(Pickaxe);
+        // The hero is calm, has a shadow and doesn't wave his arms. The bosses stand.
         (panic, keepShadow, flail) = (false, true, 0);
         (bossDown, boss2Down) = (false, false);
         boss?.ResetAnimation();

@@ -38,6 +38,7 @@ public sealed class ComicBubble : MeshGraphic
 
     protected override void Paint(Mesh mesh)
     {
+        // Mark the art pixels that the shape and its tail cover. The area is a little larger than the bubble, because points can stick out.
         var bounds = Area.LocalRect;
         var area = Rect.FromEdges(bounds.Left - 28, bounds.Bottom - 28, bounds.Right + 28, bounds.Top + 28);
         if (tail is { } point) area = area.Union(Rect.Around(point, new Vector2(16)));
@@ -65,6 +66,7 @@ public sealed class ComicBubble : MeshGraphic
 
         PixelKind GetKind(int x, int y)
         {
+            // The two lowest rows of the shape are a little darker than the rest. Empty pixels next to the shape form its rim.
             if (IsFilled(x, y)) return IsFilled(x, y - 1) && IsFilled(x, y - 2) ? PixelKind.Fill : PixelKind.LowerEdge;
             foreach (var near in RimNeighbours)
                 if (IsFilled(x + near.X, y + near.Y)) return PixelKind.Rim;

@@ -143,6 +143,7 @@ public static class ComicPage
         x = KeepOnPage(x, size.X + (shape == ComicBubble.Shape.Shout ? 26 : 0));
         var kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble;
         var line = new IntroLine { kind = kind, at = at, text = text };
+        // The bubble measures its tail from its own centre, and upwards.
         Vector2? tail = tailY == 0 ? null : new Vector2(tailX - x, y - tailY);
         return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
             .WithComponent(new ComicBubble { shape = shape, tail = tail }).WithComponent(line.group = new FadeGroup())
@@ -197,18 +198,21 @@ public static class ComicPage
         p.Rect(x + w, y, outerRight - x - w, h, color);
     }
 
+    /// <summary>Paints two arrows that point to the right, for the button that skips the comic.</summary>
     private static void PaintArrows(UiPainter p)
     {
         for (var x = 0; x <= 12; x += 12)
             for (var i = 0; i < 5; i++) p.Rect(x + (i < 3 ? i : 4 - i) * 3, 2 + i * 3.4f, 4, 4, SkipColor);
     }
 
+    /// <summary>Paints a paw with four toes, for the hint that a tap continues the comic.</summary>
     private static void PaintPaw(UiPainter p)
     {
         p.Ellipse(18, 22, 11, 9, 0, HintColor);
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(5, 13), (13, 6), (23, 6), (31, 13)]) p.Ellipse(x, y, 4, 5, 0, HintColor);
     }
 
+    /// <summary>Paints the status window: its edge, its head with a paw, and a bracket at each corner.</summary>
     private static void PaintWindow(UiPainter p)
     {
         p.Rect(0, 0, p.Width, p.Height, WindowEdgeColor);

@@ -192,6 +192,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         AtlasManager.Instance.FreeMemory();
     }
 
+    /// <summary>Draws the field and the HUD again.</summary>
     private void ShowWorld()
     {
         if (!isWorldHidden) return;
@@ -206,6 +207,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         else if (ContinueKeys.TakePress()) Tap();
     }
 
+    /// <summary>Starts a cut, and finds its texts, windows and small pictures.</summary>
     private void ShowCut(int index)
     {
         (Cut, cutSeconds) = (index, 0);
@@ -222,6 +224,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         stage.Go(index);
     }
 
+    /// <summary>Completes all texts of the cut, and moves its time on to the moment when the last one would have appeared.</summary>
     private void RevealAll()
     {
         var last = 0f;

@@ -88,6 +88,7 @@ public abstract partial class ComicStage
         figure.Draw(drawList, place, Color.Lerp(Color.White, tintTo ?? ShadowTint, Clamp(dark)));
     }
 
+    /// <summary>Creates the hero and all other cats of the comics.</summary>
     private void MakeCats()
     {
         hero = AddFigure(new StageCat("hero"));

@@ -69,6 +69,7 @@ public abstract partial class ComicStage
         MoonBeam(258, 1);
         MoonBeam(492, -1);
         VGrad(PX, 866, PW, 360, Hex("#5a4a78"), Hex("#3a2e52"));
+        // Lines on the floor, whose distances grow towards the viewer.
         for (var j = 0; j < 6; j++) Rect(PX, 896 + 14 * j * j, PW, 3, Hex("#00000030"));
         var pillar = FindSprite("comic-pillar");
         Img(pillar, 68, 896);
@@ -78,6 +79,7 @@ public abstract partial class ComicStage
         MagicCircle(glow);
     }
 
+    /// <summary>Draws a candlestick with three flickering flames.</summary>
     private void Candles(float x)
     {
         Img(FindSprite("comic-candles"), x, 936);
@@ -91,6 +93,7 @@ public abstract partial class ComicStage
         Glow(x, 740, 130, 130, Hex("#ffb45a"), 0.26f + 0.05f * MathF.Sin(x + 9 * t));
     }
 
+    /// <summary>Draws a beam of moonlight that falls through a window. It is bright in the middle and fades to both sides.</summary>
     private void MoonBeam(float x, int side)
     {
         Color light = Moonlight.WithAlpha(0.16f), none = Moonlight.WithAlpha(0);

@@ -67,6 +67,7 @@ public abstract partial class ComicStage
         foreach (var figure in figures) figure.Advance(dt);
         drawList = picture.Begin(PictureArea, Color.Black);
         DrawCut(cut, dt);
+        // While the picture shakes, remember how far it has moved at most. VisiblePart cuts off this much at the edges.
         largestOffset = offset == default ? default : Vector2.Max(largestOffset, Vector2.Abs(offset));
         offset = default;
         if (curtainOpacity > 0) Shade(CurtainColor, curtainOpacity);

@@ -68,6 +68,7 @@ public sealed class IntroLine : UiElement
         UpdateLook();
     }
 
+    /// <summary>Shows the letters that have appeared so far. Captions sink into their place, and other texts pop up.</summary>
     private void UpdateLook()
     {
         if (!hasBasePosition) (basePosition, hasBasePosition) = (Area.Position, true);

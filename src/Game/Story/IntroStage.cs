@@ -224,6 +224,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         {
             if (t < at) continue;
             var opacity = Clamp(3 * (t - at));
+            // The eyes blink now and then, each pair at its own time.
             var openness = MathF.Sin(x + 1.3f * t) > 0.96f ? 0.15f : 1;
             for (var side = -1; side <= 1; side += 2)
             {

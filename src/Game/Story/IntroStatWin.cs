@@ -68,6 +68,7 @@ public sealed class IntroStatWin : UiElement
 
     protected override void OnDisabled() => Loc.Changed -= ReloadTexts;
 
+    /// <summary>Shows the letters of a row that have appeared so far, and distorts its text if necessary.</summary>
     private void UpdateText(Row row, float t)
     {
         var label = row.text!;
@@ -86,6 +87,7 @@ public sealed class IntroStatWin : UiElement
         label.Area.Position = row.Position + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
     }
 
+    /// <summary>Remembers the positions from which the window and its texts jolt.</summary>
     private void Prepare()
     {
         if (isPrepared) return;

@@ -90,6 +90,7 @@ public sealed class StageCat : StageFigure
         if (mood == Mood.Panic) UpdateSweat();
     }
 
+    /// <summary>Shows the eyes and the mouth of the present mood.</summary>
     private void UpdateFace()
     {
         // Show the closed eyes of a blink in any mood whose eyes are open.
@@ -99,6 +100,7 @@ public sealed class StageCat : StageFigure
         mouth.SpriteOverride = mouthSprite;
     }
 
+    /// <summary>Moves the paws and the tail to where the mood and the waving put them.</summary>
     private void UpdateArmsAndTail()
     {
         // The arms swing quickly around an angle of 70 degrees above their position at rest.
@@ -130,6 +132,7 @@ public sealed class StageCat : StageFigure
         if (armWaving <= 0) return paw;
         var arm = paw - shoulder;
         var (sin, cos) = MathF.SinCos(raise * armWaving);
+        // Rotate the arm around the shoulder, and make it longer the more wildly the cat waves.
         var up = new Vector2(arm.X * cos - arm.Y * sin, arm.X * sin + arm.Y * cos);
         return shoulder + up * (1 + (ThrownArmStretch - 1) * armWaving);
     }

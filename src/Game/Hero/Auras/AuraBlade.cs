@@ -30,6 +30,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
         var direction = along / length;
         for (var i = 0; i < count; i++)
         {
+            // The stars move on an ellipse along the blade. On one half of it, they are in front of the blade.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + aura.Clock.GetAngle(1.7));
             if (sin >= 0 != isInFront) continue;
             var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(9, 2 * i);

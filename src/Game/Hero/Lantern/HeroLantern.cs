@@ -97,6 +97,7 @@ public sealed class HeroLantern : Component
         shownId = worn?.Id;
         var light = worn?.Color ?? default;
         var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
+        // 0 for a lamp with a strong colour, 1 for a pale one. In between, the two kinds of light are mixed.
         var paleness = Math.Clamp((weakestChannel - WarmLight.B) / (PaleThreshold - WarmLight.B), 0, 1);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
@@ -119,6 +120,7 @@ public sealed class HeroLantern : Component
         var followShare = 1 - MathF.Exp(-dt * FollowRate);
         ExtraHeight += followShare * ((overhead?.OverheadHeight ?? 0) - ExtraHeight);
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
+        // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
         speedX += (1 - MathF.Exp(-dt * SpeedSmoothing)) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
         lamp.MoveTo(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
     }

@@ -33,6 +33,7 @@ public sealed partial class HeroLanternPower
         if (!HeroPets.Hidden && Health is not { IsDown: true }) power?.DrawHeroMarks(fx);
     }
 
+    /// <summary>Draws three stars that circle above a stunned monster.</summary>
     private static void DrawStunStars(LanternFx fx, Vector2 position)
     {
         for (var i = 0; i < 3; i++)

@@ -45,6 +45,7 @@ public sealed partial class LanternFx
     /// <summary>Draws three rings and a glow that spread over the ground and fade.</summary>
     private static void PaintWave(LanternFx fx, Piece piece)
     {
+        // K is the effect's progress from 0 to 1. The rings spread quickly at first. The outermost one is the brightest.
         var (spread, opacity) = (1 - MathF.Pow(1 - piece.K, 3), 1 - piece.K);
         for (var i = 0; i < 3; i++)
         {

@@ -53,6 +53,7 @@ public sealed partial class LanternFx : Drawable
         if (color.A <= 0) return;
         if (markCount == marks.Length) Array.Resize(ref marks, 2 * markCount);
         var (scaleX, scaleY) = (width / sprite.Size.X, height / sprite.Size.Y);
+        // A missing width or height follows from the other one, so that the sprite keeps its proportions.
         if (width <= 0) scaleX = scaleY;
         else if (height <= 0) scaleY = scaleX;
         var transform = Matrix3x2.CreateScale(isFlipped ? -scaleX : scaleX, scaleY);

@@ -103,6 +103,7 @@ public sealed partial class HeroPets
     private void PaintStar(StarShot star)
     {
         var (at, layer) = (star.Position * CellPx, painter!.Over);
+        // The trail consists of twinkles that stay where the star passed. They swing around its path and fade with their distance from it.
         var flown = star.Age * CellPx * (star.Target.IsBoss ? BossStarSpeed : StarSpeed);
         for (var i = (int)(flown / TwinkleGapPx); i > 0; i--)
         {

@@ -28,8 +28,8 @@ public sealed partial class HeroPets
             pet.Act();
             pet.Cd = pet.Info.Cd;
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
-                var damageInfo = new DamageInfo(GetShareOf(pet.Info.V, Attack), hero) { Knockback = 0.8f };
-                foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
+            var damageInfo = new DamageInfo(GetShareOf(pet.Info.V, Attack), hero) { Knockback = 0.8f };
+            foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
         }
     }
 
@@ -42,6 +42,7 @@ public sealed partial class HeroPets
         }
     }
 
+    /// <summary>Draws the thrown stars and the thorns. Without any, it removes what the last frame showed.</summary>
     private void PaintEffects()
     {
         if (stars.Count == 0 && thorns.Count == 0)
@@ -62,6 +63,7 @@ public sealed partial class HeroPets
         var progress = burst.Age / ThornSeconds;
         var (x, y) = (burst.Position.X * CellPx, burst.Position.Y * CellPx);
         var layer = painter!.Actor(x, y - 1.7f);
+        // The ring spreads first, while its spikes rise. Then the spikes sink again.
         var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));
         var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * progress));
         for (var i = 0; i < SpikeCount; i++)

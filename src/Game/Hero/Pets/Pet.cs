@@ -169,6 +169,7 @@ internal sealed class Pet
     {
         heroWalkTime += dt;
         nextIdleActionIn = RollBetween(0.4f, 1);
+        // Vertical distances count twice, because the ground is seen at an angle.
         var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
         var distance = fromHero.Length();
         if (distance == 0) distance = 1;
@@ -177,6 +178,7 @@ internal sealed class Pet
         var target = Position ?? hero;
         if (isChasing && heroWalkTime >= startDelay)
         {
+            // Approach the hero on a curve instead of a straight line.
             var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * swaySpeed, swayPhase);
             var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turn);
             target = hero + DistanceScale * closeDistance * new Vector2(cos, 0.5f * sin);
@@ -196,6 +198,7 @@ internal sealed class Pet
         {
             nextIdleActionIn = RollBetween(2, 4);
             var choice = Rand.Looks.NextShare;
+            // Walk to another spot near the hero, look away from him, or hop on the spot.
             if (choice < 0.6f)
             {
                 var (sin, cos) = MathF.SinCos(RollBetween(0, MathF.Tau));

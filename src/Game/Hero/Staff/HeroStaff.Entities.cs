@@ -53,6 +53,7 @@ public sealed partial class HeroStaff
     /// <summary>Returns a random number between two values.</summary>
     private static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
 
+    /// <summary>Updates all entities, keeps the finished ones for reuse, and adds those that were created since the last frame.</summary>
     private void UpdateEntities(float dt)
     {
         if (entities.Count > 0)
@@ -81,8 +82,10 @@ public sealed partial class HeroStaff
         unused.Push(entity);
     }
 
+    /// <summary>Moves all particles, and removes those whose life is over. A bubble leaves a small ring when it bursts.</summary>
     private void UpdateParticles(float dt)
     {
+        // Move the living particles to the front of the list. Rings that are added meanwhile stay at its end.
         var (remaining, oldCount) = (0, particles.Count);
         for (var i = 0; i < oldCount; i++)
         {

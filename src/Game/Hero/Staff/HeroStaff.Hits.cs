@@ -78,6 +78,7 @@ public sealed partial class HeroStaff
     /// <param name="bounceFactor">The speed after a bounce, divided by the speed before.</param>
     public void MoveAndBounce(ref Vector2 position, ref Vector2 velocity, float bounceFactor, float dt)
     {
+        // Test both axes separately, so that a wall turns round only the part of the velocity that points at it.
         if (Solid(position with { X = position.X + velocity.X * dt })) velocity.X *= -bounceFactor;
         else position.X += velocity.X * dt;
         if (Solid(position with { Y = position.Y + velocity.Y * dt })) velocity.Y *= -bounceFactor;
@@ -96,6 +97,7 @@ public sealed partial class HeroStaff
         IsHeavy = hit.IsHeavy, IsCritical = isCritical, IsMinor = hit.IsMinor, Knockback = hit.IsMinor ? 0.25f : 1,
     });
 
+    /// <summary>Fills <see cref="Targets"/> with the enemies and nests that spells can hit now.</summary>
     private void FindTargets()
     {
         targets.Clear();

@@ -135,6 +135,7 @@ public sealed partial class HeroStaff : Component
 
     private int GetManaCost(HeroMana mana) => StaffBalance.ManaCost(Kind, mana.Thrift);
 
+    /// <summary>Finds the point where the spell leaves the staff. Without a visible staff, it is a point at the hero's chest.</summary>
     private void UpdateStaffTip(SpellCast current)
     {
         if (staffHold.HasTip) (current.StaffTip, current.IsTipKnown) = (staffHold.Tip * CellPx, true);

@@ -38,6 +38,7 @@ public sealed partial class HeroStaffHold
         }
     }
 
+    /// <summary>Lets the loose parts swing or beat. They swing when the staff starts or stops to tilt.</summary>
     private void MovePieces(in StaffPose pose, float dt)
     {
         if (pieces.Count == 0) return;
@@ -58,6 +59,7 @@ public sealed partial class HeroStaffHold
         }
     }
 
+    /// <summary>Lets a part swing like a pendulum on a spring.</summary>
     private static void Swing(LoosePiece piece, float staffTilt, float pull, float dt)
     {
         piece.AngularSpeed += dt * (-SpringForce * piece.Angle - Friction * piece.AngularSpeed - pull);
@@ -66,6 +68,7 @@ public sealed partial class HeroStaffHold
         piece.View.Object.Rotation = ToDegrees(staffTilt - piece.Angle);
     }
 
+    /// <summary>Turns a wing inwards and makes it narrower, as if it closed.</summary>
     private void BeatWing(LoosePiece piece, float beatSize)
     {
         var closed = beatSize * (0.5f - 0.5f * MathF.Cos(wingPhase));

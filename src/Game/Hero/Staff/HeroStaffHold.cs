@@ -123,6 +123,7 @@ public sealed partial class HeroStaffHold : Component
         if (leftHand != null) leftHand.ExtraOffset = default;
     }
 
+    /// <summary>Returns the pose for casting, running or standing.</summary>
     private StaffPose GetPose(Spell spell)
     {
         var isRunning = animator!.CurrentAction == HeroAction.Move;
@@ -137,6 +138,7 @@ public sealed partial class HeroStaffHold : Component
         return StaffPose.GetIdlePose(idleTime);
     }
 
+    /// <summary>Adds a pose to the animation of the hero's body, tail, eyes and paw.</summary>
     private void ApplyPose(in StaffPose pose)
     {
         (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyWidth, pose.BodyHeight));

@@ -33,6 +33,7 @@ public sealed class BlessPopup : PixelPopup
 
     public override void Refresh()
     {
+        // The two blessings differ in their sprites, colours and texts.
         var look = isFrost ? Frost : Forest;
         stage.Sprite = Ui("bless-stage-" + look.Name);
         glow.Color = Color.Parse(look.Glow).WithAlpha(0.5f);

@@ -103,6 +103,7 @@ internal abstract partial class Altar
         layer.Rect(x - 78, y, Width + 6, 16, PipRimColor);
         layer.Rect(x - 75, y + 3, Width, 10, PipOffColor);
         layer.Rect(x - 75, y + 3, Width * Hp / MaxHp, 10, ShardColor);
+        // Thin lines divide the bar into parts of 5 hit points.
         for (var i = 5; i < MaxHp; i += 5) layer.Rect(x - 76 + Width * i / MaxHp, y + 3, 2, 10, PipRimColor);
         if (hpText.Hp != Hp) hpText = (Hp, $"{Hp} / {MaxHp}");
         layer.Text(hpText.Text, x, y + 24, 20, PaleColor);
@@ -116,6 +117,7 @@ internal abstract partial class Altar
         if (brokenTime >= 4) return;
         var opacity = MathF.Min(1, (4 - brokenTime) / 1.2f);
         layer.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, PillarColor, 0.36f * opacity);
+        // The light rises faster and faster, until it has left the view.
         var lightY = y + 0.76f * Height + 520 * brokenTime * brokenTime;
         if (lightY >= y + 1400) return;
         layer.Glow(x, lightY, 90, Purple, 0.55f * opacity);

@@ -25,8 +25,8 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
 
     private static readonly Color BrokenTextColor = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
-    /// <summary>Marks the monsters of the escort, so that they can be removed together.</summary>
-    private readonly object escortOwner = new();
+    /// <summary>Key under which the spawner remembers the monsters that the altar has called, so that it can remove them together.</summary>
+    private readonly object escortKey = new();
     private readonly List<Vector2> monsterPositions = [];
     private bool hasCalledEscort;
 
@@ -63,8 +63,8 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
     protected virtual (string Rig, Vector2[] At) Escort => ("", []);
 
-    /// <summary>Marks further monsters that vanish when the altar breaks. Null if there are none.</summary>
-    protected virtual object? GuardOwner => null;
+    /// <summary>Key under which the spawner remembers further monsters that vanish when the altar breaks. Null if there are none.</summary>
+    protected virtual object? GuardKey => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
 
@@ -100,7 +100,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     public override void Reset()
     {
         EndFight();
-        Field.Spawner?.RemoveOwned(escortOwner);
+        Field.Spawner?.RemoveOwned(escortKey);
         Hp = MaxHp;
         IsFighting = false;
         hasCalledEscort = false;
@@ -119,10 +119,11 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         FieldFx.Shake(0.35f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(70);
-        RemoveMonsters(escortOwner);
-        if (GuardOwner is { } guards) RemoveMonsters(guards);
+        RemoveMonsters(escortKey);
+        if (GuardKey is { } guards) RemoveMonsters(guards);
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
         var gate = Shrines.CrystalGate;
+        // The torches are lit in order, so the new one is the last of those that burn.
         if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, gate.DoneCount - 1);
     }
 
@@ -158,10 +159,10 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
-        foreach (var at in Escort.At) Field.Spawner?.SpawnRig(Escort.Rig, false, RegionId.Crystal, Map.P(at), escortOwner);
+        foreach (var at in Escort.At) Field.Spawner?.SpawnRig(Escort.Rig, false, RegionId.Crystal, Map.P(at), escortKey);
     }
 
-    /// <summary>Removes monsters in a cloud of dust.</summary>
+    /// <summary>Removes all monsters that the spawner remembers under a key. Each one vanishes in a cloud of dust.</summary>
     private void RemoveMonsters(object key)
     {
         if (Field.Spawner is not { } spawner) return;

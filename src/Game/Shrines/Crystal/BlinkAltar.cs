@@ -51,6 +51,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         hitsSinceJump++;
         if (hitsSinceJump < HitsPerJump) return;
         hitsSinceJump = 0;
+        // Choose any pedestal except the present one.
         var to = (pedestal + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
         jump = new Jump(Position, to);
         spikes.Add(new Spike(Position));
@@ -94,6 +95,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     {
         for (var i = 0; i < FieldShrineMaps.AltarPeds.Length; i++)
         {
+            // The altar stands on this pedestal, so DrawBody draws it.
             if (i == pedestal) continue;
             var at = Map.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
             var layer = painter.Actor(at.X, at.Y);
@@ -116,6 +118,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             base.DrawBody(layer, x, y);
             return;
         }
+        // The altar fades out until it appears on the other pedestal.
         var left = 1 - jump.Age / VanishSeconds;
         DrawPedestal(layer, x, y);
         layer.StandingSprite(SpriteName, "altar", x, y, left);
@@ -126,6 +129,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     {
         foreach (var spike in spikes)
         {
+            // After the warning, the crystals grow to their full size within a seventh of a second.
             var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnSeconds));
             if (grown <= 0.05f) continue;
             foreach (var (offset, flip) in CrystalOffsets)

@@ -77,8 +77,10 @@ internal sealed partial class CrystalGate
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.Glow(x, y + 150, 240, GateGlowColor, 0.07f * litCount + 0.22f);
+        // The gate trembles more and more before it bursts.
         var shaken = x + 4 * strain * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
         layer.StandingSprite("Field/crystal-gate-closed", null, shaken, y);
+        // How clearly the cracks are visible: a little more with each burning torch, and completely just before the gate bursts.
         var open = MathF.Max(0.7f * litCount / TorchCount, strain * strain * (3 - 2 * strain));
         if (open > 0)
         {

@@ -29,7 +29,7 @@ internal sealed partial class CrystalGate : ShrineGate
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
     public override Vector2 CutsceneSpot { get; } = new(1334.5f, 1257.4f);
-    public override float LastViewTime => 5.4f;
+    public override float LastTorchViewSeconds => 5.4f;
     public override int TorchCount => FieldShrineMaps.Altars.Length;
     public override int DoneCount => CountDone(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
@@ -84,6 +84,7 @@ internal sealed partial class CrystalGate : ShrineGate
     /// <summary>Adds the hazards in the halls behind the gate.</summary>
     private void AddFortHazards()
     {
+        // A floor of 6 × 7 tiles. Its patterns are the two colours of a chessboard, every second row, and the left and right half.
         AddTiles(new(1333.5f, 1273), new(1331, 1275), 6, 7, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
         // Three beams cross the hall from wall to wall. Their ends are in design pixels.

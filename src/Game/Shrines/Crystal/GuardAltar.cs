@@ -30,7 +30,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     public override bool CanHit => false;
 
-    protected override object? GuardOwner => wave;
+    protected override object? GuardKey => wave;
 
     protected override void OnFightStarted() => SpawnWave();
 
@@ -44,6 +44,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             return;
         }
         if (!wave.IsGone) return;
+        // The monsters are gone, but the hero hasn't beaten them. Then the same wave comes again.
         if (!wave.IsBeaten)
         {
             SpawnWave();
@@ -74,6 +75,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     protected override void DrawBody(BossPaint.Layer layer, float x, float y)
     {
         base.DrawBody(layer, x, y);
+        // A pale shield with a ring of turning dots covers the altar, because it can't be hit.
         var r = MathF.Max(0.58f * Height, 102);
         var middle = y + 0.45f * Height;
         layer.Oval(x, middle, r, 1.05f * r, ShieldColor.WithAlpha(0.22f * (0.55f + 0.15f * Time.GetWave(3)) + 0.1f));
@@ -89,6 +91,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     private void SpawnWave()
     {
         wave.RemoveMonsters();
+        // The altar loses a hit point for each beaten wave, so the lost points are the index of the next wave.
         var number = MaxHp - Hp;
         for (var i = 0; i < Waves[number].Length; i++)
         {

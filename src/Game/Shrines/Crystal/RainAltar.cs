@@ -34,6 +34,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         timeToNextDrop -= dt;
         if (timeToNextDrop <= 0)
         {
+            // The fewer hit points the altar has, the sooner the next jewel falls.
             timeToNextDrop = 0.3f + 0.9f * Hp / MaxHp;
             TryAddDrop();
         }
@@ -59,6 +60,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         foreach (var drop in drops)
         {
             if (drop.HasLanded) continue;
+            // The shadow grows until it fills the ring that shows where the jewel does damage.
             var (x, y, fallen) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallSeconds));
             painter.Floor.Zone(x, y, 0, 10 + 46 * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
             painter.Floor.StrokeZone(x, y, 56, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
@@ -77,6 +79,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
                 over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
                 continue;
             }
+            // The jewel becomes visible in the second half of its fall. Before that, only its shadow is visible.
             var fallen = (drop.Age / FallSeconds - 0.45f) / 0.55f;
             if (fallen > 0) over.StandingSprite("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
         }

@@ -56,9 +56,9 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-                for (var distance = 60f; distance < BeamEndCells * CellPx; distance += 10)
-                    painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5,
-                        WarningColor.WithAlpha(0.75f));
+            for (var distance = 60f; distance < BeamEndCells * CellPx; distance += 10)
+                painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5,
+                    WarningColor.WithAlpha(0.75f));
         }
     }
 
@@ -68,6 +68,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
+            // The beam runs from the top of the altar to the height of the hero's body. It has a wide halo, a strong line and a bright core.
             var (toX, toY) = (x + cos * BeamEndCells * CellPx, y + 70 + sin * BeamEndCells * CellPx * GroundYScale);
             over.Line(x, y + 150, toX, toY, 34, BeamHaloColor);
             over.Line(x, y + 150, toX, toY, 16, BeamColor);

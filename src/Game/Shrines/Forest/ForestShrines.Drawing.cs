@@ -83,6 +83,7 @@ internal sealed partial class ForestShrines
     {
         var (dx, dy) = (toX - bush.X, toY - bush.Y);
         var steps = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
+        // The creeper is a wavy row of squares. It only moves while its bush is alive.
         var sway = bush.Gone ? 0 : Time.GetAngle(2);
         for (var i = 0; i <= steps; i++)
         {

@@ -66,6 +66,7 @@ internal sealed partial class FrostShrines
         layer.StandingSprite("shrine-frost-pedestal", "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)
         {
+            // One square for each statue. The first ones are lit, as many as there are statues that look at the heart.
             var (px, py) = (x + 35 * (i - (shrine.Statues.Count - 1) / 2f), y + 20);
             layer.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRimColor);
             layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOnColor : PipOffColor);
@@ -101,6 +102,7 @@ internal sealed partial class FrostShrines
             floor.Rect(dotX - 5, dotY - 2.5f, 10, 5, color);
         }
         if (statue.IsAligned) return;
+        // A triangle at the end of the line shows that the statue looks past the heart.
         var (tip, forward, side) = (new Vector2(x + cos * end, y + sin * end), new Vector2(cos, sin), new Vector2(-sin, cos));
         var (a, b, c) = (tip + 14 * forward, tip - 6 * forward + 11 * side, tip - 6 * forward - 11 * side);
         floor.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, ArrowColor);

@@ -46,6 +46,7 @@ internal sealed partial class FrostShrines : ShrineChain
             var at = map.P(x, y);
             var hazard = AddHazard(K.Statue, at);
             var statue = new Statue(shrine, at, hazard);
+            // Around an awake heart, all statues look at it and can't be turned any more.
             statue.Facing = awake ? statue.TargetFacing : facing;
             hazard.Ang = FacingAngles[statue.Facing];
             hazard.RotOf = statue;

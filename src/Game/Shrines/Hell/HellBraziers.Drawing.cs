@@ -32,6 +32,7 @@ internal sealed partial class HellBraziers
         var near = FindPressable();
         for (var i = 0; i < BrazierCount; i++)
         {
+            // Connect each brazier with its right and its lower neighbour.
             if (i % BraziersPerRow < BraziersPerRow - 1) DrawLink(painter.Floor, i, i + 1);
             if (i + BraziersPerRow < BrazierCount) DrawLink(painter.Floor, i, i + BraziersPerRow);
         }
@@ -44,6 +45,7 @@ internal sealed partial class HellBraziers
                 painter.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? PressedRingColor.WithAlpha(opacity) : NeighbourRingColor.WithAlpha(0.8f * opacity));
             }
             var layer = painter.Actor(x, y);
+            // A brazier trembles and flashes when its fire is turned on or off.
             if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
             Brazier.Draw(layer, x, y, isLit[i], GoldFire, Time + 0.23f * i, IsSolved ? 1.2f : 1, 150);
             layer.Glow(x, y + 60, 120, Color.White, 1.4f * flashTimes[i]);
@@ -77,6 +79,7 @@ internal sealed partial class HellBraziers
     /// <summary>Draws sparks that fly from the fires to the sleeping spirit.</summary>
     private void DrawSparks(BossPaint.Layer over, float sinceSolved)
     {
+        // The sparks fly in an arc for 1.2 seconds, and then fade.
         var (progress, opacity) = (MathF.Min(1, sinceSolved / 1.2f), 1 - MathF.Max(0, sinceSolved - 1.2f));
         for (var i = 0; i < BrazierCount; i++)
         {

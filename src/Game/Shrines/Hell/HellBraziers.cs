@@ -58,6 +58,7 @@ internal sealed partial class HellBraziers : ShrineChain
             var distance = Vector2.Distance(HeroPosition, GetPosition(i) - new Vector2(0, 0.7f));
             if (distance < bestDistance) (best, bestDistance) = (i, distance);
         }
+        // The slab only works when there is something to reset.
         if (best >= 0) return best;
         return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistanceCells ? SlabNumber : -1;
     }

@@ -35,6 +35,7 @@ internal sealed partial class HellGate
         }
         for (var i = 0; i < 10; i++)
         {
+            // From −1 at the left edge of the gate to 1 at the right edge.
             var side = (random.NextShare + i) / 5 - 1;
             dustClouds.Add(new Particle
             {
@@ -62,6 +63,7 @@ internal sealed partial class HellGate
             piece.Position += piece.Speed * dt;
             piece.Rotation += piece.RotationSpeed * dt;
             piece.Speed.Y -= PieceGravity * dt;
+            // The piece has reached the ground. It loses speed, and bounces the first time.
             if (piece.Speed.Y >= 0 || piece.Position.Y > piece.LandingY) continue;
             piece.Position.Y = piece.LandingY;
             piece.RotationSpeed *= 0.4f;
@@ -102,6 +104,7 @@ internal sealed partial class HellGate
             over.Glow(spark.Position.X + 3.75f, spark.Position.Y + 3.75f, 14, hot, 0.35f * (1 - age));
             over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), 7.5f, 7.5f, hot);
         }
+        // A bright flash at the moment of the burst fades within 0.4 seconds.
         var flash = 1 - (breakingTime - BurstTime) / 0.4f;
         if (flash <= 0) return;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);

@@ -64,6 +64,7 @@ internal sealed partial class HellGate
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.StandingSprite("Field/hell-gate-closed", null, x, y);
+        // How clearly the cracks are visible, from 0 to 1. They appear slowly, become clear quickly, and then replace the light of the seals.
         var open = Math.Clamp((strain - 0.35f) / 0.43f, 0, 1);
         open *= open * (3 - 2 * open);
         for (var i = 0; i < TorchCount; i++)

@@ -38,6 +38,7 @@ internal sealed class HellPacks : ShrineChain
             beam.X0 = (site.X0 + 36) * CellPx + 6;
             beam.X1 = (site.X0 + 51) * CellPx - 6;
         }
+        // A floor of 17 × 5 tiles. Its patterns are every fourth column, one after another, and the two colours of a chessboard.
         AddTiles(ToWorld(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
             static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;
     }

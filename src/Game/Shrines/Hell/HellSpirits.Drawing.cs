@@ -58,6 +58,7 @@ internal sealed partial class HellSpirits
         }
     }
 
+    /// <summary>Draws a sleeping spirit on its altar. Two small sparks rise from it.</summary>
     private void DrawAsleep(BossPaint.Layer layer, float x, float y, int siteIndex)
     {
         // Each spirit has a clock of its own, so that they don't move alike.
@@ -74,6 +75,7 @@ internal sealed partial class HellSpirits
         }
     }
 
+    /// <summary>Draws the sleeping cat, which becomes a little larger and brighter with each breath.</summary>
     private void DrawSleeper(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
     {
         var breath = (Time + 1.7f * siteIndex).GetWave(2.1f);
@@ -82,6 +84,7 @@ internal sealed partial class HellSpirits
         AddGleam(x, foot + 40, HellFire.GlowColors[siteIndex], 0.3f * opacity);
     }
 
+    /// <summary>Draws a spirit that has woken up. The cat grows, rises from the altar, and then floats above it with sparks around it.</summary>
     private void DrawAwake(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
@@ -96,6 +99,7 @@ internal sealed partial class HellSpirits
             DrawSleeper(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
             layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
+        // The cat rises quickly at first. "risen" is 0 on the altar and 1 at the full height.
         var left = 1 - Math.Clamp((awakeTime - RiseStart) / (RiseEnd - RiseStart), 0, 1);
         var risen = 1 - left * left;
         if (risen <= 0) return;
@@ -115,6 +119,7 @@ internal sealed partial class HellSpirits
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
+    /// <summary>Draws the pillar of light over a spirit that has just woken up, with specks of light that rise in it.</summary>
     private void DrawLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
         if (awakeTime >= LightSeconds) return;

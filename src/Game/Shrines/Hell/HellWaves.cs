@@ -67,6 +67,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         {
             OnWaveBeaten();
         }
+        // The monsters have vanished without being beaten, so the same wave comes again.
         else if (wave.IsGone)
         {
             SpawnWave();

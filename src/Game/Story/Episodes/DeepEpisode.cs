@@ -93,6 +93,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     /// <summary>Returns the detailed comic sprite of a piece of gear, or its normal sprite if there is none.</summary>
     private static Sprite? FindComicSprite(string? art) => string.IsNullOrEmpty(art) ? null : FindSprite("comic-" + art) ?? GearDB.Sprite(art);
 
+    /// <summary>Draws how both bosses burst, first the small one and then the large one.</summary>
     private void DrawBothBurst()
     {
         FloorBg();
@@ -106,6 +107,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS);
     }
 
+    /// <summary>Draws the dark lair, which trembles like a beating heart.</summary>
     private void DrawHeartbeat()
     {
         FloorBg();
@@ -118,6 +120,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         if (heartbeat > 0) Shade(Purple, 0.18f * MathF.Min(1, heartbeat));
     }
 
+    /// <summary>Draws how the ceiling breaks open above the hero.</summary>
     private void DrawBreakingCeiling()
     {
         var quake = MathF.Max(0.4f * Pulse(0.4f, 0.2f), Pulse(1, 0.4f));

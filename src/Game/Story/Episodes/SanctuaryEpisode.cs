@@ -39,6 +39,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         }
     }
 
+    /// <summary>Draws the knight, who falls and turns over and over.</summary>
     private void DrawFall()
     {
         VGrad(PX, PY, PW, PH, Hex("#120a20"), Hex("#2b2442"));
@@ -55,6 +56,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         Npc("sword", 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
     }
 
+    /// <summary>Draws how the knight lands on his head beside the hero.</summary>
     private void DrawLanding()
     {
         if (t is >= 0.6f and < 0.9f) Shake(9 * Pulse(0.6f, 0.3f));

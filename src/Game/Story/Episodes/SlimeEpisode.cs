@@ -41,6 +41,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
         if (cutIndex > 1) Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
     }
 
+    /// <summary>Draws how the slime king bursts and leaves a chest.</summary>
     private void DrawBurst()
     {
         FloorBg();

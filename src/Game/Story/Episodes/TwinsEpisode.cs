@@ -62,6 +62,7 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
         }
     }
 
+    /// <summary>Draws the hall under the burning lamp, where two rows of cats hop for joy and the princess weeps.</summary>
     private void DrawCheers()
     {
         Hall();

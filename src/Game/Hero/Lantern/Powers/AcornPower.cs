@@ -42,6 +42,7 @@ public sealed class AcornPower : SwingPower
         fx.Spawn(0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.Side, 0.05f);
     }
 
+    /// <summary>Draws the acorn. It turns as far as it rolls, and fades at the end of its way.</summary>
     private static void PaintAcorn(LanternFx fx, Piece acorn)
     {
         var distance = CellsPerSecond * acorn.Age;
@@ -50,6 +51,7 @@ public sealed class AcornPower : SwingPower
             degrees: -distance * acorn.Side / 0.3f * (180 / MathF.PI));
     }
 
+    /// <summary>Draws a small cloud of dust that rises, grows and fades.</summary>
     private static void PaintDust(LanternFx fx, Piece dust) =>
         fx.Put(LanternSprites.Glow, dust.Position + new Vector2(0, 0.12f * dust.K), 0.3f + 0.2f * dust.K, 0.18f + 0.1f * dust.K,
             DustColor.WithAlpha(0.45f * (1 - dust.K)), DrawOrders.LanternGroundEffects);

@@ -23,6 +23,7 @@ internal static class BurnMarks
             new Color(1, 0.45f, 0.12f, (0.25f + 0.35f * stackShare) * flicker), Order + 1, isAdditive: true);
         for (var i = 0; i < 2 * stacks + 2; i++)
         {
+            // Embers rise from the enemy's feet, become smaller and fade. Each one has its own speed and position.
             var rise = time.GetCycleProgress(0.9f + 0.6f * LanternPower.GetFixedShare(i, seed), LanternPower.GetFixedShare(i, 3));
             var position = feet + new Vector2(0.05f * time.GetWave(5, i) + (LanternPower.GetFixedShare(i, 9) - 0.5f) * 0.8f * height,
                 (0.15f + 1.05f * rise) * height);

@@ -30,6 +30,7 @@ public sealed class GhostPower : LanternPower
     {
         if (IsHeroDown || Hero.Combat is { IsActive: true } || Hero.Miner is { IsActive: true }) RevealHero();
         else idleTime += dt;
+        // The hero has been idle for long enough: prepare the ambush and hide him.
         if (idleTime >= WornLantern.AbTime && !isAmbushReady)
         {
             isAmbushReady = true;

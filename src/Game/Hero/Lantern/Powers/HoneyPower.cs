@@ -62,6 +62,7 @@ public sealed class HoneyPower : LanternPower
         return nearest;
     }
 
+    /// <summary>Damages the enemy when the sting arrives.</summary>
     private static void UpdateSting(LanternFx fx, Piece sting)
     {
         // The sting arrives at the end of its life.
@@ -69,6 +70,7 @@ public sealed class HoneyPower : LanternPower
             enemy.TakeDamage(new DamageInfo(sting.Damage, sting.Position) { Knockback = 0.2f, NumberColor = DamageNumberColor, IsMinor = true });
     }
 
+    /// <summary>Draws the sting as a light that flies from the bee to the enemy.</summary>
     private static void PaintSting(LanternFx fx, Piece sting)
     {
         var target = sting.Enemy!.Position + new Vector2(0, sting.Enemy.IsBoss ? 0.6f : sting.Enemy.HitHeight);

@@ -70,6 +70,7 @@ public sealed class LanternSeeds : Component
         GameSfx.Play("bless");
     }
 
+    /// <summary>Draws a seed that flies to the hero's mouth, jumps to its spot, or hovers there. It blinks before it disappears.</summary>
     private static void PaintSeed(LanternFx fx, in Seed seed, Vector2 mouth)
     {
         if (seed.FlightTime >= 0)

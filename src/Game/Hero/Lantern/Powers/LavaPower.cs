@@ -67,6 +67,7 @@ public sealed class LavaPower : LanternPower
         return -1;
     }
 
+    /// <summary>Sets an enemy on fire, or makes its fire stronger. At the last stack, the enemy may explode.</summary>
     private void AddStack(IEnemy enemy, bool canExplode)
     {
         if (WornLantern.AbEvery <= 0 || !enemy.CanBeHit) return;

@@ -53,6 +53,7 @@ public sealed class MossPower : LanternPower
     {
         if (hasShield)
         {
+            // The moss is larger on the side to which the hero looks.
             var mossOpacity = 0.85f + 0.08f * Clock.Time.GetWave(2.8f);
             DrawMoss(fx, LanternSprites.MossReady, Hero.FacingSide, 0.46f, 54, mossOpacity, Order, 0.38f * mossOpacity);
             DrawMoss(fx, LanternSprites.MossReady, -Hero.FacingSide, 0.19f, 42, 0.8f * mossOpacity, Order, 0.28f * mossOpacity);
@@ -60,6 +61,7 @@ public sealed class MossPower : LanternPower
         if (sweepTime < 0) return;
         var progress = Math.Clamp(sweepTime / SweepSeconds, 0, 1);
         var opacity = MathF.Sin(MathF.PI * progress);
+        // Regrown moss runs up the hero's side once.
         var height = 0.11f + 0.47f * (1 - (1 - progress) * (1 - progress));
         DrawMoss(fx, LanternSprites.MossRecharge, sweepSide, height, 100, opacity, Order + 1, 0.55f * opacity);
     }

@@ -52,6 +52,7 @@ public sealed class SnowflakePower : LanternPower
         fx.Put(LanternSprites.Ring, HeroFeet, 2 * radius, 2 * radius * groundScale, RingColor.WithAlpha(0.5f), DrawOrders.LanternGroundEffects + 1);
         for (var i = 0; i < FlakeCount; i++)
         {
+            // Each flake falls again and again at its own speed, and lands at its own random point of the circle.
             var fall = time.GetCycleProgress(0.18f + 0.12f * GetFixedShare(i, 4), GetFixedShare(i, 5));
             var (sin, cos) = MathF.SinCos(MathF.Tau * GetFixedShare(i, 6));
             var distance = (radius - 0.1f) * MathF.Sqrt(GetFixedShare(i, 7));

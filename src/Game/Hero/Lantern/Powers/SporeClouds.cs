@@ -45,6 +45,7 @@ public static class SporeClouds
     private static void PaintCloud(LanternFx fx, Piece cloud)
     {
         var age = cloud.Age;
+        // The cloud appears within 0.2 seconds, and fades in its last third of a second.
         var opacity = Math.Clamp(MathF.Min(5 * age, 3 * (cloud.Life - age)), 0, 1);
         var radius = cloud.Size * (0.85f + 0.15f * Math.Clamp(5 * age, 0, 1));
         Put(FxSprites.Circle, default, 2 * radius, 2 * radius * GameUnits.GroundYScale, GroundColor.WithAlpha(0.28f * opacity));

@@ -49,6 +49,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(Shape.Bubble, position, LightColor) { Size = Roll(3, 7) * scale, Velocity = new Vector2(Roll(-8, 8), Roll(15, 35)) };
 
+    /// <summary>Returns how strongly the hero moves to and fro while he blows bubbles, from 0 to 1.</summary>
     private static float GetPumpStrength(float t) => RiseAndFall(t, 0.3f, 0.4f, 1.6f, 1.7f);
 
     private static bool IsStreaming(SpellCast cast) => cast.Time is > 0.35f and < 1.65f;
@@ -63,6 +64,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         {
             cast.UnusedStreamTime -= SecondsBetweenBubbles;
             var (sin, cos) = MathF.SinCos(GetAngle(cast.AimPoint - cast.StaffTip) + Roll(-0.16f, 0.16f));
+            // The bubbles fly towards the target, and spread to both sides.
             var (forwardSpeed, sidewaysSpeed) = (Roll(360, 420) * HeroStaff.U, Roll(-55, 55) * HeroStaff.U);
             var shape = Roll(0, 1) < 0.7f ? Shape.Bubble : Shape.PaleBubble;
             staff.Emit(new SpellParticle(shape, cast.StaffTip + new Vector2(Roll(-4, 4), Roll(-4, 4)), LightColor)
@@ -73,6 +75,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         }
     }
 
+    /// <summary>Hits all targets that are near the staff and in the direction of the stream.</summary>
     private void HitTargetsAhead(HeroStaff staff, SpellCast cast)
     {
         var aimAngle = GetAngle(cast.AimPoint - cast.StaffTip);

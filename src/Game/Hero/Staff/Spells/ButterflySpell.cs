@@ -64,6 +64,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         {
             if (SpellTarget.TryCreate(Target) is { } target)
                 (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * SpellUnit), 1, 2.6f));
+            // The butterfly flies to the target, circles it, and at last turns into three hearts.
             if (Age >= 0.88f - 0.025f * Index)
             {
                 IsDone = true;
@@ -95,6 +96,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
             DrawSprite(paint.Over, Sprites[Index % 2][(int)(closedWings * 2.99f)], Position);
         }
 
+        /// <summary>Returns where the butterfly is on its way around the target. The six butterflies are spread evenly.</summary>
         private Vector2 GetOrbitPosition(float time)
         {
             var (sin, cos) = MathF.SinCos(6 * (time - ArrivalTime) + Index * MathF.Tau / Count);

@@ -134,6 +134,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             layer.Polyline(zigzag, 5, LightningColor.Fade(opacity));
         }
 
+        /// <summary>Hits everything below the cloud once.</summary>
         private void HitWithRain()
         {
             for (var i = 0; i < Staff.Targets.Count; i++)
@@ -141,6 +142,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             Staff.StrikeHazards(Position, HitRadiusPx * Size);
         }
 
+        /// <summary>Hits the target below the cloud that is nearest to its middle. Without a target, the lightning strikes the ground.</summary>
         private void StrikeWithLightning()
         {
             SpellTarget? nearest = null;

@@ -86,6 +86,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             DrawSprite(paint.Over, Sprites[(int)(MathF.Sin(14 * Age) * 1.49f + 1.5f)], Position + new Vector2(0, 8));
         }
 
+        /// <summary>Moves the flame around the hero. A new flame first comes from the staff.</summary>
         private void CircleHero()
         {
             var (sin, cos) = MathF.SinCos(5.5f * Age + Index * MathF.Tau / 3);
@@ -93,6 +94,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             Position = Vector2.Lerp(Position, orbitPosition, SmoothStep(Age, 0, 0.12f));
         }
 
+        /// <summary>Moves the flame to the target, and hits it there. If the target has disappeared, the flame still bursts.</summary>
         private void DiveAtTarget(bool isTargetPresent)
         {
             if (!IsDiving) (IsDiving, diveOrigin) = (true, Position);

@@ -41,6 +41,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
         protected override void Update(float dt)
         {
+            // The seed flies in an arc. Where it lands, it becomes the ring of thorns.
             var progress = Math.Clamp(Age / 0.2f, 0, 1);
             Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * SpellUnit * MathF.Sin(MathF.PI * progress));
             if (progress < 1) return;
@@ -80,6 +81,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         {
             IsDone = Age > LifeSeconds;
             if (Age >= ActiveSeconds) return;
+            // The thorns hit every half second, and slow down the enemies inside all the time.
             var isHitting = Age >= 0.12f + 0.5f * HitCount;
             if (isHitting) (LastHitAge, HitCount) = (Age, HitCount + 1);
             for (var i = 0; i < Staff.Targets.Count; i++)
@@ -108,6 +110,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             if (height <= 0.05f) return;
             for (var i = 0; i < 12; i++)
             {
+                // Spread the thorns over the circle at different distances from its middle.
                 var (sin, cos) = MathF.SinCos(2.4f * i);
                 var position = Position + new Vector2(cos, HeroStaff.FY * sin) * ((0.3f + 0.062f * (7 * i % 10)) * TrapRadiusPx);
                 if (DrawSprite(paint.Actor(position.X, position.Y), ThornSprites[i % 3], position) is { } thorn) thorn.Scale *= new Vector2(1, height);

@@ -63,6 +63,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             var target = SpellTarget.TryCreate(Target);
             if (target is { } current) (Position, Size) = (current.AimPoint, Math.Clamp(current.Height / (110 * SpellUnit), 1, 2.6f));
             if (!HasBurst && CastTime >= 0.78f) Burst();
+            // After the burst, paw prints appear one after another. Each of them hits the target once.
             for (; DonePats < PatCount && CastTime >= 0.82f + 0.065f * DonePats; DonePats++)
             {
                 var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
@@ -87,6 +88,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             DrawSprite(paint.Over, "spell-jelly", center, size, 0.87f);
         }
 
+        /// <summary>Shows how the jelly bursts: a ring and drops that fly in all directions.</summary>
         private void Burst()
         {
             HasBurst = true;

@@ -88,6 +88,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             }
         }
 
+        /// <summary>Accelerates the whirlwind towards its target. When the target is gone, it follows the nearest enemy.</summary>
         private void FollowNearestEnemy(float dt)
         {
             var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * SpellUnit);
@@ -104,6 +105,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             Staff.MoveAndBounce(ref Position, ref Velocity, 0.6f, dt);
         }
 
+        /// <summary>Hits each enemy that the whirlwind touches, but the same enemy only every half second.</summary>
         private void HitTouchedEnemies()
         {
             for (var i = 0; i < Staff.Targets.Count; i++)

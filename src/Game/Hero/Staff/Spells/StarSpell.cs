@@ -124,6 +124,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         {
             IsDone = Age > LifeSeconds;
             if (IsDone) return;
+            // The splinter falls, and loses speed each time it bounces off the ground.
             VerticalSpeed -= 900 * dt;
             Height += VerticalSpeed * dt;
             if (Height < 0) (Height, VerticalSpeed, Velocity) = (0, 0.62f * MathF.Abs(VerticalSpeed), 0.86f * Velocity);

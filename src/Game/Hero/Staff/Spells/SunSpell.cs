@@ -52,6 +52,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
 
     private static float GetBeamStrength(float time) => RiseAndFall(time, 0.66f, 0.7f, 1.04f, 1.1f);
 
+    /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
     private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
     {
         var (topColor, bottomColor) = (LightColor.WithAlpha(0), LightColor.Fade(0.6f * opacity));
@@ -63,6 +64,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         }
     }
 
+    /// <summary>Draws the beam with a dark outline, a bright middle and a light at each end. It reaches the target within a moment.</summary>
     private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
     {
         var start = cast.StaffTip;
@@ -75,6 +77,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         layer.Glow(end, 42 * strength, LightColor, 0.8f);
     }
 
+    /// <summary>Hits all targets that the beam touches.</summary>
     private void HitTargetsInBeam(HeroStaff staff, SpellCast cast)
     {
         var beam = cast.AimPoint - cast.StaffTip;
