@@ -29,6 +29,7 @@ public static class Crc32
         if (bytes.IsEmpty) return 0;
         var table = Table;
         var crc = uint.MaxValue;
+        // Process whole blocks with eight table look-ups for each half, then the remaining bytes one by one.
         for (; bytes.Length >= Step; bytes = bytes[Step..])
         {
             crc = LookUpEight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)

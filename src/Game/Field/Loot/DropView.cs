@@ -30,10 +30,10 @@ internal sealed class DropView
     {
         dropObject.WorldPosition = drop.Pos;
         dropObject.IsActive = true;
-        var gear = drop.Gear != null;
-        glow.IsEnabled = gear;
+        var isGear = drop.Gear != null;
+        glow.IsEnabled = isGear;
         glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
-        if (gear)
+        if (isGear)
         {
             icon.Sprite = FieldDrops.GearArt(drop.Gear);
             icon.Object.Scale = new Vector2(icon.Sprite is { } art ? IconPx * Px / art.Size.Y : 1);
