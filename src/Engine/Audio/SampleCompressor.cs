@@ -49,6 +49,7 @@ internal static class SampleCompressor
 
     public static void Decompress(ReadOnlySpan<byte> from, Span<short> to, int stride)
     {
+        // A block begins with the number of its predictor, the shift of its residuals, and its first two samples.
         int predictor = from[0] >> 4, shift = from[0] & 15;
         int older = (short)(from[1] | from[2] << 8), previous = (short)(from[3] | from[4] << 8);
         to[0] = (short)older;
@@ -86,7 +87,7 @@ internal static class SampleCompressor
             for (var i = 0; i < 4; i++, index += stride)
             {
                 var residual = from[index] - Predict(predictor, older, previous);
-                    // Divide the residual by 2 to the power of shift, and round the result.
+                // Divide the residual by 2 to the power of shift, and round the result.
                 var storedResidual = Math.Clamp((residual + (1 << shift >> 1)) >> shift, -MaxResidual - 1, MaxResidual);
                 (older, previous) = (previous, Restore(predictor, older, previous, storedResidual << shift));
                 error += (long)(from[index] - previous) * (from[index] - previous);

@@ -21,11 +21,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA". Returns <paramref name="otherwise"/> for any other text.</summary>
     public static Color Parse(string? text, Color otherwise = default) => TryParse(text, out var color) ? color : otherwise;
 
+    /// <summary>Parses a colour that is written as #RRGGBB or #RRGGBBAA.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;
         if (text.Length is not (7 or 9) || text[0] != '#') return false;
         if (!uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits)) return false;
+        // A colour without alpha is opaque.
         if (text.Length == 7) bits = bits << 8 | 255;
         color = FromBytes((int)(bits >> 24), (int)(bits >> 16 & 255), (int)(bits >> 8 & 255), (int)(bits & 255));
         return true;

@@ -121,9 +121,10 @@ public sealed partial class DrawList
         ref readonly var b = ref points[triangles[1]];
         ref readonly var c = ref points[triangles[2]];
         var size = new Vector2(texture.Width, texture.Height);
-        var world = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
-        var picture = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
-        var screenPixels = picture > 0 ? MathF.Sqrt(world / picture) / PixelSize : 1;
+        // The area of the triangle on the screen and in the texture tells how large a pixel of the texture appears.
+        var worldArea = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
+        var textureArea = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
+        var screenPixels = textureArea > 0 ? MathF.Sqrt(worldArea / textureArea) / PixelSize : 1;
         return PackSharpInfo(texture, screenPixels, screenPixels);
     }
 
@@ -198,6 +199,7 @@ public sealed partial class DrawList
             var distanceB = Vector2.Dot(b.Position, normal) - minDistance;
             if (distanceA >= 0) clippedPolygon[kept++] = a;
             if (distanceA >= 0 == distanceB >= 0) continue;
+            // The edge from a to b crosses the line, so the polygon gets a new corner at the crossing.
             var amount = distanceA / (distanceA - distanceB);
             ref var cut = ref clippedPolygon[kept++];
             cut = a;

@@ -15,8 +15,8 @@ public sealed partial class DrawList
     private Run[] runs = new Run[64];
     private Pass[] passes = new Pass[8];
     private Mask[] masks = new Mask[4];
-    private Vector4[] valueStore = new Vector4[256];
-    private Texture[] textureStore = new Texture[16];
+    private Vector4[] recordedValues = new Vector4[256];
+    private Texture[] recordedTextures = new Texture[16];
     private int vertexCount, indexCount, runCount, passCount, maskCount, valueCount, textureCount;
 
     // State for the next triangles. When it changes, isRunCurrent becomes false, and the next triangle starts a new run.
@@ -33,8 +33,8 @@ public sealed partial class DrawList
     internal ReadOnlySpan<Run> Runs => runs.AsSpan(0, runCount);
     internal ReadOnlySpan<Pass> Passes => passes.AsSpan(0, passCount);
     internal ReadOnlySpan<Mask> Masks => masks.AsSpan(0, maskCount);
-    internal ReadOnlySpan<Vector4> ValuesOf(in Run run) => valueStore.AsSpan(run.Values, run.ValueCount);
-    internal ReadOnlySpan<Texture> TexturesOf(in Run run) => textureStore.AsSpan(run.Textures, run.TextureCount);
+    internal ReadOnlySpan<Vector4> ValuesOf(in Run run) => recordedValues.AsSpan(run.Values, run.ValueCount);
+    internal ReadOnlySpan<Texture> TexturesOf(in Run run) => recordedTextures.AsSpan(run.Textures, run.TextureCount);
 
     /// <summary>Begins a pass that draws into a target. Null draws to the screen.</summary>
     internal DrawList BeginPass(RenderTarget? target, int pixelWidth, Rect view, Color? clear, bool yDown)
@@ -85,7 +85,7 @@ public sealed partial class DrawList
         ResetState();
         Array.Clear(runs, 0, runCount);
         Array.Clear(passes, 0, passCount);
-        Array.Clear(textureStore, 0, textureCount);
+        Array.Clear(recordedTextures, 0, textureCount);
         vertexCount = indexCount = runCount = passCount = maskCount = valueCount = textureCount = 0;
         standaloneTexture = null;
         isRunCurrent = isInPass = isRecording = false;
@@ -189,6 +189,7 @@ public sealed partial class DrawList
     {
         if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
         if (FindValue("_Alpha") is { } alpha) extraTint = extraTint.Fade(alpha.X);
+        // Where the player should see something behind the figure, it loses up to 55 % of its opacity.
         if (FindValue("_SeeThrough") is { } through) extraTint = extraTint.Fade(1 - 0.55f * through.X);
         if (FindValue("_Flash") is not { X: > 0 } flash) return;
         var color = FindValue("_FlashColor") ?? Vector4.One;
@@ -203,6 +204,7 @@ public sealed partial class DrawList
 
     private void WriteValues(Shader shader)
     {
+        // The values of the drawn object take precedence over those of its material, and these over the global ones.
         foreach (var uniform in shader.Uniforms)
         {
             if (uniform.IsTexture)
@@ -211,13 +213,13 @@ public sealed partial class DrawList
                     Shader.Globals.GetTexture(uniform.Name);
                 if (texture is not { IsAlive: true }) texture = Texture.White;
                 Pages.PrepareStandalone(texture);
-                if (textureCount == textureStore.Length) Array.Resize(ref textureStore, textureCount * 2);
-                textureStore[textureCount++] = texture;
+                if (textureCount == recordedTextures.Length) Array.Resize(ref recordedTextures, textureCount * 2);
+                recordedTextures[textureCount++] = texture;
                 continue;
             }
             var found = values?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
-            while (valueCount + uniform.Count > valueStore.Length) Array.Resize(ref valueStore, valueStore.Length * 2);
-            var target = valueStore.AsSpan(valueCount, uniform.Count);
+            while (valueCount + uniform.Count > recordedValues.Length) Array.Resize(ref recordedValues, recordedValues.Length * 2);
+            var target = recordedValues.AsSpan(valueCount, uniform.Count);
             target.Fill(found.Length > 0 ? default : uniform.DefaultValue);
             found.AsSpan(0, Math.Min(found.Length, target.Length)).CopyTo(target);
             valueCount += uniform.Count;

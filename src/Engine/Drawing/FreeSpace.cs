@@ -52,6 +52,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
             if (area.Width >= width && area.Height >= height && (best is not { } b || IsBetter(area, b))) best = area;
         return best;
 
+        // Pictures as wide as the page go as far up as possible. All others go as far down, and then as far left, as possible.
         bool IsBetter(Area a, Area b) => width == pageWidth ? a.Top > b.Top : (a.Y, a.X).CompareTo((b.Y, b.X)) < 0;
     }
 
@@ -72,11 +73,13 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
                 remaining.Add(area);
                 continue;
             }
+            // Keep what is free to the left, to the right, below and above. These parts may overlap.
             if (takenArea.X > area.X) remaining.Add(area with { Width = takenArea.X - area.X });
             if (takenArea.Right < area.Right) remaining.Add(area with { X = takenArea.Right, Width = area.Right - takenArea.Right });
             if (takenArea.Y > area.Y) remaining.Add(area with { Height = takenArea.Y - area.Y });
             if (takenArea.Top < area.Top) remaining.Add(area with { Y = takenArea.Top, Height = area.Top - takenArea.Top });
         }
+        // Remove areas that lie within larger ones.
         remaining = [.. remaining.Distinct()];
         free = remaining.FindAll(a => !remaining.Exists(b => b != a && b.Contains(a)));
     }

@@ -17,6 +17,8 @@ public sealed unsafe partial class Renderer
         indexBuffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
+        // A vertex consists of position and texture coordinate, colour, position within the sprite, fill colour, and picture information.
+        // The arguments are the number of the attribute, its number of components, their type, and the offset in bytes.
         AddAttribute(0, 4, VertexAttribPointerType.Float, 0);
         AddAttribute(1, 4, VertexAttribPointerType.Float, 16);
         AddAttribute(2, 2, VertexAttribPointerType.Float, 32);
@@ -65,6 +67,7 @@ public sealed unsafe partial class Renderer
                 gl.UseProgram(program.Handle);
                 gl.Uniform4(program.View, pass.View);
             }
+            // When erasing, nothing of the new colour is added. Its alpha only removes what was drawn before.
             if (run.Erase != erases)
             {
                 erases = run.Erase;
@@ -138,6 +141,7 @@ public sealed unsafe partial class Renderer
             var location = program.Values[i];
             if (value.IsTexture)
             {
+                // The first two texture units belong to the drawn picture and to the pages.
                 Bind(TextureUnit.Texture2 + textureIndex, textures[textureIndex]);
                 gl.Uniform1(location, 2 + textureIndex++);
                 continue;

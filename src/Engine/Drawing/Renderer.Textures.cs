@@ -173,12 +173,12 @@ public sealed unsafe partial class Renderer
             int x = i % width, y = i / width, red = 0, green = 0, blue = 0, count = 0;
             for (var row = Math.Max(y - 1, 0); row <= Math.Min(y + 1, height - 1); row++)
             {
-                foreach (var near in pixels.Slice(row * width + Math.Max(x - 1, 0), Math.Min(x + 2, width) - Math.Max(x - 1, 0)))
+                foreach (var neighbour in pixels.Slice(row * width + Math.Max(x - 1, 0), Math.Min(x + 2, width) - Math.Max(x - 1, 0)))
                 {
-                    if (near.A == 0) continue;
-                    red = red + near.R;
-                    green = green + near.G;
-                    blue = blue + near.B;
+                    if (neighbour.A == 0) continue;
+                    red = red + neighbour.R;
+                    green = green + neighbour.G;
+                    blue = blue + neighbour.B;
                     count = count + 1;
                 }
             }

@@ -103,6 +103,7 @@ public sealed unsafe partial class Renderer : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, GetDeviceTexture(target).Framebuffer);
         fixed (byte* bytes = target.Bytes)
             gl.ReadPixels(0, 0, (uint)target.Width, (uint)target.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);
+        // The renderer multiplies colours by their alpha. Undo this by dividing, with correct rounding.
         foreach (ref var pixel in target.Pixels)
         {
             if (pixel.A is 0 or 255) continue;

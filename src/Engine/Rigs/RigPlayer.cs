@@ -93,14 +93,16 @@ public sealed partial class RigPlayer
             var node = nodes[i];
             isActive[i] = node.IsActive && (node.Parent == null || isActive[node.Parent.Index]);
             var (sin, cos) = pose.Rotation + node.ExtraRotation == 0 ? (0, 1) : MathF.SinCos((pose.Rotation + node.ExtraRotation) * MathF.PI / 180);
-            var (sx, sy) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
-            matrices[i] = new Matrix3x2(sx * cos, sx * sin, -sy * sin, sy * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
+            var (scaleX, scaleY) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
+            matrices[i] = new Matrix3x2(
+                scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
             if (Rig.Rest[i].Carrier is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
         // Update limbs last: the part where a limb ends may come after it in the list.
         for (var i = 0; i < nodes.Length; i++)
         {
             if (Rig.Rest[i].LimbEnd is not (>= 0 and var end)) continue;
+            // Turn and stretch the limb, so that it reaches from its own position to the part where it ends.
             var from = matrices[i].Translation;
             var distance = matrices[end].Translation - from;
             var length = distance.Length();

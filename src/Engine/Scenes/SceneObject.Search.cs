@@ -45,21 +45,21 @@ public sealed partial class SceneObject
     /// <summary>Returns a child by its name, or a deeper object by a path such as "Visual/Rig/Cat". Null when there is none.</summary>
     public SceneObject? Find(string path)
     {
-        var at = this;
+        var current = this;
         foreach (var part in path.AsSpan().Split('/'))
         {
             var name = path.AsSpan()[part];
             SceneObject? next = null;
-            foreach (var child in at.children)
+            foreach (var child in current.children)
             {
                 if (!name.SequenceEqual(child.Name)) continue;
                 next = child;
                 break;
             }
             if (next == null) return null;
-            at = next;
+            current = next;
         }
-        return at;
+        return current;
     }
 
     /// <summary>Returns the first object with this name at any depth below this one. A parent comes before its children.</summary>

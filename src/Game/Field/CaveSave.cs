@@ -41,6 +41,7 @@ public sealed partial class CaveSave
     public static CaveSave Open(int debugSeed)
     {
         var data = UserDataManager.Instance.Data?.Cave ?? new CaveData();
+        // Start a new cave if the saved one has another version or no seed, or if debugSeed asks for another one.
         if (data is not { V: CaveData.Version, Seed: not 0 } || (debugSeed != 0 && debugSeed != data.Seed))
         {
             var isAnotherCave = data.Seed != 0;

@@ -142,9 +142,10 @@ public sealed class FieldCamera : Component
         if (getLookPoint != null)
         {
             lookPoint += (getLookPoint() - lookPoint) * Math.Clamp(GetEasingShare(lookLerp, dt) * 1.5f, 0, 1);
-            // The callback may have ended the look.
+            // The callback may have set getLookPoint to null, so check it again. Then the view returns to the target.
             goal = getLookPoint != null ? 1 : 0;
         }
+        // lookBlend is 0 at the target and 1 at the point of interest.
         var step = dt * lookLerp * 0.4f;
         lookBlend = lookBlend < goal ? MathF.Min(lookBlend + step, goal) : MathF.Max(lookBlend - step, goal);
         return lookBlend > 0 ? Vector2.Lerp(wanted, GetViewCentre(lookPoint), lookBlend * lookBlend * (3 - 2 * lookBlend)) : wanted;

@@ -19,6 +19,7 @@ public sealed partial class GameField
 
         var staff = Hero.Object.GetOrAdd<HeroStaff>();
         var kind = StaffBalance.Of(weapon?.Staff) == null ? null : weapon!.Staff;
+        // With another staff, an attack that has begun must not go on.
         if (staff.Kind == kind) return;
         staff.Kind = kind;
         Hero.Object.Get<HeroCombat>()?.Cancel();

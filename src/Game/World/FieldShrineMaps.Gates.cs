@@ -64,11 +64,11 @@ public static partial class FieldShrineMaps
     public static void DoorCells(HellSite site, int group, List<CellPos> into)
     {
         into.Clear();
-        foreach (var (doorGroup, r) in site.Doors)
+        foreach (var (doorGroup, door) in site.Doors)
         {
             if (doorGroup != group) continue;
-            for (var y = r.Y; y <= r.Y + r.SpanY; y++)
-                for (var x = r.X; x <= r.X + r.SpanX; x++) into.Add(new(site.X0 + x, site.Y0 + y));
+            for (var y = door.Y; y <= door.Y + door.SpanY; y++)
+                for (var x = door.X; x <= door.X + door.SpanX; x++) into.Add(new(site.X0 + x, site.Y0 + y));
         }
     }
 

@@ -91,6 +91,7 @@ public sealed partial class FieldSites
 
     private static string[] CreateDenRows(Rect rect)
     {
+        // Fill the den with walls, then cut out its rooms, and last add what stands in them.
         var rows = CreateBlankRows(rect.W, rect.H);
         for (var row = 1; row <= rect.H - 2; row++)
             for (var column = 2; column <= rect.W - 2; column++) rows[row][column] = 'X';

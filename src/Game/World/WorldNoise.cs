@@ -21,13 +21,14 @@ public sealed class WorldNoise(int seed)
         double x0 = Math.Floor(x), y0 = Math.Floor(y);
         int ix = (int)x0, iy = (int)y0;
         double fx = x - x0, fy = y - y0;
+        // Weights of the right and the upper corners. They change smoothly, so that no edge is seen at whole coordinates.
         double sx = fx * fx * (3 - (fx + fx)), sy = fy * fy * (3 - (fy + fy));
 
         // These are the Hash values of the four corners, but products that they share are calculated only once.
         double left = ix * FactorX, right = (ix + 1) * FactorX;
-        double low = iy * FactorY, high = (iy + 1) * FactorY, t = GetChannelTerm(channel);
-        double a = MixBits(left + low + t), b = MixBits(right + low + t);
-        double c = MixBits(left + high + t), d = MixBits(right + high + t);
+        double low = iy * FactorY, high = (iy + 1) * FactorY, channelTerm = GetChannelTerm(channel);
+        double a = MixBits(left + low + channelTerm), b = MixBits(right + low + channelTerm);
+        double c = MixBits(left + high + channelTerm), d = MixBits(right + high + channelTerm);
         return (1 - sy) * (a + sx * (b - a)) + sy * (c + sx * (d - c));
     }
 

@@ -91,11 +91,13 @@ public static class AuraShapes
     /// <summary>Samples a snowflake: three lines through the centre, with a glow around them.</summary>
     private static (float Main, float Edge) SampleFlake(float u, float v)
     {
+        // Distance to the nearest of the three lines. Each line ends at 0.9 from the centre.
         var nearest = float.MaxValue;
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 3);
-            if (MathF.Abs(u * cos + v * sin) <= 0.9f) nearest = MathF.Min(nearest, MathF.Abs(v * cos - u * sin));
+            var (along, across) = (MathF.Abs(u * cos + v * sin), MathF.Abs(v * cos - u * sin));
+            if (along <= 0.9f) nearest = MathF.Min(nearest, across);
         }
         return (nearest <= 0.1066f ? 1 : 0, nearest <= 0.41f ? 1 : 0);
     }

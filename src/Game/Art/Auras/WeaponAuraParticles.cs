@@ -97,13 +97,14 @@ public sealed class WeaponAuraParticles
     /// <param name="l">Lightness, 0 to 1.</param>
     public static Color Hsl(float h, float s, float l)
     {
-        var a = s * MathF.Min(l, 1 - l);
+        // The usual formula: each channel is a wave around the colour circle, shifted by a third of it.
+        var amplitude = s * MathF.Min(l, 1 - l);
         return new Color(GetChannel(0), GetChannel(8), GetChannel(4));
 
         float GetChannel(int n)
         {
-            var k = (n + h / 30) % 12;
-            return l - a * MathF.Max(-1, MathF.Min(MathF.Min(k - 3, 9 - k), 1));
+            var hueStep = (n + h / 30) % 12;
+            return l - amplitude * MathF.Max(-1, MathF.Min(MathF.Min(hueStep - 3, 9 - hueStep), 1));
         }
     }
 

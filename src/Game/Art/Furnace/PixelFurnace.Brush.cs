@@ -28,6 +28,7 @@ public static partial class PixelFurnace
 
     private static Area InPolygon(params (float X, float Y)[] points) => (x, y) =>
     {
+        // Count the edges to the right of the point. Their number is odd if the point is inside.
         var inside = false;
         for (var i = 0; i < points.Length; i++)
         {

@@ -55,9 +55,10 @@ public static partial class PixelFurnace
     /// <summary>Returns a number from 0 to 1 that looks random, but is always the same for the same arguments.</summary>
     public static float Hash(int a, int b, int c) => CellHash.GetShare(a, b, c);
 
+    /// <summary>Returns the light, plain, shaded and dark tone of a colour.</summary>
     private static int[] CreateTones(string hex)
     {
-        var c = Hex(hex);
-        return [Mix(c, 0xfff1d6, 0.3f), c, Mix(c, 0x2a1a34, 0.32f), Mix(c, 0x160c1e, 0.55f)];
+        var plain = Hex(hex);
+        return [Mix(plain, 0xfff1d6, 0.3f), plain, Mix(plain, 0x2a1a34, 0.32f), Mix(plain, 0x160c1e, 0.55f)];
     }
 }

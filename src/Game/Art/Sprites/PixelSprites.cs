@@ -43,11 +43,11 @@ public static partial class PixelSprites
     /// <param name="palette">See <see cref="ParsePalette"/>. Characters without a colour are transparent.</param>
     public static Sprite MakeGlyph(string[] rows, IReadOnlyDictionary<char, Color> palette)
     {
-        var texture = CreateTexture(rows.Max(static r => r.Length), rows.Length);
-        for (var r = 0; r < texture.Height; r++)
+        var texture = CreateTexture(rows.Max(static row => row.Length), rows.Length);
+        for (var row = 0; row < texture.Height; row++)
             for (var x = 0; x < texture.Width; x++)
-                if (palette.TryGetValue(x < rows[r].Length ? rows[r][x] : '.', out var color))
-                    texture[x, texture.Height - 1 - r] = color.ToPixel();
+                if (palette.TryGetValue(x < rows[row].Length ? rows[row][x] : '.', out var color))
+                    texture[x, texture.Height - 1 - row] = color.ToPixel();
         return new Sprite("glyph", texture, new Vector2(0.5f, 0), PixelsPerUnit);
     }
 

@@ -101,6 +101,7 @@ public static class RewardedAds
         return true;
     }
 
+    /// <summary>Loads the ad if necessary, shows it, and waits until it appears. If this takes too long, the request fails.</summary>
     private static IEnumerator<Wait> ShowRoutine(IRewardedAd ad, Request request)
     {
         if (!ad.IsLoaded)

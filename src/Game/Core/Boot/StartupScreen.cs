@@ -90,7 +90,9 @@ public sealed class StartupScreen : UiElement
         var dt = MathF.Min(Clock.UnscaledDelta, 0.05f);
         if (gauge is { Alpha: < 1 }) gauge.Alpha = MathF.Min(gauge.Alpha + dt / MathF.Max(gaugeFadeSec, 0.01f), 1);
         waitedSeconds += dt;
+        // While the field loads, the bar approaches 90 %, slower and slower. It only becomes full when the screen closes.
         var progress = isClosing ? 1 : 0.9f * Math.Clamp(1 - MathF.Exp(-waitedSeconds / 1.6f), 0, 1);
+        // The bar moves towards this progress with a limited speed.
         var step = dt * (isClosing ? 2.5f : 1.2f);
         shownProgress = MathF.Abs(progress - shownProgress) <= step ? progress : shownProgress + MathF.Sign(progress - shownProgress) * step;
         SetBar(shownProgress);

@@ -29,6 +29,7 @@ public static class Crc32
         if (bytes.IsEmpty) return 0;
         var table = Table;
         var crc = uint.MaxValue;
+        // Process whole blocks with eight table look-ups for each half, then the remaining bytes one by one.
         for (; bytes.Length >= Step; bytes = bytes[Step..])
         {
             crc = LookUpEight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)
@@ -51,12 +52,14 @@ public static class Crc32
     private static uint[] CreateTable()
     {
         var table = new uint[Step * 256];
+        // The first 256 entries are the checksums of single bytes.
         for (var i = 0; i < 256; i++)
         {
             var value = (uint)i;
             for (var bit = 0; bit < 8; bit++) value = (value & 1) != 0 ? Polynomial ^ value >> 1 : value >> 1;
             table[i] = value;
         }
+        // Each further group of 256 entries continues the group before it by a byte of zeros.
         for (var i = 256; i < table.Length; i++) table[i] = table[(byte)table[i - 256]] ^ table[i - 256] >> 8;
         return table;
     }

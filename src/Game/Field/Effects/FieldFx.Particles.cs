@@ -135,7 +135,7 @@ public sealed partial class FieldFx
     /// <summary>Draws the three sprites of a bone burst: each grows quickly at first, then slowly. The last one fades.</summary>
     private static void DrawBone(in Particle p)
     {
-    // Choose the sprite for this age. Its height grows from startHeight by growth, both multiplied by the particle's size.
+        // Choose the sprite for this age. Its height grows from startHeight by growth, both multiplied by the particle's size.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
             < 0.11f => (0, p.Age / 0.11f, 22, 12),

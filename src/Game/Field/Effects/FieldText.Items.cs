@@ -91,6 +91,7 @@ public sealed partial class FieldText
         }
         var px = UnitsPerPx;
         var progress = item.Age / item.Lifetime;
+        // A new text is larger for a moment, and shrinks to its normal size. It fades near the end of its lifetime.
         var (startScale, popTime) = item.IsCritical ? (CritPop, CritPopDur) : (PopExtraSize, PopSeconds);
         var extraScale = startScale * MathF.Max(0, 1 - item.Age / popTime);
         var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));

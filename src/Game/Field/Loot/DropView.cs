@@ -30,10 +30,10 @@ internal sealed class DropView
     {
         dropObject.WorldPosition = drop.Pos;
         dropObject.IsActive = true;
-        var gear = drop.Gear != null;
-        glow.IsEnabled = gear;
+        var isGear = drop.Gear != null;
+        glow.IsEnabled = isGear;
         glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
-        if (gear)
+        if (isGear)
         {
             icon.Sprite = FieldDrops.GearArt(drop.Gear);
             icon.Object.Scale = new Vector2(icon.Sprite is { } art ? IconPx * Px / art.Size.Y : 1);
@@ -52,6 +52,7 @@ internal sealed class DropView
     /// <param name="alpha">Opacity; below 1 while the drop pulses.</param>
     public void Draw(Drop drop, float alpha)
     {
+        // The item bobs up and down by 5 design pixels, and its shadow changes its width with it.
         var bob = 5 * Clock.Time.GetWave(3, drop.T);
         var size = shadow.Sprite?.Size ?? Vector2.One;
         shadow.Object.Scale = new Vector2(36 - 1.2f * bob, 12) * Px / size;
@@ -62,6 +63,7 @@ internal sealed class DropView
         {
             glow.Object.Position = new Vector2(0, height);
             glow.Color = GlowColor.Fade(alpha);
+            // Gear stands on its lower edge, because its sprites differ in height.
             height = (6 - bob) * Px - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
         }
         icon.Object.Position = new Vector2(0, height);

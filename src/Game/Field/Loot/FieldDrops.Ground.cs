@@ -159,6 +159,7 @@ public sealed partial class FieldDrops
         var hero = GameField.Instance?.Hero?.Object.WorldPosition;
         foreach (var drop in drops)
         {
+            // Drops far from the hero are out of view, so they need no sprites.
             if (hero is not { } feet || MathF.Abs(drop.Pos.X - feet.X) > ViewX || MathF.Abs(drop.Pos.Y - feet.Y) > ViewY)
             {
                 HideView(drop);
@@ -170,6 +171,7 @@ public sealed partial class FieldDrops
                 drop.View = view;
                 view.Show(drop);
             }
+            // Full is the time for which a drop pulses, because the bag had no room for it.
             drop.View.Draw(drop, drop.Full > 0 ? pulsingAlpha : 1);
         }
     }

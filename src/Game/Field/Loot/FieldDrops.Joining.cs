@@ -18,6 +18,7 @@ public sealed partial class FieldDrops
     /// </summary>
     private void JoinNearestStacks()
     {
+        // Number of stacks above the allowed number. Gear and drops that the player has placed don't count.
         var excess = -Cap;
         foreach (var drop in drops)
             if (IsLeftBehind(drop)) excess++;

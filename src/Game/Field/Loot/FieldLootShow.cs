@@ -161,6 +161,7 @@ public sealed partial class FieldLootShow : Component
     /// <param name="dt">Seconds since the last frame.</param>
     private static bool MoveItem(Item item, Vector2? button, float px, float dt)
     {
+        // Without a button, the item only jumps to its resting place. It goes into the bag one second after its time to leave.
         if (button is not { } target)
         {
             var isTimeUp = item.Time >= item.LeaveTime + 1;
@@ -169,6 +170,7 @@ public sealed partial class FieldLootShow : Component
             else AnimateJump(item, px);
             return isTimeUp;
         }
+        // The item jumps and rests until its time to leave. Then the flight to the button begins.
         if (!item.IsFlyingToBag)
         {
             if (item.Time < item.LeaveTime)
@@ -181,11 +183,13 @@ public sealed partial class FieldLootShow : Component
             item.FlightDistance = MathF.Max(Vector2.Distance(target, item.Position), 0.0001f);
             item.View.Badge.Object.IsActive = false;
         }
+        // The flight becomes faster and faster. It ends 28 design pixels before the button, or when the next step would reach it.
         var way = target - item.Position;
         var distance = way.Length();
         var step = px * (900 + 3000 * (item.Time - item.LeaveTime)) * dt;
         if (distance <= MathF.Max(step, 28 * px)) return true;
         item.Position += way / distance * step;
+        // The item changes its size on the way, depending on the distance that is left.
         item.Draw(px, item.ArrivalPx + (item.RestPx - item.ArrivalPx) * Math.Clamp(distance / item.FlightDistance, 0, 1), 0);
         return false;
     }

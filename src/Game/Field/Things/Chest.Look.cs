@@ -39,7 +39,9 @@ public sealed partial class Chest
     {
         if (Root is not { IsAlive: true }) return;
         if (glow != null) glow.IsEnabled = !Open;
-        if (Kind == 'J' && Open)
+        var isBarrel = Kind == 'J';
+        // Only a flat heap of splinters is left of an open barrel.
+        if (isBarrel && Open)
         {
             var circle = FxSprites.Circle;
             (art!.Sprite, art.Color, whiteOverlay!.Sprite) = (circle, SplinterColor, null);
@@ -47,8 +49,8 @@ public sealed partial class Chest
             art.Object.Position = new Vector2(0, 6 * Px);
             return;
         }
-        var sprite = FindSprite(Kind == 'J' ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
-        var scale = sprite == null ? 1 : Px * (Kind == 'J' ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
+        var sprite = FindSprite(isBarrel ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
+        var scale = sprite == null ? 1 : Px * (isBarrel ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
         foreach (var view in (ReadOnlySpan<SpriteView>)[art!, whiteOverlay!])
         {
             view.Sprite = sprite;

@@ -124,6 +124,8 @@ public sealed partial class FieldThings
     private void PlaceSites(CellPos chunk, int x0, int y0)
     {
         world.Generator.Sites.SitesNear(x0, y0, x0 + WorldGrid.ChunkSize - 1, y0 + WorldGrid.ChunkSize - 1, sitesInChunk);
+        // Letters of the things: E is an elite monster, o another monster, n a nest, J a barrel, B the chest of a den, c a rich chest, and C
+        // an ordinary chest. Monsters are placed elsewhere.
         foreach (var site in sitesInChunk)
         {
             string[]? monsters = null, lastElite = null;

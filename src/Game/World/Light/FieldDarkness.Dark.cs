@@ -127,9 +127,10 @@ public sealed partial class FieldDarkness
         var lit = litArena.IsEmpty ? default : litArena.Grow(ArenaEdgeWidth / 2);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
         {
-            var center = new Vector2(light.X, light.Y);
-            if (light.W <= 0 || Vector2.Distance(center, Vector2.Clamp(center, visibleArea.Min, visibleArea.Max)) >= light.Z) continue;
-            var area = Rect.Around(center, new Vector2(2 * light.Z));
+            var (center, radius, strength) = (new Vector2(light.X, light.Y), light.Z, light.W);
+            var nearestVisiblePoint = Vector2.Clamp(center, visibleArea.Min, visibleArea.Max);
+            if (strength <= 0 || Vector2.Distance(center, nearestVisiblePoint) >= radius) continue;
+            var area = Rect.Around(center, new Vector2(2 * radius));
             lit = lit.IsEmpty ? area : lit.Union(area);
         }
         return lit.Intersect(visibleArea);
@@ -148,6 +149,7 @@ public sealed partial class FieldDarkness
     /// <summary>Draws the night around the lantern's light, without the openings of other lights.</summary>
     private void DrawNight(DrawList list, Rect view)
     {
+        // The sprite covers a square around the hero, with the clear middle. VigA is the opacity of the night.
         DrawLight(list, GetNightSprite(), lanternLight with { W = VigA });
         var (left, bottom, size) = (lanternLight.X - lanternLight.Z, lanternLight.Y - lanternLight.Z, 2 * lanternLight.Z);
         FillAreaAround(list, view, new Rect(left, bottom, size, size), NightColor.WithAlpha(VigA));
@@ -183,6 +185,7 @@ public sealed partial class FieldDarkness
             list.Sliced(SoftRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftRectSize / 2), Matrix3x2.Identity, Color.White);
     }
 
+    /// <summary>Draws a sprite as large as a light. X and Y are the light's position, Z is its radius, and W the opacity.</summary>
     private static void DrawLight(DrawList list, Sprite sprite, Vector4 light)
     {
         if (light.Z <= 0 || light.W <= 0) return;
@@ -193,7 +196,9 @@ public sealed partial class FieldDarkness
     /// <summary>Returns a sprite of the night whose clear middle fits the lantern.</summary>
     private Sprite GetNightSprite()
     {
+        // VigR0 is the radius of the clear middle, VigR1 the radius at which the night is complete. Rounding avoids new sprites for tiny changes.
         var clearShare = MathF.Round(Math.Clamp(VigR0 / MathF.Max(VigR1, 1), 0, 0.98f) * 100) / 100;
+        // A shared sprite exists for a share of 0.6.
         if (MathF.Abs(clearShare - 0.6f) < 0.001f) return FxSprites.Vignette;
         if (clearShare == nightSpriteClearShare && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
@@ -210,6 +215,7 @@ public sealed partial class FieldDarkness
                 texture[x, y] = Pixel.White with { A = (byte)(GetEdgeAlpha(x) * GetEdgeAlpha(y) * 255 + 0.5f) };
         return new Sprite("SoftRect", texture, new Vector2(0.5f), SoftRectSize, new Vector4(SoftRectSize / 2));
 
+        // The alpha rises smoothly from the edge to the middle.
         static float GetEdgeAlpha(int i)
         {
             var share = MathF.Min(i + 0.5f, SoftRectSize - (i + 0.5f)) / (SoftRectSize / 2);

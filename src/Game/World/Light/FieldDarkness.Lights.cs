@@ -71,6 +71,7 @@ public sealed partial class FieldDarkness
     {
         var campSize = field.CampSize;
         var flicker = Clock.Time.GetWave(7);
+        // In a camp of more than 8 cells, the light reaches farther.
         var duskRadius = CampLightPx * unitsPerPx + MathF.Max(campSize - 8, 0) * 0.7f;
         duskLights.Add(CreateLight(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
         var cornerDistance = campSize * 0.5f * MathF.Sqrt(2);

@@ -73,6 +73,7 @@ public sealed class FieldEmissive : Component
         var unitsPerPx = into.View.Width / GameUnits.ReferenceWidth;
         foreach (var (position, color, glowSize) in CollectionsMarshal.AsSpan(glows))
         {
+            // Each glow grows and shrinks by 8 %. Its position in the view decides when, so that they don't all pulse together.
             var wave = Clock.Time.GetWave(2.4f, ((position.X - into.View.Center.X) / unitsPerPx + 375) * 0.01f);
             var size = 2 * glowSize * GlowRadiusPx * (wave * 0.08f + 1) / CellPx;
             into.Sprite(GlowSprite, Rect.Around(position, new Vector2(size)), Matrix3x2.Identity, color.WithAlpha(1));

@@ -120,6 +120,7 @@ public sealed class HeroXray : Component
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
         var step = CoverFadePerSecond * Clock.Delta;
         monsterCover = IsCoveredByMonster(feet) ? MathF.Min(monsterCover + step, 1) : MathF.Max(monsterCover - step, 0);
+        // _Rim is the strength of the bright outline, _Alpha the opacity of the whole image.
         material.Set("_Rim", isBlinking ? 1 : monsterCover);
         var wallAlpha = isBehindWall ? alpha : 0;
         material.Set("_Alpha", MathF.Max(AlphaBehindMonsters * monsterCover, isInvisible ? AlphaWhileInvisible : wallAlpha));

@@ -90,6 +90,7 @@ public static class CaveSkin
         // The shader draws boards in all cells with this colour.
         skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.FromBytes(0, 239, 111));
 
+        // The sheet has eight shapes in each row, 68 pixels apart and counted from the top.
         // Around each area, one more pixel belongs to the shape, so that smooth sampling at the edge reads the right colour.
         Rect GetShapeArea(int i) => new(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64);
     }

@@ -24,11 +24,12 @@ public sealed partial class FieldSkin
         /// <summary>Returns the top face of a cell.</summary>
         public readonly Sprite? Top(int x, int y)
         {
-            var n = patternN;
-            if (pattern == null || n <= 0 || pattern.Length < n * n) return top;
-            var column = (x % n + n) % n;
-            var row = n - 1 - (y % n + n) % n;
-            return pattern[column + n * row] ?? top;
+            var size = patternN;
+            if (pattern == null || size <= 0 || pattern.Length < size * size) return top;
+            // The pattern repeats. Adding its size keeps the remainders of negative coordinates positive.
+            var column = (x % size + size) % size;
+            var row = size - 1 - (y % size + size) % size;
+            return pattern[column + size * row] ?? top;
         }
 
         /// <summary>Returns the number of the front face that a cell shows, or −1 if there are no variants.</summary>

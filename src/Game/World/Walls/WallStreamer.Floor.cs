@@ -61,6 +61,7 @@ public sealed partial class WallStreamer
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
+        // The red part of the colour tells the shader the shape. Green and blue mark the tile as water.
         foreach (var variant in skin.waterVariants)
             if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, Color.FromBytes(variant.surfaceSlot, 17, 239));
         return tiles;
@@ -74,6 +75,7 @@ public sealed partial class WallStreamer
     {
         if (material?.Has(property) != true || skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
+        // The red part of the colour tells the shader the shape, and the blue part the kind of pool.
         foreach (var variant in skin.waterVariants)
             if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, Color.FromBytes(variant.mask, 239, surfaceCode));
         return tiles;

@@ -13,7 +13,7 @@ public sealed partial class WallView
     /// <summary>Width of the strip in which a neighbour's material covers this wall, in cells.</summary>
     private const float BlendWidth = 0.22f;
 
-    /// <summary>Opacity of that strip.</summary>
+    /// <summary>Opacity of the strip in which a neighbour's material covers this wall.</summary>
     private const float BlendAlpha = 112 / 255f;
 
     private static readonly (int X, int Y)[] NeighbourOffsets = [(0, 1), (1, 0), (0, -1), (-1, 0)];

@@ -128,16 +128,16 @@ internal sealed class JsonOutput
         Open('[');
         var line = LineBreak;
         var free = Reserve(values.Length * (1 + line.Length + MaxIntLength));
-        var n = 0;
+        var written = 0;
         foreach (var value in values)
         {
-            if (n > 0) free[n++] = (byte)',';
-            line.CopyTo(free[n..]);
-            n += line.Length;
-            Utf8Formatter.TryFormat(value, free[n..], out var digits);
-            n += digits;
+            if (written > 0) free[written++] = (byte)',';
+            line.CopyTo(free[written..]);
+            written += line.Length;
+            Utf8Formatter.TryFormat(value, free[written..], out var digits);
+            written += digits;
         }
-        length += n;
+        length += written;
         isEmpty = values.IsEmpty;
         Close(']');
     }
