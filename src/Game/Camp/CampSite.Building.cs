@@ -96,6 +96,7 @@ public sealed partial class CampSite
     private void SetBlockers()
     {
         CampBlockers.Clear();
+        // The arguments are the centre of an ellipse, half its width and half its depth, in cells.
         CampBlockers.Add(FireRangeAt, 0.48f, 0.26f);
         if (furnaceView != null) CampBlockers.Add(FurnaceAt + new Vector2(0, 0.125f), 0.62f, 0.26f);
         if (anvilObject != null) CampBlockers.Add(AnvilAt + new Vector2(0, 0.1f), 0.43f, 0.17f);

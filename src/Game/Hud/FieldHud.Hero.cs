@@ -110,6 +110,7 @@ public sealed partial class FieldHud
     private void ShowWallet()
     {
         if (SaveData?.Currency is not { } purse) return;
+        // OnCurrencyChanged sets the shown gems to null, so that the text is written again.
         if (shownGems == null)
         {
             shownGems = purse.Get(CurrencyType.Gem);

@@ -48,7 +48,7 @@ public sealed partial class FieldHud
     private float bannerAge, bannerDuration;
 
     /// <summary>A banner that a warning replaced before the player could read it. It is shown again after the warning.</summary>
-    private (string Warning, string Text, float Dur)? postponedBanner;
+    private (string Warning, string Text, float Seconds)? postponedBanner;
     private float levelTitleAge = -1;
 
     /// <summary>True while the title of a new level is shown. Bubbles over the field are hidden then.</summary>
@@ -152,7 +152,7 @@ public sealed partial class FieldHud
         // Once the toast has moved to the bottom it stays there, even when the screen closes.
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
         var usualY = toastHomeY + (BossFight.Fighting ? ToastShiftInFight : 0);
-        var y = isToastAtBottom ? ToastBottomY : usualY + GetShiftOffHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
+        var y = isToastAtBottom ? ToastBottomY : usualY + GetShiftAwayFromHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
         toastBox!.Position = toastBox.Position with { Y = y - ToastRisePx * (1 - toast.Alpha) };
         OverlayLayout.Reserve(toastBox);
         if (toastAge >= toastDuration) EndToast();
@@ -160,7 +160,7 @@ public sealed partial class FieldHud
 
     /// <summary>Returns how far a message at the bottom of the view has to move up or down so that it doesn't cover the hero.</summary>
     /// <param name="y">The message's lower edge, in design pixels above the bottom of the view.</param>
-    private static float GetShiftOffHero(ref HeroAvoidance avoidance, Vector2 size, float y, bool isNew)
+    private static float GetShiftAwayFromHero(ref HeroAvoidance avoidance, Vector2 size, float y, bool isNew)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
         var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
@@ -208,7 +208,7 @@ public sealed partial class FieldHud
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
         // Show the postponed banner again, but only if the banner that ends now is the warning that has replaced it.
-        if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
+        if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Seconds);
         postponedBanner = null;
     }
 

@@ -91,12 +91,12 @@ public sealed partial class HudMinimap : UiElement
     private void PaintCells(WorldGrid world, FieldSight sight)
     {
         var pixels = texture!.Pixels;
-        for (var i = 0; i < Size; i++)
+        for (var row = 0; row < Size; row++)
         {
-            for (var j = 0; j < Size; j++)
+            for (var column = 0; column < Size; column++)
             {
-                var (x, y) = (lowerLeftCell.X + j, lowerLeftCell.Y + i);
-                pixels[i * Size + j] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Unseen;
+                var (x, y) = (lowerLeftCell.X + column, lowerLeftCell.Y + row);
+                pixels[row * Size + column] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Unseen;
             }
         }
         texture.MarkChanged();

@@ -26,13 +26,13 @@ public sealed class IconCount : UiElement
     public static void RiseAt(Func<IconCount> template, UiRect layer, UiRect? from, Sprite? sprite, string text, float offsetY)
     {
         if (from == null) return;
-        var pop = template();
-        pop.Object.SetParent(layer.Object);
-        pop.startPosition = from.GetRectIn(layer).Center - layer.LocalRect.Center + new Vector2(0, offsetY);
-        pop.icon.Sprite = sprite;
-        pop.icon.Object.IsActive = sprite != null;
-        pop.count.Text = text;
-        pop.UpdateAppearance();
+        var element = template();
+        element.Object.SetParent(layer.Object);
+        element.startPosition = from.GetRectIn(layer).Center - layer.LocalRect.Center + new Vector2(0, offsetY);
+        element.icon.Sprite = sprite;
+        element.icon.Object.IsActive = sprite != null;
+        element.count.Text = text;
+        element.UpdateAppearance();
     }
 
     protected override void OnUpdate()

@@ -34,6 +34,7 @@ public sealed partial class FieldTutorial
         for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
         {
             var progress = UiTween.EaseOut(t);
+            // VigR0 and VigR1 are the inner and the outer radius of the light.
             FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, progress);
             FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, progress);
             yield return Wait.NextFrame;

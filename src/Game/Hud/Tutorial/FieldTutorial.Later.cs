@@ -25,6 +25,7 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> MeetSmith()
     {
+        // Wait a moment. If the player opens the forge in this time, they needn't be asked to.
         for (var t = 0f; t < 1.2f; t += Clock.Delta)
         {
             hasOpenedForge |= PopupManager.Instance.IsOpen<ForgePopup>();

@@ -125,9 +125,9 @@ public sealed partial class MapPopup
     {
         var middle = markers.Size / 2;
         var (toLocation, room) = (location - middle, middle - new Vector2(EdgeSignMargin));
-        // The share of the way to the location that is inside the edge.
-        var share = MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(toLocation.X), 1), room.Y / MathF.Max(MathF.Abs(toLocation.Y), 1)));
-        var at = middle + toLocation * share;
+        // Shorten the line from the centre to the location so that it ends at the edge. If the location is inside, keep the whole line.
+        var scaleToEdge = MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(toLocation.X), 1), room.Y / MathF.Max(MathF.Abs(toLocation.Y), 1)));
+        var at = middle + toLocation * scaleToEdge;
         var buttons = ButtonsArea.Grow(ButtonMargin);
         if (at.X <= buttons.Left || at.Y >= buttons.Top) return at;
         // The point is on the buttons in the lower right corner. Return the point where the line reaches their area.

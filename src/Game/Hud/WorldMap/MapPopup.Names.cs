@@ -64,7 +64,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Writes a name beside its sign. Returns false if there is no room.</summary>
-    /// <param name="must">Whether the name may cover other signs if there is no other room.</param>
+    /// <param name="mayCoverOthers">Whether the name may cover other signs if there is no other room.</param>
     private bool WriteName(string text, Vector2 at, float radius, Color color, bool mayCoverOthers)
     {
         var label = labels.GetNext(labelTemplate, labelLayer);

@@ -97,14 +97,14 @@ public sealed partial class MapPopup
         {
             var slot = i;
             if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
-            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => OnPinTapped(slot));
+            else (pins[slot] ??= CreatePin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => OnPinTapped(slot));
         }
         // Lower pins are drawn over higher ones.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
             pins[slot]!.Object.SiblingIndex = pins.Length;
     }
 
-    private MapPin NewPin()
+    private MapPin CreatePin()
     {
         var pin = pinTemplate();
         pin.Object.SetParent(pinLayer.Object);
@@ -136,6 +136,7 @@ public sealed partial class MapPopup
             if (pins[i] is not { } pin) continue;
             var (opacity, height, scale) = (1f, 0f, 1f);
             if (i == newPin.Slot) (opacity, height, scale) = GetDropPose(now - newPin.At);
+            // A pulse takes 0.9 seconds. The pin grows by a third and shrinks again.
             if (i == pulsingPin.Slot && now - pulsingPin.At < PulseSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / 0.9f % 1));
             pin.Pose(rotation, scale, height, opacity);
         }
