@@ -86,7 +86,9 @@ public sealed class FaintPopup : PixelPopup
         if (oldBag != null)
         {
             var oldMaterialCount = FormatNumber(CountMaterials(oldBag.Mats));
-            oldText.Text = oldBag.Gear.Count > 0 ? Loc.Get("faint_old_mats_gear", oldMaterialCount, oldBag.Gear.Count) : Loc.Get("faint_old_mats", oldMaterialCount);
+            oldText.Text = oldBag.Gear.Count > 0
+                ? Loc.Get("faint_old_mats_gear", oldMaterialCount, oldBag.Gear.Count)
+                : Loc.Get("faint_old_mats", oldMaterialCount);
             warnText.Text = Loc.Get("faint_old_warn");
         }
 

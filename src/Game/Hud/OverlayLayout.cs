@@ -124,6 +124,7 @@ public static class OverlayLayout
         var step = GetShiftToFreeArea(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
         reservation.Shift += step;
         reservation.Area = MoveUp(box, reservation.Shift);
+        // The reservation moves in one step. If the step is long, the box slides after it and is shown with a remaining distance.
         if (!isNew && MathF.Abs(step) > LongestInstantStep) reservation.RemainingSlide -= step;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
         var shownShift = reservation.Shift + reservation.RemainingSlide;
@@ -139,6 +140,7 @@ public static class OverlayLayout
     }
 
     /// <summary>Ends a reservation immediately. Pooled objects need this, because they may show something else in the next frame.</summary>
+    /// <param name="owner">The component that made the reservation.</param>
     public static void Release(object owner)
     {
         for (var i = Reservations.Count - 1; i >= 0; i--)
@@ -186,6 +188,7 @@ public static class OverlayLayout
         var checkedRise = isNew ? riseDistance : 0;
         var up = GetShiftInDirection(box, owner, checkedRise, isUp: true);
         var down = GetShiftInDirection(box, owner, checkedRise, isUp: false);
+        // A low button in the way rules out moving down. The end of the later rise has to be in the view if the box moves up.
         var (highest, lower) = (MoveUp(box, up + riseDistance), MoveUp(box, down));
         if (avoidsLowButtons && MoveIntoView(lower, avoidsLowButtons: true).Y > lower.Center.Y + TouchTolerance) return up;
         return up < -down && MoveIntoView(highest).Y > highest.Center.Y - TouchTolerance ? up : down;

@@ -39,17 +39,17 @@ public sealed class CampPopup : PixelPopup
     public override void Refresh()
     {
         var camp = Data.Camp;
-        var (lv, max) = (camp.Lv, CampLevels.Max);
-        var isLastLevel = lv >= max;
-        lvText.Text = string.Create(CultureInfo.InvariantCulture, $"Lv. {lv}");
-        nextText.Text = (lv + 1).ToString(CultureInfo.InvariantCulture);
+        var (level, maxLevel) = (camp.Lv, CampLevels.Max);
+        var isLastLevel = level >= maxLevel;
+        lvText.Text = string.Create(CultureInfo.InvariantCulture, $"Lv. {level}");
+        nextText.Text = (level + 1).ToString(CultureInfo.InvariantCulture);
         nextBox.IsActive = !isLastLevel;
-        lvBar.Set((float)lv / max, $"{lv} / {max}");
-        ShowEffects(CampLevels.Effects(lv));
-        ShowChanges(isLastLevel ? [] : CampLevels.Changes(lv), lv + 1);
+        lvBar.Set((float)level / maxLevel, $"{level} / {maxLevel}");
+        ShowEffects(CampLevels.Effects(level));
+        ShowChanges(isLastLevel ? [] : CampLevels.Changes(level), level + 1);
         condCard.IsActive = levelButton.Object.IsActive = !isLastLevel;
         maxBox.IsActive = isLastLevel;
-        if (!isLastLevel) ShowRequirements(camp, CampLevels.Get(lv + 1));
+        if (!isLastLevel) ShowRequirements(camp, CampLevels.Get(level + 1));
     }
 
     private void ShowEffects(List<CampLevels.Effect> effects)

@@ -24,7 +24,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     private int lightScore, shownScore;
     private float glowSize;
     /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
-    private float time;
+    private float animationSeconds;
     /// <summary>Time since the start of the reveal. It doesn't stop at the end, because the small lights keep rising.</summary>
     private Instant timeSinceStart;
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
@@ -56,24 +56,24 @@ public sealed partial class LanternCraftReveal : CraftReveal
         foreach (var mote in motes) SetTint(mote, 0.5f);
         foreach (var burst in bursts) SetTint(burst, 0.7f);
         ChooseRandomPaths();
-        (time, timeSinceStart) = (0, default);
+        (animationSeconds, timeSinceStart) = (0, default);
         isLit = false;
-        ShowMoment();
+        UpdateAnimation();
     }
 
     protected override void OnUpdate()
     {
         timeSinceStart += Clock.UnscaledDelta;
         glowClock += Clock.UnscaledDelta;
-        if (!IsDone) time = MathF.Min(time + Clock.UnscaledDelta, EndTime);
-        ShowMoment();
+        if (!IsDone) animationSeconds = MathF.Min(animationSeconds + Clock.UnscaledDelta, EndTime);
+        UpdateAnimation();
     }
 
     protected override void JumpToEnd()
     {
-        time = EndTime;
+        animationSeconds = EndTime;
         if (timeSinceStart < new Instant(EndTime)) timeSinceStart = new Instant(EndTime);
-        ShowMoment();
+        UpdateAnimation();
     }
 
     private void SetTint(Image image, float whiteShare) =>

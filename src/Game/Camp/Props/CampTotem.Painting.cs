@@ -80,6 +80,7 @@ public sealed partial class CampTotem
         var inside = false;
         for (int i = 0, j = polygon.Length - 1; i < polygon.Length; j = i++)
         {
+            // Each crossing of the ray with an edge changes between inside and outside.
             var (a, b) = (polygon[i], polygon[j]);
             if (p.Y < b.Y != p.Y < a.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
         }
@@ -94,8 +95,8 @@ public sealed partial class CampTotem
         {
             // Find the point on this edge that is closest to p.
             var edge = polygon[j] - polygon[i];
-            var share = Math.Clamp(Vector2.Dot(p - polygon[i], edge) / MathF.Max(edge.LengthSquared(), 0.000001f), 0, 1);
-            shortest = MathF.Min(shortest, Vector2.Distance(p, polygon[i] + share * edge));
+            var positionOnEdge = Math.Clamp(Vector2.Dot(p - polygon[i], edge) / MathF.Max(edge.LengthSquared(), 0.000001f), 0, 1);
+            shortest = MathF.Min(shortest, Vector2.Distance(p, polygon[i] + positionOnEdge * edge));
         }
         return shortest;
     }

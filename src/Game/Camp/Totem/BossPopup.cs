@@ -42,6 +42,7 @@ public sealed class BossPopup : PixelPopup
     /// <summary>Returns what a win on this difficulty would give now.</summary>
     public static IEnumerable<Reward> GetRewards(BossBalance.Boss boss, int difficulty)
     {
+        // Boss tokens, a staff and an accessory come first.
         if (BossBalance.Tokens(boss.Id, difficulty, out var isFirstHardWin) is var tokens and > 0)
             yield return new Reward(PixelUi.MatSprite("b_token"), "×" + tokens, Loc.Get("bosspop_token"))
             {
@@ -57,6 +58,7 @@ public sealed class BossPopup : PixelPopup
                 IsGuaranteed = isSure,
             };
         }
+        // The boss also drops materials from the walls of its region.
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(boss.Region, out var walls)) yield break;
         yield return CreateWallReward(walls.Main, 1);
         if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, BossBalance.WallSecond);
@@ -81,8 +83,8 @@ public sealed class BossPopup : PixelPopup
     public override void Refresh()
     {
         var boss = ChosenBoss;
-        var (isLocked, cleared) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
-        if (cleared < Normal) chosenDifficulty = Normal;
+        var (isLocked, highestBeatenDifficulty) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
+        if (highestBeatenDifficulty < Normal) chosenDifficulty = Normal;
         theatre.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
         lockMsg.IsActive = isLocked;
         areaTag.IsActive = !isLocked;
@@ -90,12 +92,12 @@ public sealed class BossPopup : PixelPopup
         areaText.Text = boss.Area;
         nameText.Text = boss.Name;
         ShowIcons();
-        ShowDifficultyPills(isLocked, cleared);
+        ShowDifficultyPills(isLocked, highestBeatenDifficulty);
         normalTab.SetText(Loc.Get("bosspop_normal"));
         hardTab.SetText(Loc.Get("bosspop_hard"));
         normalTab.SetState(chosenDifficulty == Normal, false);
         hardTab.SetState(chosenDifficulty == Hard, false);
-        hardLock.IsActive = cleared < Normal;
+        hardLock.IsActive = highestBeatenDifficulty < Normal;
         ShowRewards(boss);
         ShowButtons(boss, isLocked);
     }
@@ -164,6 +166,7 @@ public sealed class BossPopup : PixelPopup
     {
         for (var i = 0; i < icons.Length; i++)
         {
+            // The chosen boss is in the middle, so there may be no boss at the ends of the row.
             var index = i + chosenIndex - icons.Length / 2;
             if (index < 0 || index >= Bosses.Length)
             {
@@ -177,8 +180,8 @@ public sealed class BossPopup : PixelPopup
         rightArrow.Object.IsActive = chosenIndex < Bosses.Length - 1;
     }
 
-    /// <param name="cleared">Highest difficulty on which the player has beaten the boss at the totem. 0 for none.</param>
-    private void ShowDifficultyPills(bool isLocked, int cleared)
+    /// <param name="highestBeatenDifficulty">Highest difficulty on which the player has beaten the boss at the totem. 0 for none.</param>
+    private void ShowDifficultyPills(bool isLocked, int highestBeatenDifficulty)
     {
         if (isLocked)
         {
@@ -186,9 +189,10 @@ public sealed class BossPopup : PixelPopup
             hardPill.Hide();
             return;
         }
-        if (cleared < Normal) normalPill.Set(Loc.Get("bosspop_normal"), BossPill.Look.Open);
+        if (highestBeatenDifficulty < Normal) normalPill.Set(Loc.Get("bosspop_normal"), BossPill.Look.Open);
         else normalPill.Set(Loc.Get("bosspop_normal_done"), BossPill.Look.Normal);
-        if (cleared < Hard) hardPill.Set(Loc.Get("bosspop_hard"), cleared < Normal ? BossPill.Look.Locked : BossPill.Look.Open);
+        if (highestBeatenDifficulty < Hard) hardPill.Set(Loc.Get("bosspop_hard"),
+            highestBeatenDifficulty < Normal ? BossPill.Look.Locked : BossPill.Look.Open);
         else hardPill.Set(Loc.Get("bosspop_hard_done"), BossPill.Look.Hard);
     }
 

@@ -125,19 +125,19 @@ public sealed partial class MapPopup : PixelPopup
     }
 
     /// <summary>Zooms the map. The given point stays in its position.</summary>
-    /// <param name="share">The point, from (0, 0) in the lower left corner to (1, 1).</param>
-    private void ZoomAt(float factor, Vector2 share)
+    /// <param name="relativePosition">The point, from (0, 0) in the lower left corner to (1, 1).</param>
+    private void ZoomAt(float factor, Vector2 relativePosition)
     {
         var cellsBefore = VisibleCells;
         zoom = Math.Clamp(zoom * factor, MinZoom, MaxZoom);
-        CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (cellsBefore - VisibleCells));
+        CenterOn(new Vector2(centerX, centerY) + (relativePosition - new Vector2(0.5f)) * (cellsBefore - VisibleCells));
     }
 
     /// <summary>Moves the centre of the view. The view never leaves the world.</summary>
-    private void CenterOn(Vector2 to)
+    private void CenterOn(Vector2 newCenter)
     {
-        centerX = Math.Clamp(to.X, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
-        centerY = Math.Clamp(to.Y, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
+        centerX = Math.Clamp(newCenter.X, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
+        centerY = Math.Clamp(newCenter.Y, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
         lastMovedAt = Clock.UnscaledTime;
         needsRedraw = true;
     }
@@ -175,19 +175,20 @@ public sealed partial class MapPopup : PixelPopup
     }
 
     /// <summary>Draws the ores larger than one cell, so that they are visible when the player zooms out. Large dots get a white edge.</summary>
-    /// <param name="side">Number of texels on each side of the used part of the texture.</param>
+    /// <param name="usedTexels">Number of texels on each side of the used part of the texture.</param>
     /// <param name="corner">Position of the texture's lower left corner, in cells.</param>
-    private void PaintOres(MapCells cells, int side, Vector2 corner, float cellsPerTexel)
+    private void PaintOres(MapCells cells, int usedTexels, Vector2 corner, float cellsPerTexel)
     {
-        var texelPx = markers.Width / (side - 1);
-        var sizePx = MathF.Max(CellSize, MathF.Min(zoom * 0.5f + 2.4f, 7));
-        var size = Math.Max(1, (int)MathF.Round(sizePx / texelPx));
+        var texelPx = markers.Width / (usedTexels - 1);
+        var wantedSizePx = MathF.Max(CellSize, MathF.Min(zoom * 0.5f + 2.4f, 7));
+        var sizeInTexels = Math.Max(1, (int)MathF.Round(wantedSizePx / texelPx));
         foreach (var ore in cells.Ores)
         {
-            var column = (int)MathF.Floor((ore.X + 0.5f - corner.X) / cellsPerTexel) - size / 2;
-            var row = (int)MathF.Floor((ore.Y + 0.5f - corner.Y) / cellsPerTexel) - size / 2;
-            if (column <= -size || row <= -size || column >= side || row >= side) continue;
-            PaintOre(column, row, size, side, cells.GetColor(ore.X, ore.Y));
+            var column = (int)MathF.Floor((ore.X + 0.5f - corner.X) / cellsPerTexel) - sizeInTexels / 2;
+            var row = (int)MathF.Floor((ore.Y + 0.5f - corner.Y) / cellsPerTexel) - sizeInTexels / 2;
+            // Skip ores that are completely outside the view.
+            if (column <= -sizeInTexels || row <= -sizeInTexels || column >= usedTexels || row >= usedTexels) continue;
+            PaintOre(column, row, sizeInTexels, usedTexels, cells.GetColor(ore.X, ore.Y));
         }
     }
 

@@ -27,8 +27,9 @@ public sealed partial class BagPopup
     {
         if (item.Gear is { } gear)
         {
-            var acc = gear.Acc;
-            cell.SetItem(acc == null ? GearDB.Icon(gear) : Ui("acc-" + acc), 0, BagTints.GetColors(acc == null ? gear.Grade : 0), false, null, tap);
+            var accessoryId = gear.Acc;
+            cell.SetItem(accessoryId == null ? GearDB.Icon(gear) : Ui("acc-" + accessoryId), 0,
+                BagTints.GetColors(accessoryId == null ? gear.Grade : 0), false, null, tap);
         }
         else cell.SetItem(PixelUi.MatSprite(item.MaterialKey!), item.Count, BagTints.GetColors(MaterialCatalog.Get(item.MaterialKey)), false, null, tap);
     }

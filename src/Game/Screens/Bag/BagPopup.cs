@@ -88,6 +88,7 @@ public sealed partial class BagPopup : PixelPopup
         tabs[1].SetText(HasRemoteStorage ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpace}>{storage}");
         tabLock.Object.IsActive = !HasRemoteStorage;
         if (!HasRemoteStorage && tabs[1].label is { } label)
+            // Place the lock directly before the name of the tab, which is centred.
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
         matView.IsActive = selectedTab == 0;

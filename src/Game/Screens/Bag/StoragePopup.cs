@@ -43,6 +43,7 @@ public sealed class StoragePopup : PixelPopup
         movedCell = DrawBag() ?? movedCell;
         lastMoved = default;
         bagScroll.Content!.UpdateLayout();
+        // Drawing the cells again mustn't change the scroll position.
         bagScroll.Stop();
         bagScroll.Offset = scrolled;
         if (movedCell != null) StartRoutine(AnimateMovedCell(movedCell.Area));
@@ -130,6 +131,7 @@ public sealed class StoragePopup : PixelPopup
             chips[i].SetText(Loc.Get(FilterNameKeys[i]));
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
+        // The first filter shows everything, the second only gear, and the third only materials.
         if (selectedFilter > 0) all.RemoveAll(c => c.Cell.Gear != null != (selectedFilter == 1));
         var rows = Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns);
         var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, rows * Columns);

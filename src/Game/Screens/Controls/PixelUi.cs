@@ -49,8 +49,8 @@ public static class PixelUi
     /// <summary>Converts a colour to #RRGGBB, for colour tags in texts.</summary>
     public static string Html(Color color)
     {
-        var p = color.ToPixel();
-        return string.Create(CultureInfo.InvariantCulture, $"#{p.R:X2}{p.G:X2}{p.B:X2}");
+        var pixel = color.ToPixel();
+        return string.Create(CultureInfo.InvariantCulture, $"#{pixel.R:X2}{pixel.G:X2}{pixel.B:X2}");
     }
 
     /// <summary>Returns the painted icon of a material. If there is none, returns a square in the material's colour.</summary>
