@@ -16,7 +16,7 @@ public sealed partial class CampSite
 {
     private const int SafeLineOrder = -50;
     /// <summary>The totem is built when each side of the camp has at least this many cells.</summary>
-    private const int MinCampSizeForTotem = 12;
+    private const int MinCampSizeForTotemCells = 12;
 
     /// <summary>Horizontal positions of the items on the lantern maker's table, as shares of its width.</summary>
     private static readonly float[] TableItemOffsets = [-0.3f, 0.02f, 0.3f];
@@ -112,7 +112,7 @@ public sealed partial class CampSite
     /// <summary>True when the camp is large enough for the totem and the player has beaten a boss.</summary>
     private static bool CanBuildTotem(int level)
     {
-        if (CampLevels.Size(level) < MinCampSizeForTotem || SavedCamp is not { } camp) return false;
+        if (CampLevels.Size(level) < MinCampSizeForTotemCells || SavedCamp is not { } camp) return false;
         foreach (var (_, difficulty) in camp.Cleared)
             if (difficulty >= 1) return true;
         return false;

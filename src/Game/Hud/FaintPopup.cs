@@ -25,7 +25,7 @@ public sealed class FaintPopup : PixelPopup
     private const int MaxMaterialChips = 4;
 
     /// <summary>Width of a chip, so that six fit into a row: the materials, the gear and the number of other materials.</summary>
-    private const float ChipWidth = 87;
+    private const float ChipWidthPx = 87;
 
     private static readonly StaticReset Resets = new(DiscardRequest);
     private static Request? pendingRequest;
@@ -158,7 +158,7 @@ public sealed class FaintPopup : PixelPopup
         var shownMaterials = Math.Min(mats.Count, MaxMaterialChips);
         var (hasGear, hasMoreMaterials) = (request.Gear.Count > 0, mats.Count > shownMaterials);
         var chipCount = shownMaterials + (hasGear ? 1 : 0) + (hasMoreMaterials ? 1 : 0);
-        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidth), chipCount);
+        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidthPx), chipCount);
         for (var i = 0; i < shownMaterials; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
         if (hasGear) cells[shownMaterials].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
         if (hasMoreMaterials) cells[^1].SetText("+" + (mats.Count - shownMaterials));

@@ -10,9 +10,11 @@ namespace Lampwarren.Game.Hud;
 /// <summary>A bubble over a spot in the field. It shows an icon with a word, or a "!" as a badge.</summary>
 public sealed class HudBubble : UiElement
 {
-    private const float BobCycleSec = 1.4f, BobHeight = 8;
+    private const float BobCycleSec = 1.4f;
+    private const float BobHeightPx = 8;
     private const float RingCycleSec = 1.1f;
-    private const float PopRate = 4, PopStartScale = 0.4f;
+    private const float GrowthPerSecond = 4;
+    private const float PopStartScale = 0.4f;
     /// <summary>How quickly the bubble moves out of the hero's way, as the rate of an exponential approach.</summary>
     private const float MoveRate = 14;
 
@@ -63,7 +65,7 @@ public sealed class HudBubble : UiElement
         if (Camera.Main is not { } camera || Area.Parent is not { } parent) return;
         var unitsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
         var size = Area.Size * fullScale * unitsPerPx;
-        var bobHeight = BobHeight * unitsPerPx;
+        var bobHeight = BobHeightPx * unitsPerPx;
         var wantedShift = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
         // A new bubble appears in its final position.
         shift = secondsSinceShown == 0 ? wantedShift : Vector2.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
@@ -77,10 +79,10 @@ public sealed class HudBubble : UiElement
 
         if (!parent.TryGetLocalPoint(camera.WorldToScreen(foot), out var at)) return;
         // The bubble is anchored to the parent's centre, but the local point is relative to the parent's pivot.
-        var bob = new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
+        var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
         Area.Position = at - parent.LocalRect.Center + bob;
         secondsSinceShown += Clock.UnscaledDelta;
-        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * PopRate, 0, 1));
+        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
         if (fade.Alpha > 0) OverlayLayout.Reserve(Area);
         if (ring.Object.IsActive) PulseRing();
     }

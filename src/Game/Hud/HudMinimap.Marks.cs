@@ -13,9 +13,9 @@ namespace Lampwarren.Game.Hud;
 public sealed partial class HudMinimap
 {
     /// <summary>Smallest distance of the boss's mark to the edges of the map, in design pixels.</summary>
-    private const float BossMargin = 7;
+    private const float BossMarkMarginPx = 7;
     /// <summary>Smallest distance of the boss's mark to the upper edge, so that the mark doesn't cover the region's name.</summary>
-    private const float BossTopMargin = 28;
+    private const float BossMarkTopMarginPx = 28;
 
     private void UpdateWaypoints()
     {
@@ -60,7 +60,9 @@ public sealed partial class HudMinimap
         }
         var position = ToMapPosition(new CellPos(lair.X, lair.Y).Center);
         var (width, height) = (map.Area.Width, map.Area.Height);
-        if (position.X >= BossMargin && position.X <= width - BossMargin && position.Y >= BossMargin && position.Y <= height - BossTopMargin)
+        var isInside = position.X >= BossMarkMarginPx && position.X <= width - BossMarkMarginPx
+            && position.Y >= BossMarkMarginPx && position.Y <= height - BossMarkTopMarginPx;
+        if (isInside)
         {
             MoveTo(bossDot, position);
             SetVisible(bossDot, true);
@@ -78,8 +80,8 @@ public sealed partial class HudMinimap
         // Find the factor by which the line from the centre to the boss has to be scaled so that it ends at the edge.
         var toBoss = boss - center;
         var scaleToEdge = MathF.Min(
-            GetScaleToEdge(toBoss.X, BossMargin - center.X, mapSize.X - BossMargin - center.X),
-            GetScaleToEdge(toBoss.Y, BossMargin - center.Y, mapSize.Y - BossTopMargin - center.Y));
+            GetScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
+            GetScaleToEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
         SetVisible(bossArrow, float.IsFinite(scaleToEdge));
         if (bossArrow == null || !float.IsFinite(scaleToEdge)) return;
         MoveTo(bossArrow, center + toBoss * scaleToEdge);

@@ -21,13 +21,13 @@ public static class OverlayLayout
     private const float GapPx = 12;
 
     /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
-    private const float OutsideViewMargin = 1.5f;
+    private const float OutsideViewMarginCells = 1.5f;
 
     /// <summary>How quickly a box slides to its new position, as the rate of an exponential approach for each second.</summary>
     private const float MoveRate = 14;
 
     /// <summary>Longer steps than this are animated. Shorter steps are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
-    private const float LongestInstantStep = 0.3f;
+    private const float LongestInstantStepCells = 0.3f;
 
     /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
     public const float TouchTolerance = 0.01f;
@@ -125,7 +125,7 @@ public static class OverlayLayout
         reservation.Shift += step;
         reservation.Area = MoveUp(box, reservation.Shift);
         // The reservation moves in one step. If the step is long, the box slides after it and is shown with a remaining distance.
-        if (!isNew && MathF.Abs(step) > LongestInstantStep) reservation.RemainingSlide -= step;
+        if (!isNew && MathF.Abs(step) > LongestInstantStepCells) reservation.RemainingSlide -= step;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
         var shownShift = reservation.Shift + reservation.RemainingSlide;
         // The shown position may be on the hero while the box slides past him. Move it off him for this frame.
@@ -151,7 +151,7 @@ public static class OverlayLayout
     {
         // A text that avoids the low buttons follows the hero up to the height of the view. He can't walk farther while it is shown,
         // but he may travel to another place, and then the text stays behind.
-        var margin = avoidsLowButtons ? view.Height : OutsideViewMargin;
+        var margin = avoidsLowButtons ? view.Height : OutsideViewMarginCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 

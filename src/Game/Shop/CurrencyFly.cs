@@ -17,7 +17,7 @@ public sealed class CurrencyFly : UiElement
     private const float BurstSec = 0.32f;
     private const float LaunchIntervalSec = 0.035f;
     /// <summary>An icon that is this close to the counter has arrived. In design pixels.</summary>
-    private const float ArrivalDistance = 30;
+    private const float ArrivalDistancePx = 30;
     /// <summary>Scale of an icon when it arrives.</summary>
     private const float EndScale = 5 / 7f;
     /// <summary>Seconds for which the counter's icon is enlarged after an arrival.</summary>
@@ -126,7 +126,7 @@ public sealed class CurrencyFly : UiElement
         {
             var toCounter = fly.Target.Icon.GetRectIn(Area).Center - fly.Position;
             var distance = toCounter.Length();
-            if (distance < ArrivalDistance) return false;
+            if (distance < ArrivalDistancePx) return false;
             // The icon becomes faster and smaller on its way.
             fly.Position += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
             scale = EndScale + (1 - EndScale) * MathF.Min(1, distance / 400);

@@ -7,7 +7,8 @@ namespace Lampwarren.Game.Shop;
 /// <summary>A gained amount with its icon, for example "+20". It pops up, rises and fades.</summary>
 public sealed class IconCount : UiElement
 {
-    private const float RiseHeightPx = 70, RiseSec = 1.1f;
+    private const float RiseHeightPx = 70;
+    private const float RiseSec = 1.1f;
 
     public Image icon = null!;
     public Label count = null!;

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 public sealed partial class ShopPopup
 {
     /// <summary>If gems and feathers are gained together, their texts start this far above and below the centre. In design pixels.</summary>
-    private const float GainOffsetY = 30;
+    private const float GainOffsetYPx = 30;
 
     public CurrencyFly fly = null!;
     public Func<IconCount> gainTemplate = null!;
@@ -89,7 +89,7 @@ public sealed partial class ShopPopup
         PackBoughtPopup.Open(id, chips, findChip =>
         {
             if (!Object.IsAlive) return;
-            var offsetY = gems > 0 && feathers > 0 ? GainOffsetY : 0;
+            var offsetY = gems > 0 && feathers > 0 ? GainOffsetYPx : 0;
             AnimateGain(GemIcon, gems, findChip("gem"), offsetY, gemText, GetGemBalance, wasHeld: true);
             AnimateGain(FeatherIcon, feathers, findChip("feather"), -offsetY, featherText, GetFeatherBalance, wasHeld: true);
             Refresh();

@@ -9,7 +9,8 @@ namespace Lampwarren.Game.Camp.Furnace;
 /// <summary>An ingot that the player can choose.</summary>
 public sealed class IngotCell : TappableElement
 {
-    private const float NameFontSize = 19, NameMaxWidth = 98;
+    private const float NameFontSize = 19;
+    private const float NameMaxWidth = 98;
 
     public Image icon = null!;
     public Label nameText = null!;

@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Camp.Growth;
 public sealed class CampPopup : PixelPopup
 {
     /// <summary>Width of the sheet between its margins, in design pixels.</summary>
-    private const float MaterialGridWidth = 586;
+    private const float MaterialGridWidthPx = 586;
 
     private static readonly Color MetColor = PixelUi.Hex(0x4E923F), MissingColor = PixelUi.Hex(0xA88D78);
 
@@ -113,7 +113,7 @@ public sealed class CampPopup : PixelPopup
         var missing = 0;
         var columns = next.Cost.Count < 4 ? 3 : 4;
         matGrid.Columns = columns;
-        matGrid.CellSize = matGrid.CellSize with { X = (MaterialGridWidth - matGrid.Spacing.X * (columns - 1)) / columns };
+        matGrid.CellSize = matGrid.CellSize with { X = (MaterialGridWidthPx - matGrid.Spacing.X * (columns - 1)) / columns };
         var cells = PixelUi.EnsureCells(matGrid, matTemplate, next.Cost.Count);
         foreach (var ((key, need), cell) in next.Cost.Zip(cells))
         {

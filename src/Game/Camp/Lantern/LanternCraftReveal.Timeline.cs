@@ -57,6 +57,7 @@ public sealed partial class LanternCraftReveal
         for (var i = 0; i < bursts.Length; i++)
         {
             if (!ShowWhileRunning(bursts[i], progress)) continue;
+            // The sparks fly out of the lantern, shrink and fade.
             bursts[i].Area.Position = emberEnd!.Value + burstOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
             SetOpacity(bursts[i], 1 - progress);

@@ -47,6 +47,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
             emberStart = emberEnd.Value with { Y = 20 };
         }
         (lightColor, lightScore, shownScore) = (colour, brightness, -1);
+        // A brighter lantern has a larger glow.
         glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - MinGlowScore) / GlowScoreRange));
         abilityText.Text = desc;
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
@@ -84,9 +85,11 @@ public sealed partial class LanternCraftReveal : CraftReveal
     {
         burstOffsets = [.. bursts.Select((_, i) =>
         {
+            // The sparks fly in all directions, with nearly equal angles between them.
             var (sin, cos) = MathF.SinCos(0.4f * Rand.Looks.NextShare + MathF.Tau * i / bursts.Length);
             return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Looks.NextShare);
         })];
+        // The small lights start at random positions around the lantern, at different times, and drift to one side while they rise.
         moteStarts = [.. motes.Select(_ =>
             stage.Position + glowSize * new Vector2((Rand.Looks.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Looks.NextShare - 0.3f)))];
         moteDelays = [.. motes.Select(static _ => 3 * Rand.Looks.NextShare)];

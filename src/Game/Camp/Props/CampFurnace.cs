@@ -8,10 +8,11 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed class CampFurnace
 {
     /// <summary>Width of the furnace, in cells.</summary>
-    private const float BodyWidth = 1.5f;
+    private const float BodyWidthCells = 1.5f;
     /// <summary>Scale of the shadow, fire, smoke and sparks.</summary>
     private const float EffectScale = 0.90361446f;
-    private const int SmokeCount = 4, SparkCount = 3;
+    private const int SmokeCount = 4;
+    private const int SparkCount = 3;
 
     private readonly SpriteView body, badge, flame, glow;
     private readonly SpriteView[] smoke = new SpriteView[SmokeCount], sparks = new SpriteView[SparkCount];
@@ -33,7 +34,7 @@ public sealed class CampFurnace
         Go = AddGroup(parent, "Furnace", ground);
         Go.AddShadow(circle, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
         body = Go.AddPart("Art", bodies.Count > 0 ? bodies[0] : null, 1);
-        var height = body.Sprite?.Size.Y ?? BodyWidth * 1.2289157f;
+        var height = body.Sprite?.Size.Y ?? BodyWidthCells * 1.2289157f;
         // Place the fire, the badge and the smoke at fixed shares of the height of the furnace.
         (fireOffset, badgeOffset, chimneyOffset) = (new Vector2(0, 0.18f * height), new Vector2(0, 0.61f * height), new Vector2(0, 0.93f * height));
         badge = Go.AddPart("Badge", null, 2);

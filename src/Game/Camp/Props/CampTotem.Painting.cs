@@ -6,7 +6,10 @@ namespace Lampwarren.Game.Camp.Props;
 // Paints the totem's sprites. To get smooth edges, each pixel is the average of 4 × 4 samples.
 public sealed partial class CampTotem
 {
-    private const int PillarWidth = 68, PillarHeight = 116, PillarFootY = 2, CrownSize = 26;
+    private const int PillarWidth = 68;
+    private const int PillarHeight = 116;
+    private const int PillarFootY = 2;
+    private const int CrownSize = 26;
     /// <summary>Number of straight lines that replace a curve.</summary>
     private const int CurveSteps = 12;
     private const int SamplesPerSide = 4;

@@ -21,7 +21,7 @@ public sealed partial class MapPopup
     /// <summary>Seconds for which a pin pulses that a message refers to.</summary>
     private const float PulseSec = 1.8f;
     /// <summary>Height from which a new pin drops, in design pixels.</summary>
-    private const float DropHeight = 83.2f;
+    private const float DropHeightPx = 83.2f;
 
     private static readonly Color BandBlue = PixelUi.Hex(0xEEF4FB), BandRed = PixelUi.Hex(0xFDE9E6), BandGreen = PixelUi.Hex(0xEEF6E6),
         TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
@@ -119,7 +119,7 @@ public sealed partial class MapPopup
             var p = ToMap(place.X, place.Y);
             pin.Object.IsActive = IsNearView(p);
             // At the upper edge of the world there is no room for a whole pin, so move it down.
-            pin.Area.Position = p with { Y = MathF.Min(p.Y, ToMap(place.X, WorldEnd).Y - pin.Area.Height - EdgeMargin) };
+            pin.Area.Position = p with { Y = MathF.Min(p.Y, ToMap(place.X, WorldEnd).Y - pin.Area.Height - NameEdgeMarginPx) };
         }
     }
 
@@ -148,7 +148,7 @@ public sealed partial class MapPopup
         var opacity = Math.Clamp(age * 2, 0, 1);
         var progressMinusOne = opacity - 1;
         var fallen = 1 + 2.9f * progressMinusOne * progressMinusOne * progressMinusOne + 1.9f * progressMinusOne * progressMinusOne;
-        return (opacity, (1 - fallen) * DropHeight, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
+        return (opacity, (1 - fallen) * DropHeightPx, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
     }
 
     private void OnPinTapped(int i)

@@ -20,7 +20,7 @@ public sealed partial class MapPopup
 {
     private const int NoPin = -1, CampPin = -2;
     /// <summary>If the hero is closer to the camp than this, he can't travel there. In cells.</summary>
-    private const float MinCampDistance = 8;
+    private const float MinCampDistanceCells = 8;
 
     private static readonly Color TrashIdle = PixelUi.Hex(0xFFF5E4);
 
@@ -76,7 +76,7 @@ public sealed partial class MapPopup
         if (!confirm.IsActive) return;
         ShowDestination();
         var isCamp = confirmPin == CampPin;
-        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinCampDistance);
+        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinCampDistanceCells);
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);

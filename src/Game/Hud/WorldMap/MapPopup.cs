@@ -12,8 +12,15 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>The map of the explored world. The player can save locations on it and travel to them.</summary>
 public sealed partial class MapPopup : PixelPopup
 {
-    private const float WorldSize = MapCells.CellsAcross, WorldStart = MapCells.FirstCell, WorldEnd = WorldStart + WorldSize;
-    private const float StartZoom = 6, MinZoom = 1, MaxZoom = 8;
+    /// <summary>Side length of the world on the map, in cells.</summary>
+    private const float WorldSize = MapCells.CellsAcross;
+    /// <summary>Lowest and highest coordinate of the world, in cells. They are the same for x and y.</summary>
+    private const float WorldStart = MapCells.FirstCell;
+    private const float WorldEnd = WorldStart + WorldSize;
+    /// <summary>Zoom when the map opens. At a zoom of 1, the whole world is visible.</summary>
+    private const float StartZoom = 6;
+    private const float MinZoom = 1;
+    private const float MaxZoom = 8;
     /// <summary>Greatest scale of signs. They shrink when the player zooms out.</summary>
     private const float MaxSignScale = 1.6f;
     /// <summary>

@@ -11,7 +11,8 @@ namespace Lampwarren.Game.Screens.Bag;
 /// <summary>The camp's storage, with the bag below. A tap on an item moves it to the other side.</summary>
 public sealed class StoragePopup : PixelPopup
 {
-    private const int Columns = 6, MinBagRows = 4;
+    private const int Columns = 6;
+    private const int MinBagRows = 4;
     private const float MovedCellAnimationSec = 0.35f;
 
     private static readonly string[] FilterNameKeys = ["gear_chip_all", "gear_kind_gear", "storage_chip_mats"];

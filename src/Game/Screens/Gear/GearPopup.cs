@@ -13,7 +13,9 @@ namespace Lampwarren.Game.Screens.Gear;
 /// <summary>The gear that the hero wears, the stats that he has with it, and all other gear that he owns.</summary>
 public sealed partial class GearPopup : PixelPopup
 {
-    private const int Columns = 5, MinRows = 2, NothingWorn = -1;
+    private const int Columns = 5;
+    private const int MinRows = 2;
+    private const int NothingWorn = -1;
 
     private static readonly string?[] FilterCategories = [null, GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern];
     private static readonly string[] FilterNameKeys =
