@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Camp;
 internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
 {
     private const int FlatSpriteOrder = -60;
-    /// <summary>Lower sprites have no shadow. In cells.</summary>
+    /// <summary>Sprites that are lower than this have no shadow. In cells.</summary>
     private const float MinHeightForShadowCells = 20 / 43.2f;
     /// <summary>Half the depth of the area on the ground that a decoration or resident blocks. In cells.</summary>
     private const float BlockedHalfDepthCells = 0.17f;

@@ -33,6 +33,7 @@ public sealed partial class CampSite
     private CampNpcLantern? lanternLampView;
     private CampTotem? totem;
     private CampDecorations? decorations;
+    /// <summary>True when the lantern maker is in his final position, for which the camp has to be large enough.</summary>
     private bool isLanternMakerAtHome;
 
     /// <summary>Creates all objects of the camp's present level that don't exist yet.</summary>
@@ -64,6 +65,7 @@ public sealed partial class CampSite
     private void BuildLanternCorner(int level, Instant now)
     {
         var hasRoom = level >= 2;
+        // If the lantern maker is still in his first position, remove him. The lines below create him again at home.
         if (lanternNpc != null && isLanternMakerAtHome != hasRoom)
         {
             lanternNpc.Root.Destroy();

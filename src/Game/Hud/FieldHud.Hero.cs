@@ -86,6 +86,7 @@ public sealed partial class FieldHud
     private void ShowHealth(HeroHealth health)
     {
         var (hp, max) = (Math.Max(health.Hp, 0), Math.Max(health.MaxHp, 1));
+        // The paler bar still shows the health that the hero has just lost.
         SetBar(hpLag, MathF.Max(health.HpLag, 0) * BarW / max);
         SetBar(hpFill, hp * BarW / max);
         if (hpFillImage != null) hpFillImage.Color = (float)hp / max < LowHealthShare ? HpLow : HpOk;

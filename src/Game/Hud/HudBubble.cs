@@ -15,7 +15,7 @@ public sealed class HudBubble : UiElement
     private const float RingCycleSec = 1.1f;
     private const float GrowthPerSecond = 4;
     private const float PopStartScale = 0.4f;
-    /// <summary>How quickly the bubble moves out of the hero's way, as the rate of an exponential approach.</summary>
+    /// <summary>Speed at which the bubble moves out of the hero's way. The movement is exponential: it starts fast and becomes slower.</summary>
     private const float MoveRate = 14;
 
     /// <summary>

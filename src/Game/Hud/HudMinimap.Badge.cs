@@ -23,27 +23,27 @@ public sealed partial class HudMinimap
     public Image badgeEdge = null!, badgeFill = null!, badgeIcon = null!;
     public Label badgeText = null!;
 
-    private (BadgeStyle? Look, string? Key, int Done, int Of) shownBadge;
+    private (BadgeStyle? Look, string? Key, int Done, int Total) shownBadge;
     private string? shownLanguage;
 
     private void UpdateBadge(GameField field)
     {
         if (badge == null) return;
-        var (style, key, done, of) = ChooseBadge(field);
+        var (style, key, done, total) = ChooseBadge(field);
         SetVisible(badge, style != null);
         if (style == null) return;
         // A finished puzzle shows its blessing, which has no numbers. It counts as progress.
-        var isBlessingShown = of == 0;
+        var isBlessingShown = total == 0;
         badgeEdge.Color = isBlessingShown || done > 0 ? style.ProgressEdge : style.IdleEdge;
         badgeFill.Color = style.Fill;
         badgeText.Color = isBlessingShown || (style.HasTorches && done > 0) ? style.ProgressText : IdleText;
-        if (shownBadge == (style, key, done, of) && shownLanguage == Loc.Lang) return;
-        (shownBadge, shownLanguage) = ((style, key, done, of), Loc.Lang);
-        LayOutBadge(style, isBlessingShown ? Loc.Get(key) : Loc.Get(key, done, of));
+        if (shownBadge == (style, key, done, total) && shownLanguage == Loc.Lang) return;
+        (shownBadge, shownLanguage) = ((style, key, done, total), Loc.Lang);
+        LayOutBadge(style, isBlessingShown ? Loc.Get(key) : Loc.Get(key, done, total));
     }
 
     /// <summary>Returns the style and text of the puzzle that is shown in the hero's region. If several fit, the first one is taken.</summary>
-    private static (BadgeStyle? Look, string? Key, int Done, int Of) ChooseBadge(GameField field)
+    private static (BadgeStyle? Look, string? Key, int Done, int Total) ChooseBadge(GameField field)
     {
         if (field.Shrines is not { } shrines) return default;
         var region = field.Region.Id;

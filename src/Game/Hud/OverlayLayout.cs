@@ -23,7 +23,7 @@ public static class OverlayLayout
     /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
     private const float OutsideViewMarginCells = 1.5f;
 
-    /// <summary>How quickly a box slides to its new position, as the rate of an exponential approach for each second.</summary>
+    /// <summary>Speed at which a box slides to its new position. The movement is exponential: it starts fast and becomes slower.</summary>
     private const float MoveRate = 14;
 
     /// <summary>Longer steps than this are animated. Shorter steps are made in one frame, so that a box keeps up with the thing that pushes it.</summary>

@@ -60,20 +60,20 @@ public sealed class CurrencyFly : UiElement
         Hold(counter, amount);
         UpdateCounter(target);
         var start = from.GetRectIn(Area).Center;
-        var count = Math.Min(amount, MaxIcons);
-        for (var i = 0; i < count; i++)
+        var iconCount = Math.Min(amount, MaxIcons);
+        for (var i = 0; i < iconCount; i++)
         {
             // Each icon first bursts out in its own direction, and then flies to the counter.
             var radius = Rand.Looks.NextFloat(60, 140);
-            var (sin, cos) = MathF.SinCos((Rand.Looks.NextShare * 0.6f + i) / count * MathF.Tau);
+            var (sin, cos) = MathF.SinCos((Rand.Looks.NextShare * 0.6f + i) / iconCount * MathF.Tau);
             var image = flyIcon();
             image.Sprite = icon;
             image.IsEnabled = false;
             image.Object.SetParent(Object);
             // The last icon also takes the remainder.
-            var share = amount / count + (i == count - 1 ? amount % count : 0);
-            var burst = start + radius * new Vector2(cos, sin);
-            flyingIcons.Add(new Fly(image, start, burst, share, target) { Position = start, AgeSeconds = -i * LaunchIntervalSec });
+            var iconAmount = amount / iconCount + (i == iconCount - 1 ? amount % iconCount : 0);
+            var burstEnd = start + radius * new Vector2(cos, sin);
+            flyingIcons.Add(new Fly(image, start, burstEnd, iconAmount, target) { Position = start, AgeSeconds = -i * LaunchIntervalSec });
         }
     }
 
@@ -119,7 +119,7 @@ public sealed class CurrencyFly : UiElement
         if (fly.AgeSeconds < BurstSec)
         {
             var progress = fly.AgeSeconds / BurstSec;
-            fly.Position = Vector2.Lerp(fly.Start, fly.Burst, UiTween.EaseOut(progress));
+            fly.Position = Vector2.Lerp(fly.Start, fly.BurstEnd, UiTween.EaseOut(progress));
             scale = 0.3f + 0.7f * MathF.Min(1, 1.6f * progress);
         }
         else
@@ -147,7 +147,7 @@ public sealed class CurrencyFly : UiElement
     private void UpdateCounter(Target target) =>
         target.Counter.Text = Math.Max(0, target.GetBalance() - Pending(target.Counter)).ToString("N0", CultureInfo.CurrentCulture);
 
-    private sealed record Fly(Image Image, Vector2 Start, Vector2 Burst, int Amount, Target Target)
+    private sealed record Fly(Image Image, Vector2 Start, Vector2 BurstEnd, int Amount, Target Target)
     {
         /// <summary>The icon's present position.</summary>
         public Vector2 Position { get; set; }

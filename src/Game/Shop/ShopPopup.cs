@@ -53,6 +53,7 @@ public sealed partial class ShopPopup : PixelPopup
         selectedTab = remote ? PackTab : NextTab;
         (NextTab, NextGems, NextRemote) = (PackTab, false, false);
         base.OnOpen();
+        // The player sees the new packs now, so the HUD needn't mark them with a dot any more.
         Shop.SawStarlight |= StarlightOpen;
         Shop.SawAngel |= AngelOpen;
         ShowTab(selectedTab, gems);

@@ -59,6 +59,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         products = asked.ToDictionary(static p => p.Id, p =>
         {
             var won = GetPriceInWon(p.Id);
+            // For other currencies, 1000 won are one unit.
             return new StoreProduct(p.Id, true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
         });
         RunOnOtherThread(() => ProductsFetched?.Invoke());

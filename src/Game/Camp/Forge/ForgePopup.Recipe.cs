@@ -30,8 +30,9 @@ public sealed partial class ForgePopup
         var tiles = PixelUi.EnsureCells(needs, needTemplate, cost.Count + gearTiles);
         if (gearTiles > 0)
         {
-            tiles[0].Set(GamePopup.GearSprite(selectedKind, selectedTier - 1), Name(selectedKind, selectedTier - 1), Loc.Get("forge_prev_gear_desc"),
-                Math.Min(SpareCount(selectedKind, selectedTier - 1), 1), 1, ToggleTooltip, isGear: true);
+            var previousTier = selectedTier - 1;
+            tiles[0].Set(GamePopup.GearSprite(selectedKind, previousTier), Name(selectedKind, previousTier), Loc.Get("forge_prev_gear_desc"),
+                have: Math.Min(SpareCount(selectedKind, previousTier), 1), need: 1, ToggleTooltip, isGear: true);
         }
         var index = gearTiles;
         foreach (var (key, need) in cost)

@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
-/// <summary>An ingot that the player can choose.</summary>
+/// <summary>A cell in the list of ingots that the furnace can make. A tap chooses the ingot.</summary>
 public sealed class IngotCell : TappableElement
 {
     private const float NameFontSize = 19;

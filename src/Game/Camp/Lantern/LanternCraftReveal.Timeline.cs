@@ -50,8 +50,8 @@ public sealed partial class LanternCraftReveal
     /// <param name="sinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
     private void ShowIgnition(float sinceIgnition)
     {
-        ShowGrowingImage(pang, sinceIgnition / 0.3f, 20, 200, 1);
-        ShowGrowingImage(ring, sinceIgnition / 0.8f, 40, 620, 0.9f);
+        ShowGrowingImage(pang, sinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
+        ShowGrowingImage(ring, sinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
         var progress = sinceIgnition / 0.55f;
         if (ShowWhileRunning(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
         for (var i = 0; i < bursts.Length; i++)

@@ -83,9 +83,11 @@ public sealed partial class CampTotem
         var inside = false;
         for (int i = 0, j = polygon.Length - 1; i < polygon.Length; j = i++)
         {
-            // Each crossing of the ray with an edge changes between inside and outside.
             var (a, b) = (polygon[i], polygon[j]);
-            if (p.Y < b.Y != p.Y < a.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+            // An edge that is completely above or below the point doesn't cross the ray.
+            if (p.Y < b.Y == p.Y < a.Y) continue;
+            var crossingX = (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X;
+            if (p.X < crossingX) inside = !inside;
         }
         return inside;
     }

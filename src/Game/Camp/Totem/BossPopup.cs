@@ -191,8 +191,9 @@ public sealed class BossPopup : PixelPopup
         }
         if (highestBeatenDifficulty < Normal) normalPill.Set(Loc.Get("bosspop_normal"), BossPill.Look.Open);
         else normalPill.Set(Loc.Get("bosspop_normal_done"), BossPill.Look.Normal);
-        if (highestBeatenDifficulty < Hard) hardPill.Set(Loc.Get("bosspop_hard"),
-            highestBeatenDifficulty < Normal ? BossPill.Look.Locked : BossPill.Look.Open);
+        // The player has to win on normal before hard is unlocked.
+        var hardLook = highestBeatenDifficulty < Normal ? BossPill.Look.Locked : BossPill.Look.Open;
+        if (highestBeatenDifficulty < Hard) hardPill.Set(Loc.Get("bosspop_hard"), hardLook);
         else hardPill.Set(Loc.Get("bosspop_hard_done"), BossPill.Look.Hard);
     }
 
@@ -214,7 +215,7 @@ public sealed class BossPopup : PixelPopup
         else if (!canFight) offButton.Set(Loc.Get("bosspop_blocked", requirement), null);
     }
 
-    /// <summary>One reward of a win, with its amount or chance.</summary>
+    /// <summary>A reward that the player gets for beating a boss, with its amount or its chance.</summary>
     public sealed record Reward(Sprite? Icon, string Value, string Name)
     {
         public string? RibbonText { get; init; }

@@ -115,7 +115,7 @@ public sealed partial class FieldTutorial
         yield return Wait.UnscaledSeconds(0.35f);
     }
 
-    /// <summary>Waits until the toast has disappeared that says why no pin could be set. The next text would dim the screen and hide it.</summary>
+    /// <summary>Waits until the toast that says why no pin could be set has disappeared. The next text would dim the screen and hide it.</summary>
     private IEnumerator<Wait> WaitForRefusalToast()
     {
         view.BlockTaps();

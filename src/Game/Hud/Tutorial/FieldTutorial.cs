@@ -126,7 +126,7 @@ public sealed partial class FieldTutorial : Component
 
     private void SetInputLocked(bool isLocked) => game.Hero?.LockInput(this, isLocked);
 
-    private static Rect Around(Vector2 c, float w, float h) => Rect.Around(c, new Vector2(w, h));
+    private static Rect Around(Vector2 center, float width, float height) => Rect.Around(center, new Vector2(width, height));
 
     private Vector2 HeroPosition => game.Hero!.Object.WorldPosition;
 

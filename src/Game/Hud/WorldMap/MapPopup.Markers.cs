@@ -85,6 +85,7 @@ public sealed partial class MapPopup
     private void MarkField(GameField field)
     {
         foreach (var torch in field.Save?.Data.Torches ?? [])
+            // A torch is saved as an array with its x and y coordinate.
             if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
         MarkSites(field);
         MarkLairs(field.Save?.Data.BossDown);

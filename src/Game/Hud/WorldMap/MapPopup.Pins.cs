@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
-    /// <summary>Seconds for which a pin pulses that a message refers to.</summary>
+    /// <summary>When a message refers to a pin, the pin pulses for this many seconds.</summary>
     private const float PulseSec = 1.8f;
     /// <summary>Height from which a new pin drops, in design pixels.</summary>
     private const float DropHeightPx = 83.2f;

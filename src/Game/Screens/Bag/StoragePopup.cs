@@ -133,7 +133,8 @@ public sealed class StoragePopup : PixelPopup
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
         // The first filter shows everything, the second only gear, and the third only materials.
-        if (selectedFilter > 0) all.RemoveAll(c => c.Cell.Gear != null != (selectedFilter == 1));
+        var showsOnlyGear = selectedFilter == 1;
+        if (selectedFilter > 0) all.RemoveAll(item => (item.Cell.Gear != null) != showsOnlyGear);
         var rows = Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns);
         var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, rows * Columns);
         for (var i = 0; i < cells.Count; i++)
