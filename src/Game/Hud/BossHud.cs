@@ -14,8 +14,10 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Shows the boss of a fight: its name when it wakes, its hit points, its rage and the victory.</summary>
 public sealed class BossHud : UiElement
 {
-    /// <summary>Width and height of the boss's bar with its border, in design pixels.</summary>
-    public const float W = 472, BH = 30;
+    /// <summary>Width of the boss's bar with its border, in design pixels.</summary>
+    public const float W = 472;
+    /// <summary>Height of the boss's bar with its border, in design pixels.</summary>
+    public const float BH = 30;
 
     /// <summary>Width of the coloured bar at full hit points, in design pixels.</summary>
     public const float FullBarWidth = 464;

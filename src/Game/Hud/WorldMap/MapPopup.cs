@@ -28,8 +28,10 @@ public sealed partial class MapPopup : PixelPopup
     /// then not behind the buttons.
     /// </summary>
     private const float BagViewFactor = 2.9f;
-    /// <summary>Smallest and greatest number of texels on each side of the visible map.</summary>
-    private const int MinTexels = 64, MaxTexels = 320;
+    /// <summary>Smallest number of texels on each side of the visible map.</summary>
+    private const int MinTexels = 64;
+    /// <summary>Greatest number of texels on each side of the visible map.</summary>
+    private const int MaxTexels = 320;
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
     private const int TextureSize = MaxTexels + 1;
 
