@@ -19,6 +19,7 @@ public static class CampBlockers
     public static bool Blocked(Vector2 position, float radiusX, float radiusY)
     {
         foreach (var (center, radius) in Ellipses)
+            // Divided by the radii, the ellipse becomes a circle with the radius 1.
             if (((position - center) / (radius + new Vector2(radiusX, radiusY))).LengthSquared() < 1) return true;
         return false;
     }

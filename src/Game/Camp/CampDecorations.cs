@@ -19,10 +19,10 @@ namespace Lampwarren.Game.Camp;
 internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
 {
     private const int FlatSpriteOrder = -60;
-    /// <summary>Lower sprites have no shadow. In cells.</summary>
-    private const float MinHeightForShadow = 20 / 43.2f;
+    /// <summary>Sprites that are lower than this have no shadow. In cells.</summary>
+    private const float MinHeightForShadowCells = 20 / 43.2f;
     /// <summary>Half the depth of the area on the ground that a decoration or resident blocks. In cells.</summary>
-    private const float BlockedHalfDepth = 0.17f;
+    private const float BlockedHalfDepthCells = 0.17f;
 
     private const float LampLightStrength = 0.6f;
 
@@ -74,9 +74,9 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
         foreach (var decoration in Decorations)
         {
             if (decoration.MinLevel > builtLevel || decoration.BlockedHalfWidth <= 0) continue;
-            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + 0.1f), decoration.BlockedHalfWidth, BlockedHalfDepth);
+            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + 0.1f), decoration.BlockedHalfWidth, BlockedHalfDepthCells);
         }
-        foreach (var resident in residents) CampBlockers.Add(resident.Foot, 0.32f, BlockedHalfDepth);
+        foreach (var resident in residents) CampBlockers.Add(resident.Foot, 0.32f, BlockedHalfDepthCells);
     }
 
     private void AddDecoration(Decoration decoration, bool isNew)
@@ -86,7 +86,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
         // Sprites that reach below their anchor lie flat on the ground, like rugs. Figures are drawn over them.
         var isFlat = sprite.Bounds.Bottom < -0.1f;
         var group = AddGroup(root, decoration.Name, position, isFlat ? FlatSpriteOrder : DrawOrders.Figures);
-        if (!isFlat && sprite.Size.Y >= MinHeightForShadow) group.AddShadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
+        if (!isFlat && sprite.Size.Y >= MinHeightForShadowCells) group.AddShadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
         group.AddPart("Art", sprite, 1);
         if (decoration.Name == "lamp-post") lamps.Add((position + LampOffset, group));
         if (isNew) FieldFx.Instance?.Puff(position, 0.7f, 3, DustColor);
@@ -96,11 +96,13 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
     private void AddWallHanging(string name, float x)
     {
         if (AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
-        var foot = CampSite.At(x, WallDistance);
+        var foot = CampSite.At(x, WallDistanceCells);
         var group = AddGroup(root, name, foot - new Vector2(0, 0.02f));
         group.AddPart("Art", sprite, 1).MoveTo(0, GameUnits.WallHeight);
+        // A string of lamps gives light in three positions.
         if (name == "lamp-string")
             for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));
+        // Remember the wall cells behind both ends, because the hanging disappears when the player digs one of them away.
         var toEnd = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
         wallHangings.Add((group, CellPos.FromPoint(foot - toEnd), CellPos.FromPoint(foot + toEnd)));
     }

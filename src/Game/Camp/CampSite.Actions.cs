@@ -17,7 +17,7 @@ public sealed partial class CampSite
 {
     private const int FramesBetweenChecks = 15;
     /// <summary>Half the width of a station, in cells.</summary>
-    private const float StationHalfWidth = 0.6f;
+    private const float StationHalfWidthCells = 0.6f;
 
     private int levelUpCheckedFrame = -FramesBetweenChecks;
     private bool wasLevelUpPossible;
@@ -93,7 +93,7 @@ public sealed partial class CampSite
         {
             if (!station.IsBuilt(this)) continue;
             var foot = station.GetPosition(this);
-            var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidth, foot.Y, foot.X + StationHalfWidth, Spot(station.Act).Y));
+            var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, Spot(station.Act).Y));
             area += covered.Width * covered.Height;
         }
         return area;

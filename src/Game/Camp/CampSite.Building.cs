@@ -16,7 +16,7 @@ public sealed partial class CampSite
 {
     private const int SafeLineOrder = -50;
     /// <summary>The totem is built when each side of the camp has at least this many cells.</summary>
-    private const int MinCampSizeForTotem = 12;
+    private const int MinCampSizeForTotemCells = 12;
 
     /// <summary>Horizontal positions of the items on the lantern maker's table, as shares of its width.</summary>
     private static readonly float[] TableItemOffsets = [-0.3f, 0.02f, 0.3f];
@@ -33,6 +33,7 @@ public sealed partial class CampSite
     private CampNpcLantern? lanternLampView;
     private CampTotem? totem;
     private CampDecorations? decorations;
+    /// <summary>True when the lantern maker is in his final position, for which the camp has to be large enough.</summary>
     private bool isLanternMakerAtHome;
 
     /// <summary>Creates all objects of the camp's present level that don't exist yet.</summary>
@@ -64,6 +65,7 @@ public sealed partial class CampSite
     private void BuildLanternCorner(int level, Instant now)
     {
         var hasRoom = level >= 2;
+        // If the lantern maker is still in his first position, remove him. The lines below create him again at home.
         if (lanternNpc != null && isLanternMakerAtHome != hasRoom)
         {
             lanternNpc.Root.Destroy();
@@ -96,6 +98,7 @@ public sealed partial class CampSite
     private void SetBlockers()
     {
         CampBlockers.Clear();
+        // The arguments are the centre of an ellipse, half its width and half its depth, in cells.
         CampBlockers.Add(FireRangeAt, 0.48f, 0.26f);
         if (furnaceView != null) CampBlockers.Add(FurnaceAt + new Vector2(0, 0.125f), 0.62f, 0.26f);
         if (anvilObject != null) CampBlockers.Add(AnvilAt + new Vector2(0, 0.1f), 0.43f, 0.17f);
@@ -111,7 +114,7 @@ public sealed partial class CampSite
     /// <summary>True when the camp is large enough for the totem and the player has beaten a boss.</summary>
     private static bool CanBuildTotem(int level)
     {
-        if (CampLevels.Size(level) < MinCampSizeForTotem || SavedCamp is not { } camp) return false;
+        if (CampLevels.Size(level) < MinCampSizeForTotemCells || SavedCamp is not { } camp) return false;
         foreach (var (_, difficulty) in camp.Cleared)
             if (difficulty >= 1) return true;
         return false;

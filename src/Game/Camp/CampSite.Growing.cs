@@ -71,22 +71,23 @@ public sealed partial class CampSite
         }
     }
 
-    private IEnumerator<Wait> OpenRings(int oldSize, int size)
+    private IEnumerator<Wait> OpenRings(int oldSize, int newSize)
     {
-        var cells = ScheduleCells(oldSize, size);
-        var (time, opened) = (0f, 0);
-        while (opened < cells.Count)
+        var cells = ScheduleCells(oldSize, newSize);
+        var (elapsedSeconds, openedCount) = (0f, 0);
+        while (openedCount < cells.Count)
         {
-            time += Clock.Delta;
-            for (; opened < cells.Count && cells[opened].Time <= time; opened++)
+            elapsedSeconds += Clock.Delta;
+            // Open all cells whose time has come. They are sorted by their time.
+            for (; openedCount < cells.Count && cells[openedCount].Time <= elapsedSeconds; openedCount++)
             {
-                var (_, cell, side) = cells[opened];
+                var (_, cell, ringSide) = cells[openedCount];
                 if (field!.World!.Clear(cell.X, cell.Y, out var oldCell)) WallFx.Break(cell, oldCell.Type);
-                safeLineSide = MathF.Max(safeLineSide, MathF.Min(size, side));
+                safeLineSide = MathF.Max(safeLineSide, MathF.Min(newSize, ringSide));
             }
             yield return Wait.NextFrame;
         }
-        safeLineSide = size;
+        safeLineSide = newSize;
         field!.Spawner?.ClearNear(field.InCampArea);
         field.Sight?.ForceUpdate();
         field.Save?.MarkDirty();
@@ -107,6 +108,7 @@ public sealed partial class CampSite
                 var ring = Math.Max(GetRingNumber(x), GetRingNumber(y));
                 // This ring is already open.
                 if (ring <= oldSize / 2) continue;
+                // The rings open one after another, starting with the innermost closed one.
                 var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelaySec);
                 cells.Add((time, center + new CellPos(x, y), 2 * ring));
             }

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     /// <summary>The store chest opens when the hero is closer than this. In cells.</summary>
-    private const float ChestOpenDistance = 1.4f;
+    private const float ChestOpenDistanceCells = 1.4f;
 
     /// <summary>When the hero is near several stations, the first one in this list is offered.</summary>
     private static readonly ImmutableArray<Station> Stations =

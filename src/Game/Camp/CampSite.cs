@@ -99,7 +99,7 @@ public sealed partial class CampSite : Component
         else if (!Busy && Clock.FrameCount % FramesBetweenTotemChecks == 0 && CanBuildTotem(Level)) BuildMissingParts();
         AnimateSafeLine(now);
         if (field.Hero is { } hero)
-            chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < ChestOpenDistance ? chestOpen : chestClosed;
+            chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < ChestOpenDistanceCells ? chestOpen : chestClosed;
     }
 
     /// <summary>Makes the line around the camp pulse, and gives it the size of the opened ground.</summary>

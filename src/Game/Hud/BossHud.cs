@@ -14,8 +14,10 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Shows the boss of a fight: its name when it wakes, its hit points, its rage and the victory.</summary>
 public sealed class BossHud : UiElement
 {
-    /// <summary>Width and height of the boss's bar with its border, in design pixels.</summary>
-    public const float W = 472, BH = 30;
+    /// <summary>Width of the boss's bar with its border, in design pixels.</summary>
+    public const float W = 472;
+    /// <summary>Height of the boss's bar with its border, in design pixels.</summary>
+    public const float BH = 30;
 
     /// <summary>Width of the coloured bar at full hit points, in design pixels.</summary>
     public const float FullBarWidth = 464;
@@ -24,8 +26,8 @@ public sealed class BossHud : UiElement
     /// <summary>Height of the coloured bar, in design pixels. A bar that isn't empty is at least this wide, so that its round ends fit.</summary>
     public const float BarThickness = 22;
 
-    /// <summary>The bar slides up by this many design pixels while it fades in.</summary>
-    private const float SlideDistance = 16;
+    /// <summary>Distance that the bar slides up while it fades in, in design pixels.</summary>
+    private const float SlideInPx = 16;
     /// <summary>Seconds that the victory text stays after the fight.</summary>
     private const float VictoryTextSec = 1.2f;
 
@@ -87,7 +89,7 @@ public sealed class BossHud : UiElement
         var missing = 1 - boss.HudFill;
         var fillShare = 1 - missing * missing * missing;
         group.Alpha = MathF.Min(3 * boss.HudFill, 1);
-        barRoot.Position = barPosition + new Vector2(0, SlideDistance * (1 - group.Alpha));
+        barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
         var isOverFace = BossOverlap.IsOver(barRoot, boss, 0.75f, 0.4f);
         barFade.Alpha = Math.Clamp(barFade.Alpha + (isOverFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
 
@@ -98,6 +100,7 @@ public sealed class BossHud : UiElement
         lag.Width = MathF.Max(FullBarWidth * lagShare, BarThickness);
         fill.Width = MathF.Max(FullBarWidth * hpShare, BarThickness);
         gloss.Width = FullGlossWidth * hpShare;
+        // The marker shows at how many hit points the second phase of the fight begins.
         marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
         marker.Position = marker.Position with { X = FullBarWidth * boss.Def.P2AtOf(boss.Diff) + 4 };
 
@@ -127,6 +130,7 @@ public sealed class BossHud : UiElement
         else if (boss.Over) banner.Alpha = 0;
         else banner.Alpha = Math.Clamp(boss.Banner / 0.4f, 0, 1);
         if (banner.Alpha == 0 || GameField.Instance?.FieldCamera is not { } camera) return;
+        // Move the text up or down if it would cover the hero.
         var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * unitsPerPx;
         var box = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * unitsPerPx - size.Y, size.X, size.Y);
@@ -144,5 +148,6 @@ public sealed class BossHud : UiElement
         (bannerText.Color, bannerText.Size) = (color, size);
     }
 
+    /// <summary>Returns the text of the boss's rage. In Korean, the boss's name is followed by a particle that depends on its last letter.</summary>
     private string GetRageText() => Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(namedBoss!.Def.Name), TrainBalance.Josa(namedBoss.Def.Name, "이", "가"));
 }

@@ -21,9 +21,9 @@ namespace Lampwarren.Game.Hud;
 public sealed class BossRewardPopup : PixelPopup
 {
     /// <summary>Greatest width of one item, in design pixels. Many items become narrower so that all of them fit into one row.</summary>
-    private const float MaxChipWidth = 96;
+    private const float MaxChipWidthPx = 96;
     /// <summary>Width of the whole row of items, in design pixels.</summary>
-    private const float ChipRowWidth = 586;
+    private const float ChipRowWidthPx = 586;
 
     private static readonly StaticReset Resets = new(DiscardRequest);
     private static Request? pendingRequest;
@@ -158,7 +158,7 @@ public sealed class BossRewardPopup : PixelPopup
         nameText.Text = name ?? "";
         var cells = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
         // Make the items narrower if they wouldn't fit into one row.
-        var width = MathF.Min(MaxChipWidth, (ChipRowWidth + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
+        var width = MathF.Min(MaxChipWidthPx, (ChipRowWidthPx + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
         for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
     }
 

@@ -25,7 +25,7 @@ public sealed class FaintPopup : PixelPopup
     private const int MaxMaterialChips = 4;
 
     /// <summary>Width of a chip, so that six fit into a row: the materials, the gear and the number of other materials.</summary>
-    private const float ChipWidth = 87;
+    private const float ChipWidthPx = 87;
 
     private static readonly StaticReset Resets = new(DiscardRequest);
     private static Request? pendingRequest;
@@ -70,34 +70,36 @@ public sealed class FaintPopup : PixelPopup
     public override void Refresh()
     {
         if (pendingRequest is not { } request) return;
-        var (old, gear) = (request.Old, request.Gear.Count);
-        var mats = CountMaterials(request.Mats);
-        var empty = mats <= 0 && gear == 0;
+        var (oldBag, gearCount) = (request.Old, request.Gear.Count);
+        var materialCount = CountMaterials(request.Mats);
+        var isBagEmpty = materialCount <= 0 && gearCount == 0;
 
-        titleText.Text = Loc.Get(old != null ? "faint_title_again" : "faint_title");
-        subText.Text = Loc.Get(old != null ? "faint_sub_again" : "faint_sub");
-        if (empty) bagText.Text = Loc.Get("faint_bag_empty");
-        else if (gear == 0) bagText.Text = Loc.Get("faint_bag_mats", FormatNumber(mats));
-        else bagText.Text = Loc.Get("faint_bag_mats_gear", FormatNumber(mats), gear);
-        bagSub.Text = Loc.Get(empty ? "faint_bag_sub_empty" : "faint_bag_sub");
+        titleText.Text = Loc.Get(oldBag != null ? "faint_title_again" : "faint_title");
+        subText.Text = Loc.Get(oldBag != null ? "faint_sub_again" : "faint_sub");
+        if (isBagEmpty) bagText.Text = Loc.Get("faint_bag_empty");
+        else if (gearCount == 0) bagText.Text = Loc.Get("faint_bag_mats", FormatNumber(materialCount));
+        else bagText.Text = Loc.Get("faint_bag_mats_gear", FormatNumber(materialCount), gearCount);
+        bagSub.Text = Loc.Get(isBagEmpty ? "faint_bag_sub_empty" : "faint_bag_sub");
         ShowChips(request);
 
-        oldCard.Object.IsActive = old != null;
-        if (old != null)
+        oldCard.Object.IsActive = oldBag != null;
+        if (oldBag != null)
         {
-            var lost = FormatNumber(CountMaterials(old.Mats));
-            oldText.Text = old.Gear.Count > 0 ? Loc.Get("faint_old_mats_gear", lost, old.Gear.Count) : Loc.Get("faint_old_mats", lost);
+            var oldMaterialCount = FormatNumber(CountMaterials(oldBag.Mats));
+            oldText.Text = oldBag.Gear.Count > 0
+                ? Loc.Get("faint_old_mats_gear", oldMaterialCount, oldBag.Gear.Count)
+                : Loc.Get("faint_old_mats", oldMaterialCount);
             warnText.Text = Loc.Get("faint_old_warn");
         }
 
         gemButton.Set(Loc.Get("faint_revive_here"), ReviveForGems);
         gemButton.SetSub(Loc.Get("faint_revive_sub", TextIcon.Gem + GemPrice.Now(GemPrice.Revive)));
         AdTvIcon.On(adButton);
-        adButton.Object.IsActive = old != null || !empty;
-        adButton.Set(Loc.Get(old != null ? "faint_ad_both" : "faint_ad_keep"), KeepBagForAd);
-        adButton.SetSub(Loc.Get(AdService.Key(old != null ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
-        dropButton.Set(Loc.Get(empty ? "faint_drop" : "faint_drop_bag"), [Pays] static () => Answer(Choice.Drop));
-        dropButton.SetSub(Loc.Get((old != null, empty) switch
+        adButton.Object.IsActive = oldBag != null || !isBagEmpty;
+        adButton.Set(Loc.Get(oldBag != null ? "faint_ad_both" : "faint_ad_keep"), KeepBagForAd);
+        adButton.SetSub(Loc.Get(AdService.Key(oldBag != null ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
+        dropButton.Set(Loc.Get(isBagEmpty ? "faint_drop" : "faint_drop_bag"), [Pays] static () => Answer(Choice.Drop));
+        dropButton.SetSub(Loc.Get((oldBag != null, isBagEmpty) switch
         {
             (true, false) => "faint_drop_sub_now",
             (true, true) => "faint_drop_sub_old_gone",
@@ -156,7 +158,7 @@ public sealed class FaintPopup : PixelPopup
         var shownMaterials = Math.Min(mats.Count, MaxMaterialChips);
         var (hasGear, hasMoreMaterials) = (request.Gear.Count > 0, mats.Count > shownMaterials);
         var chipCount = shownMaterials + (hasGear ? 1 : 0) + (hasMoreMaterials ? 1 : 0);
-        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidth), chipCount);
+        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidthPx), chipCount);
         for (var i = 0; i < shownMaterials; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
         if (hasGear) cells[shownMaterials].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
         if (hasMoreMaterials) cells[^1].SetText("+" + (mats.Count - shownMaterials));

@@ -78,7 +78,7 @@ public sealed partial class FieldHud
         }
     }
 
-    private void ShowShopDot(float dt)
+    private void UpdateShopDot(float dt)
     {
         secondsToShopDotCheck -= dt;
         if (secondsToShopDotCheck > 0 || SaveData == null) return;
@@ -121,6 +121,7 @@ public sealed partial class FieldHud
             if (3 * 0.58f * t * t * (1 - t) + t * t * t < time) low = t;
             else high = t;
         }
+        // The y coordinate at this parameter is the eased progress.
         return 3 * t * t * (1 - t) + t * t * t;
     }
 }

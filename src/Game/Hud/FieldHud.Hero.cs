@@ -17,7 +17,7 @@ public sealed partial class FieldHud
     /// <summary>Width of a full health or mana bar.</summary>
     public const float BarW = 184;
 
-    private const float AvatarRadius = 44;
+    private const float AvatarRadiusPx = 44;
     private const float LowHealthShare = 0.3f;
     /// <summary>While the hero lacks mana, the mana bar changes its colour this many times a second.</summary>
     private const float ColorChangesPerSec = 4;
@@ -66,7 +66,7 @@ public sealed partial class FieldHud
     }
 
     private void PaintFrame(UiPainter g) =>
-        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadius, shownFrameId, Clock.UnscaledTime, false);
+        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadiusPx, shownFrameId, Clock.UnscaledTime, false);
 
     /// <summary>Shows the icon that the player has chosen. Without one, the hero's own portrait is shown.</summary>
     private void ShowPortrait(string icon)
@@ -80,12 +80,13 @@ public sealed partial class FieldHud
         if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(hasChosenIcon ? 0 : 1);
         avatarIcon.IsEnabled = face != null;
         avatarIcon.Sprite = face;
-        ProfileFrames.IconRect(avatarIcon.Area, AvatarRadius, isFace);
+        ProfileFrames.IconRect(avatarIcon.Area, AvatarRadiusPx, isFace);
     }
 
     private void ShowHealth(HeroHealth health)
     {
         var (hp, max) = (Math.Max(health.Hp, 0), Math.Max(health.MaxHp, 1));
+        // The paler bar still shows the health that the hero has just lost.
         SetBar(hpLag, MathF.Max(health.HpLag, 0) * BarW / max);
         SetBar(hpFill, hp * BarW / max);
         if (hpFillImage != null) hpFillImage.Color = (float)hp / max < LowHealthShare ? HpLow : HpOk;
@@ -110,6 +111,7 @@ public sealed partial class FieldHud
     private void ShowWallet()
     {
         if (SaveData?.Currency is not { } purse) return;
+        // OnCurrencyChanged sets the shown gems to null, so that the text is written again.
         if (shownGems == null)
         {
             shownGems = purse.Get(CurrencyType.Gem);

@@ -19,19 +19,23 @@ public sealed partial class FieldHud
     private const float ToastRisePx = 10;
 
     /// <summary>During a boss fight the toast moves down by this many design pixels, because the boss's name is shown in its usual position.</summary>
-    private const float ToastShiftInFight = -100;
+    private const float ToastShiftInFightPx = -100;
 
     /// <summary>
     /// Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.
     /// </summary>
-    private const float ToastBottomY = 16;
+    private const float ToastBottomYPx = 16;
 
     /// <summary>Greatest width of a toast's text, in design pixels.</summary>
-    private const float MaxTextWidth = 548;
+    private const float MaxToastTextWidthPx = 548;
     /// <summary>Greatest width of a toast's text together with its button, in design pixels.</summary>
-    private const float MaxTextAndButtonWidth = 608;
-    private const float ToastPadding = 26, ButtonHeight = 40, ButtonPadding = 28, ButtonGap = 14;
-    private const float LevelTitleSec = 2.4f, BannerFadeSec = 0.4f;
+    private const float MaxToastTextAndButtonWidthPx = 608;
+    private const float ToastPaddingPx = 26;
+    private const float ToastButtonHeightPx = 40;
+    private const float ToastButtonPaddingPx = 28;
+    private const float ToastButtonGapPx = 14;
+    private const float LevelTitleSec = 2.4f;
+    private const float BannerFadeSec = 0.4f;
 
     /// <summary>Seconds that a player needs to read a banner.</summary>
     public const float MinReadingSec = 1;
@@ -48,7 +52,7 @@ public sealed partial class FieldHud
     private float bannerAge, bannerDuration;
 
     /// <summary>A banner that a warning replaced before the player could read it. It is shown again after the warning.</summary>
-    private (string Warning, string Text, float Dur)? postponedBanner;
+    private (string Warning, string Text, float Seconds)? postponedBanner;
     private float levelTitleAge = -1;
 
     /// <summary>True while the title of a new level is shown. Bubbles over the field are hidden then.</summary>
@@ -116,15 +120,15 @@ public sealed partial class FieldHud
         if (hasButton)
         {
             toastButtonText!.Text = label!;
-            var buttonWidth = toastButtonText.PreferredWidth + ButtonPadding;
-            toastButton!.Area.Size = new(buttonWidth, ButtonHeight);
-            buttonSpace = buttonWidth + ButtonGap;
+            var buttonWidth = toastButtonText.PreferredWidth + ToastButtonPaddingPx;
+            toastButton!.Area.Size = new(buttonWidth, ToastButtonHeightPx);
+            buttonSpace = buttonWidth + ToastButtonGapPx;
         }
         toastText.Text = text;
-        var textWidth = MathF.Min((hasButton ? MaxTextAndButtonWidth : MaxTextWidth) - buttonSpace, toastText.PreferredWidth);
-        var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ButtonHeight : 0);
-        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastPadding, height + ButtonPadding);
-        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPadding - buttonSpace };
+        var textWidth = MathF.Min((hasButton ? MaxToastTextAndButtonWidthPx : MaxToastTextWidthPx) - buttonSpace, toastText.PreferredWidth);
+        var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ToastButtonHeightPx : 0);
+        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastPaddingPx, height + ToastButtonPaddingPx);
+        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPaddingPx - buttonSpace };
         (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;
     }
@@ -151,8 +155,8 @@ public sealed partial class FieldHud
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
         // Once the toast has moved to the bottom it stays there, even when the screen closes.
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
-        var usualY = toastHomeY + (BossFight.Fighting ? ToastShiftInFight : 0);
-        var y = isToastAtBottom ? ToastBottomY : usualY + GetShiftOffHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
+        var usualY = toastHomeY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
+        var y = isToastAtBottom ? ToastBottomYPx : usualY + GetShiftAwayFromHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
         toastBox!.Position = toastBox.Position with { Y = y - ToastRisePx * (1 - toast.Alpha) };
         OverlayLayout.Reserve(toastBox);
         if (toastAge >= toastDuration) EndToast();
@@ -160,7 +164,7 @@ public sealed partial class FieldHud
 
     /// <summary>Returns how far a message at the bottom of the view has to move up or down so that it doesn't cover the hero.</summary>
     /// <param name="y">The message's lower edge, in design pixels above the bottom of the view.</param>
-    private static float GetShiftOffHero(ref HeroAvoidance avoidance, Vector2 size, float y, bool isNew)
+    private static float GetShiftAwayFromHero(ref HeroAvoidance avoidance, Vector2 size, float y, bool isNew)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
         var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
@@ -208,7 +212,7 @@ public sealed partial class FieldHud
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
         // Show the postponed banner again, but only if the banner that ends now is the warning that has replaced it.
-        if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
+        if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Seconds);
         postponedBanner = null;
     }
 

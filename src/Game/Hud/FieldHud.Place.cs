@@ -93,7 +93,7 @@ public sealed partial class FieldHud
         wallStrip.Object.IsActive = wall != null;
         if (wall is not { } cell || wallText == null) return;
         // In front of a boss's gate the camera looks ahead. The hero may then be at the bottom of the view, where this text would cover him.
-        var shift = GetShiftOffHero(ref wallAvoidance, wallStrip.Size, wallHomeY, isNew);
+        var shift = GetShiftAwayFromHero(ref wallAvoidance, wallStrip.Size, wallHomeY, isNew);
         wallStrip.Position = wallStrip.Position with { Y = wallHomeY + shift };
         OverlayLayout.Reserve(wallStrip);
         // Setting the text allocates memory, so do it only if something has changed.
@@ -113,13 +113,13 @@ public sealed partial class FieldHud
     /// <summary>Hides the HUD during a cutscene and while the tutorial shows a spot in the field. A hidden HUD catches no taps.</summary>
     private void HideInCutscenes()
     {
-        var inCut = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsShowingField: true };
-        if (inCut && hudGroup == null)
+        var isHudHidden = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsShowingField: true };
+        if (isHudHidden && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();
             joystickGroup = SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
         }
         foreach (var group in (ReadOnlySpan<FadeGroup?>)[hudGroup, joystickGroup])
-            if (group != null) (group.Alpha, group.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
+            if (group != null) (group.Alpha, group.CanCatchTaps) = (isHudHidden ? 0 : 1, !isHudHidden);
     }
 }

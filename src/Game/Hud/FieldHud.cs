@@ -46,7 +46,7 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         var dt = Clock.UnscaledDelta;
         ShowHero();
         ShowWallet();
-        ShowShopDot(dt);
+        UpdateShopDot(dt);
         ShowRegionAndWall();
         UpdateBanner(dt);
         UpdateToast(dt);

@@ -10,10 +10,12 @@ namespace Lampwarren.Game.Hud;
 /// <summary>A bubble over a spot in the field. It shows an icon with a word, or a "!" as a badge.</summary>
 public sealed class HudBubble : UiElement
 {
-    private const float BobCycleSec = 1.4f, BobHeight = 8;
+    private const float BobCycleSec = 1.4f;
+    private const float BobHeightPx = 8;
     private const float RingCycleSec = 1.1f;
-    private const float PopRate = 4, PopStartScale = 0.4f;
-    /// <summary>How quickly the bubble moves out of the hero's way, as the rate of an exponential approach.</summary>
+    private const float GrowthPerSecond = 4;
+    private const float PopStartScale = 0.4f;
+    /// <summary>Speed at which the bubble moves out of the hero's way. The movement is exponential: it starts fast and becomes slower.</summary>
     private const float MoveRate = 14;
 
     /// <summary>
@@ -30,7 +32,7 @@ public sealed class HudBubble : UiElement
     /// <summary>Scale of the bubble after its pop-up animation.</summary>
     public float fullScale = 1;
 
-    private float popSeconds;
+    private float secondsSinceShown;
     private Vector2 shift;
     private FadeGroup fade = null!;
 
@@ -53,7 +55,7 @@ public sealed class HudBubble : UiElement
     /// <summary>Shows or hides the bubble. When it is shown, it pops up.</summary>
     public void SetVisible(bool isVisible)
     {
-        popSeconds = 0;
+        secondsSinceShown = 0;
         Object.IsActive = isVisible;
     }
 
@@ -63,10 +65,10 @@ public sealed class HudBubble : UiElement
         if (Camera.Main is not { } camera || Area.Parent is not { } parent) return;
         var unitsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
         var size = Area.Size * fullScale * unitsPerPx;
-        var bobHeight = BobHeight * unitsPerPx;
+        var bobHeight = BobHeightPx * unitsPerPx;
         var wantedShift = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
         // A new bubble appears in its final position.
-        shift = popSeconds == 0 ? wantedShift : Vector2.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        shift = secondsSinceShown == 0 ? wantedShift : Vector2.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
 
         // If the spot itself is behind a panel of the HUD, the bubble fades out.
         var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
@@ -77,10 +79,10 @@ public sealed class HudBubble : UiElement
 
         if (!parent.TryGetLocalPoint(camera.WorldToScreen(foot), out var at)) return;
         // The bubble is anchored to the parent's centre, but the local point is relative to the parent's pivot.
-        var bob = new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
+        var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
         Area.Position = at - parent.LocalRect.Center + bob;
-        popSeconds += Clock.UnscaledDelta;
-        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(popSeconds * PopRate, 0, 1));
+        secondsSinceShown += Clock.UnscaledDelta;
+        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
         if (fade.Alpha > 0) OverlayLayout.Reserve(Area);
         if (ring.Object.IsActive) PulseRing();
     }
@@ -99,22 +101,22 @@ public sealed class HudBubble : UiElement
     private static Vector2 GetShiftToFreeArea(in Rect wantedArea)
     {
         var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
-        var belowBanner = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
-        var aboveHero = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(belowBanner)));
+        var shiftBelowBanner = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
+        var shiftAboveHero = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(shiftBelowBanner)));
         // If the bubble doesn't cover the hero, it only has to get below the banner.
-        if (aboveHero.Y == 0) return belowBanner;
+        if (shiftAboveHero.Y == 0) return shiftBelowBanner;
         var (shorterSideways, longerSideways) = HeroVisibleArea.GetSidewaysShifts(area);
-        var (best, lowestCost) = (aboveHero, GetCost(aboveHero));
+        var (best, lowestCost) = (shiftAboveHero, GetCost(shiftAboveHero));
         foreach (var sideways in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
         {
             var cost = GetCost(sideways);
             if (cost < lowestCost) (best, lowestCost) = (sideways, cost);
         }
-        return belowBanner + best;
+        return shiftBelowBanner + best;
 
         float GetCost(Vector2 shift)
         {
-            var shifted = area.Move(belowBanner + shift);
+            var shifted = area.Move(shiftBelowBanner + shift);
             var covered = shifted.Intersect(banner);
             return CostPerCell * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.GetCoveredArea(shifted) ?? 0);
         }

@@ -13,9 +13,10 @@ public sealed class HudDash : UiElement, IPressTarget
     /// <summary>Height of the button's inner area, in design pixels. The filling has this height when the dash is ready.</summary>
     public const float Inner = 126;
 
-    private const float PressedSec = 0.12f, PressedScale = 0.94f;
+    private const float PressedSec = 0.12f;
+    private const float PressedScale = 0.94f;
     /// <summary>Number of steps in which the charge is shown, so that the button doesn't change in each frame.</summary>
-    private const float ChargeSteps = 200;
+    private const float ChargeStepCount = 200;
     private const float GlowCycleSec = 1.4f;
 
     private static readonly Color IdleBorderColor = Color.White.WithAlpha(112 / 255f);
@@ -34,7 +35,7 @@ public sealed class HudDash : UiElement, IPressTarget
         var dash = HeroDash.Instance is { Usable: true } usable ? usable : null;
         if (root != null) root.Object.IsActive = dash != null;
         if (dash == null) return;
-        var charge = MathF.Round(dash.Charge * ChargeSteps) / ChargeSteps;
+        var charge = MathF.Round(dash.Charge * ChargeStepCount) / ChargeStepCount;
         var ready = charge >= 1;
         if (charge != shownCharge)
         {

@@ -14,7 +14,8 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Makes some HUD buttons transparent while the hero walks or fights, or while the tutorial points at something in the field.</summary>
 public sealed class HudFader : UiElement
 {
-    private const float BusyAlpha = 0.45f, FadeSec = 0.25f;
+    private const float BusyAlpha = 0.45f;
+    private const float FadeSec = 0.25f;
     /// <summary>Opacity of a mission panel that covers a sleeping boss.</summary>
     private const float AlphaOverBoss = 0.12f;
 

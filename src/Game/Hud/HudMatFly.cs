@@ -59,11 +59,13 @@ public sealed class HudMatFly : UiElement
             flyingIcons.Add(new Fly
             {
                 Key = key,
-                N = i == 0 ? give : 0,
+                // The first icon carries the whole amount.
+                Amount = i == 0 ? give : 0,
                 Position = from,
-                V = new Vector2(Rand.Looks.NextFloat(-200, 200), Rand.Looks.NextFloat(200, 450)),
-                T = -Rand.Looks.NextFloat(0, 0.12f),
-                Img = CreateIcon(key, from),
+                Velocity = new Vector2(Rand.Looks.NextFloat(-200, 200), Rand.Looks.NextFloat(200, 450)),
+                // A negative age delays the icon, so that not all of them start in the same frame.
+                AgeSeconds = -Rand.Looks.NextFloat(0, 0.12f),
+                Icon = CreateIcon(key, from),
             });
         }
     }
@@ -91,14 +93,14 @@ public sealed class HudMatFly : UiElement
         for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
             var fly = flyingIcons[i];
-            fly.T += dt;
-            if (fly.T < 0) continue;
-            fly.Img.Object.IsActive = true;
-            if (fly.T < BurstSec)
+            fly.AgeSeconds += dt;
+            if (fly.AgeSeconds < 0) continue;
+            fly.Icon.Object.IsActive = true;
+            if (fly.AgeSeconds < BurstSec)
             {
-                fly.Position += fly.V * dt;
+                fly.Position += fly.Velocity * dt;
                 // Gravity, in design pixels per second squared.
-                fly.V.Y -= 900 * dt;
+                fly.Velocity.Y -= 900 * dt;
             }
             else
             {
@@ -110,9 +112,9 @@ public sealed class HudMatFly : UiElement
                     continue;
                 }
                 // The icon becomes faster on its way to the bag.
-                fly.Position += toBag / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.T - BurstSec)));
+                fly.Position += toBag / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
             }
-            SetIconPosition(fly.Img, fly.Position);
+            SetIconPosition(fly.Icon, fly.Position);
         }
     }
 
@@ -139,9 +141,9 @@ public sealed class HudMatFly : UiElement
     {
         var fly = flyingIcons[i];
         flyingIcons.RemoveAt(i);
-        fly.Img.Object.IsActive = false;
-        unusedIcons.Push(fly.Img);
-        if (fly.N > 0) FieldDrops.Instance?.Arrive(fly.Key, fly.N);
+        fly.Icon.Object.IsActive = false;
+        unusedIcons.Push(fly.Icon);
+        if (fly.Amount > 0) FieldDrops.Instance?.Arrive(fly.Key, fly.Amount);
     }
 
     /// <summary>A flying icon. Positions are relative to the flight area, in design pixels.</summary>
@@ -149,12 +151,12 @@ public sealed class HudMatFly : UiElement
     {
         public string Key = "";
         /// <summary>The amount that the player gets when this icon lands.</summary>
-        public int N;
+        public int Amount;
         public Vector2 Position;
-        /// <summary>Speed while the icons burst apart.</summary>
-        public Vector2 V;
+        /// <summary>Velocity while the icons burst apart, in design pixels per second.</summary>
+        public Vector2 Velocity;
         /// <summary>Seconds since the icon appeared. Negative while it still waits.</summary>
-        public float T;
-        public Image Img = null!;
+        public float AgeSeconds;
+        public Image Icon = null!;
     }
 }

@@ -23,43 +23,43 @@ public sealed partial class HudMinimap
     public Image badgeEdge = null!, badgeFill = null!, badgeIcon = null!;
     public Label badgeText = null!;
 
-    private (BadgeStyle? Look, string? Key, int Done, int Of) shownBadge;
+    private (BadgeStyle? Look, string? Key, int Done, int Total) shownBadge;
     private string? shownLanguage;
 
     private void UpdateBadge(GameField field)
     {
         if (badge == null) return;
-        var (look, key, done, of) = ChooseBadge(field);
-        SetVisible(badge, look != null);
-        if (look == null) return;
+        var (style, key, done, total) = ChooseBadge(field);
+        SetVisible(badge, style != null);
+        if (style == null) return;
         // A finished puzzle shows its blessing, which has no numbers. It counts as progress.
-        var isBlessingShown = of == 0;
-        badgeEdge.Color = isBlessingShown || done > 0 ? look.ProgressEdge : look.IdleEdge;
-        badgeFill.Color = look.Fill;
-        badgeText.Color = isBlessingShown || (look.HasTorches && done > 0) ? look.ProgressText : IdleText;
-        if (shownBadge == (look, key, done, of) && shownLanguage == Loc.Lang) return;
-        (shownBadge, shownLanguage) = ((look, key, done, of), Loc.Lang);
-        LayOutBadge(look, isBlessingShown ? Loc.Get(key) : Loc.Get(key, done, of));
+        var isBlessingShown = total == 0;
+        badgeEdge.Color = isBlessingShown || done > 0 ? style.ProgressEdge : style.IdleEdge;
+        badgeFill.Color = style.Fill;
+        badgeText.Color = isBlessingShown || (style.HasTorches && done > 0) ? style.ProgressText : IdleText;
+        if (shownBadge == (style, key, done, total) && shownLanguage == Loc.Lang) return;
+        (shownBadge, shownLanguage) = ((style, key, done, total), Loc.Lang);
+        LayOutBadge(style, isBlessingShown ? Loc.Get(key) : Loc.Get(key, done, total));
     }
 
     /// <summary>Returns the style and text of the puzzle that is shown in the hero's region. If several fit, the first one is taken.</summary>
-    private static (BadgeStyle? Look, string? Key, int Done, int Of) ChooseBadge(GameField field)
+    private static (BadgeStyle? Look, string? Key, int Done, int Total) ChooseBadge(GameField field)
     {
-        if (field.Shrines is not { } s) return default;
+        if (field.Shrines is not { } shrines) return default;
         var region = field.Region.Id;
         // When a puzzle is solved, its blessing is shown instead, in the region where the blessing protects the hero.
-        if (s.ShrineCount > 0 && region == (s.SandProof ? RegionId.Desert : RegionId.Moss))
-            return s.SandProof ? (Forest, "hud_badge_forest_bless", 0, 0) : (Forest, "hud_badge_shrine", s.ShrineAwakeCount, s.ShrineCount);
-        if (s.HellCount > 0 && region == RegionId.Hell && !s.HellGateOpenNow)
-            return (Hell, "hud_badge_hell", s.ShownHellCount, s.HellCount);
-        if (s.FrostCount > 0 && region == (s.HeatProof ? RegionId.Hell : RegionId.Ice))
-            return s.HeatProof ? (Frost, "hud_badge_frost_bless", 0, 0) : (Frost, "hud_badge_frost", s.FrostAwakeCount, s.FrostCount);
-        if (s.AltarCount > 0 && region == RegionId.Crystal && !s.GateOpenNow)
-            return (Crystal, "hud_badge_torch", s.ShownTorchCount, s.AltarCount);
+        if (shrines.ShrineCount > 0 && region == (shrines.SandProof ? RegionId.Desert : RegionId.Moss))
+            return shrines.SandProof ? (Forest, "hud_badge_forest_bless", 0, 0) : (Forest, "hud_badge_shrine", shrines.ShrineAwakeCount, shrines.ShrineCount);
+        if (shrines.HellCount > 0 && region == RegionId.Hell && !shrines.HellGateOpenNow)
+            return (Hell, "hud_badge_hell", shrines.ShownHellCount, shrines.HellCount);
+        if (shrines.FrostCount > 0 && region == (shrines.HeatProof ? RegionId.Hell : RegionId.Ice))
+            return shrines.HeatProof ? (Frost, "hud_badge_frost_bless", 0, 0) : (Frost, "hud_badge_frost", shrines.FrostAwakeCount, shrines.FrostCount);
+        if (shrines.AltarCount > 0 && region == RegionId.Crystal && !shrines.GateOpenNow)
+            return (Crystal, "hud_badge_torch", shrines.ShownTorchCount, shrines.AltarCount);
         return default;
     }
 
-    private void LayOutBadge(BadgeStyle look, string text)
+    private void LayOutBadge(BadgeStyle style, string text)
     {
         badgeText.Text = text;
         // Estimate the width of the text from the number of its letters. Korean and similar letters are wider.
@@ -68,8 +68,8 @@ public sealed partial class HudMinimap
         badgeText.Area.Size = new(textWidth, 34);
         // The text is to the right of the icon. Its position is its centre.
         badgeText.Area.Position = new(textWidth / 2 + 38, 0.5f);
-        badgeIcon.Sprite = (look == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null) ?? ShrineArt.Get(look.Icon);
-        badgeIcon.Area.Size = new(look.HasTorches ? 20 : 24, 24);
+        badgeIcon.Sprite = (style == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null) ?? ShrineArt.Get(style.Icon);
+        badgeIcon.Area.Size = new(style.HasTorches ? 20 : 24, 24);
     }
 
     /// <summary>Colours and icon of a puzzle's badge. The edge changes its colour after the first step.</summary>

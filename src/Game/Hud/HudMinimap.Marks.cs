@@ -13,21 +13,21 @@ namespace Lampwarren.Game.Hud;
 public sealed partial class HudMinimap
 {
     /// <summary>Smallest distance of the boss's mark to the edges of the map, in design pixels.</summary>
-    private const float BossMargin = 7;
+    private const float BossMarkMarginPx = 7;
     /// <summary>Smallest distance of the boss's mark to the upper edge, so that the mark doesn't cover the region's name.</summary>
-    private const float BossTopMargin = 28;
+    private const float BossMarkTopMarginPx = 28;
 
     private void UpdateWaypoints()
     {
         if (waypointTemplate == null || !UserDataManager.Instance.IsLoaded) return;
         var drawn = 0;
-        var (w, h) = (map.Area.Width, map.Area.Height);
+        var (width, height) = (map.Area.Width, map.Area.Height);
         foreach (var waypoint in UserDataManager.Instance.Data.Camp.Waypoints)
         {
             if (waypoint == null) continue;
-            var p = ToMapPosition(new(waypoint.X, waypoint.Y));
-            if (p.X < 0 || p.Y < 0 || p.X > w || p.Y > h) continue;
-            MoveTo(GetDot(waypointDots, drawn++, waypointTemplate, waypointLayer!), p);
+            var position = ToMapPosition(new(waypoint.X, waypoint.Y));
+            if (position.X < 0 || position.Y < 0 || position.X > width || position.Y > height) continue;
+            MoveTo(GetDot(waypointDots, drawn++, waypointTemplate, waypointLayer!), position);
         }
         HideUnusedDots(waypointDots, drawn);
     }
@@ -39,11 +39,11 @@ public sealed partial class HudMinimap
         var drawn = 0;
         foreach (var mark in puzzleMarks)
         {
-            var p = ToMapPosition(mark.WorldPos);
-            if (!IsOnMap(p)) continue;
+            var position = ToMapPosition(mark.WorldPos);
+            if (!IsOnMap(position)) continue;
             var dot = GetDot(markDots, drawn++, markTemplate, markLayer!);
             dot.Color = mark.Col;
-            MoveTo(dot, p);
+            MoveTo(dot, position);
         }
         HideUnusedDots(markDots, drawn);
     }
@@ -58,37 +58,39 @@ public sealed partial class HudMinimap
             SetVisible(bossArrow, false);
             return;
         }
-        var p = ToMapPosition(new CellPos(lair.X, lair.Y).Center);
-        var (w, h) = (map.Area.Width, map.Area.Height);
-        if (p.X >= BossMargin && p.X <= w - BossMargin && p.Y >= BossMargin && p.Y <= h - BossTopMargin)
+        var position = ToMapPosition(new CellPos(lair.X, lair.Y).Center);
+        var (width, height) = (map.Area.Width, map.Area.Height);
+        var isInside = position.X >= BossMarkMarginPx && position.X <= width - BossMarkMarginPx
+            && position.Y >= BossMarkMarginPx && position.Y <= height - BossMarkTopMarginPx;
+        if (isInside)
         {
-            MoveTo(bossDot, p);
+            MoveTo(bossDot, position);
             SetVisible(bossDot, true);
             SetVisible(bossArrow, false);
             return;
         }
         SetVisible(bossDot, false);
-        ShowArrowToBoss(p, new Vector2(w, h));
+        ShowArrowToBoss(position, new Vector2(width, height));
     }
 
     /// <summary>Shows an arrow where the line from the map's centre to the boss reaches the edge.</summary>
     private void ShowArrowToBoss(Vector2 boss, Vector2 mapSize)
     {
         var center = mapSize / 2;
-        // Find the share of the way to the boss after which the line leaves the map.
+        // Find the factor by which the line from the centre to the boss has to be scaled so that it ends at the edge.
         var toBoss = boss - center;
-        var share = MathF.Min(
-            GetShareToEdge(toBoss.X, BossMargin - center.X, mapSize.X - BossMargin - center.X),
-            GetShareToEdge(toBoss.Y, BossMargin - center.Y, mapSize.Y - BossTopMargin - center.Y));
-        SetVisible(bossArrow, float.IsFinite(share));
-        if (bossArrow == null || !float.IsFinite(share)) return;
-        MoveTo(bossArrow, center + toBoss * share);
+        var scaleToEdge = MathF.Min(
+            GetScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
+            GetScaleToEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
+        SetVisible(bossArrow, float.IsFinite(scaleToEdge));
+        if (bossArrow == null || !float.IsFinite(scaleToEdge)) return;
+        MoveTo(bossArrow, center + toBoss * scaleToEdge);
         var angle = float.RadiansToDegrees(MathF.Atan2(toBoss.Y, toBoss.X));
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
     }
 
-    /// <summary>Returns the share of the way after which a coordinate reaches its lowest or highest value.</summary>
-    private static float GetShareToEdge(float distance, float lowest, float highest)
+    /// <summary>Returns the factor by which a distance has to be multiplied so that it ends at the lowest or highest coordinate.</summary>
+    private static float GetScaleToEdge(float distance, float lowest, float highest)
     {
         if (distance > 0) return highest / distance;
         return distance < 0 ? lowest / distance : float.PositiveInfinity;

@@ -86,17 +86,17 @@ public sealed partial class HudMinimap : UiElement
 
     private Vector2 ToMapPosition(Vector2 world) => (world - new Vector2(lowerLeftCell.X, lowerLeftCell.Y)) * CellSize;
 
-    private bool IsOnMap(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X <= CellSize * Size && p.Y <= CellSize * Size;
+    private bool IsOnMap(Vector2 position) => position.X >= 0 && position.Y >= 0 && position.X <= CellSize * Size && position.Y <= CellSize * Size;
 
     private void PaintCells(WorldGrid world, FieldSight sight)
     {
         var pixels = texture!.Pixels;
-        for (var i = 0; i < Size; i++)
+        for (var row = 0; row < Size; row++)
         {
-            for (var j = 0; j < Size; j++)
+            for (var column = 0; column < Size; column++)
             {
-                var (x, y) = (lowerLeftCell.X + j, lowerLeftCell.Y + i);
-                pixels[i * Size + j] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Unseen;
+                var (x, y) = (lowerLeftCell.X + column, lowerLeftCell.Y + row);
+                pixels[row * Size + column] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Unseen;
             }
         }
         texture.MarkChanged();
@@ -115,8 +115,8 @@ public sealed partial class HudMinimap : UiElement
         if (rect != null && rect.Object.IsActive != isVisible) rect.Object.IsActive = isVisible;
     }
 
-    private static void MoveTo(UiRect? rect, Vector2 p)
+    private static void MoveTo(UiRect? rect, Vector2 position)
     {
-        if (rect != null && Vector2.DistanceSquared(rect.Position, p) > 1e-6f) rect.Position = p;
+        if (rect != null && Vector2.DistanceSquared(rect.Position, position) > 1e-6f) rect.Position = position;
     }
 }

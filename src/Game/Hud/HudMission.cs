@@ -20,7 +20,7 @@ public sealed partial class HudMission : UiElement
     private const float RefreshIntervalSec = 0.3f;
     private const float GlowCycleSec = 1.2f;
     /// <summary>Distance between the mission panel and the shop button below it, in design pixels.</summary>
-    private const float GapToShopButton = 8;
+    private const float GapToShopButtonPx = 8;
 
     private static readonly Color ReadyColor = Color.Parse("#FFCF5A");
     private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
@@ -104,7 +104,7 @@ public sealed partial class HudMission : UiElement
         if (shopButton == null) return;
         shopButton.Object.IsActive = !isFighting;
         // The shop button is below the panel, or in its position if there is no mission.
-        shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (hasMission ? panel.Height + GapToShopButton : 0) };
+        shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (hasMission ? panel.Height + GapToShopButtonPx : 0) };
     }
 
     private void ShowMission(MissionBalance.Mission mission, int index, bool isReady)

@@ -80,19 +80,21 @@ public sealed class HudPotions : UiElement
 
     private void ShowBuffs()
     {
-        var used = 0;
+        var chipIndex = 0;
         foreach (var id in BuffIds)
         {
             var left = TrainBalance.BuffLeft(id);
-            if (left <= 0 || used == chips.Length) continue;
+            if (left <= 0 || chipIndex == chips.Length) continue;
             var seconds = (int)MathF.Ceiling(left);
-            chips[used].IsActive = true;
-            chipBottles[used].Sprite = PotionBagPopup.PotIcon(id);
+            chips[chipIndex].IsActive = true;
+            chipBottles[chipIndex].Sprite = PotionBagPopup.PotIcon(id);
             // Setting the text allocates memory, so do it only once a second.
-            if (shownSeconds[used] != seconds) chipTimes[used].Text = $"{seconds / 60}:{seconds % 60:00}";
-            shownSeconds[used++] = seconds;
+            if (shownSeconds[chipIndex] != seconds) chipTimes[chipIndex].Text = $"{seconds / 60}:{seconds % 60:00}";
+            shownSeconds[chipIndex] = seconds;
+            chipIndex++;
         }
-        for (; used < chips.Length; used++) chips[used].IsActive = false;
+        // Hide the chips that no potion needs.
+        for (; chipIndex < chips.Length; chipIndex++) chips[chipIndex].IsActive = false;
     }
 
     private void OnSlotTapped(int i)

@@ -10,9 +10,9 @@ namespace Lampwarren.Game.Hud;
 internal static partial class HudScreen
 {
     /// <summary>Width and height of the minimap, in design pixels.</summary>
-    private const float MapSize = 198;
+    private const float MapSizePx = 198;
     /// <summary>Height of the region's name, which covers the top of the minimap.</summary>
-    private const float MapNameHeight = 21;
+    private const float MapNameHeightPx = 21;
 
     private static UiRect BuildMinimap(FieldHud hud)
     {
@@ -20,16 +20,16 @@ internal static partial class HudScreen
         hud.regionButton = MakePressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(minimap), 0.97f,
             RoundedBorder(Wood).FillParent(),
             RoundedBorder(Brown).FillParent(2),
-            minimap.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithComponent(new ClipArea()).WithChildren(
+            minimap.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSizePx, MapSizePx).WithComponent(new ClipArea()).WithChildren(
                 minimap.waypointLayer = Layer("Waypoints").FillParent(),
                 minimap.markLayer = Layer("Marks").FillParent(),
                 minimap.campDot = AnchorToMapCorner(AtlasIcon("btn-camp", 32)),
                 minimap.heroRingImage = AnchorToMapCorner(BuildDisc(20, Color.White)),
                 minimap.heroMark = AnchorToMapCorner(BuildIconAtOwnSize("map-hero"))),
-            ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
-            hud.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
+            ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSizePx, MapNameHeightPx),
+            hud.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSizePx, MapNameHeightPx),
             // The boss's mark isn't a child of the map, because the map's clip area would cut it off at the edge.
-            Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithChildren(
+            Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSizePx, MapSizePx).WithChildren(
                 minimap.bossDot = AnchorToMapCorner(BuildIconAtOwnSize("map-boss")),
                 minimap.bossArrow = AnchorToMapCorner(BuildIconAtOwnSize("map-boss-way"))),
             BuildMinimapBadge(minimap));

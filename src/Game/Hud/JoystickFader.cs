@@ -9,12 +9,13 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Makes the unused joystick transparent while it covers the hero. This can happen in a boss's arena.</summary>
 public sealed class JoystickFader : UiElement
 {
-    private const float MinAlpha = 0.2f, FadeSec = 0.25f;
+    private const float MinAlpha = 0.2f;
+    private const float FadeSec = 0.25f;
 
     /// <summary>The joystick becomes transparent when the hero is closer to it than this, in design pixels.</summary>
-    private const float HeroMargin = 40;
+    private const float HeroMarginPx = 40;
     /// <summary>Height of the hero's centre above his feet, in cells.</summary>
-    private const float HeroCenterHeight = 0.5f;
+    private const float HeroCenterHeightCells = 0.5f;
 
     public FieldJoystick stick = null!;
 
@@ -29,6 +30,6 @@ public sealed class JoystickFader : UiElement
     }
 
     private bool IsOverHero() => Camera.Main is { } camera && GameField.Instance?.Hero is { } hero
-        && stick.stickBase.TryGetLocalPoint(camera.WorldToScreen(hero.Object.WorldPosition + new Vector2(0, HeroCenterHeight)), out var at)
-        && stick.stickBase.LocalRect.Grow(HeroMargin).Contains(at);
+        && stick.stickBase.TryGetLocalPoint(camera.WorldToScreen(hero.Object.WorldPosition + new Vector2(0, HeroCenterHeightCells)), out var at)
+        && stick.stickBase.LocalRect.Grow(HeroMarginPx).Contains(at);
 }

@@ -21,13 +21,13 @@ public static class OverlayLayout
     private const float GapPx = 12;
 
     /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
-    private const float OutsideViewMargin = 1.5f;
+    private const float OutsideViewMarginCells = 1.5f;
 
-    /// <summary>How quickly a box slides to its new position, as the rate of an exponential approach for each second.</summary>
+    /// <summary>Speed at which a box slides to its new position. The movement is exponential: it starts fast and becomes slower.</summary>
     private const float MoveRate = 14;
 
     /// <summary>Longer steps than this are animated. Shorter steps are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
-    private const float LongestInstantStep = 0.3f;
+    private const float LongestInstantStepCells = 0.3f;
 
     /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
     public const float TouchTolerance = 0.01f;
@@ -124,7 +124,8 @@ public static class OverlayLayout
         var step = GetShiftToFreeArea(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
         reservation.Shift += step;
         reservation.Area = MoveUp(box, reservation.Shift);
-        if (!isNew && MathF.Abs(step) > LongestInstantStep) reservation.RemainingSlide -= step;
+        // The reservation moves in one step. If the step is long, the box slides after it and is shown with a remaining distance.
+        if (!isNew && MathF.Abs(step) > LongestInstantStepCells) reservation.RemainingSlide -= step;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
         var shownShift = reservation.Shift + reservation.RemainingSlide;
         // The shown position may be on the hero while the box slides past him. Move it off him for this frame.
@@ -139,6 +140,7 @@ public static class OverlayLayout
     }
 
     /// <summary>Ends a reservation immediately. Pooled objects need this, because they may show something else in the next frame.</summary>
+    /// <param name="owner">The component that made the reservation.</param>
     public static void Release(object owner)
     {
         for (var i = Reservations.Count - 1; i >= 0; i--)
@@ -149,7 +151,7 @@ public static class OverlayLayout
     {
         // A text that avoids the low buttons follows the hero up to the height of the view. He can't walk farther while it is shown,
         // but he may travel to another place, and then the text stays behind.
-        var margin = avoidsLowButtons ? view.Height : OutsideViewMargin;
+        var margin = avoidsLowButtons ? view.Height : OutsideViewMarginCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
@@ -186,6 +188,7 @@ public static class OverlayLayout
         var checkedRise = isNew ? riseDistance : 0;
         var up = GetShiftInDirection(box, owner, checkedRise, isUp: true);
         var down = GetShiftInDirection(box, owner, checkedRise, isUp: false);
+        // A low button in the way rules out moving down. The end of the later rise has to be in the view if the box moves up.
         var (highest, lower) = (MoveUp(box, up + riseDistance), MoveUp(box, down));
         if (avoidsLowButtons && MoveIntoView(lower, avoidsLowButtons: true).Y > lower.Center.Y + TouchTolerance) return up;
         return up < -down && MoveIntoView(highest).Y > highest.Center.Y - TouchTolerance ? up : down;

@@ -50,11 +50,11 @@ internal static class BannerKit
         return root.AddComponent(banner);
     }
 
-    private static UiRect BuildSwordPreview(ShopBanner banner, int idx)
+    private static UiRect BuildSwordPreview(ShopBanner banner, int gearRow)
     {
-        var art = FullSizeImage($"sword-{GearDB.Get(idx)?.key}-large").Pin(Align.MiddleCentre);
+        var art = FullSizeImage($"sword-{GearDB.Get(gearRow)?.key}-large").Pin(Align.MiddleCentre);
         var glow = Icon(FxSprites.SoftGlow, 150).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
-        (banner.swordIdx, banner.swordFx) = (idx, new ForgeWeaponPreviewFx { art = art, glow = glow });
+        (banner.swordIdx, banner.swordFx) = (gearRow, new ForgeWeaponPreviewFx { art = art, glow = glow });
         return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).WithComponent(new UiBob { Amp = 6 })
             .WithChildren(glow, art, Layer("Aura").FillParent().WithComponent(banner.swordFx));
     }

@@ -17,7 +17,7 @@ public sealed class CurrencyFly : UiElement
     private const float BurstSec = 0.32f;
     private const float LaunchIntervalSec = 0.035f;
     /// <summary>An icon that is this close to the counter has arrived. In design pixels.</summary>
-    private const float ArrivalDistance = 30;
+    private const float ArrivalDistancePx = 30;
     /// <summary>Scale of an icon when it arrives.</summary>
     private const float EndScale = 5 / 7f;
     /// <summary>Seconds for which the counter's icon is enlarged after an arrival.</summary>
@@ -49,7 +49,8 @@ public sealed class CurrencyFly : UiElement
     public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool wasHeld)
     {
         if (amount <= 0) return;
-        if (wasHeld) Release(counter, amount);
+        // From now on the flying icons hold the amount back, so replace the earlier call of Hold.
+        if (wasHeld) ReducePendingAmount(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
         {
@@ -59,20 +60,20 @@ public sealed class CurrencyFly : UiElement
         Hold(counter, amount);
         UpdateCounter(target);
         var start = from.GetRectIn(Area).Center;
-        var count = Math.Min(amount, MaxIcons);
-        for (var i = 0; i < count; i++)
+        var iconCount = Math.Min(amount, MaxIcons);
+        for (var i = 0; i < iconCount; i++)
         {
             // Each icon first bursts out in its own direction, and then flies to the counter.
             var radius = Rand.Looks.NextFloat(60, 140);
-            var (sin, cos) = MathF.SinCos((Rand.Looks.NextShare * 0.6f + i) / count * MathF.Tau);
+            var (sin, cos) = MathF.SinCos((Rand.Looks.NextShare * 0.6f + i) / iconCount * MathF.Tau);
             var image = flyIcon();
             image.Sprite = icon;
             image.IsEnabled = false;
             image.Object.SetParent(Object);
             // The last icon also takes the remainder.
-            var share = amount / count + (i == count - 1 ? amount % count : 0);
-            var burst = start + radius * new Vector2(cos, sin);
-            flyingIcons.Add(new Fly(image, start, burst, share, target) { P = start, T = -i * LaunchIntervalSec });
+            var iconAmount = amount / iconCount + (i == iconCount - 1 ? amount % iconCount : 0);
+            var burstEnd = start + radius * new Vector2(cos, sin);
+            flyingIcons.Add(new Fly(image, start, burstEnd, iconAmount, target) { Position = start, AgeSeconds = -i * LaunchIntervalSec });
         }
     }
 
@@ -82,13 +83,13 @@ public sealed class CurrencyFly : UiElement
         for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
             var fly = flyingIcons[i];
-            fly.T += dt;
-            if (fly.T < 0) continue;
+            fly.AgeSeconds += dt;
+            if (fly.AgeSeconds < 0) continue;
             if (MoveIcon(fly, dt)) continue;
             flyingIcons.RemoveAt(i);
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
-            Release(fly.Target.Counter, fly.Share);
+            ReducePendingAmount(fly.Target.Counter, fly.Amount);
             UpdateCounter(fly.Target);
         }
         foreach (var target in targets.Values)
@@ -115,28 +116,28 @@ public sealed class CurrencyFly : UiElement
     private bool MoveIcon(Fly fly, float dt)
     {
         float scale;
-        if (fly.T < BurstSec)
+        if (fly.AgeSeconds < BurstSec)
         {
-            var progress = fly.T / BurstSec;
-            fly.P = Vector2.Lerp(fly.Start, fly.Burst, UiTween.EaseOut(progress));
+            var progress = fly.AgeSeconds / BurstSec;
+            fly.Position = Vector2.Lerp(fly.Start, fly.BurstEnd, UiTween.EaseOut(progress));
             scale = 0.3f + 0.7f * MathF.Min(1, 1.6f * progress);
         }
         else
         {
-            var toCounter = fly.Target.Icon.GetRectIn(Area).Center - fly.P;
+            var toCounter = fly.Target.Icon.GetRectIn(Area).Center - fly.Position;
             var distance = toCounter.Length();
-            if (distance < ArrivalDistance) return false;
+            if (distance < ArrivalDistancePx) return false;
             // The icon becomes faster and smaller on its way.
-            fly.P += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.T - BurstSec)));
+            fly.Position += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
             scale = EndScale + (1 - EndScale) * MathF.Min(1, distance / 400);
         }
         fly.Image.IsEnabled = true;
         fly.Image.Object.Scale = new Vector2(scale);
-        fly.Image.Area.Position = fly.P - Area.LocalRect.Center;
+        fly.Image.Area.Position = fly.Position - Area.LocalRect.Center;
         return true;
     }
 
-    private void Release(Label counter, int amount)
+    private void ReducePendingAmount(Label counter, int amount)
     {
         var left = Pending(counter) - amount;
         if (left > 0) pendingAmounts[counter] = left;
@@ -146,13 +147,13 @@ public sealed class CurrencyFly : UiElement
     private void UpdateCounter(Target target) =>
         target.Counter.Text = Math.Max(0, target.GetBalance() - Pending(target.Counter)).ToString("N0", CultureInfo.CurrentCulture);
 
-    private sealed record Fly(Image Image, Vector2 Start, Vector2 Burst, int Share, Target Target)
+    private sealed record Fly(Image Image, Vector2 Start, Vector2 BurstEnd, int Amount, Target Target)
     {
-        /// <summary>Present position.</summary>
-        public Vector2 P { get; set; }
+        /// <summary>The icon's present position.</summary>
+        public Vector2 Position { get; set; }
 
         /// <summary>Seconds since the launch. Negative before the launch.</summary>
-        public float T { get; set; }
+        public float AgeSeconds { get; set; }
     }
 
     private sealed record Target(UiRect Icon, Label Counter, Func<int> GetBalance)

@@ -166,17 +166,18 @@ public static partial class IapService
     private static void LogPurchase(StoreProduct product, StoreOrder order, string place, bool isRestored)
     {
         var (sku, idx) = (product.Id, ShopGrant.LogIdx(product.Id));
-        var count = ++UserDataManager.Instance.Data.Log.InappCount;
+        var purchaseCount = ++UserDataManager.Instance.Data.Log.InappCount;
         UserDataManager.Instance.SaveImmediate();
         Analytics.Log("m_purchase_inapp", new()
         {
-            ["idx"] = idx, ["product_id"] = sku, ["count"] = count, ["place"] = place, ["currency"] = product.Currency, ["price"] = (double)product.Price,
+            ["idx"] = idx, ["product_id"] = sku, ["count"] = purchaseCount, ["place"] = place,
+            ["currency"] = product.Currency, ["price"] = (double)product.Price,
         });
-        if (count == 1) Analytics.Log("m_purchase_first", new() { ["idx"] = idx, ["place"] = place, ["product_id"] = sku });
+        if (purchaseCount == 1) Analytics.Log("m_purchase_first", new() { ["idx"] = idx, ["place"] = place, ["product_id"] = sku });
         if (isRestored)
             Analytics.Log("m_purchase_restore", new()
             {
-                ["idx"] = idx, ["count"] = count, ["place"] = place, ["user_id"] = "", ["order_id"] = order.OrderId ?? "",
+                ["idx"] = idx, ["count"] = purchaseCount, ["place"] = place, ["user_id"] = "", ["order_id"] = order.OrderId ?? "",
             });
         AttributionSdk.Purchase(sku, product.Currency, FormatPrice(product), order.OrderId ?? "", idx);
     }

@@ -96,6 +96,7 @@ public static partial class IapService
         switch (Ready ? store!.Kind : StoreKind.Other)
         {
             case StoreKind.Apple:
+                // Apple's store reports earlier purchases only after this request.
                 mode = Mode.Restore;
                 store!.RestoreTransactions(ok => MainThread.Run(() =>
                 {
@@ -105,6 +106,7 @@ public static partial class IapService
                 }));
                 break;
             case StoreKind.Android:
+                // The store has already reported the earlier purchases.
                 done(GetPurchasedSkus().Count(TryRestoreNonConsumable) > 0);
                 break;
             default:

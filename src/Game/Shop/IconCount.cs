@@ -7,7 +7,8 @@ namespace Lampwarren.Game.Shop;
 /// <summary>A gained amount with its icon, for example "+20". It pops up, rises and fades.</summary>
 public sealed class IconCount : UiElement
 {
-    private const float RiseHeightPx = 70, RiseSec = 1.1f;
+    private const float RiseHeightPx = 70;
+    private const float RiseSec = 1.1f;
 
     public Image icon = null!;
     public Label count = null!;
@@ -26,13 +27,13 @@ public sealed class IconCount : UiElement
     public static void RiseAt(Func<IconCount> template, UiRect layer, UiRect? from, Sprite? sprite, string text, float offsetY)
     {
         if (from == null) return;
-        var pop = template();
-        pop.Object.SetParent(layer.Object);
-        pop.startPosition = from.GetRectIn(layer).Center - layer.LocalRect.Center + new Vector2(0, offsetY);
-        pop.icon.Sprite = sprite;
-        pop.icon.Object.IsActive = sprite != null;
-        pop.count.Text = text;
-        pop.UpdateAppearance();
+        var element = template();
+        element.Object.SetParent(layer.Object);
+        element.startPosition = from.GetRectIn(layer).Center - layer.LocalRect.Center + new Vector2(0, offsetY);
+        element.icon.Sprite = sprite;
+        element.icon.Object.IsActive = sprite != null;
+        element.count.Text = text;
+        element.UpdateAppearance();
     }
 
     protected override void OnUpdate()

@@ -92,14 +92,14 @@ public sealed partial class PackBoughtPopup : PixelPopup
 
     private void ShowChips()
     {
-        var got = pendingChips ?? [];
-        itemHead.Object.IsActive = chips.Object.IsActive = got.Count > 0;
-        var cells = PixelUi.EnsureCells(chips, chipTemplate, got.Count);
+        var items = pendingChips ?? [];
+        itemHead.Object.IsActive = chips.Object.IsActive = items.Count > 0;
+        var cells = PixelUi.EnsureCells(chips, chipTemplate, items.Count);
         chipPlaces.Clear();
-        for (var i = 0; i < got.Count; i++)
+        for (var i = 0; i < items.Count; i++)
         {
-            var (key, art, n, gear) = got[i];
-            var sprite = art ?? key switch
+            var (key, gearArt, count, isGear) = items[i];
+            var sprite = gearArt ?? key switch
             {
                 "gem" => Ui("HUD_Icon_Goods_Gem"),
                 "feather" => Ui("wing-feather"),
@@ -107,7 +107,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
                 "lantern" => GearDB.Icon(LanternBalance.Of(LanternBalance.Miner) is { } lantern ? GearDB.Get(lantern.Idx) : null),
                 _ => null,
             };
-            cells[i].Set(sprite, n > 0 ? "×" + n.ToString("N0", CultureInfo.CurrentCulture) : "", gear || key == "lantern");
+            cells[i].Set(sprite, count > 0 ? "×" + count.ToString("N0", CultureInfo.CurrentCulture) : "", isGear || key == "lantern");
             chipPlaces.Add((key, cells[i].Area));
         }
     }
@@ -116,16 +116,16 @@ public sealed partial class PackBoughtPopup : PixelPopup
     private void ShowFeats(ShopCatalog.Pack? pack)
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
-        var lantern = packId == LanternBalance.Miner;
+        var isLanternPack = packId == LanternBalance.Miner;
         featHead.Object.IsActive = feats.Object.IsActive = perks.Length > 0;
-        featHeadText.Text = Loc.Get(lantern ? "packbought_lantern" : "packbought_feats");
+        featHeadText.Text = Loc.Get(isLanternPack ? "packbought_lantern" : "packbought_feats");
         var rows = PixelUi.EnsureCells(feats, featTemplate, perks.Length);
         for (var i = 0; i < perks.Length; i++)
         {
             var perk = perks[i];
             rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get(perk.Desc, perk.ValueText?.Trim('+', '%')), Loc.Get("packbought_applied"));
         }
-        noteText.Object.IsActive = perks.Length > 0 && !lantern;
+        noteText.Object.IsActive = perks.Length > 0 && !isLanternPack;
     }
 
     /// <summary>An item that came with a pack.</summary>

@@ -9,11 +9,15 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Everything that the shop sells. Prices are in won. They are shown until the store sends its own prices.</summary>
 public static class ShopCatalog
 {
-    /// <summary>The starter pack disappears when the player has crafted a weapon or cape of this tier, or when the camp has this level.</summary>
-    public const int StarterGearTier = 4, StarterCampLv = 5;
+    /// <summary>The starter pack disappears when the player has crafted a weapon or cape of this tier.</summary>
+    public const int StarterGearTier = 4;
+    /// <summary>The starter pack also disappears when the camp has this level.</summary>
+    public const int StarterCampLv = 5;
 
-    /// <summary>Size of the gifts that the player gets for watching an ad.</summary>
-    public const int AdGems = 20, AdFeathers = 5;
+    /// <summary>Number of gems that the player gets for watching an ad.</summary>
+    public const int AdGems = 20;
+    /// <summary>Number of feathers that the player gets for watching an ad.</summary>
+    public const int AdFeathers = 5;
 
     /// <summary>Hours between two gifts of the same kind.</summary>
     public const double AdCoolHours = 8;

@@ -43,10 +43,11 @@ public static class ShopGrant
     /// <summary>Returns a product's number in the analytics, or −1 for an unknown product.</summary>
     public static int LogIdx(string sku)
     {
-        var pack = Array.IndexOf(LogPacks, sku);
-        if (pack >= 0) return pack + 1;
-        var gems = FindGemPack(sku);
-        if (gems >= 0) return LogPacks.Length + gems + 1;
+        // The packs and permanent products have the first numbers, then come the gem packs, and last the feathers.
+        var packIndex = Array.IndexOf(LogPacks, sku);
+        if (packIndex >= 0) return packIndex + 1;
+        var gemPackIndex = FindGemPack(sku);
+        if (gemPackIndex >= 0) return LogPacks.Length + gemPackIndex + 1;
         return sku == FeatherPackSku ? LogPacks.Length + ShopCatalog.Gems.Length + 1 : -1;
     }
 

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 public sealed partial class ShopPopup
 {
     /// <summary>If gems and feathers are gained together, their texts start this far above and below the centre. In design pixels.</summary>
-    private const float GainOffsetY = 30;
+    private const float GainOffsetYPx = 30;
 
     public CurrencyFly fly = null!;
     public Func<IconCount> gainTemplate = null!;
@@ -64,17 +64,17 @@ public sealed partial class ShopPopup
         else PopupManager.Instance.RefreshAll();
     }
 
-    private void BuyFeather(int count, int gems, UiRect from)
+    private void BuyFeather(int feathers, int priceInGems, UiRect start)
     {
-        if (!Data.Currency.TrySpend(CurrencyType.Gem, gems))
+        if (!Data.Currency.TrySpend(CurrencyType.Gem, priceInGems))
         {
             Toast(Loc.Get("popup_gem_lack"));
             return;
         }
-        LogParams.GemUse("feather", gems);
-        Data.Currency.Feathers += count;
+        LogParams.GemUse("feather", priceInGems);
+        Data.Currency.Feathers += feathers;
         UserDataManager.Instance.SaveImmediate();
-        FlyFeathers(count, from);
+        FlyFeathers(feathers, start);
     }
 
     /// <summary>
@@ -86,12 +86,12 @@ public sealed partial class ShopPopup
         fly.Hold(gemText, gems);
         fly.Hold(featherText, feathers);
         Refresh();
-        PackBoughtPopup.Open(id, chips, chipOf =>
+        PackBoughtPopup.Open(id, chips, findChip =>
         {
             if (!Object.IsAlive) return;
-            var offsetY = gems > 0 && feathers > 0 ? GainOffsetY : 0;
-            AnimateGain(GemIcon, gems, chipOf("gem"), offsetY, gemText, GetGemBalance, wasHeld: true);
-            AnimateGain(FeatherIcon, feathers, chipOf("feather"), -offsetY, featherText, GetFeatherBalance, wasHeld: true);
+            var offsetY = gems > 0 && feathers > 0 ? GainOffsetYPx : 0;
+            AnimateGain(GemIcon, gems, findChip("gem"), offsetY, gemText, GetGemBalance, wasHeld: true);
+            AnimateGain(FeatherIcon, feathers, findChip("feather"), -offsetY, featherText, GetFeatherBalance, wasHeld: true);
             Refresh();
         });
     }

@@ -49,19 +49,19 @@ public sealed partial class ShopPopup
     }, () => FlyFeathers(ShopCatalog.AdFeathers, adFeatherButton));
 
     /// <summary>Shows an ad and then grants a gift. The ad service saves the game when the gift is granted.</summary>
-    private void WatchAd(string key, string waitKey, double waitMs, Action give, Action show)
+    private void WatchAd(string adKey, string waitMessageKey, double waitMs, Action grantGift, Action showGift)
     {
         if (waitMs > 0)
         {
-            Toast(Loc.Get(waitKey, FormatCountdown(waitMs)));
+            Toast(Loc.Get(waitMessageKey, FormatCountdown(waitMs)));
             return;
         }
-        AdService.Show(key, granted =>
+        AdService.Show(adKey, granted =>
         {
             if (!granted) return;
             // Grant the gift even if the shop was closed in the meantime, because the player has watched the ad.
-            give();
-            ShowGains(show);
+            grantGift();
+            ShowGains(showGift);
         });
     }
 }

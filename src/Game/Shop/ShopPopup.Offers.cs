@@ -61,12 +61,13 @@ public sealed partial class ShopPopup
         }
     }
 
-    private static bool IsLaterPackOpen(string id, bool bought)
+    private static bool IsLaterPackOpen(string id, bool isBought)
     {
-        if (bought) return false;
+        if (isBought) return false;
         var (_, fromTier, fromLv, toTier, toLv) = ShopCatalog.LaterPacks.First(p => p.Id == id);
-        var (tier, lv) = (HighestCraftedTier, Data.Camp.Lv);
-        return tier < toTier && lv < toLv && (tier >= fromTier || lv >= fromLv);
+        var (craftedTier, campLevel) = (HighestCraftedTier, Data.Camp.Lv);
+        // Either the tier or the camp level is enough to make the pack appear, and either one makes it disappear.
+        return craftedTier < toTier && campLevel < toLv && (craftedTier >= fromTier || campLevel >= fromLv);
     }
 
     /// <summary>Returns the milliseconds until the next gift. Corrects the time of the last gift if it is in the future.</summary>

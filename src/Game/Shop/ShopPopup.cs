@@ -21,7 +21,7 @@ public sealed partial class ShopPopup : PixelPopup
     private const int PackTab = 0, GoodsTab = 1;
 
     /// <summary>When the shop scrolls to a banner or heading, this distance remains above it. In design pixels.</summary>
-    private const float MarginAboveScrollTarget = 12;
+    private const float MarginAboveScrollTargetPx = 12;
 
     private static readonly StaticReset Resets = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
 
@@ -53,6 +53,7 @@ public sealed partial class ShopPopup : PixelPopup
         selectedTab = remote ? PackTab : NextTab;
         (NextTab, NextGems, NextRemote) = (PackTab, false, false);
         base.OnOpen();
+        // The player sees the new packs now, so the HUD needn't mark them with a dot any more.
         Shop.SawStarlight |= StarlightOpen;
         Shop.SawAngel |= AngelOpen;
         ShowTab(selectedTab, gems);
@@ -129,7 +130,7 @@ public sealed partial class ShopPopup : PixelPopup
         var view = selectedTab == PackTab ? packScroll : goodsScroll;
         var content = view.Content!;
         content.UpdateLayout();
-        view.Offset = content.LocalRect.Top - target.GetRectIn(content).Top - MarginAboveScrollTarget;
+        view.Offset = content.LocalRect.Top - target.GetRectIn(content).Top - MarginAboveScrollTargetPx;
     }
 
     private void ShowBanner(ShopBanner banner)

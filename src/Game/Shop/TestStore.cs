@@ -59,6 +59,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         products = asked.ToDictionary(static p => p.Id, p =>
         {
             var won = GetPriceInWon(p.Id);
+            // For other currencies, 1000 won are one unit.
             return new StoreProduct(p.Id, true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
         });
         RunOnOtherThread(() => ProductsFetched?.Invoke());
@@ -72,9 +73,10 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         StoreOrder order;
         lock (access)
         {
-            var open = pending.Find(o => o.Products[0].Id == product.Id);
-            order = open ?? new StoreOrder([product], "t" + ++transactions, "order" + transactions);
-            if (NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows && open == null) pending.Add(order);
+            var openOrder = pending.Find(o => o.Products[0].Id == product.Id);
+            order = openOrder ?? new StoreOrder([product], "t" + ++transactions, "order" + transactions);
+            // A paid order stays open until the game confirms it.
+            if (NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows && openOrder == null) pending.Add(order);
             else if (NextOutcome == Outcome.Paid) NextOutcome = Outcome.Duplicate;
         }
         RunOnOtherThread(() =>

@@ -10,6 +10,7 @@ public sealed partial class ForgeCraftReveal
     /// <summary>Plays the reveal: the dark shape swells, lights up with a flash, and then the texts and options appear one after another.</summary>
     private IEnumerator<Wait> PlayTimeline()
     {
+        // The dark shape swells and shakes, and the light behind it becomes brighter.
         yield return Wait.UnscaledSeconds(0.25f);
         yield return Wait.For(UiTween.Run(0.7f, progress =>
         {
@@ -18,17 +19,20 @@ public sealed partial class ForgeCraftReveal
         }));
 
         SetStagePose(1.08f, 0);
+        // A flash, rays and sparks show that the piece is finished.
         StartRoutine(UiTween.Run(0.5f, progress => flash.Color = flash.Color.WithAlpha((1 - progress) * 0.95f)));
         rays.Object.IsActive = true;
         fx.SetKind(weaponAura);
         ThrowSparks(Vector2.Zero, 22, sparkColor, 140, 0.8f);
         yield return Wait.For(UiTween.Run(0.7f, progress =>
         {
+            // The shape gets its colours while it grows a little more. Then it shrinks to its normal size.
             var light = Math.Clamp(progress / 0.4f, 0, 1);
             art.Color = new Color(light, light, light, float.Lerp(0.85f, 1, light));
             SetStagePose(progress < 0.4f ? float.Lerp(1.08f, 1.18f, light) : float.Lerp(1.18f, 1, (progress - 0.4f) / 0.6f), 0);
         }));
 
+        // The texts appear one after another. The value counts up from 0.
         yield return Wait.UnscaledSeconds(0.1f);
         StartRoutine(UiTween.Run(0.3f, progress => FadeInAndRise(doneGroup, progress)));
         yield return Wait.UnscaledSeconds(0.22f);
@@ -37,6 +41,7 @@ public sealed partial class ForgeCraftReveal
         StartRoutine(UiTween.Run(0.3f, progress => FadeInAndRise(statGroup, progress)));
         StartRoutine(UiTween.Run(0.7f, progress => statText.Text = GetStatText((int)MathF.Round(EaseOut(progress) * statValue))));
         yield return Wait.UnscaledSeconds(0.42f);
+        // The options pop up one after another, and at last the buttons appear.
         for (var i = 0; i < pills.Length; i++)
         {
             if (!pills[i].Object.IsActive) continue;

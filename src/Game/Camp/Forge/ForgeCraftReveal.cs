@@ -11,8 +11,9 @@ namespace Lampwarren.Game.Camp.Forge;
 public sealed partial class ForgeCraftReveal : CraftReveal
 {
     /// <summary>The shine that crosses an option starts at this position, to the left of the option's pill.</summary>
-    private const float ShineStartX = -400;
-    private const float PillFontSize = 24, PillPadding = 36;
+    private const float ShineStartXPx = -400;
+    private const float PillFontSize = 24;
+    private const float PillPaddingPx = 36;
 
     private static readonly Color SilhouetteColor = Color.Black.Fade(0.85f);
 
@@ -80,7 +81,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, 1);
         statText.Text = GetStatText(statValue);
         foreach (var pill in pills) pill.Object.Scale = Vector2.One;
-        foreach (var shine in pillShines) shine.Position = new Vector2(ShineStartX, 0);
+        foreach (var shine in pillShines) shine.Position = new Vector2(ShineStartXPx, 0);
         actions.Alpha = 1;
         SetDone(true);
     }
@@ -98,14 +99,15 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         statText.Text = GetStatText(0);
 
         var count = Math.Min(options.Length, pills.Length);
+        // Up to three options are shown below each other. More of them are shown in two columns.
         optionGrid.Columns = count < 4 ? 1 : 2;
         optionGrid.CellSize = new Vector2(count < 4 ? 380 : 335, 54);
         for (var i = 0; i < pills.Length; i++)
         {
             pills[i].Object.IsActive = i < count;
             pills[i].Object.Scale = Vector2.Zero;
-            if (i < count) PixelUi.FitText(pillTexts[i], options[i], PillFontSize, optionGrid.CellSize.X - PillPadding);
-            pillShines[i].Position = new Vector2(ShineStartX, 0);
+            if (i < count) PixelUi.FitText(pillTexts[i], options[i], PillFontSize, optionGrid.CellSize.X - PillPaddingPx);
+            pillShines[i].Position = new Vector2(ShineStartXPx, 0);
         }
     }
 

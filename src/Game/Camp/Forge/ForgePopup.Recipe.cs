@@ -12,10 +12,10 @@ namespace Lampwarren.Game.Camp.Forge;
 public sealed partial class ForgePopup
 {
     /// <summary>Height of the tooltip above its description, in design pixels.</summary>
-    private const float TooltipTextTop = 44;
+    private const float TooltipTextTopPx = 44;
     /// <summary>Smallest height of the description, in design pixels.</summary>
-    private const float TooltipTextMinHeight = 46;
-    private const float TooltipBottomMargin = 6;
+    private const float TooltipTextMinHeightPx = 46;
+    private const float TooltipBottomMarginPx = 6;
 
     public UiRect materialTooltip = null!, tooltipTail = null!;
     public Label tooltipTitle = null!, tooltipDescription = null!;
@@ -30,8 +30,9 @@ public sealed partial class ForgePopup
         var tiles = PixelUi.EnsureCells(needs, needTemplate, cost.Count + gearTiles);
         if (gearTiles > 0)
         {
-            tiles[0].Set(GamePopup.GearSprite(selectedKind, selectedTier - 1), Name(selectedKind, selectedTier - 1), Loc.Get("forge_prev_gear_desc"),
-                Math.Min(SpareCount(selectedKind, selectedTier - 1), 1), 1, ToggleTooltip, isGear: true);
+            var previousTier = selectedTier - 1;
+            tiles[0].Set(GamePopup.GearSprite(selectedKind, previousTier), Name(selectedKind, previousTier), Loc.Get("forge_prev_gear_desc"),
+                have: Math.Min(SpareCount(selectedKind, previousTier), 1), need: 1, ToggleTooltip, isGear: true);
         }
         var index = gearTiles;
         foreach (var (key, need) in cost)
@@ -76,9 +77,9 @@ public sealed partial class ForgePopup
         tile.SetSelected(true);
         tooltipTitle.Text = tile.MaterialName;
         tooltipDescription.Text = tile.Description;
-        var height = MathF.Max(TooltipTextMinHeight, tooltipDescription.PreferredHeight);
+        var height = MathF.Max(TooltipTextMinHeightPx, tooltipDescription.PreferredHeight);
         tooltipDescription.Area.Height = height;
-        materialTooltip.Height = height + TooltipTextTop + TooltipBottomMargin;
+        materialTooltip.Height = height + TooltipTextTopPx + TooltipBottomMarginPx;
 
         // Put the tooltip above the tile, but keep it inside the panel. Its tail points at the tile.
         var tileArea = tile.Rect.GetRectIn(panel);

@@ -71,6 +71,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         var max = MaxTier(selectedKind);
         selectedTier = Math.Clamp(selectedTier, 1, max);
         ShowSelectedPiece();
+        // Show a cell for each tier. A tap on it selects the tier.
         var (nextTier, upgradeTier) = (NextTier(selectedKind), UpgradeTier(selectedKind));
         var tierCells = EnsureCells(cells, cellTemplate, max);
         for (var i = 0; i < max; i++)

@@ -126,6 +126,7 @@ public sealed class ForgeScreen : ITemplate
             for (var x = 0; x < Size; x++)
             {
                 var position = new Vector2(x + 0.5f, y + 0.5f) / (Size / 2f) - Vector2.One;
+                // The cosine has twelve maxima around the centre, one for each ray.
                 var ray = Math.Clamp(MathF.Cos(MathF.Atan2(position.Y, position.X) * 12) * 2.5f + 0.5f, 0, 1);
                 texture[x, y] = Color.White.WithAlpha(ray * Math.Clamp(1 - position.Length(), 0, 1)).ToPixel();
             }

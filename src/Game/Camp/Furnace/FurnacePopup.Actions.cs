@@ -90,6 +90,7 @@ public sealed partial class FurnacePopup
 
     private static string GetMaterialName(string key) => MaterialCatalog.Get(key)?.Name ?? key;
 
+    /// <summary>Finishes all jobs. For this, their start is moved back by their whole duration and one more millisecond against rounding.</summary>
     internal void FinishAll() => ChangeStartTimes(job => Now - GetDurationMs(job) - 1, "furnace_all_done");
 
     [Pays]

@@ -6,10 +6,11 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
-/// <summary>An ingot that the player can choose.</summary>
+/// <summary>A cell in the list of ingots that the furnace can make. A tap chooses the ingot.</summary>
 public sealed class IngotCell : TappableElement
 {
-    private const float NameFontSize = 19, NameMaxWidth = 98;
+    private const float NameFontSize = 19;
+    private const float NameMaxWidth = 98;
 
     public Image icon = null!;
     public Label nameText = null!;

@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Camp.Growth;
 public sealed class CampPopup : PixelPopup
 {
     /// <summary>Width of the sheet between its margins, in design pixels.</summary>
-    private const float MaterialGridWidth = 586;
+    private const float MaterialGridWidthPx = 586;
 
     private static readonly Color MetColor = PixelUi.Hex(0x4E923F), MissingColor = PixelUi.Hex(0xA88D78);
 
@@ -39,17 +39,17 @@ public sealed class CampPopup : PixelPopup
     public override void Refresh()
     {
         var camp = Data.Camp;
-        var (lv, max) = (camp.Lv, CampLevels.Max);
-        var isLastLevel = lv >= max;
-        lvText.Text = string.Create(CultureInfo.InvariantCulture, $"Lv. {lv}");
-        nextText.Text = (lv + 1).ToString(CultureInfo.InvariantCulture);
+        var (level, maxLevel) = (camp.Lv, CampLevels.Max);
+        var isLastLevel = level >= maxLevel;
+        lvText.Text = string.Create(CultureInfo.InvariantCulture, $"Lv. {level}");
+        nextText.Text = (level + 1).ToString(CultureInfo.InvariantCulture);
         nextBox.IsActive = !isLastLevel;
-        lvBar.Set((float)lv / max, $"{lv} / {max}");
-        ShowEffects(CampLevels.Effects(lv));
-        ShowChanges(isLastLevel ? [] : CampLevels.Changes(lv), lv + 1);
+        lvBar.Set((float)level / maxLevel, $"{level} / {maxLevel}");
+        ShowEffects(CampLevels.Effects(level));
+        ShowChanges(isLastLevel ? [] : CampLevels.Changes(level), level + 1);
         condCard.IsActive = levelButton.Object.IsActive = !isLastLevel;
         maxBox.IsActive = isLastLevel;
-        if (!isLastLevel) ShowRequirements(camp, CampLevels.Get(lv + 1));
+        if (!isLastLevel) ShowRequirements(camp, CampLevels.Get(level + 1));
     }
 
     private void ShowEffects(List<CampLevels.Effect> effects)
@@ -113,7 +113,7 @@ public sealed class CampPopup : PixelPopup
         var missing = 0;
         var columns = next.Cost.Count < 4 ? 3 : 4;
         matGrid.Columns = columns;
-        matGrid.CellSize = matGrid.CellSize with { X = (MaterialGridWidth - matGrid.Spacing.X * (columns - 1)) / columns };
+        matGrid.CellSize = matGrid.CellSize with { X = (MaterialGridWidthPx - matGrid.Spacing.X * (columns - 1)) / columns };
         var cells = PixelUi.EnsureCells(matGrid, matTemplate, next.Cost.Count);
         foreach (var ((key, need), cell) in next.Cost.Zip(cells))
         {

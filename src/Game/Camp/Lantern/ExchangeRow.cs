@@ -36,7 +36,7 @@ public sealed class ExchangeRow : UiElement
         tradeButton.Object.IsActive = isOpen;
         lockMark.IsActive = !isOpen;
         tradeButton.Set(null, onTrade, canTrade);
-        // The button accepts taps even when it looks disabled, so that a tap can say that the bag is full.
+        // The button accepts taps even when it looks disabled, so that a tap can show the reason, for example a full bag.
         tradeButton.Button.IsInteractable = true;
     }
 

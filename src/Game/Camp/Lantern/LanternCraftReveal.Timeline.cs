@@ -22,25 +22,26 @@ public sealed partial class LanternCraftReveal
 
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
-    private void ShowMoment()
+    private void UpdateAnimation()
     {
-        if (!isLit && time >= IgnitionTime)
+        if (!isLit && animationSeconds >= IgnitionTime)
         {
             isLit = true;
             GameSfx.Play("lanternCraft");
         }
         ShowFallingEmber();
-        ShowIgnition(time - IgnitionTime);
-        ShowLanternLight(time - IgnitionTime);
+        ShowIgnition(animationSeconds - IgnitionTime);
+        ShowLanternLight(animationSeconds - IgnitionTime);
         ShowMotes();
         ShowTexts();
-        if (time >= EndTime && !IsDone) SetDone(true);
+        if (animationSeconds >= EndTime && !IsDone) SetDone(true);
     }
 
     private void ShowFallingEmber()
     {
-        var progress = (time - FallStart) / FallSeconds;
+        var progress = (animationSeconds - FallStart) / FallSeconds;
         if (!ShowWhileRunning(ember, progress)) return;
+        // The ember falls slowly at first and then faster.
         ember.Area.Position = Vector2.Lerp(emberStart, emberEnd!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
         ember.Alpha = Clamp01(progress / 0.08f);
     }
@@ -49,13 +50,14 @@ public sealed partial class LanternCraftReveal
     /// <param name="sinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
     private void ShowIgnition(float sinceIgnition)
     {
-        ShowGrowingImage(pang, sinceIgnition / 0.3f, 20, 200, 1);
-        ShowGrowingImage(ring, sinceIgnition / 0.8f, 40, 620, 0.9f);
+        ShowGrowingImage(pang, sinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
+        ShowGrowingImage(ring, sinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
         var progress = sinceIgnition / 0.55f;
         if (ShowWhileRunning(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
         for (var i = 0; i < bursts.Length; i++)
         {
             if (!ShowWhileRunning(bursts[i], progress)) continue;
+            // The sparks fly out of the lantern, shrink and fade.
             bursts[i].Area.Position = emberEnd!.Value + burstOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
             SetOpacity(bursts[i], 1 - progress);
@@ -68,7 +70,8 @@ public sealed partial class LanternCraftReveal
         var lightProgress = 2 * sinceIgnition;
         // The lantern swells quickly and shrinks back slowly.
         var swell = MathF.Min(Clamp01(lightProgress / 0.35f), Clamp01((1 - lightProgress) / 0.65f));
-        SetStagePose(1 + 0.14f * swell, GetSwayDegrees((time - SwayStart) / SwaySeconds));
+        SetStagePose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
+        // Until the ember lights the lantern, only a dark shape is visible.
         var light = 0.12f + 0.88f * Clamp01(lightProgress / 0.35f);
         art.Color = new Color(light, light, light);
 
@@ -77,6 +80,7 @@ public sealed partial class LanternCraftReveal
         if (glowProgress < 0) return;
         var size = 40 + (glowSize - 40) * EaseOut(glowProgress);
         glow.Size(size, size);
+        // After the glow has reached its full size, it flickers with a slow and a fast wave.
         var flicker = 0.85f - 0.06f * (0.5f + 0.5f * glowClock.GetWave(3.9f)) + 0.03f * glowClock.GetWave(9.1f);
         SetOpacity(glow, glowProgress < 1 ? 1 - 0.15f * glowProgress : flicker);
     }
@@ -95,20 +99,21 @@ public sealed partial class LanternCraftReveal
         for (var i = 0; i < motes.Length; i++)
         {
             var age = timeSinceStart - MotesStart - moteDelays[i];
-            motes[i].Object.IsActive = age >= default(Instant) && time >= IgnitionTime;
+            motes[i].Object.IsActive = age >= default(Instant) && animationSeconds >= IgnitionTime;
             if (!motes[i].Object.IsActive) continue;
             var progress = age.GetCycleProgress(1.0 / MoteCycleSeconds);
             motes[i].Area.Position = moteStarts[i] + new Vector2(moteDrifts[i], 240) * SmoothStep(progress);
+            // A mote appears quickly and fades slowly.
             SetOpacity(motes[i], 0.9f * (progress < 0.2f ? progress / 0.2f : 1 - (progress - 0.2f) / 0.8f));
         }
     }
 
     private void ShowTexts()
     {
-        FadeInAndRise(doneGroup, Clamp01((time - DoneTextStart) / 0.3f));
-        FadeInAndRise(nameGroup, Clamp01((time - NameStart) / 0.3f));
-        FadeInAndRise(statGroup, Clamp01((time - StatStart) / 0.3f));
-        var score = (int)MathF.Round(EaseOut((time - StatStart) / 0.7f) * lightScore);
+        FadeInAndRise(doneGroup, Clamp01((animationSeconds - DoneTextStart) / 0.3f));
+        FadeInAndRise(nameGroup, Clamp01((animationSeconds - NameStart) / 0.3f));
+        FadeInAndRise(statGroup, Clamp01((animationSeconds - StatStart) / 0.3f));
+        var score = (int)MathF.Round(EaseOut((animationSeconds - StatStart) / 0.7f) * lightScore);
         if (score != shownScore)
         {
             shownScore = score;
@@ -116,13 +121,13 @@ public sealed partial class LanternCraftReveal
         }
 
         // The ability's box pops up to slightly more than its size, then shrinks back. A shine crosses it from left to right.
-        var progress = (time - AbilityStart) / 0.45f;
+        var progress = (animationSeconds - AbilityStart) / 0.45f;
         abilityGroup.Alpha = Clamp01(progress / 0.6f);
         var scale = progress < 0.6f ? 0.85f + 0.2f * Clamp01(progress / 0.6f) : 1.05f - 0.05f * Clamp01((progress - 0.6f) / 0.4f);
         abilityGroup.Object.Scale = new Vector2(scale);
         var shineRange = abilityGroup.Area.Width / 2 + 80;
-        abilityShine.Position = new Vector2(shineRange * (2 * Clamp01((time - AbilityStart - 0.05f) / 0.6f) - 1), 0);
-        actions.Alpha = Clamp01((time - ButtonsStart) / 0.3f);
+        abilityShine.Position = new Vector2(shineRange * (2 * Clamp01((animationSeconds - AbilityStart - 0.05f) / 0.6f) - 1), 0);
+        actions.Alpha = Clamp01((animationSeconds - ButtonsStart) / 0.3f);
     }
 
     /// <summary>Shows an element only while its progress is between 0 and 1. Returns whether it is visible.</summary>

@@ -24,7 +24,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     private int lightScore, shownScore;
     private float glowSize;
     /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
-    private float time;
+    private float animationSeconds;
     /// <summary>Time since the start of the reveal. It doesn't stop at the end, because the small lights keep rising.</summary>
     private Instant timeSinceStart;
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
@@ -47,6 +47,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
             emberStart = emberEnd.Value with { Y = 20 };
         }
         (lightColor, lightScore, shownScore) = (colour, brightness, -1);
+        // A brighter lantern has a larger glow.
         glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - MinGlowScore) / GlowScoreRange));
         abilityText.Text = desc;
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
@@ -56,24 +57,24 @@ public sealed partial class LanternCraftReveal : CraftReveal
         foreach (var mote in motes) SetTint(mote, 0.5f);
         foreach (var burst in bursts) SetTint(burst, 0.7f);
         ChooseRandomPaths();
-        (time, timeSinceStart) = (0, default);
+        (animationSeconds, timeSinceStart) = (0, default);
         isLit = false;
-        ShowMoment();
+        UpdateAnimation();
     }
 
     protected override void OnUpdate()
     {
         timeSinceStart += Clock.UnscaledDelta;
         glowClock += Clock.UnscaledDelta;
-        if (!IsDone) time = MathF.Min(time + Clock.UnscaledDelta, EndTime);
-        ShowMoment();
+        if (!IsDone) animationSeconds = MathF.Min(animationSeconds + Clock.UnscaledDelta, EndTime);
+        UpdateAnimation();
     }
 
     protected override void JumpToEnd()
     {
-        time = EndTime;
+        animationSeconds = EndTime;
         if (timeSinceStart < new Instant(EndTime)) timeSinceStart = new Instant(EndTime);
-        ShowMoment();
+        UpdateAnimation();
     }
 
     private void SetTint(Image image, float whiteShare) =>
@@ -84,9 +85,11 @@ public sealed partial class LanternCraftReveal : CraftReveal
     {
         burstOffsets = [.. bursts.Select((_, i) =>
         {
+            // The sparks fly in all directions, with nearly equal angles between them.
             var (sin, cos) = MathF.SinCos(0.4f * Rand.Looks.NextShare + MathF.Tau * i / bursts.Length);
             return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Looks.NextShare);
         })];
+        // The small lights start at random positions around the lantern, at different times, and drift to one side while they rise.
         moteStarts = [.. motes.Select(_ =>
             stage.Position + glowSize * new Vector2((Rand.Looks.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Looks.NextShare - 0.3f)))];
         moteDelays = [.. motes.Select(static _ => 3 * Rand.Looks.NextShare)];

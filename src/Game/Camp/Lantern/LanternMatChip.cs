@@ -8,7 +8,8 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>One material of a lantern's recipe, with the amount that the player has and the amount that is needed.</summary>
 public sealed class LanternMatChip : TappableElement
 {
-    private const float CountFontSize = 20, CountMaxWidth = 86;
+    private const float CountFontSize = 20;
+    private const float CountMaxWidth = 86;
 
     private static readonly Color
         EdgeLack = FlatPopupStyle.Line, FillLack = FlatPopupStyle.Paper, TextLack = Hex(0xD9483A),

@@ -55,6 +55,7 @@ public sealed partial class LanternWorkbenchPopup
         var stateButton = plainButton ?? offButton;
         makeButton.Object.IsActive = stateKey == null && reason == null;
         makeButton.SetText(Loc.Get("workbench_make"));
+        // If the lantern is owned or unknown, show its state in place of a button.
         if (plainButton != null) plainButton.Object.IsActive = stateKey != null;
         offButton.Object.IsActive = reason != null || stateKey != null && stateButton == offButton;
         if (stateKey != null) stateButton.SetText(Loc.Get(stateKey));

@@ -14,21 +14,21 @@ public sealed partial class LanternWorkbenchPopup
 
     internal void Exchange(int row)
     {
-        var (region, a, b, rare) = LanternRecipes.Exchanges[row];
+        var (region, firstMaterial, secondMaterial, rareMaterial) = LanternRecipes.Exchanges[row];
         if (!HasReachedRegion(region)) return;
-        if (Inventory.MatRoom(rare) <= 0)
+        if (Inventory.MatRoom(rareMaterial) <= 0)
         {
             Toast(Loc.Get("popup_bag_full"));
             return;
         }
-        var cost = new Dictionary<string, int> { [a] = LanternRecipes.ExchangeEach, [b] = LanternRecipes.ExchangeEach };
+        var cost = new Dictionary<string, int> { [firstMaterial] = LanternRecipes.ExchangeEach, [secondMaterial] = LanternRecipes.ExchangeEach };
         if (!Inventory.CanSpend(cost)) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
             Inventory.Spend(cost);
-            Inventory.AddMat(rare, 1);
+            Inventory.AddMat(rareMaterial, 1);
         });
-        Toast(GetMaterialName(rare) + " +1");
+        Toast(GetMaterialName(rareMaterial) + " +1");
         Refresh();
     }
 

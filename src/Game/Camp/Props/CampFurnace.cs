@@ -8,10 +8,11 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed class CampFurnace
 {
     /// <summary>Width of the furnace, in cells.</summary>
-    private const float BodyWidth = 1.5f;
+    private const float BodyWidthCells = 1.5f;
     /// <summary>Scale of the shadow, fire, smoke and sparks.</summary>
     private const float EffectScale = 0.90361446f;
-    private const int SmokeCount = 4, SparkCount = 3;
+    private const int SmokeCount = 4;
+    private const int SparkCount = 3;
 
     private readonly SpriteView body, badge, flame, glow;
     private readonly SpriteView[] smoke = new SpriteView[SmokeCount], sparks = new SpriteView[SparkCount];
@@ -33,7 +34,8 @@ public sealed class CampFurnace
         Go = AddGroup(parent, "Furnace", ground);
         Go.AddShadow(circle, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
         body = Go.AddPart("Art", bodies.Count > 0 ? bodies[0] : null, 1);
-        var height = body.Sprite?.Size.Y ?? BodyWidth * 1.2289157f;
+        var height = body.Sprite?.Size.Y ?? BodyWidthCells * 1.2289157f;
+        // Place the fire, the badge and the smoke at fixed shares of the height of the furnace.
         (fireOffset, badgeOffset, chimneyOffset) = (new Vector2(0, 0.18f * height), new Vector2(0, 0.61f * height), new Vector2(0, 0.93f * height));
         badge = Go.AddPart("Badge", null, 2);
         glow = Go.AddPart("Glow", fireGlow, 2);
@@ -65,6 +67,7 @@ public sealed class CampFurnace
     public void Update(Instant time, bool isBusy)
     {
         if (flame.IsEnabled != isBusy) SetFireVisible(isBusy);
+        // While something is smelted, the smoke is denser and rises faster and higher.
         var (cyclesPerSecond, opacity, growth, rise) = isBusy ? (0.56f, 0.53f, 0.32f, 0.72f) : (0.36f, 0.25f, 0.2f, 0.47f);
         // Each puff of smoke rises from the chimney, grows and fades, then starts again.
         for (var i = 0; i < SmokeCount; i++)
@@ -80,6 +83,7 @@ public sealed class CampFurnace
         if (flameFrames.Count > 0) flame.Sprite = flameFrames[time.CountCycles(9) % flameFrames.Count];
         for (var i = 0; i < SparkCount; i++)
         {
+            // Each spark rises from the fire and sways. Its colour changes from yellow to orange.
             var progress = time.GetCycleProgress(0.17f * i + 1.3f, 0.29f * i);
             var sway = (0.05f + 0.13f * progress) * MathF.Sin(2.7f * i + 3 * progress);
             sparks[i].Object.Position = fireOffset + EffectScale * new Vector2(sway, 0.06f + 0.53f * progress);

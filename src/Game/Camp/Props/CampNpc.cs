@@ -13,7 +13,8 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed class CampNpc
 {
     private const float PopInSeconds = 0.55f;
-    private const int ShadowOrder = -10000, MarkOrder = 30001;
+    private const int ShadowOrder = -10000;
+    private const int MarkOrder = 30001;
 
     /// <summary>Parts of a figure that don't count for its height. A part is recognised if its name contains one of these words.</summary>
     private static readonly string[] NodesOutsideBody = ["Shadow", "Item", "Emoji", "Fx", "Sweat"];

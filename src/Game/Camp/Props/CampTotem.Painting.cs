@@ -6,7 +6,10 @@ namespace Lampwarren.Game.Camp.Props;
 // Paints the totem's sprites. To get smooth edges, each pixel is the average of 4 × 4 samples.
 public sealed partial class CampTotem
 {
-    private const int PillarWidth = 68, PillarHeight = 116, PillarFootY = 2, CrownSize = 26;
+    private const int PillarWidth = 68;
+    private const int PillarHeight = 116;
+    private const int PillarFootY = 2;
+    private const int CrownSize = 26;
     /// <summary>Number of straight lines that replace a curve.</summary>
     private const int CurveSteps = 12;
     private const int SamplesPerSide = 4;
@@ -81,7 +84,10 @@ public sealed partial class CampTotem
         for (int i = 0, j = polygon.Length - 1; i < polygon.Length; j = i++)
         {
             var (a, b) = (polygon[i], polygon[j]);
-            if (p.Y < b.Y != p.Y < a.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+            // An edge that is completely above or below the point doesn't cross the ray.
+            if (p.Y < b.Y == p.Y < a.Y) continue;
+            var crossingX = (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X;
+            if (p.X < crossingX) inside = !inside;
         }
         return inside;
     }
@@ -94,8 +100,8 @@ public sealed partial class CampTotem
         {
             // Find the point on this edge that is closest to p.
             var edge = polygon[j] - polygon[i];
-            var share = Math.Clamp(Vector2.Dot(p - polygon[i], edge) / MathF.Max(edge.LengthSquared(), 0.000001f), 0, 1);
-            shortest = MathF.Min(shortest, Vector2.Distance(p, polygon[i] + share * edge));
+            var positionOnEdge = Math.Clamp(Vector2.Dot(p - polygon[i], edge) / MathF.Max(edge.LengthSquared(), 0.000001f), 0, 1);
+            shortest = MathF.Min(shortest, Vector2.Distance(p, polygon[i] + positionOnEdge * edge));
         }
         return shortest;
     }

@@ -45,6 +45,7 @@ public sealed partial class CampTotem
     public void Update(Instant time)
     {
         var progress = Math.Clamp((time - risesAt) / RiseSeconds, 0, 1);
+        // The pillar grows out of the ground, and the orb rises with it.
         pillar.Scale = new Vector2(1, MathF.Max(progress, 0.001f));
         orb.Position = new Vector2(0, (26 + 104 * progress + 5 * time.GetWave(2.2f)) * Px);
         orb.IsActive = progress > 0.05f;

@@ -8,9 +8,9 @@ namespace Lampwarren.Game.Camp.Props;
 /// <summary>The campfire: a flame between stones, its light on the ground, and sparks that rise from it.</summary>
 public sealed class CampfireView
 {
-    private const float StoneRingWidth = 1.05f;
+    private const float StoneRingWidthCells = 1.05f;
     /// <summary>Height of the embers above the fire's foot.</summary>
-    private const float EmberHeight = 0.23296873f;
+    private const float EmberHeightCells = 0.23296873f;
     private const float GlowOpacity = 0.55f;
     private const int SparkCount = 7;
     private const int FlameFrameCount = 6;
@@ -26,15 +26,16 @@ public sealed class CampfireView
     public CampfireView(SceneObject group, SceneObject ground, Sprite? @base, Sprite? front, IReadOnlyList<Sprite> frames, Sprite? glow, Sprite? circle)
     {
         this.frames = frames;
+        // All sizes are in cells. The order of the parts is: light, stones behind the fire, flame, stones in front of it, sparks.
         var shadow = group.AddShadow(circle, 1.008f, 0.17472655f);
         shadow.Color = Color.FromBytes(33, 23, 37).Fade(0.4f);
         shadow.MoveTo(0, 3 * Px);
         this.glow = ground.AddPart("Glow", glow);
-        this.glow.MoveTo(0, EmberHeight);
+        this.glow.MoveTo(0, EmberHeightCells);
         (this.glow.Material, this.glow.Color) = (Material.Additive, Color.White.Fade(GlowOpacity));
         group.AddPart("Base", @base, 2);
         flame = group.AddPart("Flame", frames.Count > 0 ? frames[0] : null, 3);
-        flame.MoveTo(0, EmberHeight);
+        flame.MoveTo(0, EmberHeightCells);
         group.AddPart("Front", front, 4);
         for (var i = 0; i < SparkCount; i++)
         {
@@ -56,7 +57,7 @@ public sealed class CampfireView
         {
             var progress = time.GetCycleProgress(0.48f + 0.025f * i, 0.173f * i);
             var sway = 0.035f * time.GetWave(1.9f, i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * progress);
-            sparks[i].MoveTo(StoneRingWidth * sway, StoneRingWidth * (0.22f + 0.83f * progress) + EmberHeight);
+            sparks[i].MoveTo(StoneRingWidthCells * sway, StoneRingWidthCells * (0.22f + 0.83f * progress) + EmberHeightCells);
             sparks[i].Color = sparks[i].Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * progress));
         }
     }

@@ -43,6 +43,7 @@ public sealed class BossPopup : PixelPopup
     /// <summary>Returns what a win on this difficulty would give now.</summary>
     public static IEnumerable<Reward> GetRewards(BossBalance.Boss boss, int difficulty)
     {
+        // Boss tokens, a staff and an accessory come first.
         if (BossBalance.Tokens(boss.Id, difficulty, out var isFirstHardWin) is var tokens and > 0)
             yield return new Reward(PixelUi.MatSprite("b_token"), "×" + tokens, Loc.Get("bosspop_token"))
             {
@@ -58,6 +59,7 @@ public sealed class BossPopup : PixelPopup
                 IsGuaranteed = isSure,
             };
         }
+        // The boss also drops materials from the walls of its region.
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(boss.Region, out var walls)) yield break;
         yield return CreateWallReward(walls.Main, 1);
         if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, BossBalance.WallSecond);
@@ -82,8 +84,8 @@ public sealed class BossPopup : PixelPopup
     public override void Refresh()
     {
         var boss = ChosenBoss;
-        var (isLocked, cleared) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
-        if (cleared < Normal) chosenDifficulty = Normal;
+        var (isLocked, highestBeatenDifficulty) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
+        if (highestBeatenDifficulty < Normal) chosenDifficulty = Normal;
         theatre.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
         lockMsg.IsActive = isLocked;
         areaTag.IsActive = !isLocked;
@@ -91,12 +93,12 @@ public sealed class BossPopup : PixelPopup
         areaText.Text = boss.Area;
         nameText.Text = boss.Name;
         ShowIcons();
-        ShowDifficultyPills(isLocked, cleared);
+        ShowDifficultyPills(isLocked, highestBeatenDifficulty);
         normalTab.SetText(Loc.Get("bosspop_normal"));
         hardTab.SetText(Loc.Get("bosspop_hard"));
         normalTab.SetState(chosenDifficulty == Normal, false);
         hardTab.SetState(chosenDifficulty == Hard, false);
-        hardLock.IsActive = cleared < Normal;
+        hardLock.IsActive = highestBeatenDifficulty < Normal;
         ShowRewards(boss);
         ShowButtons(boss, isLocked);
     }
@@ -165,6 +167,7 @@ public sealed class BossPopup : PixelPopup
     {
         for (var i = 0; i < icons.Length; i++)
         {
+            // The chosen boss is in the middle, so there may be no boss at the ends of the row.
             var index = i + chosenIndex - icons.Length / 2;
             if (index < 0 || index >= Bosses.Length)
             {
@@ -178,8 +181,8 @@ public sealed class BossPopup : PixelPopup
         rightArrow.Object.IsActive = chosenIndex < Bosses.Length - 1;
     }
 
-    /// <param name="cleared">Highest difficulty on which the player has beaten the boss at the totem. 0 for none.</param>
-    private void ShowDifficultyPills(bool isLocked, int cleared)
+    /// <param name="highestBeatenDifficulty">Highest difficulty on which the player has beaten the boss at the totem. 0 for none.</param>
+    private void ShowDifficultyPills(bool isLocked, int highestBeatenDifficulty)
     {
         if (isLocked)
         {
@@ -187,9 +190,11 @@ public sealed class BossPopup : PixelPopup
             hardPill.Hide();
             return;
         }
-        if (cleared < Normal) normalPill.Set(Loc.Get("bosspop_normal"), BossPill.Look.Open);
+        if (highestBeatenDifficulty < Normal) normalPill.Set(Loc.Get("bosspop_normal"), BossPill.Look.Open);
         else normalPill.Set(Loc.Get("bosspop_normal_done"), BossPill.Look.Normal);
-        if (cleared < Hard) hardPill.Set(Loc.Get("bosspop_hard"), cleared < Normal ? BossPill.Look.Locked : BossPill.Look.Open);
+        // The player has to win on normal before hard is unlocked.
+        var hardLook = highestBeatenDifficulty < Normal ? BossPill.Look.Locked : BossPill.Look.Open;
+        if (highestBeatenDifficulty < Hard) hardPill.Set(Loc.Get("bosspop_hard"), hardLook);
         else hardPill.Set(Loc.Get("bosspop_hard_done"), BossPill.Look.Hard);
     }
 
@@ -211,7 +216,7 @@ public sealed class BossPopup : PixelPopup
         else if (!canFight) offButton.Set(Loc.Get("bosspop_blocked", requirement), null);
     }
 
-    /// <summary>One reward of a win, with its amount or chance.</summary>
+    /// <summary>A reward that the player gets for beating a boss, with its amount or its chance.</summary>
     public sealed record Reward(Sprite? Icon, string Value, string Name)
     {
         public string? RibbonText { get; init; }

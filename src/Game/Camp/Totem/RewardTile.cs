@@ -5,7 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>One reward of a win.</summary>
+/// <summary>Shows one reward that the player gets for beating a boss.</summary>
 public sealed class RewardTile : UiElement
 {
     public Image fill = null!, icon = null!;

@@ -13,13 +13,13 @@ namespace Lampwarren.Game.Hud.Tutorial;
 public sealed partial class FieldTutorial
 {
     /// <summary>Walls are searched up to this many cells from the hero in each direction.</summary>
-    private const int WallSearchRadius = 9;
+    private const int WallSearchRadiusCells = 9;
     /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
     private const int StonePenalty = 6;
     /// <summary>If a wall is higher above the hero than this, a bubble over his head would hide the arrow that points at the wall.</summary>
-    private const float WallAboveHeroHeight = 1.25f;
+    private const float WallAboveHeroHeightCells = 1.25f;
     /// <summary>Height of a wall together with the arrow above it.</summary>
-    private const float WallAndArrowHeight = 2.2f;
+    private const float WallAndArrowHeightCells = 2.2f;
 
     private IEnumerator<Wait> FirstMinutes()
     {
@@ -69,7 +69,7 @@ public sealed partial class FieldTutorial
         miner.WallBroken += OnBroken;
         var wall = FindWallToPointAt();
         // If the wall is above the hero, put the bubble below him. Otherwise it would hide the arrow.
-        view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroPosition.Y + WallAboveHeroHeight ? GetBubbleSpotBelowHero() : GetHeroHead(), waitTap: false);
+        view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroPosition.Y + WallAboveHeroHeightCells ? GetBubbleSpotBelowHero() : GetHeroHead(), waitTap: false);
         for (var secondsToSearch = 0f; !hasBrokenWall; secondsToSearch -= Clock.Delta)
         {
             if (secondsToSearch <= 0)
@@ -99,16 +99,16 @@ public sealed partial class FieldTutorial
         var stationBubble = actions.bubble is { IsShown: true } shown ? OverlayLayout.GetWorldArea(shown.Area) : default;
         Vector2? found = null;
         var lowestScore = int.MaxValue;
-        for (var dy = -WallSearchRadius; dy <= WallSearchRadius; dy++)
+        for (var dy = -WallSearchRadiusCells; dy <= WallSearchRadiusCells; dy++)
         {
-            for (var dx = -WallSearchRadius; dx <= WallSearchRadius; dx++)
+            for (var dx = -WallSearchRadiusCells; dx <= WallSearchRadiusCells; dx++)
             {
                 var (x, y) = (heroCell.X + dx, heroCell.Y + dy);
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
                 // Choose the closest wall that has an open neighbour, because the hero can reach only such walls.
                 var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StonePenalty : 0);
                 if (score >= lowestScore || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
-                if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeight))) continue;
+                if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeightCells))) continue;
                 (lowestScore, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
             }
         }

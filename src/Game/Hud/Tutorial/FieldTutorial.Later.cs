@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 public sealed partial class FieldTutorial
 {
     /// <summary>Smallest distance of a speaker to the edge of the view, in cells, so that his face isn't cut off.</summary>
-    private const float SpeakerMargin = 2.5f;
+    private const float SpeakerMarginCells = 2.5f;
 
     /// <summary>True when the player has opened the forge before being asked to.</summary>
     private bool hasOpenedForge;
@@ -25,6 +25,7 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> MeetSmith()
     {
+        // Wait a moment. If the player opens the forge in this time, they needn't be asked to.
         for (var t = 0f; t < 1.2f; t += Clock.Delta)
         {
             hasOpenedForge |= PopupManager.Instance.IsOpen<ForgePopup>();
@@ -65,7 +66,7 @@ public sealed partial class FieldTutorial
     {
         if (game.FieldCamera is not { } camera) return;
         var middle = (speaker + HeroPosition) / 2;
-        if (!camera.Camera.View.Grow(-SpeakerMargin).Contains(speaker)) camera.Look(() => middle);
+        if (!camera.Camera.View.Grow(-SpeakerMarginCells).Contains(speaker)) camera.Look(() => middle);
     }
 
     private IEnumerator<Wait> ExplainLostBag()

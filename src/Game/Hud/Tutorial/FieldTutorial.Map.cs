@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 public sealed partial class FieldTutorial
 {
     /// <summary>The lesson begins only at this distance from the camp or farther. In cells.</summary>
-    private const float MinCampDistance = 16;
+    private const float MinCampDistanceCells = 16;
 
     /// <summary>Whether the player's last attempt to set a pin succeeded. Null before the first attempt.</summary>
     private bool? pinWasSaved;
@@ -43,7 +43,7 @@ public sealed partial class FieldTutorial
     }
 
     private bool CanExplainMap() => IsCampLevel3Mission(MissionTracker.Current) && !BossFight.Fighting && game.HeroHealth is { IsDown: false }
-        && MapPopup.CampDistance >= MinCampDistance && Minimap != null && !IsAtBossOrChest;
+        && MapPopup.CampDistance >= MinCampDistanceCells && Minimap != null && !IsAtBossOrChest;
 
     /// <summary>True when the hero is in a boss's arena or near the chest of a beaten boss. The lesson would take him away from there.</summary>
     private bool IsAtBossOrChest
@@ -115,7 +115,7 @@ public sealed partial class FieldTutorial
         yield return Wait.UnscaledSeconds(0.35f);
     }
 
-    /// <summary>Waits until the toast has disappeared that says why no pin could be set. The next text would dim the screen and hide it.</summary>
+    /// <summary>Waits until the toast that says why no pin could be set has disappeared. The next text would dim the screen and hide it.</summary>
     private IEnumerator<Wait> WaitForRefusalToast()
     {
         view.BlockTaps();

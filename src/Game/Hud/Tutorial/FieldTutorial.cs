@@ -110,10 +110,10 @@ public sealed partial class FieldTutorial : Component
     private void OnBagLost() => mustExplainLostBag = Camp.FaintTutorial < Done;
 
     /// <summary>Shows one line and waits until the player has read it.</summary>
-    private IEnumerator<Wait> SayLine(TutorialView.Speaker who, string text, Func<Vector2> at)
+    private IEnumerator<Wait> SayLine(TutorialView.Speaker speaker, string textKey, Func<Vector2> getHead)
     {
         hasTapped = false;
-        view.Say(who, text, at, waitTap: true, who == Keeper ? GetKeeperFeet : who == Smith ? GetSmithFeet : GetHeroFeet);
+        view.Say(speaker, textKey, getHead, waitTap: true, speaker == Keeper ? GetKeeperFeet : speaker == Smith ? GetSmithFeet : GetHeroFeet);
         while (!hasTapped) yield return Wait.NextFrame;
         hasTapped = false;
     }
@@ -126,7 +126,7 @@ public sealed partial class FieldTutorial : Component
 
     private void SetInputLocked(bool isLocked) => game.Hero?.LockInput(this, isLocked);
 
-    private static Rect Around(Vector2 c, float w, float h) => Rect.Around(c, new Vector2(w, h));
+    private static Rect Around(Vector2 center, float width, float height) => Rect.Around(center, new Vector2(width, height));
 
     private Vector2 HeroPosition => game.Hero!.Object.WorldPosition;
 

@@ -28,7 +28,7 @@ internal sealed class GiftLamp
     public void Draw(Vector2 at, float size, float rotation, float glowOpacity)
     {
         root.Position = at;
-        // Scale both sprites to the requested size. The smallest divisors prevent a division by zero.
+        // Scale both sprites to the requested size. The divisors are never 0, even if a sprite is empty.
         var spriteSize = lamp.Sprite!.Size;
         lamp.Object.Scale = new Vector2(size / MathF.Max(MathF.Max(spriteSize.X, spriteSize.Y), 0.0001f));
         lamp.Object.Rotation = rotation;

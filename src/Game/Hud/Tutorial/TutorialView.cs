@@ -21,7 +21,7 @@ public sealed partial class TutorialView : UiElement
     public const int OverOrder = 1000;
 
     /// <summary>Height by which the "continue" arrow in the bubble bobs, in design pixels.</summary>
-    private const float NextArrowBob = 4;
+    private const float NextArrowBobHeightPx = 4;
 
     private static readonly StaticReset Resets = new(static () => Instance = null);
 
@@ -195,7 +195,7 @@ public sealed partial class TutorialView : UiElement
         if (!next.Object.IsActive) return;
         next.IsEnabled = !Typing;
         if (float.IsNaN(nextArrowY)) nextArrowY = next.Area.Position.Y;
-        next.Area.Position = next.Area.Position with { Y = nextArrowY + NextArrowBob * animationTime.GetWave(6) };
+        next.Area.Position = next.Area.Position with { Y = nextArrowY + NextArrowBobHeightPx * animationTime.GetWave(6) };
     }
 
     /// <summary>Shows the speaker's face. A face without a painted image is made while the game runs, so it may be missing at first.</summary>

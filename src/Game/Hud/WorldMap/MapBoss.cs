@@ -13,9 +13,9 @@ public sealed class MapBoss : UiElement
     public Image glow = null!, bg = null!, face = null!, ring = null!, check = null!;
 
     /// <param name="isBeaten">Whether the boss was beaten.</param>
-    public void Place(Vector2 p, float radius, Sprite? sprite, bool isBeaten)
+    public void Place(Vector2 position, float radius, Sprite? sprite, bool isBeaten)
     {
-        Area.Position = p;
+        Area.Position = position;
         Area.Size = new Vector2(2 * radius);
         glow.Object.IsActive = !isBeaten;
         bg.Color = isBeaten ? BeatenBackColor : BackColor;

@@ -94,12 +94,12 @@ public sealed class MapCells : Component
         });
     }
 
-    private void SearchChunk(int cx, int cy)
+    private void SearchChunk(int chunkX, int chunkY)
     {
         const int Size = WorldGrid.ChunkSize;
         for (var i = 0; i < Size * Size; i++)
         {
-            int x = cx * Size + i % Size, y = cy * Size + i / Size;
+            int x = chunkX * Size + i % Size, y = chunkY * Size + i / Size;
             if (sight.IsSeen(x, y) && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));
         }
     }
@@ -107,8 +107,8 @@ public sealed class MapCells : Component
     private void OnCellSeen(int x, int y)
     {
         // If the chunk was already searched, the search won't find this ore any more. Add it here.
-        var (cx, cy) = WorldGrid.GetChunkPosition(x, y);
-        var wasSearched = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searchedChunks;
+        var (chunkX, chunkY) = WorldGrid.GetChunkPosition(x, y);
+        var wasSearched = chunkX - WorldGrid.ChunkMin + (chunkY - WorldGrid.ChunkMin) * ChunksAcross < searchedChunks;
         if (wasSearched && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));
     }
 

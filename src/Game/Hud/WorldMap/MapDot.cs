@@ -11,9 +11,9 @@ public sealed class MapDot : UiElement
 
     public Image fill = null!;
 
-    public void Place(Vector2 p, float radius, Color color)
+    public void Place(Vector2 position, float radius, Color color)
     {
-        Area.Position = p;
+        Area.Position = position;
         Area.Size = new Vector2(2 * (radius + HalfRim));
         fill.Area.Size = new Vector2(2 * (radius - HalfRim));
         fill.Color = color;

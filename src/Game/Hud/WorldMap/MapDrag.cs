@@ -13,7 +13,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     private const float ThrowRemainder = 0.005f;
     /// <summary>Share of an animated zoom that is left after one second.</summary>
     private const float ZoomRemainder = 1e-7f;
-    /// <summary>When a finger changes its speed, the share of the earlier speed that still counts after one second.</summary>
+    /// <summary>The speed of a finger is smoothed over time. This share of an earlier speed still counts after one second.</summary>
     private const float OldSpeedRemainder = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
     private const float MinSpeed = 10;

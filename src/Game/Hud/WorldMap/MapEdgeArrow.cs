@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapEdgeArrow : UiElement
 {
     /// <summary>Greatest angle. A sign that has moved farther aside would seem to mark another location.</summary>
-    private const float MaxAngle = 0.87f;
+    private const float MaxAngleRadians = 0.87f;
     /// <summary>
     /// For each radian that a sign has moved aside, its location has to be this many pixels outside the view. The sign needs this distance
     /// to slide back until the location comes into view.
@@ -18,9 +18,9 @@ public sealed class MapEdgeArrow : UiElement
     /// <summary>Share of the remaining angle that is left after one second.</summary>
     private const float GlideRemainder = 0.001f;
     /// <summary>Greatest speed of a sign, in radians a second.</summary>
-    private const float MaxSpeed = 2.5f;
+    private const float MaxRadiansPerSecond = 2.5f;
     /// <summary>When a sign is this close to its target angle, it has arrived. In radians.</summary>
-    private const float MaxAngleError = 0.002f;
+    private const float MaxAngleErrorRadians = 0.002f;
 
     public Image arrow = null!;
 
@@ -33,7 +33,7 @@ public sealed class MapEdgeArrow : UiElement
     public float TargetAngle { get; set; }
 
     /// <summary>Greatest angle that is allowed at the location's present distance.</summary>
-    public float AngleLimit => MathF.Min(MaxAngle, distanceBeyondView / PxPerRadian);
+    public float AngleLimit => MathF.Min(MaxAngleRadians, distanceBeyondView / PxPerRadian);
 
     /// <summary>Reduces the angle as the location comes nearer, so that the sign is exactly there when the location comes into view.</summary>
     /// <param name="distance">Distance of the location from the view, in pixels. 0 or less if it is in the view.</param>
@@ -48,9 +48,9 @@ public sealed class MapEdgeArrow : UiElement
     /// <summary>Moves the sign towards its target angle. Returns true when it has arrived.</summary>
     public bool GlideToTarget(float seconds)
     {
-        var (remainingAngle, maxStep) = (TargetAngle - Angle ?? 0, MaxSpeed * seconds);
+        var (remainingAngle, maxStep) = (TargetAngle - Angle ?? 0, MaxRadiansPerSecond * seconds);
         var step = Math.Clamp(remainingAngle * (1 - MathF.Pow(GlideRemainder, seconds)), -maxStep, maxStep);
-        Angle = MathF.Abs(remainingAngle) < MaxAngleError ? TargetAngle : Angle + step;
+        Angle = MathF.Abs(remainingAngle) < MaxAngleErrorRadians ? TargetAngle : Angle + step;
         return Angle == TargetAngle;
     }
 }

@@ -11,9 +11,9 @@ public sealed class MapGhost : UiElement
     public Image fill = null!, ring = null!;
 
     /// <param name="tint">Null for the default colour.</param>
-    public void Place(Vector2 p, float radius, Color? tint)
+    public void Place(Vector2 position, float radius, Color? tint)
     {
-        Area.Position = p;
+        Area.Position = position;
         Area.Size = new Vector2(2 * radius);
         fill.Color = (tint ?? FillColor).WithAlpha(FillColor.A);
         ring.Color = (tint ?? RingColor).WithAlpha(RingColor.A);

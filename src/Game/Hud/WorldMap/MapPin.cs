@@ -20,12 +20,12 @@ public sealed class MapPin : UiElement
     public UiRect art = null!;
     public Button button = null!;
 
-    private float alpha = 1;
+    private float normalOpacity = 1;
 
     public void Set(int pinNumber, bool isLocked, bool isEditing, Action tap)
     {
         pic.Sprite = isLocked ? lockedSprite : onSprite;
-        alpha = isLocked ? 0.75f : 1;
+        normalOpacity = isLocked ? 0.75f : 1;
         number.Text = pinNumber.ToString(CultureInfo.InvariantCulture);
         number.Color = isLocked ? NumOff : NumOn;
         x.IsActive = isEditing;
@@ -42,6 +42,6 @@ public sealed class MapPin : UiElement
         art.Object.Rotation = rotation;
         art.Object.Scale = new Vector2(scale);
         art.Position = new Vector2(0, height);
-        pic.Color = Color.White.Fade(alpha * opacity);
+        pic.Color = Color.White.Fade(normalOpacity * opacity);
     }
 }

@@ -10,13 +10,13 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     /// <summary>Distance of these signs from the torn edge of the paper, in design pixels.</summary>
-    private const float EdgeSignMargin = 76;
+    private const float EdgeSignMarginPx = 76;
     /// <summary>Distance of these signs from the buttons, in design pixels.</summary>
-    private const float ButtonMargin = 44;
+    private const float ButtonMarginPx = 44;
     /// <summary>Distance of the arrow from its sign, in design pixels. It is large enough that the arrow doesn't cover the boss's horns.</summary>
-    private const float ArrowDistance = 30;
+    private const float ArrowDistancePx = 30;
     /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
-    private const float AngleStep = 0.02f;
+    private const float AngleStepRadians = 0.02f;
     /// <summary>The signs look for better positions when the map hasn't moved for this many seconds.</summary>
     private const float StandstillSec = 0.33f;
 
@@ -80,9 +80,9 @@ public sealed partial class MapPopup
     private bool ChooseEdgePosition(Vector2 location, string name, Color color, MapEdgeArrow arrow)
     {
         // First look for a position with some space around the sign, then for one without.
-        for (var gap = ArrowDistance; gap >= 0; gap -= ArrowDistance)
+        for (var gap = ArrowDistancePx; gap >= 0; gap -= ArrowDistancePx)
         {
-            for (var angle = 0f; angle <= arrow.AngleLimit; angle += AngleStep)
+            for (var angle = 0f; angle <= arrow.AngleLimit; angle += AngleStepRadians)
                 if (TryAngle(angle, gap, mayCoverOthers: false) || TryAngle(-angle, gap, mayCoverOthers: false)) return true;
         }
         TryAngle(angle: 0, gap: 0, mayCoverOthers: true);
@@ -108,7 +108,7 @@ public sealed partial class MapPopup
     private Rect GetArrowArea(Vector2 sign, Vector2 location)
     {
         var direction = Vector2.Normalize(location - sign);
-        return Rect.Around(sign + direction * (SignRadius + ArrowDistance), new Vector2(ArrowDistance));
+        return Rect.Around(sign + direction * (SignRadius + ArrowDistancePx), new Vector2(ArrowDistancePx));
     }
 
     /// <summary>Returns the point at the edge in the direction of a location. The angle turns this direction about the centre of the map.</summary>
@@ -124,11 +124,11 @@ public sealed partial class MapPopup
     private Vector2 KeepInView(Vector2 location)
     {
         var middle = markers.Size / 2;
-        var (toLocation, room) = (location - middle, middle - new Vector2(EdgeSignMargin));
-        // The share of the way to the location that is inside the edge.
-        var share = MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(toLocation.X), 1), room.Y / MathF.Max(MathF.Abs(toLocation.Y), 1)));
-        var at = middle + toLocation * share;
-        var buttons = ButtonsArea.Grow(ButtonMargin);
+        var (toLocation, room) = (location - middle, middle - new Vector2(EdgeSignMarginPx));
+        // Shorten the line from the centre to the location so that it ends at the edge. If the location is inside, keep the whole line.
+        var scaleToEdge = MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(toLocation.X), 1), room.Y / MathF.Max(MathF.Abs(toLocation.Y), 1)));
+        var at = middle + toLocation * scaleToEdge;
+        var buttons = ButtonsArea.Grow(ButtonMarginPx);
         if (at.X <= buttons.Left || at.Y >= buttons.Top) return at;
         // The point is on the buttons in the lower right corner. Return the point where the line reaches their area.
         return middle + toLocation * MathF.Max((buttons.Left - middle.X) / toLocation.X, (buttons.Top - middle.Y) / toLocation.Y);

@@ -85,6 +85,7 @@ public sealed partial class MapPopup
     private void MarkField(GameField field)
     {
         foreach (var torch in field.Save?.Data.Torches ?? [])
+            // A torch is saved as an array with its x and y coordinate.
             if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
         MarkSites(field);
         MarkLairs(field.Save?.Data.BossDown);
@@ -106,31 +107,31 @@ public sealed partial class MapPopup
     {
         shrines.UnseenShrines(unseenShrines);
         foreach (var at in unseenShrines) AddRing(ToMap(at), 13 * CellSize, null);
-        if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var middle, out var r))
-            MarkMission(middle, r, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
+        if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var center, out var radiusInCells))
+            MarkMission(center, radiusInCells, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
         shrines.Marks(shrineMarks, world: true);
         foreach (var mark in shrineMarks) AddDot(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label, NamePriority.Shrine);
     }
 
-    private void MarkLairs(List<string>? downed)
+    private void MarkLairs(List<string>? beatenBossIds)
     {
         foreach (var lair in FieldLairs.All)
         {
-            if (downed?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), 60)) continue;
+            if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), 60)) continue;
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
             AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
         }
-        if (FieldLairs.Next(downed) is not { } next) return;
+        if (FieldLairs.Next(beatenBossIds) is not { } next) return;
         var (lairPosition, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
-        var at = KeepInView(lairPosition);
+        var signPosition = KeepInView(lairPosition);
         // If the location is less than 30 pixels outside the view, an arrow isn't needed.
-        if (bossArrow.UpdateDistance(Vector2.Distance(at, lairPosition) - 30))
+        if (bossArrow.UpdateDistance(Vector2.Distance(signPosition, lairPosition) - 30))
         {
             edgeSigns.Add((lairPosition, name, BossLabel, bossArrow, next));
             return;
         }
-        MarkLair(next, at, isBeaten: false);
-        AddName(NamePriority.NextBoss, name, at, SignRadius, BossLabel);
+        MarkLair(next, signPosition, isBeaten: false);
+        AddName(NamePriority.NextBoss, name, signPosition, SignRadius, BossLabel);
     }
 
     private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool isBeaten)
@@ -141,23 +142,23 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Shows the ring of a mission, or its sign at the edge while only a small part of the ring is in view.</summary>
-    private void MarkMission(Vector2 at, float cells, string name, Color tint)
+    private void MarkMission(Vector2 center, float radiusInCells, string name, Color tint)
     {
-        var (p, r) = (ToMap(at), cells * CellSize);
-        if (missionArrow.UpdateDistance(Vector2.Distance(KeepInView(p), p) - r))
+        var (mapPosition, radius) = (ToMap(center), radiusInCells * CellSize);
+        if (missionArrow.UpdateDistance(Vector2.Distance(KeepInView(mapPosition), mapPosition) - radius))
         {
-            edgeSigns.Add((p, name, tint, missionArrow, null));
+            edgeSigns.Add((mapPosition, name, tint, missionArrow, null));
             return;
         }
-        AddRing(p, r, tint);
-        AddName(NamePriority.Mission, name, p, r, tint);
+        AddRing(mapPosition, radius, tint);
+        AddName(NamePriority.Mission, name, mapPosition, radius, tint);
     }
 
     private void MarkSites(GameField field)
     {
         // Houses and dense areas get a label only when the player has zoomed in.
         var isZoomedIn = zoom >= 2;
-        string den = TextIcon.Den + Loc.Get("map_den"), denBig = TextIcon.Den + Loc.Get("map_den_big");
+        string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
         var searchDistance = VisibleCells / 2 + 40 / CellSize;
         for (var row = GetSiteSlot(centerY - searchDistance); row <= GetSiteSlot(centerY + searchDistance); row++)
         {
@@ -166,13 +167,13 @@ public sealed partial class MapPopup
                 if (field.World!.Generator.Sites.SiteAt(column, row) is not { } site) continue;
                 int x = site.X0 + site.W / 2, y = site.Y0 + site.H / 2;
                 if (!field.Sight!.IsSeen(x, y)) continue;
-                var (color, r, label) = site.Type switch
+                var (color, radius, label) = site.Type switch
                 {
-                    FieldSites.Kind.Den => site.Big ? (DenColor, 6, denBig) : (DenColor, 4.5f, den),
+                    FieldSites.Kind.Den => site.Big ? (DenColor, 6, bigDenLabel) : (DenColor, 4.5f, denLabel),
                     FieldSites.Kind.Dense => (DenseColor, 4.5f, isZoomedIn ? TextIcon.Dense : null),
                     _ => (HouseColor, 4.5f, isZoomedIn ? TextIcon.House : null),
                 };
-                AddDot(siteDots, topLayer, new(x + 0.5f, y + 0.5f), color, r, label, NamePriority.Site);
+                AddDot(siteDots, topLayer, new(x + 0.5f, y + 0.5f), color, radius, label, NamePriority.Site);
             }
         }
     }

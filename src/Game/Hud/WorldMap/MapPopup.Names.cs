@@ -7,12 +7,12 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     /// <summary>Distance between a sign and its name, in design pixels.</summary>
-    private const float NameGap = 12;
+    private const float NameGapPx = 12;
     /// <summary>Distance between names and the torn edge of the paper, in design pixels.</summary>
-    private const float EdgeMargin = 18;
+    private const float NameEdgeMarginPx = 18;
 
     /// <summary>Distance between two names in one line. With a smaller one, they would be read as one name.</summary>
-    private const float GapBetweenNames = 18;
+    private const float GapBetweenNamesPx = 18;
 
     private readonly Pool<Label> labels = new();
     private readonly List<(NamePriority Rank, string Text, Vector2 At, float R, Color Color)> waitingNames = [];
@@ -64,7 +64,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Writes a name beside its sign. Returns false if there is no room.</summary>
-    /// <param name="must">Whether the name may cover other signs if there is no other room.</param>
+    /// <param name="mayCoverOthers">Whether the name may cover other signs if there is no other room.</param>
     private bool WriteName(string text, Vector2 at, float radius, Color color, bool mayCoverOthers)
     {
         var label = labels.GetNext(labelTemplate, labelLayer);
@@ -85,8 +85,8 @@ public sealed partial class MapPopup
     /// <summary>Returns a free area above the sign, or else below or beside it. Null if there is none.</summary>
     private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverSigns)
     {
-        var view = Rect.FromEdges(EdgeMargin, EdgeMargin, markers.Width - EdgeMargin, markers.Height - EdgeMargin);
-        var distance = new Vector2(radius + NameGap) + size / 2;
+        var view = Rect.FromEdges(NameEdgeMarginPx, NameEdgeMarginPx, markers.Width - NameEdgeMarginPx, markers.Height - NameEdgeMarginPx);
+        var distance = new Vector2(radius + NameGapPx) + size / 2;
         var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
         ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];
         for (var i = 0; i < centers.Length; i++)
@@ -97,7 +97,7 @@ public sealed partial class MapPopup
             if (isAboveOrBelow)
                 room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
             var isInside = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
-            var withGaps = room with { X = room.X - GapBetweenNames, Width = room.Width + 2 * GapBetweenNames };
+            var withGaps = room with { X = room.X - GapBetweenNamesPx, Width = room.Width + 2 * GapBetweenNamesPx };
             if (isInside && IsFree(withGaps, nameAreas) && (mayCoverSigns || IsFree(room, signAreas))) return room;
         }
         return null;

@@ -18,10 +18,10 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
-    /// <summary>Seconds for which a pin pulses that a message refers to.</summary>
+    /// <summary>When a message refers to a pin, the pin pulses for this many seconds.</summary>
     private const float PulseSec = 1.8f;
     /// <summary>Height from which a new pin drops, in design pixels.</summary>
-    private const float DropHeight = 83.2f;
+    private const float DropHeightPx = 83.2f;
 
     private static readonly Color BandBlue = PixelUi.Hex(0xEEF4FB), BandRed = PixelUi.Hex(0xFDE9E6), BandGreen = PixelUi.Hex(0xEEF6E6),
         TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
@@ -97,14 +97,14 @@ public sealed partial class MapPopup
         {
             var slot = i;
             if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
-            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => OnPinTapped(slot));
+            else (pins[slot] ??= CreatePin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => OnPinTapped(slot));
         }
         // Lower pins are drawn over higher ones.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
             pins[slot]!.Object.SiblingIndex = pins.Length;
     }
 
-    private MapPin NewPin()
+    private MapPin CreatePin()
     {
         var pin = pinTemplate();
         pin.Object.SetParent(pinLayer.Object);
@@ -119,7 +119,7 @@ public sealed partial class MapPopup
             var p = ToMap(place.X, place.Y);
             pin.Object.IsActive = IsNearView(p);
             // At the upper edge of the world there is no room for a whole pin, so move it down.
-            pin.Area.Position = p with { Y = MathF.Min(p.Y, ToMap(place.X, WorldEnd).Y - pin.Area.Height - EdgeMargin) };
+            pin.Area.Position = p with { Y = MathF.Min(p.Y, ToMap(place.X, WorldEnd).Y - pin.Area.Height - NameEdgeMarginPx) };
         }
     }
 
@@ -136,6 +136,7 @@ public sealed partial class MapPopup
             if (pins[i] is not { } pin) continue;
             var (opacity, height, scale) = (1f, 0f, 1f);
             if (i == newPin.Slot) (opacity, height, scale) = GetDropPose(now - newPin.At);
+            // A pulse takes 0.9 seconds. The pin grows by a third and shrinks again.
             if (i == pulsingPin.Slot && now - pulsingPin.At < PulseSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / 0.9f % 1));
             pin.Pose(rotation, scale, height, opacity);
         }
@@ -147,7 +148,7 @@ public sealed partial class MapPopup
         var opacity = Math.Clamp(age * 2, 0, 1);
         var progressMinusOne = opacity - 1;
         var fallen = 1 + 2.9f * progressMinusOne * progressMinusOne * progressMinusOne + 1.9f * progressMinusOne * progressMinusOne;
-        return (opacity, (1 - fallen) * DropHeight, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
+        return (opacity, (1 - fallen) * DropHeightPx, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
     }
 
     private void OnPinTapped(int i)

@@ -20,7 +20,7 @@ public sealed partial class MapPopup
 {
     private const int NoPin = -1, CampPin = -2;
     /// <summary>If the hero is closer to the camp than this, he can't travel there. In cells.</summary>
-    private const float MinCampDistance = 8;
+    private const float MinCampDistanceCells = 8;
 
     private static readonly Color TrashIdle = PixelUi.Hex(0xFFF5E4);
 
@@ -76,7 +76,7 @@ public sealed partial class MapPopup
         if (!confirm.IsActive) return;
         ShowDestination();
         var isCamp = confirmPin == CampPin;
-        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinCampDistance);
+        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinCampDistanceCells);
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
@@ -127,40 +127,40 @@ public sealed partial class MapPopup
     private void StartTravel(int pin)
     {
         if (GameField.Instance == null || ScreenFade.Busy) return;
-        var free = pin == CampPin && FreeCampTrip;
-        Vector2 to;
-        if (pin == CampPin) to = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
-        else if (Waypoints.At(pin) is { } place) to = new Vector2(place.X, place.Y);
+        var isFree = pin == CampPin && FreeCampTrip;
+        Vector2 destination;
+        if (pin == CampPin) destination = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
+        else if (Waypoints.At(pin) is { } place) destination = new Vector2(place.X, place.Y);
         else return;
         if (pin >= 0 && Waypoints.Locked(pin))
         {
             Toast(Loc.Get("map_slot_locked"));
             return;
         }
-        if (!free && Waypoints.Feathers < Waypoints.Cost)
+        if (!isFree && Waypoints.Feathers < Waypoints.Cost)
         {
             Toast(Loc.Get("map_feather_lack"));
             return;
         }
         PopupManager.Instance.CloseAll();
-        var feather = bandFeather.Sprite;
-        ScreenFade.Run(() => Arrive(to, free, feather));
+        var featherIcon = bandFeather.Sprite;
+        ScreenFade.Run(() => Arrive(destination, isFree, featherIcon));
     }
 
     /// <summary>
     /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather
     /// without having travelled.
     /// </summary>
-    private static void Arrive(Vector2 to, bool free, Sprite? feather)
+    private static void Arrive(Vector2 destination, bool isFree, Sprite? featherIcon)
     {
         // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
         if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
-            field.Teleport(to);
-            if (!free) Waypoints.Feathers -= Waypoints.Cost;
+            field.Teleport(destination);
+            if (!isFree) Waypoints.Feathers -= Waypoints.Cost;
         });
-        if (!free) field.StartRoutine(ShowSpentFeather(feather));
+        if (!isFree) field.StartRoutine(ShowSpentFeather(featherIcon));
     }
 
     private static IEnumerator<Wait> ShowSpentFeather(Sprite? feather)

@@ -12,8 +12,15 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>The map of the explored world. The player can save locations on it and travel to them.</summary>
 public sealed partial class MapPopup : PixelPopup
 {
-    private const float WorldSize = MapCells.CellsAcross, WorldStart = MapCells.FirstCell, WorldEnd = WorldStart + WorldSize;
-    private const float StartZoom = 6, MinZoom = 1, MaxZoom = 8;
+    /// <summary>Side length of the world on the map, in cells.</summary>
+    private const float WorldSize = MapCells.CellsAcross;
+    /// <summary>Lowest and highest coordinate of the world, in cells. They are the same for x and y.</summary>
+    private const float WorldStart = MapCells.FirstCell;
+    private const float WorldEnd = WorldStart + WorldSize;
+    /// <summary>Zoom when the map opens. At a zoom of 1, the whole world is visible.</summary>
+    private const float StartZoom = 6;
+    private const float MinZoom = 1;
+    private const float MaxZoom = 8;
     /// <summary>Greatest scale of signs. They shrink when the player zooms out.</summary>
     private const float MaxSignScale = 1.6f;
     /// <summary>
@@ -21,8 +28,10 @@ public sealed partial class MapPopup : PixelPopup
     /// then not behind the buttons.
     /// </summary>
     private const float BagViewFactor = 2.9f;
-    /// <summary>Smallest and greatest number of texels on each side of the visible map.</summary>
-    private const int MinTexels = 64, MaxTexels = 320;
+    /// <summary>Smallest number of texels on each side of the visible map.</summary>
+    private const int MinTexels = 64;
+    /// <summary>Greatest number of texels on each side of the visible map.</summary>
+    private const int MaxTexels = 320;
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
     private const int TextureSize = MaxTexels + 1;
 
@@ -125,19 +134,19 @@ public sealed partial class MapPopup : PixelPopup
     }
 
     /// <summary>Zooms the map. The given point stays in its position.</summary>
-    /// <param name="share">The point, from (0, 0) in the lower left corner to (1, 1).</param>
-    private void ZoomAt(float factor, Vector2 share)
+    /// <param name="relativePosition">The point, from (0, 0) in the lower left corner to (1, 1).</param>
+    private void ZoomAt(float factor, Vector2 relativePosition)
     {
         var cellsBefore = VisibleCells;
         zoom = Math.Clamp(zoom * factor, MinZoom, MaxZoom);
-        CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (cellsBefore - VisibleCells));
+        CenterOn(new Vector2(centerX, centerY) + (relativePosition - new Vector2(0.5f)) * (cellsBefore - VisibleCells));
     }
 
     /// <summary>Moves the centre of the view. The view never leaves the world.</summary>
-    private void CenterOn(Vector2 to)
+    private void CenterOn(Vector2 newCenter)
     {
-        centerX = Math.Clamp(to.X, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
-        centerY = Math.Clamp(to.Y, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
+        centerX = Math.Clamp(newCenter.X, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
+        centerY = Math.Clamp(newCenter.Y, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
         lastMovedAt = Clock.UnscaledTime;
         needsRedraw = true;
     }
@@ -175,19 +184,20 @@ public sealed partial class MapPopup : PixelPopup
     }
 
     /// <summary>Draws the ores larger than one cell, so that they are visible when the player zooms out. Large dots get a white edge.</summary>
-    /// <param name="side">Number of texels on each side of the used part of the texture.</param>
+    /// <param name="usedTexels">Number of texels on each side of the used part of the texture.</param>
     /// <param name="corner">Position of the texture's lower left corner, in cells.</param>
-    private void PaintOres(MapCells cells, int side, Vector2 corner, float cellsPerTexel)
+    private void PaintOres(MapCells cells, int usedTexels, Vector2 corner, float cellsPerTexel)
     {
-        var texelPx = markers.Width / (side - 1);
-        var sizePx = MathF.Max(CellSize, MathF.Min(zoom * 0.5f + 2.4f, 7));
-        var size = Math.Max(1, (int)MathF.Round(sizePx / texelPx));
+        var texelPx = markers.Width / (usedTexels - 1);
+        var wantedSizePx = MathF.Max(CellSize, MathF.Min(zoom * 0.5f + 2.4f, 7));
+        var sizeInTexels = Math.Max(1, (int)MathF.Round(wantedSizePx / texelPx));
         foreach (var ore in cells.Ores)
         {
-            var column = (int)MathF.Floor((ore.X + 0.5f - corner.X) / cellsPerTexel) - size / 2;
-            var row = (int)MathF.Floor((ore.Y + 0.5f - corner.Y) / cellsPerTexel) - size / 2;
-            if (column <= -size || row <= -size || column >= side || row >= side) continue;
-            PaintOre(column, row, size, side, cells.GetColor(ore.X, ore.Y));
+            var column = (int)MathF.Floor((ore.X + 0.5f - corner.X) / cellsPerTexel) - sizeInTexels / 2;
+            var row = (int)MathF.Floor((ore.Y + 0.5f - corner.Y) / cellsPerTexel) - sizeInTexels / 2;
+            // Skip ores that are completely outside the view.
+            if (column <= -sizeInTexels || row <= -sizeInTexels || column >= usedTexels || row >= usedTexels) continue;
+            PaintOre(column, row, sizeInTexels, usedTexels, cells.GetColor(ore.X, ore.Y));
         }
     }
 

@@ -145,35 +145,36 @@ public sealed class MapScreen : ITemplate
 
     private static MapDot BuildDot()
     {
-        var d = new MapDot();
-        return AnchorToMapCorner(Icon(FindSprite("circle"), 16)).WithChildren(d.fill = Icon(FindSprite("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(d);
+        var dot = new MapDot();
+        return AnchorToMapCorner(Icon(FindSprite("circle"), 16)).WithChildren(
+            dot.fill = Icon(FindSprite("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(dot);
     }
 
     private static MapGhost BuildRing()
     {
-        var g = new MapGhost();
+        var ring = new MapGhost();
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
-            g.fill = Icon(FindSprite("circle"), 100).FillParent(),
+            ring.fill = Icon(FindSprite("circle"), 100).FillParent(),
             // Without this dark edge, the ring is hard to see on bright caves.
             Icon(FindSprite("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(-3),
-            g.ring = Icon(FindSprite("map-hint-ring"), 102).FillParent()).AddComponent(g);
+            ring.ring = Icon(FindSprite("map-hint-ring"), 102).FillParent()).AddComponent(ring);
     }
 
     private static MapEdgeArrow BuildEdgeArrow()
     {
-        var w = new MapEdgeArrow();
-        return AnchorToMapCorner(w.arrow = Icon(FindSprite("map-way"), 36, 28)).AddComponent(w);
+        var edgeArrow = new MapEdgeArrow();
+        return AnchorToMapCorner(edgeArrow.arrow = Icon(FindSprite("map-way"), 36, 28)).AddComponent(edgeArrow);
     }
 
     private static MapBoss BuildBoss()
     {
-        var b = new MapBoss();
+        var bossMark = new MapBoss();
         return AnchorToMapCorner(Layer("Boss")).WithChildren(
-            b.glow = Icon(FxSprites.SoftGlow, 100).Configure(static i => i.Color = Hex(0xFF4A3A, 150)).FillParent(-26),
-            b.bg = Icon(FindSprite("circle"), 48).FillParent(),
-            Icon(FindSprite("circle"), 48).WithComponent(new Mask()).FillParent(2).WithChildren(b.face = Icon(null, 48).FillParent()),
-            b.ring = Icon(FindSprite("map-horns"), 68, 84).FillParent((-8, -26, -8, -8)),
-            b.check = AtlasIcon("btn-check", 32).Pin(Align.LowerRight, -12, -8)).AddComponent(b);
+            bossMark.glow = Icon(FxSprites.SoftGlow, 100).Configure(static i => i.Color = Hex(0xFF4A3A, 150)).FillParent(-26),
+            bossMark.bg = Icon(FindSprite("circle"), 48).FillParent(),
+            Icon(FindSprite("circle"), 48).WithComponent(new Mask()).FillParent(2).WithChildren(bossMark.face = Icon(null, 48).FillParent()),
+            bossMark.ring = Icon(FindSprite("map-horns"), 68, 84).FillParent((-8, -26, -8, -8)),
+            bossMark.check = AtlasIcon("btn-check", 32).Pin(Align.LowerRight, -12, -8)).AddComponent(bossMark);
     }
 
     private static Label BuildLabel()

@@ -11,8 +11,10 @@ namespace Lampwarren.Game.Screens.Bag;
 /// <summary>Builds the parts that the bag, the storage and the potion bag have in common.</summary>
 internal static class BagKit
 {
-    /// <summary>Size of a cell and distance between two cells, in design pixels.</summary>
-    public const float CellSize = 90, CellGap = 9;
+    /// <summary>Width and height of a cell, in design pixels.</summary>
+    public const float CellSize = 90;
+    /// <summary>Distance between two cells, in design pixels.</summary>
+    public const float CellGap = 9;
 
     public static GridLayout BuildCellGrid(float size = CellSize, float gap = CellGap) => Grid(columns: 6, cell: new(size, size), gap: new(gap));
 

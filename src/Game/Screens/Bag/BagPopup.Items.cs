@@ -51,14 +51,16 @@ public sealed partial class BagPopup
         if (material.Kind == MaterialCatalog.Kind.Token) return Loc.Get("bag_where_token");
         if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
         if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
-        var names = WorldRegions.All.Where(r => material.Kind switch
+        // Find the regions in which monsters, ores or walls yield this material.
+        var regionNames = WorldRegions.All.Where(region => material.Kind switch
         {
-            MaterialCatalog.Kind.Mob => r.Key == material.Region,
-            MaterialCatalog.Kind.Ore => r.OreOuter == material.Tier || r.OreDeep == material.Tier,
-            _ => MaterialCatalog.FromWall(r.WallA) == material.Key || MaterialCatalog.FromWall(r.WallB) == material.Key,
-        }).Select(r => material.Kind == MaterialCatalog.Kind.Ore && r.Id == RegionId.Camp ? Loc.Get("bag_where_camp_outer", r.Name) : r.Name);
-        var all = string.Join(" · ", names);
-        return all.Length > 0 ? all : Loc.Get("bag_where_anywhere");
+            MaterialCatalog.Kind.Mob => region.Key == material.Region,
+            MaterialCatalog.Kind.Ore => region.OreOuter == material.Tier || region.OreDeep == material.Tier,
+            _ => MaterialCatalog.FromWall(region.WallA) == material.Key || MaterialCatalog.FromWall(region.WallB) == material.Key,
+        }).Select(region => material.Kind == MaterialCatalog.Kind.Ore && region.Id == RegionId.Camp
+            ? Loc.Get("bag_where_camp_outer", region.Name) : region.Name);
+        var joinedNames = string.Join(" · ", regionNames);
+        return joinedNames.Length > 0 ? joinedNames : Loc.Get("bag_where_anywhere");
     }
 
     private static string GetSourceText(MaterialCatalog.Def material)
@@ -85,8 +87,10 @@ public sealed partial class BagPopup
 
     private static IEnumerable<(Sprite? Icon, string Name, int Count)> GetUses(MaterialCatalog.Def material)
     {
+        // Ores are smelted to ingots.
         if (material.Kind == MaterialCatalog.Kind.Ore && MaterialCatalog.Get(MaterialCatalog.IngotPrefix + material.Key) is { } ingot)
             yield return (PixelUi.MatSprite(ingot.Key), ingot.Name, ingot.Ratio);
+        // The smith needs materials for gear, and the lantern maker needs them for lanterns.
         foreach (var category in CraftedCategories)
             for (var tier = 1; tier <= CraftBalance.MaxTier(category); tier++)
                 if (CraftBalance.Cost(category, tier).TryGetValue(material.Key, out var count))

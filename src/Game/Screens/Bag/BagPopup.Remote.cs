@@ -27,10 +27,15 @@ public sealed partial class BagPopup
     {
         if (item.Gear is { } gear)
         {
-            var acc = gear.Acc;
-            cell.SetItem(acc == null ? GearDB.Icon(gear) : Ui("acc-" + acc), 0, BagTints.GetColors(acc == null ? gear.Grade : 0), false, null, tap);
+            var accessoryId = gear.Acc;
+            cell.SetItem(accessoryId == null ? GearDB.Icon(gear) : Ui("acc-" + accessoryId), count: 0,
+                BagTints.GetColors(accessoryId == null ? gear.Grade : 0), isSelected: false, tag: null, tap);
         }
-        else cell.SetItem(PixelUi.MatSprite(item.MaterialKey!), item.Count, BagTints.GetColors(MaterialCatalog.Get(item.MaterialKey)), false, null, tap);
+        else
+        {
+            var tint = BagTints.GetColors(MaterialCatalog.Get(item.MaterialKey));
+            cell.SetItem(PixelUi.MatSprite(item.MaterialKey!), item.Count, tint, isSelected: false, tag: null, tap);
+        }
     }
 
     private void SetUpStorageButtons()

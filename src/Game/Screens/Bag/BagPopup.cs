@@ -15,7 +15,7 @@ public sealed partial class BagPopup : PixelPopup
 {
     private const int Columns = 6;
     /// <summary>Space for the lock icon before the name of the second tab, in design pixels.</summary>
-    private const float LockIconSpace = 34;
+    private const float LockIconSpacePx = 34;
 
     public static readonly Color FullColor = PixelUi.Hex(0xD9483A), CountColor = PixelUi.Hex(0xA88D78);
 
@@ -85,9 +85,10 @@ public sealed partial class BagPopup : PixelPopup
     {
         tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), stacks, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
-        tabs[1].SetText(HasRemoteStorage ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpace}>{storage}");
+        tabs[1].SetText(HasRemoteStorage ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpacePx}>{storage}");
         tabLock.Object.IsActive = !HasRemoteStorage;
         if (!HasRemoteStorage && tabs[1].label is { } label)
+            // Place the lock directly before the name of the tab, which is centred.
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
         matView.IsActive = selectedTab == 0;

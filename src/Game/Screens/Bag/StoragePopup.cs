@@ -11,7 +11,8 @@ namespace Lampwarren.Game.Screens.Bag;
 /// <summary>The camp's storage, with the bag below. A tap on an item moves it to the other side.</summary>
 public sealed class StoragePopup : PixelPopup
 {
-    private const int Columns = 6, MinBagRows = 4;
+    private const int Columns = 6;
+    private const int MinBagRows = 4;
     private const float MovedCellAnimationSec = 0.35f;
 
     private static readonly string[] FilterNameKeys = ["gear_chip_all", "gear_kind_gear", "storage_chip_mats"];
@@ -43,6 +44,7 @@ public sealed class StoragePopup : PixelPopup
         movedCell = DrawBag() ?? movedCell;
         lastMoved = default;
         bagScroll.Content!.UpdateLayout();
+        // Drawing the cells again mustn't change the scroll position.
         bagScroll.Stop();
         bagScroll.Offset = scrolled;
         if (movedCell != null) StartRoutine(AnimateMovedCell(movedCell.Area));
@@ -130,7 +132,9 @@ public sealed class StoragePopup : PixelPopup
             chips[i].SetText(Loc.Get(FilterNameKeys[i]));
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
-        if (selectedFilter > 0) all.RemoveAll(c => c.Cell.Gear != null != (selectedFilter == 1));
+        // The first filter shows everything, the second only gear, and the third only materials.
+        var showsOnlyGear = selectedFilter == 1;
+        if (selectedFilter > 0) all.RemoveAll(item => (item.Cell.Gear != null) != showsOnlyGear);
         var rows = Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns);
         var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, rows * Columns);
         for (var i = 0; i < cells.Count; i++)

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class ButtonFace : UiElement, IPressTarget
 {
     /// <summary>How far the content moves down while the button is pressed. In design pixels.</summary>
-    private const float PressDepth = 4;
+    private const float PressDepthPx = 4;
 
     public Image image = null!;
     public LinearLayout content = null!;
@@ -42,7 +42,7 @@ public sealed class ButtonFace : UiElement, IPressTarget
         if (isPressed == isDown) return;
         isPressed = isDown;
         var pad = content.Padding;
-        var offset = isDown ? PressDepth : -PressDepth;
+        var offset = isDown ? PressDepthPx : -PressDepthPx;
         content.Padding = pad with { Top = pad.Top + offset, Bottom = pad.Bottom - offset };
     }
 }

@@ -15,11 +15,11 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     : Component where T : struct
 {
     /// <summary>Distance between the bubble and the cell, in design pixels.</summary>
-    private const float GapToCell = 14;
+    private const float GapToCellPx = 14;
     /// <summary>Smallest distance between the bubble and the sides of the panel, in design pixels.</summary>
-    private const float PanelMargin = 16;
+    private const float PanelMarginPx = 16;
     /// <summary>Height of the panel's title, which the bubble mustn't cover. In design pixels.</summary>
-    private const float HeaderHeight = 110;
+    private const float HeaderHeightPx = 110;
     /// <summary>Seconds in which the bubble grows from <see cref="StartScale"/> to its full size.</summary>
     private const float GrowSec = 0.16f;
     private const float StartScale = 0.94f;
@@ -101,8 +101,8 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         var cellArea = selectedCell!.GetRectIn(panel);
         // When a button asks for confirmation, the bubble becomes taller. Keep its lower edge in place, so that the button stays under the pointer.
         var lowest = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
-        var bounds = new Rect(area.X + PanelMargin, area.Y + PanelMargin, area.Width - 2 * PanelMargin, area.Height - HeaderHeight);
-        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, GapToCell, lowest));
+        var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);
+        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, GapToCellPx, lowest));
     }
 
     private float GetTotalScroll()

@@ -6,17 +6,19 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>Makes the thin edge of an area look dashed: it covers parts of the edge with the colour of the background.</summary>
 public sealed class Dashes : MeshGraphic
 {
-    private const float GapLength = 4, GapInterval = 10, EdgeWidth = 2;
+    private const float GapLengthPx = 4;
+    private const float GapIntervalPx = 10;
+    private const float EdgeWidthPx = 2;
 
     protected override void Paint(Mesh mesh)
     {
         var area = Area.LocalRect;
-        for (var offset = GapInterval; offset < area.Width - GapInterval; offset += GapInterval)
+        for (var offset = GapIntervalPx; offset < area.Width - GapIntervalPx; offset += GapIntervalPx)
         {
-            mesh.AddQuad(new Rect(area.Left + offset, area.Bottom, GapLength, EdgeWidth), Color);
-            mesh.AddQuad(new Rect(area.Left + offset, area.Top - EdgeWidth, GapLength, EdgeWidth), Color);
-            mesh.AddQuad(new Rect(area.Left, area.Top - offset - GapLength, EdgeWidth, GapLength), Color);
-            mesh.AddQuad(new Rect(area.Right - EdgeWidth, area.Top - offset - GapLength, EdgeWidth, GapLength), Color);
+            mesh.AddQuad(new Rect(area.Left + offset, area.Bottom, GapLengthPx, EdgeWidthPx), Color);
+            mesh.AddQuad(new Rect(area.Left + offset, area.Top - EdgeWidthPx, GapLengthPx, EdgeWidthPx), Color);
+            mesh.AddQuad(new Rect(area.Left, area.Top - offset - GapLengthPx, EdgeWidthPx, GapLengthPx), Color);
+            mesh.AddQuad(new Rect(area.Right - EdgeWidthPx, area.Top - offset - GapLengthPx, EdgeWidthPx, GapLengthPx), Color);
         }
     }
 }

@@ -60,7 +60,8 @@ public sealed class ForgeWeaponPreviewFx : Graphic
         if (glow == null) return;
         glow.Object.IsActive = particles.Current != null;
         if (particles.Current is not { } kind) return;
-        var breath = kind.IsFlickering ? 0.7f + 0.3f * Rand.Looks.NextShare : 0.8f + 0.2f * particles.Clock.GetWave(4);
-        glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(breath * kind.GlowStrength * 1.1f, 0, 1));
+        // Some auras flicker at random. All others become brighter and darker in a regular cycle.
+        var brightness = kind.IsFlickering ? 0.7f + 0.3f * Rand.Looks.NextShare : 0.8f + 0.2f * particles.Clock.GetWave(4);
+        glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(brightness * kind.GlowStrength * 1.1f, 0, 1));
     }
 }

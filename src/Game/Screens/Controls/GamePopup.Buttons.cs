@@ -57,6 +57,7 @@ public abstract partial class GamePopup
         {
             var index = i;
             var tab = Grow(Fixed(New("Tab", bar), 0, 51));
+            // Only the selected tab has a background.
             if (i == selected) Round(New("Bg", tab).FillParent().Object.Add<Image>(), 12, FlatPopupStyle.Paper);
             Text(tab, labels[i], 23, i == selected ? Ink : Soft, wrap: false).FillParent();
             Click(tab, () => onPick(index));

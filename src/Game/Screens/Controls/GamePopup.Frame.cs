@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Screens.Controls;
 public abstract partial class GamePopup
 {
     /// <summary>Smallest height of a scrolling body, in design pixels.</summary>
-    private const float MinBodyHeight = 120;
+    private const float MinBodyHeightPx = 120;
 
     /// <summary>Styles a close button: a plain background with a cross made of two lines.</summary>
     protected void StyleClose(Button close)
@@ -48,6 +48,7 @@ public abstract partial class GamePopup
     private void StyleTitle(Label label)
     {
         (label.Align, label.Color, label.Margins) = (Align.MiddleLeft, Ink, (0, 0, 68, TitleGap));
+        // Draw a thin line along the lower edge of the title.
         var line = New("TitleDivider", label.Area).FillParent();
         line.SetAnchors(new Vector2(0, 0), new Vector2(1, 0), new Vector2(0.5f));
         (line.OffsetMin, line.OffsetMax) = (new Vector2(0, 1), new Vector2(0, 3));
@@ -81,7 +82,7 @@ public abstract partial class GamePopup
         bodyScroll.CanScroll = excess > 0.5f;
         if (bodyScroll.CanScroll)
         {
-            bodyView.PreferredHeight = MathF.Max(MinBodyHeight, height - excess);
+            bodyView.PreferredHeight = MathF.Max(MinBodyHeightPx, height - excess);
             panel.UpdateLayout();
         }
         bodyScroll.RelativePosition = bodyScroll.CanScroll ? savedBodyScroll : 1;

@@ -33,18 +33,19 @@ public abstract partial class GamePopup
         var face = New("Face", row).Size(132, 132);
         AddPainting("Bg", face, g =>
         {
-            var c = g.Width / 2;
-            g.Circle(c, c, c, Hex(0xE8C9AE));
-            g.Circle(c, c, c - 4, Hex(0xECC9A8));
-            g.Glow(c, 1.3f * c, 0.25f * c, 0.7f * c, Hex(0xFFE0B0));
+            var radius = g.Width / 2;
+            g.Circle(radius, radius, radius, Hex(0xE8C9AE));
+            g.Circle(radius, radius, radius - 4, Hex(0xECC9A8));
+            g.Glow(radius, 1.3f * radius, 0.25f * radius, 0.7f * radius, Hex(0xFFE0B0));
         });
         var mask = New("Mask", face).FillParent(4);
+        // An almost invisible disc cuts the portrait to a circle.
         mask.Object.Add(new Image { Sprite = circle, Color = Color.White.Fade(0.004f) });
         mask.Object.Add<Mask>();
-        if (NpcFaces.Get(npc) is { } picture) New("Ic", mask).FillParent().Object.Add<Image>().Sprite = picture;
-        var col = Grow(Col(row, 5));
-        Text(col, name, 31, Ink, Align.MiddleLeft);
-        LineHeight(Text(col, speech, 18, Hex(0x8A6A58), Align.MiddleLeft), 1.4f);
+        if (NpcFaces.Get(npc) is { } portrait) New("Ic", mask).FillParent().Object.Add<Image>().Sprite = portrait;
+        var texts = Grow(Col(row, 5));
+        Text(texts, name, 31, Ink, Align.MiddleLeft);
+        LineHeight(Text(texts, speech, 18, Hex(0x8A6A58), Align.MiddleLeft), 1.4f);
         return row;
     }
 

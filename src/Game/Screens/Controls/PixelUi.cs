@@ -38,10 +38,10 @@ public static class PixelUi
     public static readonly Color Lack = Hex(0xD0452E);
 
     /// <summary>Smallest distance between the tail and the sides of a bubble.</summary>
-    private const float MinTailInset = 30;
+    private const float MinTailInsetPx = 30;
 
     /// <summary>Smallest distance between a long bubble and the lower edge of the screen.</summary>
-    private const float BottomMargin = 16;
+    private const float BottomMarginPx = 16;
 
     /// <summary>Converts a colour from 0xRRGGBB. Higher bits are ignored.</summary>
     public static Color Hex(int rgb, int alpha = 255) => Color.FromBytes((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255, alpha & 255);
@@ -49,8 +49,8 @@ public static class PixelUi
     /// <summary>Converts a colour to #RRGGBB, for colour tags in texts.</summary>
     public static string Html(Color color)
     {
-        var p = color.ToPixel();
-        return string.Create(CultureInfo.InvariantCulture, $"#{p.R:X2}{p.G:X2}{p.B:X2}");
+        var pixel = color.ToPixel();
+        return string.Create(CultureInfo.InvariantCulture, $"#{pixel.R:X2}{pixel.G:X2}{pixel.B:X2}");
     }
 
     /// <summary>Returns the painted icon of a material. If there is none, returns a square in the material's colour.</summary>
@@ -72,13 +72,13 @@ public static class PixelUi
         var centre = bubble.Parent?.LocalRect.Center ?? default;
         var wantedTop = isAbove ? cell.Top + gap + size.Y : cell.Bottom - gap;
         // Move the bubble up if its lower end would be outside the screen.
-        var minTop = MathF.Max(GetVisibleRect(bubble).Bottom + BottomMargin, lowest) + size.Y;
+        var minTop = MathF.Max(GetVisibleRect(bubble).Bottom + BottomMarginPx, lowest) + size.Y;
         var top = MathF.Max(wantedTop, minTop);
         bubble.Position = new Vector2(left, top) - centre;
         tailDown.Object.IsActive = isAbove;
         tailUp.Object.IsActive = !isAbove && wantedTop >= minTop;
         // The tail points at the centre of the cell.
-        var tailX = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinTailInset), MinTailInset);
+        var tailX = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinTailInsetPx), MinTailInsetPx);
         tailDown.Position = tailDown.Position with { X = tailX };
         tailUp.Position = tailUp.Position with { X = tailX };
         return top - size.Y;

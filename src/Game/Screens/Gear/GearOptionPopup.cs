@@ -70,6 +70,7 @@ public sealed class GearOptionPopup : PixelPopup
     private static GearOptRow.Look CompareWithCurrent(GearOption option)
     {
         if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.Changed;
+        // For some options, a lower value is better. GetBenefit is positive whenever the new value is better.
         var difference = option.V - before.V;
         return (FindOption(option.Id)?.GetBenefit(difference) ?? difference) switch
         {

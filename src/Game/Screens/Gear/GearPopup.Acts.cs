@@ -11,17 +11,17 @@ namespace Lampwarren.Game.Screens.Gear;
 // What the player can do with a piece of gear: equip, take off, store, drop and delete it.
 public sealed partial class GearPopup
 {
-    private void Equip(string key, GearItem piece)
+    private void Equip(string gearKind, GearItem piece)
     {
         GearItem? replaced = null;
-        if (IsCraftedCategory(key, out var cat)) CraftBalance.Equip(cat, piece.Id);
-        else if (key == GearDB.Acc) replaced = WearAccessory(piece);
+        if (IsCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, piece.Id);
+        else if (gearKind == GearDB.Acc) replaced = WearAccessory(piece);
         else if (LanternBalance.Of(piece.Lantern) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
-        var message = key == GearDB.Acc ? Loc.Get("gear_acc_equipped", GetPieceName(key, piece), AccBalance.FixText(piece))
-            : Loc.Get("gear_equipped_toast", GetPieceName(key, piece));
+        var message = gearKind == GearDB.Acc ? Loc.Get("gear_acc_equipped", GetPieceName(gearKind, piece), AccBalance.FixText(piece))
+            : Loc.Get("gear_equipped_toast", GetPieceName(gearKind, piece));
         // Don't mention a replaced accessory of the same kind, because its effect remains.
-        if (replaced != null && replaced.Acc != piece.Acc) message += "\n" + GetUnequippedText(GetPieceName(key, replaced));
+        if (replaced != null && replaced.Acc != piece.Acc) message += "\n" + GetUnequippedText(GetPieceName(gearKind, replaced));
         FinishAction(message);
     }
 
@@ -49,15 +49,15 @@ public sealed partial class GearPopup
         return useSecondSlot ? second : first;
     }
 
-    private void Unequip(string key, GearItem piece)
+    private void Unequip(string gearKind, GearItem piece)
     {
         if (Inventory.FreeGearSlots <= 0)
         {
             Toast(Loc.Get("gear_bag_full_unequip"));
             return;
         }
-        if (IsCraftedCategory(key, out var cat)) CraftBalance.Equip(cat, NothingWorn);
-        else if (key == GearDB.Acc)
+        if (IsCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, NothingWorn);
+        else if (gearKind == GearDB.Acc)
         {
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
             if (Items.AccOn2 == piece.Id) Items.AccOn2 = NothingWorn;
@@ -65,14 +65,14 @@ public sealed partial class GearPopup
         }
         else LanternBalance.TakeOff();
         UserDataManager.Instance.Save();
-        FinishAction(GetUnequippedText(GetPieceName(key, piece)));
+        FinishAction(GetUnequippedText(GetPieceName(gearKind, piece)));
     }
 
     private static string GetUnequippedText(string name) => Loc.Get("gear_unequipped", name, TrainBalance.Josa(name, "을", "를"));
 
-    private void DropGear(string key, GearItem piece)
+    private void DropGear(string gearKind, GearItem piece)
     {
-        if (!CheckCanDiscard(key, piece) || !TryConfirm(InfoBubble.DropAction)) return;
+        if (!CheckCanDiscard(gearKind, piece) || !TryConfirm(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
         {
             Refresh();
@@ -81,27 +81,27 @@ public sealed partial class GearPopup
         }
         UserDataManager.Instance.SaveTogether(() =>
         {
-            CampStorage.GetBagList(key).Remove(piece);
-            piece.Cat = key;
+            CampStorage.GetBagList(gearKind).Remove(piece);
+            piece.Cat = gearKind;
             drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
             Inventory.NotifyChanged();
         });
         FinishAction(Loc.Get("gear_dropped"));
     }
 
-    private void DeleteGear(string key, GearItem piece)
+    private void DeleteGear(string gearKind, GearItem piece)
     {
-        if (!CheckCanDiscard(key, piece) || !TryConfirm(InfoBubble.DeleteAction)) return;
-        CampStorage.GetBagList(key).Remove(piece);
+        if (!CheckCanDiscard(gearKind, piece) || !TryConfirm(InfoBubble.DeleteAction)) return;
+        CampStorage.GetBagList(gearKind).Remove(piece);
         Inventory.NotifyChanged();
         FinishAction(Loc.Get("bag_gear_deleted"));
     }
 
-    private void SendToStorage(string key, GearItem piece)
+    private void SendToStorage(string gearKind, GearItem piece)
     {
-        if (!Inventory.HasRemote || key == GearDB.Lantern || Inventory.IsWorn(piece)) return;
-        var name = GetPieceName(key, piece);
-        if (CampStorage.StoreGear(piece, key) is { } problem)
+        if (!Inventory.HasRemote || gearKind == GearDB.Lantern || Inventory.IsWorn(piece)) return;
+        var name = GetPieceName(gearKind, piece);
+        if (CampStorage.StoreGear(piece, gearKind) is { } problem)
         {
             Toast(problem);
             Refresh();
@@ -109,10 +109,10 @@ public sealed partial class GearPopup
         else FinishAction(Loc.Get("gear_to_storage", name));
     }
 
-    private static bool CheckCanDiscard(string key, GearItem piece)
+    private static bool CheckCanDiscard(string gearKind, GearItem piece)
     {
         string? problem = null;
-        if (IsBaseLantern(key, piece)) problem = "gear_base_lantern";
+        if (IsBaseLantern(gearKind, piece)) problem = "gear_base_lantern";
         else if (Inventory.IsWorn(piece)) problem = "gear_unequip_first";
         if (problem != null) Toast(Loc.Get(problem));
         return problem == null;

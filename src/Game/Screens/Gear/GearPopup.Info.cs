@@ -15,14 +15,14 @@ public sealed partial class GearPopup
 
     private bool ShowInfo((string Key, GearItem Piece) selected)
     {
-        var (key, piece) = selected;
-        var (isWorn, isBase) = (Inventory.IsWorn(piece), IsBaseLantern(key, piece));
-        var (kind, name, stat, lines) = Describe(key, piece, isWorn);
+        var (gearKind, piece) = selected;
+        var (isWorn, isBase) = (Inventory.IsWorn(piece), IsBaseLantern(gearKind, piece));
+        var (kind, name, stat, lines) = Describe(gearKind, piece, isWorn);
         if (isWorn) kind += " · " + Loc.Get("common_equipped");
         string? note = null;
         if (isBase && !isWorn) note = Loc.Get("gear_base_lantern");
         else if (Armed == InfoBubble.DeleteAction) note = Loc.Get(GearReroll.Pending(piece) ? "gear_del_warn_pending" : "gear_del_warn");
-        var art = GetSprite(key, piece);
+        var art = GetSprite(gearKind, piece);
         bubble.Show(art, kind, name, stat, string.Join("\n", lines.Where(static l => !string.IsNullOrEmpty(l)).Select(static l => "· " + l)), note);
         if (GearReroll.Can(piece))
         {
@@ -32,18 +32,18 @@ public sealed partial class GearPopup
         }
         if (isWorn)
         {
-            bubble.WornButtons(() => Unequip(key, piece));
+            bubble.WornButtons(() => Unequip(gearKind, piece));
             return true;
         }
-        if (Inventory.HasRemote && key != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(key, piece));
-        bubble.BagButtons(!isBase, Armed, () => DropGear(key, piece), () => DeleteGear(key, piece), () => Equip(key, piece));
+        if (Inventory.HasRemote && gearKind != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(gearKind, piece));
+        bubble.BagButtons(!isBase, Armed, () => DropGear(gearKind, piece), () => DeleteGear(gearKind, piece), () => Equip(gearKind, piece));
         return true;
     }
 
-    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) Describe(string key, GearItem piece, bool isWorn)
+    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) Describe(string gearKind, GearItem piece, bool isWorn)
     {
-        if (IsCraftedCategory(key, out var category)) return DescribeCrafted(category, piece, isWorn);
-        return key == GearDB.Acc ? DescribeAccessory(piece) : DescribeLantern(piece, isWorn);
+        if (IsCraftedCategory(gearKind, out var category)) return DescribeCrafted(category, piece, isWorn);
+        return gearKind == GearDB.Acc ? DescribeAccessory(piece) : DescribeLantern(piece, isWorn);
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCrafted(Cat category, GearItem piece, bool isWorn)
@@ -72,7 +72,7 @@ public sealed partial class GearPopup
             [lantern.Id == LanternBalance.Basic ? Loc.Get("gear_no_ability") : lantern.Effect]);
     }
 
-    private static string GetRegionName(string key) => WorldRegions.All.First(r => r.Key == key).Name;
+    private static string GetRegionName(string regionKey) => WorldRegions.All.First(r => r.Key == regionKey).Name;
 
     /// <param name="name">Name of the stat.</param>
     /// <param name="value">The piece's value.</param>
@@ -85,10 +85,10 @@ public sealed partial class GearPopup
         return text + $" <size=22><color={color}>{arrow}{Math.Abs(difference):N0}</color></size>";
     }
 
-    private static string GetPieceName(string key, GearItem piece)
+    private static string GetPieceName(string gearKind, GearItem piece)
     {
-        if (IsCraftedCategory(key, out var category)) return Name(category, piece);
-        if (key == GearDB.Acc) return AccBalance.Of(piece)?.Name ?? Loc.Get("gear_kind_acc");
+        if (IsCraftedCategory(gearKind, out var category)) return Name(category, piece);
+        if (gearKind == GearDB.Acc) return AccBalance.Of(piece)?.Name ?? Loc.Get("gear_kind_acc");
         return LanternBalance.Of(piece.Lantern)?.Name ?? Loc.Get("gear_kind_lantern");
     }
 }

@@ -13,7 +13,9 @@ namespace Lampwarren.Game.Screens.Gear;
 /// <summary>The gear that the hero wears, the stats that he has with it, and all other gear that he owns.</summary>
 public sealed partial class GearPopup : PixelPopup
 {
-    private const int Columns = 5, MinRows = 2, NothingWorn = -1;
+    private const int Columns = 5;
+    private const int MinRows = 2;
+    private const int NothingWorn = -1;
 
     private static readonly string?[] FilterCategories = [null, GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern];
     private static readonly string[] FilterNameKeys =
@@ -82,33 +84,33 @@ public sealed partial class GearPopup : PixelPopup
 
     private static GearItem? FindWorn(Cat category) => Inventory.Find(List(category), On(category));
 
-    private static bool IsCraftedCategory(string key, out Cat category)
+    private static bool IsCraftedCategory(string gearKind, out Cat category)
     {
-        category = key switch { GearDB.Pick => Cat.Pick, GearDB.Armor => Cat.Armor, _ => Cat.Weapon };
-        return key is GearDB.Pick or GearDB.Armor or GearDB.Weapon;
+        category = gearKind switch { GearDB.Pick => Cat.Pick, GearDB.Armor => Cat.Armor, _ => Cat.Weapon };
+        return gearKind is GearDB.Pick or GearDB.Armor or GearDB.Weapon;
     }
 
-    private static bool IsBaseLantern(string key, GearItem piece) => key == GearDB.Lantern && GearDB.IsBase(piece);
+    private static bool IsBaseLantern(string gearKind, GearItem piece) => gearKind == GearDB.Lantern && GearDB.IsBase(piece);
 
-    private static Sprite? GetSprite(string key, GearItem piece) => key == GearDB.Acc ? Ui("acc-" + piece.Acc) : GearDB.Icon(piece);
+    private static Sprite? GetSprite(string gearKind, GearItem piece) => gearKind == GearDB.Acc ? Ui("acc-" + piece.Acc) : GearDB.Icon(piece);
 
     /// <summary>Returns all gear that isn't worn, the best of each kind first.</summary>
     /// <param name="category">Return only this kind of gear. Null for all kinds.</param>
     private static List<(string Key, GearItem Item)> GetUnwornGear(string? category)
     {
         var all = new List<(string, GearItem)>();
-        foreach (var key in (string[])[GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern])
+        foreach (var gearKind in (string[])[GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern])
         {
-            if (category != null && category != key) continue;
-            var free = CampStorage.GetBagList(key).Where(static x => !Inventory.IsWorn(x));
-            free = key switch
+            if (category != null && category != gearKind) continue;
+            var free = CampStorage.GetBagList(gearKind).Where(static x => !Inventory.IsWorn(x));
+            free = gearKind switch
             {
                 GearDB.Acc => free.OrderByDescending(static x => x.Star).ThenByDescending(static x => x.Grade).ThenBy(static x => x.Id),
                 GearDB.Lantern => free.Where(static x => LanternBalance.Of(x.Lantern) != null)
                     .OrderBy(static x => LanternBalance.All.IndexOf(LanternBalance.Of(x.Lantern)!)),
                 _ => free.OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id),
             };
-            foreach (var item in free) all.Add((key, item));
+            foreach (var item in free) all.Add((gearKind, item));
         }
         return all;
     }
@@ -122,9 +124,9 @@ public sealed partial class GearPopup : PixelPopup
         ];
         for (var i = 0; i < wornCells.Length; i++)
         {
-            var (key, piece) = worn[i];
-            if (piece != null) FillCell(wornCells[i], key, piece);
-            else wornCells[i].SetEmpty(Ui(EmptySlotSprites[i]), Loc.Get(SlotNameKeys[i]), () => Toast(Loc.Get(GetEmptySlotHint(key))));
+            var (gearKind, piece) = worn[i];
+            if (piece != null) FillCell(wornCells[i], gearKind, piece);
+            else wornCells[i].SetEmpty(Ui(EmptySlotSprites[i]), Loc.Get(SlotNameKeys[i]), () => Toast(Loc.Get(GetEmptySlotHint(gearKind))));
         }
     }
 
@@ -158,9 +160,9 @@ public sealed partial class GearPopup : PixelPopup
         }
     }
 
-    private void FillCell(GearCell cell, string key, GearItem piece)
+    private void FillCell(GearCell cell, string gearKind, GearItem piece)
     {
-        cell.Set(GetSprite(key, piece), selection.CheckSelected(cell, (key, piece)), () => selection.ToggleSelection((key, piece)));
+        cell.Set(GetSprite(gearKind, piece), selection.CheckSelected(cell, (gearKind, piece)), () => selection.ToggleSelection((gearKind, piece)));
         cell.SetNew(GearReroll.Pending(piece));
     }
 }

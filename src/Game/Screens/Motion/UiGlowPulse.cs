@@ -8,8 +8,8 @@ public sealed class UiGlowPulse : UiElement
 {
     private const float PeriodSec = 1.4f;
     /// <summary>The element is up to this share larger than normal.</summary>
-    private const float MaxGrowth = 0.03f;
+    private const float MaxGrowthShare = 0.03f;
 
     protected override void OnUpdate() =>
-        Object.Scale = new Vector2(1 + MaxGrowth * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / PeriodSec))));
+        Object.Scale = new Vector2(1 + MaxGrowthShare * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / PeriodSec))));
 }

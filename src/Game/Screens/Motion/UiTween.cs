@@ -20,13 +20,14 @@ public static class UiTween
     }
 
     /// <summary>Returns the eased progress of a movement that starts fast and ends slowly.</summary>
-    public static float EaseOut(float u) => 1 - MathF.Pow(1 - u, 3);
+    public static float EaseOut(float progress) => 1 - MathF.Pow(1 - progress, 3);
 
     /// <summary>Returns a scale that grows to a peak and then returns to 1.</summary>
-    /// <param name="u">Progress of the animation, 0 to 1.</param>
+    /// <param name="progress">Progress of the animation, 0 to 1.</param>
     /// <param name="from">Scale at the start.</param>
     /// <param name="peak">Largest scale.</param>
-    /// <param name="at">Progress at which the peak is reached.</param>
-    public static float GetPopScale(float u, float from, float peak, float at) =>
-        u < at ? from + (peak - from) * EaseOut(u / at) : peak + (1 - peak) * (u - at) / (1 - at);
+    /// <param name="peakProgress">Progress at which the peak is reached.</param>
+    public static float GetPopScale(float progress, float from, float peak, float peakProgress) =>
+        progress < peakProgress ? from + (peak - from) * EaseOut(progress / peakProgress)
+            : peak + (1 - peak) * (progress - peakProgress) / (1 - peakProgress);
 }

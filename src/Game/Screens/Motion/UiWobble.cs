@@ -6,14 +6,15 @@ namespace Lampwarren.Game.Screens.Motion;
 /// <summary>Tilts an element to the right and back, to invite the player to tap it.</summary>
 public sealed class UiWobble : UiElement
 {
-    private const float PeriodSec = 2.4f, MaxAngleDegrees = 8;
+    private const float PeriodSec = 2.4f;
+    private const float MaxAngleDegrees = 8;
     /// <summary>The element is up to this share larger than normal.</summary>
-    private const float MaxGrowth = 0.06f;
+    private const float MaxGrowthShare = 0.06f;
 
     protected override void OnUpdate()
     {
         var strength = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / PeriodSec));
         Object.Rotation = -MaxAngleDegrees * strength;
-        Object.Scale = new Vector2(1 + MaxGrowth * strength);
+        Object.Scale = new Vector2(1 + MaxGrowthShare * strength);
     }
 }

@@ -133,6 +133,7 @@ public sealed class PotionBagPopup : PixelPopup
     private void DrawInfo()
     {
         var pickedSlot = HudPotions.PickSlot;
+        // Describe the potion that is selected in the grid, or else the one in the slot that the player has tapped.
         var shown = TrainBalance.Pot(selectedPotion ?? (pickedSlot >= 0 ? TrainBalance.Slot(pickedSlot) : null));
         potInfo.Object.IsActive = shown != null;
         if (shown == null) return;

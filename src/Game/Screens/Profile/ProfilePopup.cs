@@ -48,11 +48,12 @@ public sealed class ProfilePopup : PixelPopup
         headAvatar.Set(Camp.Icon, Camp.Frame);
         nameText.Text = Camp.DisplayName;
         fish.Object.IsActive = nameText.PreferredWidth < 250;
+        // The first change of the name is free.
         var cost = TextIcon.Gem + ProfileBalance.RenameCost;
-        var paid = Camp.Renames > 0;
-        renameButton.Set(Loc.Get("profileui_rename", paid ? cost : Loc.Get("profileui_first_free")), StartEditing);
+        var isRenamePaid = Camp.Renames > 0;
+        renameButton.Set(Loc.Get("profileui_rename", isRenamePaid ? cost : Loc.Get("profileui_first_free")), StartEditing);
         cancelButton.Set(Loc.Get("ui_profile_cancel"), StopEditing);
-        confirmButton.Set(Loc.Get("profileui_confirm", paid ? cost : Loc.Get("common_free")), Rename);
+        confirmButton.Set(Loc.Get("profileui_confirm", isRenamePaid ? cost : Loc.Get("common_free")), Rename);
         ShowHint(null);
         // Ignore taps beside the popup while the player types: they would discard the new name.
         dimButton!.IsInteractable = !isEditing;
