@@ -5,8 +5,8 @@ using Lampwarren.Game.Hero;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// Plays a boss fight as a person does. He goes where <see cref="CarefulHero"/> would go, but he only knows what the screen shows. He
-/// acts on what he saw a moment ago, holds a key for a while, runs past his goal, and sometimes presses a key too late or the wrong one.
+/// Plays a boss fight like a person. This player chooses the same way as <see cref="CarefulHero"/>, but only knows what the screen
+/// shows. They react late, hold keys for a while, run past their goal, and sometimes press a key too late or the wrong one.
 /// </summary>
 /// <param name="reaction">Seconds between seeing and acting.</param>
 /// <param name="luck">Decides when the player makes a mistake.</param>

@@ -34,7 +34,8 @@ internal static unsafe partial class InputMethod
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         var playersMethod = Environment.GetEnvironmentVariable(Variable);
-        // The X library uses the first of these names and so finds no input method. On Wayland, SDL still finds the player's one.
+        // Hide the player's input method from SDL while it starts, because SDL crashes when that program ends. The X library reads only
+        // the first name, "none", and uses its built-in method. On Wayland, SDL reads the player's name behind it.
         SDL_setenv_unsafe(Variable, "@im=none" + playersMethod, 1);
         var opened = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         if (playersMethod == null) SDL_unsetenv_unsafe(Variable);

@@ -113,7 +113,7 @@ public static class QuickClicks
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
         private readonly Instant clickedAt = Clock.PerceivedTime;
 
-        // Time of this click, or of the last click that was ignored because it repeated this one.
+        // Each quick repetition of this click is ignored, and moves this time forward.
         private Instant lastClickAt = Clock.PerceivedTime;
 
         public Vector2 Position => position;
