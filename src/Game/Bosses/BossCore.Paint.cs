@@ -81,7 +81,7 @@ public sealed partial class BossCore
 
     private void PaintChip(BossPaint.Layer layer, in Particle particle)
     {
-        var alpha = MathF.Min(4 * (particle.Life - particle.T), 1);
+        var alpha = MathF.Min(4 * (particle.Life - particle.SecondsAlive), 1);
         var (sin, cos) = MathF.SinCos(particle.Rot);
         var (x, y, size) = (particle.X, particle.Y + particle.Z, particle.Size);
         ReadOnlySpan<Vector2> edge = [Turn(-1, -0.4f), Turn(-0.2f, -1), Turn(1, -0.2f), Turn(0.4f, 0.8f), Turn(-0.7f, 0.6f)];

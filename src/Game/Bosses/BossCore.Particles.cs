@@ -54,7 +54,7 @@ public sealed partial class BossCore
         {
             var particle = particles[i];
             particle.Step(dt);
-            if (particle.T >= particle.Life) particles.RemoveAt(i);
+            if (particle.SecondsAlive >= particle.Life) particles.RemoveAt(i);
             else particles[i] = particle;
         }
     }
@@ -89,15 +89,15 @@ public sealed partial class BossCore
     private struct Particle
     {
         public ParticleKind Kind;
-        public float X, Y, Z, Vx, Vy, Vz, Size, Rot, T, Life;
+        public float X, Y, Z, Vx, Vy, Vz, Size, Rot, SecondsAlive, Life;
 
         /// <summary>Share of the lifetime that is over.</summary>
-        public readonly float Age => T / Life;
+        public readonly float Age => SecondsAlive / Life;
 
         public void Step(float dt)
         {
             const float Gravity = 2109, HardFall = 195;
-            T += dt;
+            SecondsAlive += dt;
             if (Kind is ParticleKind.Dust or ParticleKind.Spark) return;
             if (Kind == ParticleKind.Chip)
             {

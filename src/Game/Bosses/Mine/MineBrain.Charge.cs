@@ -108,7 +108,7 @@ public sealed partial class MineBrain
         AddRandomSpots(targets, RockCounts[Difficulty], 2.4f * RockRadii[Difficulty], 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), T = -RockIntervalSeconds * i, IsTall = i % 2 == 0 });
+            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), ElapsedSeconds = -RockIntervalSeconds * i, IsTall = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)
@@ -116,15 +116,15 @@ public sealed partial class MineBrain
         var secondsUntilImpact = RockWarningSeconds[Difficulty];
         foreach (var rock in rocks)
         {
-            rock.T += dt;
-            if (rock.HasLanded || rock.T < secondsUntilImpact) continue;
+            rock.ElapsedSeconds += dt;
+            if (rock.HasLanded || rock.ElapsedSeconds < secondsUntilImpact) continue;
             rock.HasLanded = true;
             B.Shake(0.12f);
             GameSfx.Play("mine_stone", 0.8f);
             HitHeroIn(rock.Impact, RockDamageFactor);
         }
         for (var i = rocks.Count - 1; i >= 0; i--)
-            if (rocks[i].T > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
+            if (rocks[i].ElapsedSeconds > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
     }
 
     private sealed class Rock
@@ -132,7 +132,7 @@ public sealed partial class MineBrain
         public Disc Impact;
 
         /// <summary>Seconds since the warning began. It is below 0 while the rock waits for its turn.</summary>
-        public float T;
+        public float ElapsedSeconds;
 
         /// <summary>True after the rock has hit the ground.</summary>
         public bool HasLanded;

@@ -76,7 +76,7 @@ public sealed partial class MineBrain
         {
             sticks.Add(new Dynamite
             {
-                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], T = -ThrowIntervalSeconds * i,
+                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], Age = -ThrowIntervalSeconds * i,
                 ExplodesAt = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
@@ -137,14 +137,14 @@ public sealed partial class MineBrain
         var isFuseBurning = false;
         foreach (var stick in sticks)
         {
-            stick.T += dt;
+            stick.Age += dt;
             if (stick.HasExploded) stick.SecondsSinceExplosion += dt;
-            if (!stick.HasLanded && stick.T >= DynamiteFlightSeconds)
+            if (!stick.HasLanded && stick.Age >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
                 B.Puff(stick.At.X, stick.At.Y, size: 80, life: 0.35f);
             }
-            if (!stick.HasExploded && stick.T >= stick.ExplodesAt) Explode(stick);
+            if (!stick.HasExploded && stick.Age >= stick.ExplodesAt) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
         GameSfx.Loop("fuse", isFuseBurning);
@@ -171,7 +171,7 @@ public sealed partial class MineBrain
         public Vector2 From, At;
 
         /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
-        public float T;
+        public float Age;
 
         public float ExplodesAt, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;

@@ -32,9 +32,9 @@ public sealed partial class MineBrain
         // The mole lands where it jumped, so its own ground is dangerous as well.
         if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), 1);
         foreach (var stick in sticks)
-            if (stick.T >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
+            if (stick.Age >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
-            if (rock is { T: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.T / RockWarningSeconds[Difficulty]);
+            if (rock is { ElapsedSeconds: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.ElapsedSeconds / RockWarningSeconds[Difficulty]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -50,9 +50,9 @@ public sealed partial class MineBrain
     public override void Actors(BossPaint painter)
     {
         foreach (var stick in sticks)
-            if (stick is { T: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
+            if (stick is { Age: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
         foreach (var rock in rocks)
-            if (rock.T >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
+            if (rock.ElapsedSeconds >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
 
     private static void PaintWave(BossPaint.Layer layer, in Wave wave)
@@ -66,7 +66,7 @@ public sealed partial class MineBrain
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
-            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.T / stick.ExplodesAt, 0, 1));
+            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.ExplodesAt, 0, 1));
         ClipOn(layer);
         PaintLine(stick.Row);
         PaintLine(stick.Column);
@@ -81,7 +81,7 @@ public sealed partial class MineBrain
 
     private void PaintDynamite(BossPaint painter, Dynamite stick)
     {
-        var progress = MathF.Min(stick.T / DynamiteFlightSeconds, 1);
+        var progress = MathF.Min(stick.Age / DynamiteFlightSeconds, 1);
         var ground = stick.HasLanded ? stick.At : Vector2.Lerp(stick.From, stick.At, progress);
         var (x, y) = (ground.X, ground.Y + (stick.HasLanded ? 0 : DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress)));
         var layer = painter.Actor(ground.X, ground.Y);
@@ -94,7 +94,7 @@ public sealed partial class MineBrain
         }
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        PaintFuse(layer, x, y, 1 - (stick.T - DynamiteFlightSeconds) / (stick.ExplodesAt - DynamiteFlightSeconds));
+        PaintFuse(layer, x, y, 1 - (stick.Age - DynamiteFlightSeconds) / (stick.ExplodesAt - DynamiteFlightSeconds));
     }
 
     /// <summary>Paints how much of the fuse is left, as a ring that gets shorter clockwise from its top.</summary>
@@ -118,12 +118,12 @@ public sealed partial class MineBrain
         var (x, y, radius, alpha) = (rock.Impact.At.X, rock.Impact.At.Y, rock.Impact.R, 1f);
         if (rock.HasLanded)
         {
-            var since = rock.T - RockWarningSeconds[Difficulty];
+            var since = rock.ElapsedSeconds - RockWarningSeconds[Difficulty];
             alpha = MathF.Max(1 - since / RockFadeSeconds, 0);
             layer.StrokeZone(x, y, radius * (1 + 1.6f * since), 6.5f, DustColor.Fade(0.5f * alpha));
         }
         // The rock falls faster and faster.
-        var fall = MathF.Min((rock.T - (RockWarningSeconds[Difficulty] - RockFallSeconds)) / RockFallSeconds, 1);
+        var fall = MathF.Min((rock.ElapsedSeconds - (RockWarningSeconds[Difficulty] - RockFallSeconds)) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
         layer.Sprite(rock.IsTall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
     }

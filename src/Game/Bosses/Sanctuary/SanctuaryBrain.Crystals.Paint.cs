@@ -42,7 +42,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintBombWarnings(BossPaint.Layer layer)
     {
-        foreach (var bomb in bombs) PaintFallWarning(layer, bomb.BlastArea, bomb.T / BombFlightSeconds);
+        foreach (var bomb in bombs) PaintFallWarning(layer, bomb.BlastArea, bomb.Age / BombFlightSeconds);
     }
 
     private void PaintCrystals(BossPaint painter)
@@ -80,7 +80,7 @@ public sealed partial class SanctuaryBrain
     {
         foreach (var bomb in bombs)
         {
-            var progress = MathF.Min(bomb.T / BombFlightSeconds, 1);
+            var progress = MathF.Min(bomb.Age / BombFlightSeconds, 1);
             var at = Vector2.Lerp(bomb.From, bomb.To, progress);
             var height = 260 * MathF.Sin(MathF.PI * progress);
             painter.Actor(at.X, at.Y).Sprite(starSprite, at.X, at.Y + height, 64, Color.White, Time.GetAngle(8), anchorY: 0.5f);

@@ -158,8 +158,8 @@ public sealed partial class SanctuaryBrain
     {
         foreach (ref var bomb in CollectionsMarshal.AsSpan(bombs))
         {
-            bomb.T += dt;
-            if (bomb.T < BombFlightSeconds) continue;
+            bomb.Age += dt;
+            if (bomb.Age < BombFlightSeconds) continue;
             var at = bomb.To;
             B.Shake(0.1f);
             GameSfx.Play("starBoom", 0.7f);
@@ -167,7 +167,7 @@ public sealed partial class SanctuaryBrain
             BurstSparks(at.X, at.Y + 30, 6);
             HitHeroIn(bomb.BlastArea, BombDamageFactor);
         }
-        bombs.RemoveAll(static b => b.T >= BombFlightSeconds);
+        bombs.RemoveAll(static b => b.Age >= BombFlightSeconds);
     }
 
     private void ClearCrystals()
@@ -180,7 +180,7 @@ public sealed partial class SanctuaryBrain
     private struct Bomb
     {
         public Vector2 From, To;
-        public float T;
+        public float Age;
 
         public readonly Disc BlastArea => new(To, BombRadiusPx);
     }

@@ -57,7 +57,7 @@ public sealed partial class SanctuaryBrain
         for (var i = 0; i < Tuning.StarCount; i++)
         {
             var at = i == 0 ? HeroPosition : new Vector2(Rand(Area.Left + 32, Area.Right - 32), Rand(Area.Bottom + 16, Area.Top - 32));
-            stars.Add(new Star { X = at.X, Y = at.Y, T = -0.08f * i });
+            stars.Add(new Star { X = at.X, Y = at.Y, ElapsedSeconds = -0.08f * i });
         }
     }
 
@@ -65,8 +65,8 @@ public sealed partial class SanctuaryBrain
     {
         foreach (ref var star in CollectionsMarshal.AsSpan(stars))
         {
-            star.T += dt;
-            if (star.T < StarWarningSeconds) continue;
+            star.ElapsedSeconds += dt;
+            if (star.ElapsedSeconds < StarWarningSeconds) continue;
             B.Shake(0.12f);
             GameSfx.Play("starBoom");
             B.Burst(star.X, star.Y, 0.7f * StarRadiusPx, 0.35f * StarRadiusPx, count: 5, size: 80);
@@ -74,21 +74,21 @@ public sealed partial class SanctuaryBrain
             BurstSparks(star.X, star.Y + 32, 6);
             HitHeroIn(star.ImpactArea, StarDamageFactor);
         }
-        stars.RemoveAll(static s => s.T >= StarWarningSeconds);
+        stars.RemoveAll(static s => s.ElapsedSeconds >= StarWarningSeconds);
     }
 
     private void PaintStarWarnings(BossPaint.Layer layer)
     {
         foreach (var star in stars)
-            if (star.T >= 0) PaintFallWarning(layer, star.ImpactArea, star.T / StarWarningSeconds);
+            if (star.ElapsedSeconds >= 0) PaintFallWarning(layer, star.ImpactArea, star.ElapsedSeconds / StarWarningSeconds);
     }
 
     private void PaintStars(BossPaint painter)
     {
         foreach (var star in stars)
         {
-            if (star.T < StarWarningSeconds - StarFallSeconds) continue;
-            var height = Clamp((StarWarningSeconds - star.T) / StarFallSeconds, 0, 1);
+            if (star.ElapsedSeconds < StarWarningSeconds - StarFallSeconds) continue;
+            var height = Clamp((StarWarningSeconds - star.ElapsedSeconds) / StarFallSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
             var layer = painter.Actor(star.X, star.Y);
             // The tail consists of three strips of light with different widths, one above the other.
@@ -131,17 +131,17 @@ public sealed partial class SanctuaryBrain
         {
             spark.X += spark.Vx * dt;
             spark.Y += spark.Vy * dt;
-            spark.T += dt;
+            spark.Age += dt;
         }
-        sparks.RemoveAll(static s => s.T >= s.Lifetime);
+        sparks.RemoveAll(static s => s.Age >= s.Lifetime);
     }
 
     private void PaintSparks(BossPaint.Layer layer)
     {
         foreach (var spark in sparks)
         {
-            var age = spark.T / spark.Lifetime;
-            layer.Sprite(B.Art?.Hit, spark.X, spark.Y, spark.Width * (1 - 0.5f * age), Color.White.Fade(1 - age), 6 * spark.T, anchorY: 0.5f);
+            var age = spark.Age / spark.Lifetime;
+            layer.Sprite(B.Art?.Hit, spark.X, spark.Y, spark.Width * (1 - 0.5f * age), Color.White.Fade(1 - age), 6 * spark.Age, anchorY: 0.5f);
         }
     }
 
@@ -150,13 +150,13 @@ public sealed partial class SanctuaryBrain
         public float X, Y;
 
         /// <summary>Seconds since the warning began. Below 0, the star waits for its turn.</summary>
-        public float T;
+        public float ElapsedSeconds;
 
         public readonly Disc ImpactArea => new(new(X, Y), StarRadiusPx);
     }
 
     private struct Spark
     {
-        public float X, Y, Vx, Vy, Width, T, Lifetime;
+        public float X, Y, Vx, Vy, Width, Age, Lifetime;
     }
 }

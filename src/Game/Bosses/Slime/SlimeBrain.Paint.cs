@@ -27,7 +27,7 @@ public sealed partial class SlimeBrain
             PaintWarning(layer, LandingArea, IsFlying ? 1 : WarningProgress);
         }
         foreach (var seed in seeds)
-            if (seed.T >= 0) PaintFallWarning(layer, seed.HitArea, seed.T / SeedFlightSeconds, seed.HasMinion ? MinionRimColor : null);
+            if (seed.Age >= 0) PaintFallWarning(layer, seed.HitArea, seed.Age / SeedFlightSeconds, seed.HasMinion ? MinionRimColor : null);
         foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }
 
@@ -67,8 +67,8 @@ public sealed partial class SlimeBrain
 
     private static void PaintShot(BossPaint painter, in Shot shot, string sprite, float flightTime, float height, float width)
     {
-        if (shot.T < 0) return;
-        var progress = shot.T / flightTime;
+        if (shot.Age < 0) return;
+        var progress = shot.Age / flightTime;
         var at = Vector2.Lerp(shot.From, shot.To, progress);
         var y = at.Y + height * MathF.Sin(MathF.PI * progress);
         painter.Actor(at.X, at.Y).Sprite(FindSprite(sprite), at.X, y, width, Color.White, anchorY: 0.5f);

@@ -76,7 +76,7 @@ public sealed partial class SlimeBrain
         foreach (var puddle in puddles)
             if (puddle.Age < GooLifetimeSeconds && IsInGoo(puddle.At, at)) return true;
         foreach (var blob in blobs)
-            if (blob.T > 0 && IsInGoo(blob.To, at)) return true;
+            if (blob.Age > 0 && IsInGoo(blob.To, at)) return true;
         return false;
     }
 
@@ -153,7 +153,7 @@ public sealed partial class SlimeBrain
     /// <summary>Throws one thing after the other at the chosen targets.</summary>
     private void ThrowAtTargets(List<Shot> shots, Vector2 from, float interval)
     {
-        for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { From = from, To = targets[i], T = -interval * i });
+        for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { From = from, To = targets[i], Age = -interval * i });
     }
 
     private void UpdateSeeds(float dt)
@@ -161,8 +161,8 @@ public sealed partial class SlimeBrain
         for (var i = seeds.Count - 1; i >= 0; i--)
         {
             ref var seed = ref GetReference(seeds, i);
-            seed.T += dt;
-            if (seed.T < SeedFlightSeconds) continue;
+            seed.Age += dt;
+            if (seed.Age < SeedFlightSeconds) continue;
             // Copied, because the reference isn't valid after the seed was removed.
             var (at, hitArea, hasMinion) = (seed.To, seed.HitArea, seed.HasMinion);
             seeds.RemoveAt(i);
@@ -179,8 +179,8 @@ public sealed partial class SlimeBrain
         for (var i = blobs.Count - 1; i >= 0; i--)
         {
             ref var blob = ref GetReference(blobs, i);
-            blob.T += dt;
-            if (blob.T < GooFlightSeconds) continue;
+            blob.Age += dt;
+            if (blob.Age < GooFlightSeconds) continue;
             puddles.Add(new Puddle { At = blob.To, Shape = puddles.Count % 3 });
             B.Puff(blob.To.X, blob.To.Y, size: 97, life: 0.4f);
             GameSfx.Play("splat");
@@ -219,7 +219,7 @@ public sealed partial class SlimeBrain
     private struct Shot
     {
         public Vector2 From, To;
-        public float T;
+        public float Age;
 
         /// <summary>True if a small slime comes out of the seed.</summary>
         public bool HasMinion;

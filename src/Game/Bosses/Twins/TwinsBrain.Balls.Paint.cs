@@ -15,13 +15,13 @@ public sealed partial class TwinsBrain
     {
         foreach (var shot in attacks.Shots)
         {
-            if (shot.T < 0) continue;
+            if (shot.Age < 0) continue;
             if (shot.HasLanded)
             {
                 if (rockArt != null) PaintImpact(painter, shot, rockArt);
                 continue;
             }
-            var (progress, arcHeight, radius) = (shot.T / shot.FlightTime, shot.IsMeteor ? 519 : 292, shot.IsMeteor ? 75 : 39);
+            var (progress, arcHeight, radius) = (shot.Age / shot.FlightTime, shot.IsMeteor ? 519 : 292, shot.IsMeteor ? 75 : 39);
             var (at, ground) = (GetBallPosition(shot, progress, arcHeight), Vector2.Lerp(shot.Start, shot.Target, progress));
             // Paint the ball in front of the dragon that threw it.
             var layer = painter.Actor(ground.X, ground.Y - 1);
@@ -52,19 +52,19 @@ public sealed partial class TwinsBrain
             if (sparkProgress <= 0) continue;
             var (spark, size) = (GetBallPosition(shot, sparkProgress, arcHeight), (0.19f - 0.032f * n) * radius);
             layer.Oval(spark.X, spark.Y, size, size,
-                BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.T))));
+                BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.Age))));
         }
         // The rock points in the direction in which its arc leads, and trembles a little.
         var way = shot.Target - shot.Mouth;
         var slope = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
-        var rotation = MathF.Atan2(slope, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.T);
-        layer.Sprite(sprite, at.X, at.Y, (3.2f + 0.15f * MathF.Sin(31 * shot.T)) * radius, Color.White, rotation, 0.49f, 0.27f);
+        var rotation = MathF.Atan2(slope, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.Age);
+        layer.Sprite(sprite, at.X, at.Y, (3.2f + 0.15f * MathF.Sin(31 * shot.Age)) * radius, Color.White, rotation, 0.49f, 0.27f);
     }
 
     private static void PaintImpact(BossPaint painter, in Shot shot, BurningRockArt art)
     {
         const float Duration = 0.27f;
-        var age = shot.T - shot.FlightTime;
+        var age = shot.Age - shot.FlightTime;
         if (age >= Duration) return;
         var frame = Math.Min((int)(age / Duration * art.Impacts.Length), art.Impacts.Length - 1);
         painter.Actor(shot.Target.X, shot.Target.Y).Sprite(art.Impacts[frame], shot.Target.X, shot.Target.Y, 1.85f * shot.Radius,
@@ -75,7 +75,7 @@ public sealed partial class TwinsBrain
     {
         foreach (var drop in attacks.RainDrops)
         {
-            var fall = (drop.T - (RainWarningSeconds - RainFallSeconds)) / RainFallSeconds;
+            var fall = (drop.Age - (RainWarningSeconds - RainFallSeconds)) / RainFallSeconds;
             if (fall >= 0) PaintFireball(painter.Actor(drop.At.X, drop.At.Y), drop.At.X, drop.At.Y + 584 * (1 - fall * fall), 32);
         }
     }

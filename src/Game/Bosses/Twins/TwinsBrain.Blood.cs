@@ -37,33 +37,33 @@ public sealed partial class TwinsBrain
     {
         foreach (ref var drop in CollectionsMarshal.AsSpan(groundEffects.BloodDrops))
         {
-            drop.T += dt;
-            if (drop.T < BloodDropWarningSeconds) continue;
+            drop.Age += dt;
+            if (drop.Age < BloodDropWarningSeconds) continue;
             B.Puff(drop.At.X, drop.At.Y, size: 70, life: 0.35f);
             GameSfx.Play("bloodDrop");
             groundEffects.BloodPools.Add(new BloodPool { At = drop.At });
             HitHero(Bat, drop.SplashArea, BloodDropDamageFactor);
         }
-        groundEffects.BloodDrops.RemoveAll(static d => d.T >= BloodDropWarningSeconds);
+        groundEffects.BloodDrops.RemoveAll(static d => d.Age >= BloodDropWarningSeconds);
 
         foreach (ref var pool in CollectionsMarshal.AsSpan(groundEffects.BloodPools))
         {
-            pool.T += dt;
+            pool.Age += dt;
             pool.SecondsUntilNextHit -= dt;
-            if (pool.T >= BloodPoolSeconds || !IsHeroIn(pool.PoolArea)) continue;
+            if (pool.Age >= BloodPoolSeconds || !IsHeroIn(pool.PoolArea)) continue;
             B.Slow(seconds: 0.25f, BloodPoolSpeedShare);
             if (pool.SecondsUntilNextHit > 0) continue;
             pool.SecondsUntilNextHit = 0.5f;
             HitHero(Bat, pool.PoolArea, BloodPoolDamageFactor);
         }
-        groundEffects.BloodPools.RemoveAll(static p => p.T > BloodPoolSeconds + BloodPoolFadeSeconds);
+        groundEffects.BloodPools.RemoveAll(static p => p.Age > BloodPoolSeconds + BloodPoolFadeSeconds);
     }
 
     private void PaintBloodPools(BossPaint.Layer layer)
     {
         foreach (var pool in groundEffects.BloodPools)
         {
-            var alpha = MathF.Min(pool.T / 0.15f, 1) * Clamp(1 - (pool.T - BloodPoolSeconds) / BloodPoolFadeSeconds, 0, 1);
+            var alpha = MathF.Min(pool.Age / 0.15f, 1) * Clamp(1 - (pool.Age - BloodPoolSeconds) / BloodPoolFadeSeconds, 0, 1);
             pool.PoolArea.Fill(layer, DangerColor.Fade(alpha));
             layer.Sprite(bloodPoolSprite, pool.At.X, pool.At.Y, 2 * BloodPoolRadiusPx, Color.White.Fade(0.9f * alpha), anchorY: 0.5f);
         }
@@ -71,7 +71,7 @@ public sealed partial class TwinsBrain
 
     private void PaintBloodWarnings(BossPaint.Layer layer)
     {
-        foreach (var drop in groundEffects.BloodDrops) PaintFallWarning(layer, drop.SplashArea, drop.T / BloodDropWarningSeconds);
+        foreach (var drop in groundEffects.BloodDrops) PaintFallWarning(layer, drop.SplashArea, drop.Age / BloodDropWarningSeconds);
     }
 
     /// <summary>Paints the falling drops. They come from the present position of the bat.</summary>
@@ -80,7 +80,7 @@ public sealed partial class TwinsBrain
         if (attacks.Eclipse == null) return;
         foreach (var drop in groundEffects.BloodDrops)
         {
-            var fall = MathF.Min(drop.T / BloodDropWarningSeconds, 1);
+            var fall = MathF.Min(drop.Age / BloodDropWarningSeconds, 1);
             var at = Vector2.Lerp(Bat.At, drop.At, fall);
             painter.Actor(at.X, at.Y).Sprite(bloodDropSprite, at.X, at.Y + (1 - fall) * Bat.Z, 24, Color.White);
         }
@@ -89,7 +89,7 @@ public sealed partial class TwinsBrain
     private struct BloodDrop
     {
         public Vector2 At;
-        public float T;
+        public float Age;
 
         public readonly Disc SplashArea => new(At, BloodDropRadiusPx);
     }
@@ -97,7 +97,7 @@ public sealed partial class TwinsBrain
     private struct BloodPool
     {
         public Vector2 At;
-        public float T;
+        public float Age;
 
         /// <summary>Seconds until the pool can damage the hero again.</summary>
         public float SecondsUntilNextHit;

@@ -40,8 +40,8 @@ public sealed partial class TwinsBrain
 
     private void UpdateBreath(BreathAttack breath, float dt)
     {
-        breath.T += dt;
-        var secondsOfFire = breath.T - breath.WarningSeconds;
+        breath.ElapsedSeconds += dt;
+        var secondsOfFire = breath.ElapsedSeconds - breath.WarningSeconds;
         if (secondsOfFire < 0) return;
         if (!Dragon.IsPlaying("Skill"))
         {
@@ -131,7 +131,7 @@ public sealed partial class TwinsBrain
         public float Angle;
 
         /// <summary>Seconds since the warning began.</summary>
-        public float T;
+        public float ElapsedSeconds;
 
         /// <summary>Duration of the warning, in seconds.</summary>
         public float WarningSeconds;
@@ -139,7 +139,7 @@ public sealed partial class TwinsBrain
         /// <summary>Duration of the fire, which follows the warning. In seconds.</summary>
         public float FireSeconds;
 
-        public bool IsFiring => T >= WarningSeconds;
+        public bool IsFiring => ElapsedSeconds >= WarningSeconds;
 
         /// <summary>Seconds until the breath can damage the hero again.</summary>
         public float SecondsUntilNextHit;

@@ -27,7 +27,7 @@ public sealed partial class TwinsBrain
         if (attacks.Eclipse is not { } eclipse) return;
         const float Inner = 0.85f * ShelterRadiusPx;
         var (x, y) = (eclipse.At.X, eclipse.At.Y);
-        layer.Alpha = Clamp(eclipse.T, 0, 1) * GetEclipseOpacity(eclipse);
+        layer.Alpha = Clamp(eclipse.ElapsedSeconds, 0, 1) * GetEclipseOpacity(eclipse);
         PaintGradientRing(layer, x, y, 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
         PaintGradientRing(layer, x, y, Inner, ShelterRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
         layer.StrokeZone(x, y, ShelterRadiusPx, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
@@ -37,17 +37,17 @@ public sealed partial class TwinsBrain
     private void PaintLastDiveWarning(BossPaint.Layer layer)
     {
         // The bat dives during the last second before the burst.
-        if (attacks.Eclipse is { HasBurst: false, T: >= SecondsUntilBurst - 1 } eclipse)
-            PaintFallWarning(layer, eclipse.DiveArea, eclipse.T - (SecondsUntilBurst - 1));
+        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= SecondsUntilBurst - 1 } eclipse)
+            PaintFallWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - (SecondsUntilBurst - 1));
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
-        var growth = Clamp((eclipse.T - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
+        var growth = Clamp((eclipse.ElapsedSeconds - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
         FillOutsideShadow(layer, eclipse.At, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
         if (eclipse.HasBurst) PaintBurst(layer, eclipse);
-        else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.T);
+        else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.ElapsedSeconds);
     }
 
     /// <param name="layer">Layer above the field.</param>

@@ -59,15 +59,15 @@ public sealed partial class TwinsBrain
 
     private void UpdateEclipse(EclipseAttack eclipse, float dt)
     {
-        eclipse.T += dt;
+        eclipse.ElapsedSeconds += dt;
         var approach = MathF.Min(3 * dt, 1);
         Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
         Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
         Dragon.FaceTo(Hx);
-        if (!eclipse.HasBurst && eclipse.T < SecondsUntilBurst - 1) MoveShadow(eclipse, dt);
+        if (!eclipse.HasBurst && eclipse.ElapsedSeconds < SecondsUntilBurst - 1) MoveShadow(eclipse, dt);
 
         // The bat flies high above its shadow. In the last second it dives into it.
-        var fall = Clamp(eclipse.T - (SecondsUntilBurst - 1), 0, 1);
+        var fall = Clamp(eclipse.ElapsedSeconds - (SecondsUntilBurst - 1), 0, 1);
         Bat.At = Vector2.Lerp(Bat.At, eclipse.At, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
         Bat.FaceTo(eclipse.At.X + 50 * MathF.Cos(eclipse.Angle));
@@ -101,15 +101,15 @@ public sealed partial class TwinsBrain
             eclipse.SecondsUntilTurn -= dt;
             if (eclipse.SecondsUntilTurn <= 0) eclipse.Angle = eclipse.NextAngle;
         }
-        else if (eclipse.T > SunRiseSeconds)
+        else if (eclipse.ElapsedSeconds > SunRiseSeconds)
         {
             AnnounceTurnWhenDue(eclipse, dt);
         }
         var speed = ShadowPxPerSecond;
-        if (eclipse.T < SunRiseSeconds) speed = 0;
+        if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilTurn > 0) speed = 0.55f * ShadowPxPerSecond;
         // The shadow moves in gentle curves.
-        eclipse.Angle += MathF.Sin(1.3f * eclipse.T) * 0.35f * dt;
+        eclipse.Angle += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
         eclipse.At = Clamp(GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, speed * dt), ShadowMoveArea);
         DropBlood(eclipse, dt);
     }
@@ -137,7 +137,7 @@ public sealed partial class TwinsBrain
     /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
     private void UpdateCountdown(EclipseAttack eclipse)
     {
-        var secondsLeft = SecondsUntilBurst - eclipse.T;
+        var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
         if (secondsLeft is < SunChargeSeconds and > DarkMomentSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
         if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
@@ -194,7 +194,7 @@ public sealed partial class TwinsBrain
         public float SecondsUntilNextDrop = 1.4f;
 
         /// <summary>Seconds since the eclipse began.</summary>
-        public float T;
+        public float ElapsedSeconds;
 
         /// <summary>Seconds since the sun has burst, or −1 before.</summary>
         public float SecondsSinceBurst = -1;

@@ -59,7 +59,7 @@ public sealed partial class TwinsBrain
             FirePuff.DrawGlow(layer, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
-        var secondsOfFire = breath.T - breath.WarningSeconds;
+        var secondsOfFire = breath.ElapsedSeconds - breath.WarningSeconds;
         var mouth = Dragon.At + Mouth;
         FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * secondsOfFire)) * Clamp(secondsOfFire / 0.12f, 0, 1));
     }

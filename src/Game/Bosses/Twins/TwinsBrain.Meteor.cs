@@ -40,14 +40,14 @@ public sealed partial class TwinsBrain
     {
         foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.Marks))
         {
-            mark.T += dt;
-            if (mark.T < mark.FollowSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
+            mark.ElapsedSeconds += dt;
+            if (mark.ElapsedSeconds < mark.FollowSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
             else if (!mark.IsLocked)
             {
                 mark.IsLocked = true;
                 GameSfx.Play("lockOn");
             }
-            if (mark.IsMeteorThrown || mark.T < mark.FollowSeconds + MarkLockSeconds) continue;
+            if (mark.IsMeteorThrown || mark.ElapsedSeconds < mark.FollowSeconds + MarkLockSeconds) continue;
             mark.IsMeteorThrown = true;
             if (Dragon.Dead) continue;
             GameSfx.Play("fireShot", 1.2f);
@@ -55,7 +55,7 @@ public sealed partial class TwinsBrain
             Dragon.FaceTo(mark.At.X);
             ThrowFire(mark.At, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
-        if (attacks.Marks.RemoveAll(static m => m.T > m.FollowSeconds + MarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
+        if (attacks.Marks.RemoveAll(static m => m.ElapsedSeconds > m.FollowSeconds + MarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
         attacks.IsMeteorComing = false;
         if (Dragon is { Dead: false, St: "rest" }) Dragon.T = MathF.Min(Dragon.T, 0.8f);
     }
@@ -77,7 +77,7 @@ public sealed partial class TwinsBrain
     private struct Mark
     {
         public Vector2 At;
-        public float T;
+        public float ElapsedSeconds;
 
         /// <summary>Seconds for which the mark follows the hero.</summary>
         public float FollowSeconds;

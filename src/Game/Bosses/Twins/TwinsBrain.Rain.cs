@@ -71,8 +71,8 @@ public sealed partial class TwinsBrain
     {
         foreach (ref var drop in CollectionsMarshal.AsSpan(attacks.RainDrops))
         {
-            drop.T += dt;
-            if (drop.HasLanded || drop.T < RainWarningSeconds) continue;
+            drop.Age += dt;
+            if (drop.HasLanded || drop.Age < RainWarningSeconds) continue;
             drop.HasLanded = true;
             if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, size: 81, life: 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
@@ -127,7 +127,7 @@ public sealed partial class TwinsBrain
 
     private void PaintRainWarnings(BossPaint.Layer layer)
     {
-        foreach (var drop in attacks.RainDrops) PaintFallWarning(layer, drop.ImpactArea, drop.T / RainWarningSeconds);
+        foreach (var drop in attacks.RainDrops) PaintFallWarning(layer, drop.ImpactArea, drop.Age / RainWarningSeconds);
     }
 
     private void PaintShockWarning(BossPaint.Layer layer)
@@ -138,7 +138,7 @@ public sealed partial class TwinsBrain
     private struct RainDrop
     {
         public Vector2 At;
-        public float T;
+        public float Age;
         public bool HasLanded;
 
         public readonly Disc ImpactArea => new(At, RainRadiusPx);

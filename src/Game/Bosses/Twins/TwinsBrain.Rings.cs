@@ -9,15 +9,15 @@ public sealed partial class TwinsBrain
 {
     private void UpdateRings(float dt)
     {
-        foreach (ref var ring in CollectionsMarshal.AsSpan(groundEffects.Rings)) ring.T += dt;
-        groundEffects.Rings.RemoveAll(static r => r.T > r.Lifetime);
+        foreach (ref var ring in CollectionsMarshal.AsSpan(groundEffects.Rings)) ring.Age += dt;
+        groundEffects.Rings.RemoveAll(static r => r.Age > r.Lifetime);
     }
 
     private void PaintGroundRings(BossPaint.Layer layer)
     {
         ClipOn(layer);
         foreach (var ring in groundEffects.Rings)
-            if (ring.IsOnGround) layer.Zone(ring.At.X, ring.At.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.T / ring.Lifetime)));
+            if (ring.IsOnGround) layer.Zone(ring.At.X, ring.At.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.Age / ring.Lifetime)));
         ClipOff(layer);
     }
 
@@ -25,7 +25,7 @@ public sealed partial class TwinsBrain
     {
         foreach (var ring in groundEffects.Rings)
         {
-            var progress = ring.T / ring.Lifetime;
+            var progress = ring.Age / ring.Lifetime;
             if (ring.IsOnGround) continue;
             layer.StrokeZone(ring.At.X, ring.At.Y + 97, MathF.Max(progress * ring.OuterRadius, 1), 9.7f, ring.Color.Fade(1 - progress));
         }
@@ -34,7 +34,7 @@ public sealed partial class TwinsBrain
     private struct RingEffect
     {
         public Vector2 At;
-        public float T, Lifetime, InnerRadius, OuterRadius;
+        public float Age, Lifetime, InnerRadius, OuterRadius;
         public Color Color;
 
         /// <summary>True for a ring that covers an area of the ground. Other rings grow in the air.</summary>

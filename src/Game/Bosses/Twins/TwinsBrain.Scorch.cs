@@ -52,16 +52,16 @@ public sealed partial class TwinsBrain
     private void UpdateScorch(float dt)
     {
         if (groundEffects.Scorch is not { } scorch) return;
-        scorch.T += dt;
-        if (scorch.T > ScorchSeconds) groundEffects.Scorch = null;
+        scorch.Age += dt;
+        if (scorch.Age > ScorchSeconds) groundEffects.Scorch = null;
     }
 
     private void PaintScorch(BossPaint.Layer layer)
     {
         if (groundEffects.Scorch is not { } scorch) return;
-        var progress = scorch.T / ScorchSeconds;
-        var opacity = MathF.Min(scorch.T / 0.2f, 1) * Clamp(1 - (progress - 0.6f) / 0.4f, 0, 1);
-        var heat = MathF.Max(1 - scorch.T / 1.2f, 0);
+        var progress = scorch.Age / ScorchSeconds;
+        var opacity = MathF.Min(scorch.Age / 0.2f, 1) * Clamp(1 - (progress - 0.6f) / 0.4f, 0, 1);
+        var heat = MathF.Max(1 - scorch.Age / 1.2f, 0);
         ClipOn(layer);
         FillOutsideShadow(layer, scorch.At, BurntGroundColor.Fade(opacity));
         FillOutsideShadow(layer, scorch.At, HotGroundColor.Fade(heat * opacity));
@@ -79,7 +79,7 @@ public sealed partial class TwinsBrain
         if (groundEffects.Scorch is not { } scorch) return;
         foreach (var ember in scorch.Embers)
         {
-            var age = scorch.T - ember.Delay;
+            var age = scorch.Age - ember.Delay;
             if (age < 0 || age > ember.Lifetime) continue;
             var progress = age / ember.Lifetime;
             var radius = (1 - 0.6f * progress) * ember.Radius;
@@ -98,7 +98,7 @@ public sealed partial class TwinsBrain
     private sealed class ScorchedGround
     {
         public Vector2 At;
-        public float T;
+        public float Age;
         public readonly List<Vector2[]> Cracks = [];
         public readonly List<Ember> Embers = [];
     }

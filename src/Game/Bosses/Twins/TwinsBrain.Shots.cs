@@ -48,14 +48,14 @@ public sealed partial class TwinsBrain
 
     /// <summary>Throws a fireball or a meteor.</summary>
     /// <param name="to">Position at which the fire lands.</param>
-    /// <param name="startTime">First value of <see cref="Shot.T"/>. If it is −2, the fire leaves the dragon's mouth after 2 seconds.</param>
+    /// <param name="startTime">First value of <see cref="Shot.Age"/>. If it is −2, the fire leaves the dragon's mouth after 2 seconds.</param>
     /// <param name="flightTime">Duration of the flight.</param>
     /// <param name="radius">Radius of the area that is hit.</param>
     /// <param name="damage">Factor for the boss's attack value.</param>
     /// <param name="isMeteor">True for a meteor, false for a fireball.</param>
     private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        Start = Dragon.At, Mouth = Dragon.At + Mouth, Target = to, T = startTime, FlightTime = flightTime,
+        Start = Dragon.At, Mouth = Dragon.At + Mouth, Target = to, Age = startTime, FlightTime = flightTime,
         Radius = radius, Damage = damage, IsMeteor = isMeteor,
     });
 
@@ -63,8 +63,8 @@ public sealed partial class TwinsBrain
     {
         foreach (ref var shot in CollectionsMarshal.AsSpan(attacks.Shots))
         {
-            shot.T += dt;
-            if (shot.HasLanded || shot.T < shot.FlightTime) continue;
+            shot.Age += dt;
+            if (shot.HasLanded || shot.Age < shot.FlightTime) continue;
             shot.HasLanded = true;
             B.Shake(shot.IsMeteor ? 0.35f : 0.1f);
             B.Burst(shot.Target.X, shot.Target.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, shot.IsMeteor ? 10 : 5, shot.IsMeteor ? 211 : 130);
@@ -72,7 +72,7 @@ public sealed partial class TwinsBrain
             SetGroundOnFire(shot.Target, 0.8f * shot.Radius, Tuning.FirePoolSeconds);
             HitHero(Dragon, shot.ImpactArea, shot.Damage);
         }
-        attacks.Shots.RemoveAll(static s => s.T > s.FlightTime + 0.3f);
+        attacks.Shots.RemoveAll(static s => s.Age > s.FlightTime + 0.3f);
     }
 
     private void SetGroundOnFire(Vector2 at, float radius, float seconds) =>
@@ -111,8 +111,8 @@ public sealed partial class TwinsBrain
     {
         foreach (var shot in attacks.Shots)
         {
-            if (shot is { T: >= 0, HasLanded: false })
-                PaintFallWarning(layer, shot.ImpactArea, shot.T / shot.FlightTime, shot.IsMeteor ? MeteorRimColor : null);
+            if (shot is { Age: >= 0, HasLanded: false })
+                PaintFallWarning(layer, shot.ImpactArea, shot.Age / shot.FlightTime, shot.IsMeteor ? MeteorRimColor : null);
         }
     }
 
@@ -155,7 +155,7 @@ public sealed partial class TwinsBrain
         public Vector2 Mouth;
 
         public Vector2 Target;
-        public float T, FlightTime, Radius, Damage;
+        public float Age, FlightTime, Radius, Damage;
         public bool HasLanded, IsMeteor;
 
         public readonly Disc ImpactArea => new(Target, Radius);

@@ -99,14 +99,14 @@ public sealed partial class TwinsBrain
     {
         foreach (ref var row in CollectionsMarshal.AsSpan(attacks.BatRows))
         {
-            row.T += dt;
-            if (row.T < row.WarningSeconds) continue;
+            row.ElapsedSeconds += dt;
+            if (row.ElapsedSeconds < row.WarningSeconds) continue;
             if (!row.IsFlying)
             {
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            row.At = row.Start + row.Direction * ((row.T - row.WarningSeconds) * SmallBatPxPerSecond);
+            row.At = row.Start + row.Direction * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
             for (var i = 0; i < BatsPerRow && !row.HasHit; i++)
                 row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
@@ -121,7 +121,7 @@ public sealed partial class TwinsBrain
         {
             // While the bats fly, the warning begins at the last one. So the hero doesn't step back before all of them have passed.
             var from = row.IsFlying ? row.At - row.Direction * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
-            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadiusPx), MathF.Min(row.T / row.WarningSeconds, 1));
+            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
         }
     }
 
@@ -135,7 +135,7 @@ public sealed partial class TwinsBrain
                 var at = row.At - row.Direction * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, 23, 8.1f, SmallBatShadowColor);
                 smallBats.Draw(B.Paint.U(at.X, at.Y), ToWorldUnits(55 - 6.5f * Time.GetWave(9, i)), ToWorldUnits(SmallBatHeightPx), row.Direction.X > 0,
-                    row.IsFlying ? 1 : MathF.Min(row.T / 0.2f, 1));
+                    row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1));
             }
         }
         smallBats.End();
@@ -154,7 +154,7 @@ public sealed partial class TwinsBrain
         /// <summary>Direction of the flight. Its length is one pixel on the ground, which is drawn shorter in vertical direction.</summary>
         public Vector2 Direction;
 
-        public float T, WarningSeconds;
+        public float ElapsedSeconds, WarningSeconds;
         public bool HasHit, IsFlying;
     }
 }

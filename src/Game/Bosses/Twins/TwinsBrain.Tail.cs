@@ -24,8 +24,8 @@ public sealed partial class TwinsBrain
     private void UpdateTail(float dt)
     {
         if (attacks.Tail is not { } tail || Dragon.Dead) return;
-        tail.T += dt;
-        if (tail.HasHit || tail.T < Tuning.TailWarningSeconds) return;
+        tail.ElapsedSeconds += dt;
+        if (tail.HasHit || tail.ElapsedSeconds < Tuning.TailWarningSeconds) return;
         tail.HasHit = true;
         B.Shake(0.25f);
         GameSfx.Play("swing", 1.2f);
@@ -36,12 +36,12 @@ public sealed partial class TwinsBrain
 
     private void PaintTailWarning(BossPaint.Layer layer)
     {
-        if (attacks.Tail is { HasHit: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.T / Tuning.TailWarningSeconds);
+        if (attacks.Tail is { HasHit: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.ElapsedSeconds / Tuning.TailWarningSeconds);
     }
 
     private sealed class TailAttack
     {
-        public float T;
+        public float ElapsedSeconds;
         public bool HasHit;
     }
 }
