@@ -26,11 +26,11 @@ public static class Brawl
         stage.OpenYard(region, 5);
         PlaceWalls(stage);
         Vector2[] places = [new(2.8f, 0.8f), new(-2.6f, 1.6f), new(2.2f, -2.2f)];
-        var foes = kinds.Select((kind, i) => stage.AddMonster(kind, places[i % places.Length], region, isStill: false)).ToArray();
-        var player = new Player(stage.Field, foes, careful: true);
+        var enemies = kinds.Select((kind, i) => stage.AddMonster(kind, places[i % places.Length], region, isStill: false)).ToArray();
+        var player = new Player(stage.Field, enemies, careful: true);
         var shots = new List<Texture>();
         // Go on for twelve pictures after the last monster has died.
-        for (var picturesAfter = 0; shots.Count < MostPictures && picturesAfter < 12; picturesAfter += foes.All(static f => f.IsDead) ? 1 : 0)
+        for (var picturesAfter = 0; shots.Count < MostPictures && picturesAfter < 12; picturesAfter += enemies.All(static f => f.IsDead) ? 1 : 0)
         {
             for (var i = 0; i < FramesBetween; i++)
             {
@@ -43,7 +43,7 @@ public static class Brawl
             shots.Add(shot);
         }
         Input.ReportStick(default);
-        Console.WriteLine($"{shots.Count} pictures, {foes.Count(static f => f.IsDead)} of {foes.Length} monsters beaten");
+        Console.WriteLine($"{shots.Count} pictures, {enemies.Count(static f => f.IsDead)} of {enemies.Length} monsters beaten");
     }
 
     /// <summary>Places a few walls and ores around the fight.</summary>

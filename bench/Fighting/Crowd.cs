@@ -38,17 +38,17 @@ public static class Crowd
             var combat = stage.Hero.Object.Get<HeroCombat>()!;
             stage.Hero.Teleport(stage.Middle);
             stage.Hero.Object.Get<HeroStaff>()!.Kind = staff;
-            var foes = kinds.Select((kind, i) => stage.AddMonster(kind, 1.1f * GetDirection(i * MathF.Tau / kinds.Length), RegionId.Moss, isStill: false)).ToArray();
-            using var watch = new NumberWatch(foes);
+            var enemies = kinds.Select((kind, i) => stage.AddMonster(kind, 1.1f * GetDirection(i * MathF.Tau / kinds.Length), RegionId.Moss, isStill: false)).ToArray();
+            using var watch = new NumberWatch(enemies);
             var most = 0;
             for (var frame = 0; frame < Seconds * 60; frame++)
             {
                 // Let a single monster attack from each side in turn.
-                if (foes.Length == 1 && frame % 180 == 0) foes[0].Object.WorldPosition = stage.Middle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
+                if (enemies.Length == 1 && frame % 180 == 0) enemies[0].Object.WorldPosition = stage.Middle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
                 (combat.Attack, combat.AttackRate, combat.Crit, combat.Combo) = (47, attackRate, critChance * 100, 4);
                 stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
                 stage.Field.Mana.Refill(1);
-                foreach (var foe in foes) KeepAliveAndHurt(foe);
+                foreach (var enemy in enemies) KeepAliveAndHurt(enemy);
                 stage.SkipFrame();
                 watch.OnFrame();
                 // Take a picture each second, and when there are clearly more numbers than in all pictures before.
@@ -57,7 +57,7 @@ public static class Crowd
                 stage.SkipFrame();
                 PictureFile.WritePng(CutMiddle(stage.TakePicture()), Path.Combine(folder, $"{name}-{frame:000}.png"));
             }
-            foreach (var foe in foes) foe.Object.Destroy();
+            foreach (var enemy in enemies) enemy.Object.Destroy();
             stage.SkipFrames(90);
             Console.WriteLine($"{name,-10} {watch}");
         }
@@ -66,10 +66,10 @@ public static class Crowd
     private static Vector2 GetDirection(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
 
     /// <summary>Sets the health so that the monster never dies but shows its health bar.</summary>
-    private static void KeepAliveAndHurt(Monster foe)
+    private static void KeepAliveAndHurt(Monster enemy)
     {
-        typeof(Monster).GetProperty(nameof(Monster.MaxHp))!.SetValue(foe, 2_000_000);
-        typeof(Monster).GetProperty(nameof(Monster.Hp))!.SetValue(foe, 1_000_000);
+        typeof(Monster).GetProperty(nameof(Monster.MaxHp))!.SetValue(enemy, 2_000_000);
+        typeof(Monster).GetProperty(nameof(Monster.Hp))!.SetValue(enemy, 1_000_000);
     }
 
     private static Texture CutMiddle(Texture shot)

@@ -70,9 +70,9 @@ public static class Duels
         foreach (var template in chosen) PrintFights(GetKindName(template), Manner.WalksOn, template);
         if (isWholeRegion) PrintFights("two of each", Manner.StandsStill, [.. common, .. common]);
 
-        void PrintFights(string name, Manner careless, params Template[] foes) =>
-            Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks straight at it" : "stands still")}: {Fight(game, field, region, foes, careless, attacks)}"
-                + $"   steps aside: {Fight(game, field, region, foes, Manner.StepsAside, attacks)}");
+        void PrintFights(string name, Manner careless, params Template[] enemies) =>
+            Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks straight at it" : "stands still")}: {Fight(game, field, region, enemies, careless, attacks)}"
+                + $"   steps aside: {Fight(game, field, region, enemies, Manner.StepsAside, attacks)}");
     }
 
     private static string GetKindName(Template template) => template.Name["Monster_".Length..];
@@ -92,7 +92,7 @@ public static class Duels
             causes[cause] = causes.GetValueOrDefault(cause) + 1;
         }
 
-        void CountHitDealt(Monster foe, int amount, bool big) => hitsDealt++;
+        void CountHitDealt(Monster enemy, int amount, bool big) => hitsDealt++;
 
         health.Hurted += CountHitTaken;
         Monster.Damaged += CountHitDealt;
@@ -103,21 +103,21 @@ public static class Duels
             game.RunFrames(2);
             field.Teleport(new Vector2(1048.5f, 1000.5f));
             health.Restore(health.MaxHp);
-            var foes = kinds.Select((kind, i) => AddMonster(field, region, kind, i, kinds.Length)).ToArray();
+            var enemies = kinds.Select((kind, i) => AddMonster(field, region, kind, i, kinds.Length)).ToArray();
             var began = Clock.Time;
             var player = new Player(field, Monster.Active, careful: manner == Manner.StepsAside);
             isFighting = true;
-            while (!foes.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
+            while (!enemies.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
                 Input.ReportStick(manner == Manner.StandsStill ? default : player.Step());
                 game.RunFrames();
             }
             Input.ReportStick(default);
             isFighting = false;
-            if (!health.IsDown && foes.All(static f => f.IsDead)) won++;
+            if (!health.IsDown && enemies.All(static f => f.IsDead)) won++;
             time += Clock.Time - began;
             healthLost += (health.MaxHp - health.Hp) / (float)health.MaxHp;
-            foreach (var foe in foes) foe.Object.Destroy();
+            foreach (var enemy in enemies) enemy.Object.Destroy();
             while (health.IsDown)
             {
                 PopupManager.Instance.CloseAll();
@@ -153,9 +153,9 @@ public static class Duels
         var (sin, cos) = MathF.SinCos(index * MathF.Tau / count);
         made.Position = new Vector2(1048.5f, 1000.5f) + (count > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
         made.SetParent(field.UnitRoot);
-        var foe = made.Require<Monster>();
-        foe.Setup(false, region.hpMul, region.atkMul);
-        foe.OnSpawn();
-        return foe;
+        var enemy = made.Require<Monster>();
+        enemy.Setup(false, region.hpMul, region.atkMul);
+        enemy.OnSpawn();
+        return enemy;
     }
 }

@@ -21,7 +21,7 @@ internal sealed class NumberWatch : IDisposable
     /// <summary>A "!" or a health bar counts as covered when more than this share of its area is.</summary>
     private const float CoveredShare = 0.25f;
 
-    private readonly IReadOnlyList<Monster> foes;
+    private readonly IReadOnlyList<Monster> enemies;
     private readonly Dictionary<FieldNumber, NumberRecord> records = [];
     /// <summary>The numbers of this frame's hits and the position of each monster's head.</summary>
     private readonly Dictionary<FieldNumber, Vector2> heads = [];
@@ -31,9 +31,9 @@ internal sealed class NumberWatch : IDisposable
     private readonly List<TextView> texts = [];
     private (int Shown, int Covered) alerts, bars;
 
-    public NumberWatch(IReadOnlyList<Monster> foes)
+    public NumberWatch(IReadOnlyList<Monster> enemies)
     {
-        this.foes = foes;
+        this.enemies = enemies;
         Monster.Damaged += OnMonsterDamaged;
     }
 
@@ -52,12 +52,12 @@ internal sealed class NumberWatch : IDisposable
         }
         foreach (var number in visibleNumbers) Examine(number);
         heads.Clear();
-        foreach (var foe in foes)
+        foreach (var enemy in enemies)
         {
-            if (foe.View is not { hpBg: { } bar }) continue;
+            if (enemy.View is not { hpBg: { } bar }) continue;
             if (bar.IsRunning) Examine(bar.Bounds, ref bars);
             texts.Clear();
-            foe.Object.GetAllInSelfOrChildren(texts);
+            enemy.Object.GetAllInSelfOrChildren(texts);
             if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) Examine(alert.Bounds, ref alerts);
         }
     }
@@ -101,11 +101,11 @@ internal sealed class NumberWatch : IDisposable
     }
 
     /// <summary>Finds the number that belongs to this hit: a new one with the right text that isn't assigned yet.</summary>
-    private void OnMonsterDamaged(Monster foe, int amount, bool big)
+    private void OnMonsterDamaged(Monster enemy, int amount, bool big)
     {
         FindVisibleNumbers();
         if (visibleNumbers.Find(n => !heads.ContainsKey(n) && IsNew(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
-            heads[number] = foe.Position + new Vector2(0, foe.Height);
+            heads[number] = enemy.Position + new Vector2(0, enemy.Height);
     }
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>

@@ -32,8 +32,8 @@ internal sealed partial class Player
         FindGroundThreats(here);
         FindShots(here);
         FindBeams();
-        foreach (var foe in Monster.Active)
-            if (foe is { IsDead: false, IsAsleep: false } && Monster.FlatDistance(foe.Position, here) < 8) FindAttackOf(foe, here);
+        foreach (var enemy in Monster.Active)
+            if (enemy is { IsDead: false, IsAsleep: false } && Monster.FlatDistance(enemy.Position, here) < 8) FindAttackOf(enemy, here);
     }
 
     private void FindGroundThreats(Vector2 here)
@@ -94,27 +94,27 @@ internal sealed partial class Player
     /// <summary>Keeps the player from touching monsters. At rest he only avoids those that are too close already.</summary>
     private void FindBodies(Vector2 here, bool rests)
     {
-        foreach (var foe in Monster.Active)
+        foreach (var enemy in Monster.Active)
         {
-            if (foe is not { IsDead: false, Under: false, Z: <= 0 }) continue;
-            var (from, body) = (foe.Position, foe.Stats.radius + Monster.HeroRadius + 0.1f);
+            if (enemy is not { IsDead: false, Under: false, Z: <= 0 }) continue;
+            var (from, body) = (enemy.Position, enemy.Stats.radius + Monster.HeroRadius + 0.1f);
             if (!rests || Vector2.Distance(here, from) < body) threats.Add((p, _) => GetNearness(Vector2.Distance(p, from), body));
         }
     }
 
     /// <summary>Finds out where a monster that prepares an attack will hit.</summary>
-    private void FindAttackOf(Monster foe, Vector2 here)
+    private void FindAttackOf(Monster enemy, Vector2 here)
     {
-        var (brain, from) = (foe.Brain!, foe.Position);
+        var (brain, from) = (enemy.Brain!, enemy.Position);
         if (brain is FireDashBrain { Dashing: true }) fireRing = (from, Clock.Time + 0.6f);
-        var strikes = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && foe.Under);
-        if (foe.Z > 0 || !strikes || !HasNoticed(foe, from, out var moved, SurpriseFreeSeconds)) return;
-        var heroAtStart = sights[foe].Hero;
-        var attack = foe.View!.Art!.attack;
+        var strikes = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.Under);
+        if (enemy.Z > 0 || !strikes || !HasNoticed(enemy, from, out var moved, SurpriseFreeSeconds)) return;
+        var heroAtStart = sights[enemy].Hero;
+        var attack = enemy.View!.Art!.attack;
         var mound = field.FxRoot!.Find("AimMound");
         if (brain is MeleeBrain) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, from), 1.5f));
         else if (brain is BurrowBrain && mound != null) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, mound.Position), 1.1f));
-        else if (brain is SandDiveBrain || foe.Under) threats.Add((p, _) => GetNearness(Vector2.Distance(p, from), 4));
+        else if (brain is SandDiveBrain || enemy.Under) threats.Add((p, _) => GetNearness(Vector2.Distance(p, from), 4));
         else if (brain.Dashing && moved != default) threats.Add((p, _) => 2 * GetLineDanger(from, moved, p, 0.95f));
         else if (brain is EliteBrain elite)
         {

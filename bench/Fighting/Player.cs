@@ -8,7 +8,7 @@ namespace Lampwarren.Bench.Fighting;
 /// Plays a fight against monsters: walks up to the nearest one and lets the hero strike. A careful player also steps aside. A quarter of
 /// a second after an attack becomes visible, he goes in the direction that is least dangerous for the next moments.
 /// </summary>
-internal sealed partial class Player(GameField field, IReadOnlyList<Monster> foes, bool careful)
+internal sealed partial class Player(GameField field, IReadOnlyList<Monster> enemies, bool careful)
 {
     private const float StrikeDistance = 1.15f;
     /// <summary>How far ahead the player thinks, and in what steps. In seconds.</summary>
@@ -30,7 +30,7 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> foe
     {
         frame++;
         var here = field.Hero!.Object.WorldPosition;
-        var near = foes.Where(static f => f is { IsDead: false, Under: false }).MinBy(f => Monster.FlatDistance(f.Position, here));
+        var near = enemies.Where(static f => f is { IsDead: false, Under: false }).MinBy(f => Monster.FlatDistance(f.Position, here));
         var wish = near == null || Monster.FlatDistance(near.Position, here) < StrikeDistance ? default : Vector2.Normalize(near.Position - here);
         if (!IsCareful) return wish;
         FindThreats(here);

@@ -58,7 +58,7 @@ public static class CompanionFilm
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.AccOn2 = -1;
         stage.Field.Teleport(stage.Middle + new Vector2(-1.5f, 0));
-        var foe = stage.AddMonster("Mush", new Vector2(1.5f, 0.1f));
+        var enemy = stage.AddMonster("Mush", new Vector2(1.5f, 0.1f));
         // Putting the accessory on again restarts its cooldown.
         var worn = bag.AccOn;
         bag.AccOn = -1;
@@ -67,7 +67,7 @@ public static class CompanionFilm
         var every = AccBalance.PetOf(AccBalance.Worn(1))!.Every;
         stage.SkipFrames(Math.Max((int)(60 * every) - 6, 40));
         stage.Field.HeroHealth!.ClearInvincible();
-        stage.Field.HeroHealth.Hurt(5, foe.Position);
+        stage.Field.HeroHealth.Hurt(5, enemy.Position);
         stage.WriteStrip(path, 24, 2, focus: stage.Middle + new Vector2(-0.2f, 0));
         stage.Field.Spawner!.ClearNear(static _ => true);
     }

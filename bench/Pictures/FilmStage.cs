@@ -91,10 +91,10 @@ internal sealed class FilmStage : IDisposable
     public Monster AddMonster(string kind, Vector2 offset, RegionId region = RegionId.Hell, bool elite = false, bool isStill = true)
     {
         var spawner = Field.Spawner!;
-        var foe = spawner.SpawnRig(kind, elite, region, Middle + offset, null)
+        var enemy = spawner.SpawnRig(kind, elite, region, Middle + offset, null)
             ?? spawner.SpawnMinion("Monster_" + kind, region, Middle + offset, null)!;
-        if (isStill) foe.Stats.speed = foe.Stats.attack = foe.Stats.reach = foe.Stats.chaseRange = 0;
-        return foe;
+        if (isStill) enemy.Stats.speed = enemy.Stats.attack = enemy.Stats.reach = enemy.Stats.chaseRange = 0;
+        return enemy;
     }
 
     public Texture TakePicture()

@@ -38,17 +38,17 @@ public static class LanternFilm
             var dies = lantern.Id is "star-candy" or "pumpkin";
             if (lantern.Id == "pearl-shell") for (var i = 0; i < 6; i++) Hurt();
             stage.Field.Teleport(stage.Middle + new Vector2(-1.2f, 0));
-            var foes = new Monster[dies ? 10 : 3];
-            for (var i = 0; i < foes.Length; i++) foes[i] = stage.AddMonster("Mush", Place(i));
+            var enemies = new Monster[dies ? 10 : 3];
+            for (var i = 0; i < enemies.Length; i++) enemies[i] = stage.AddMonster("Mush", Place(i));
             Rand.SeedAll(2);
             stage.WriteStrip(Path.Combine(folder, lantern.Id + ".png"), Shots, 7, 330, 250, 90, stage.Middle, shot =>
             {
                 // The ghost lantern hides the hero only after he hasn't attacked for a while.
                 CheatFlags.NoAttack = lantern.Id == "ghost" && shot < 24;
                 if (lantern.Id == "moss" && shot % 12 == 6) Hurt();
-                if (dies && shot % 2 == 0 && shot / 2 < foes.Length) foes[shot / 2].Damage(9999, false, foes[shot / 2].Position, 0, false);
+                if (dies && shot % 2 == 0 && shot / 2 < enemies.Length) enemies[shot / 2].Damage(9999, false, enemies[shot / 2].Position, 0, false);
                 // Put the monsters back, because each hit pushes them away.
-                for (var i = 0; i < foes.Length; i++) foes[i].Object.WorldPosition = stage.Middle + Place(i);
+                for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.Middle + Place(i);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
             stage.PlayFrames(30);

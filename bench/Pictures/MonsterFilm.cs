@@ -38,11 +38,11 @@ public static class MonsterFilm
         stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
         var name = template.Name["Monster_".Length..];
         var (elite, rooted) = (name.EndsWith("_Elite", StringComparison.Ordinal), template.Sample.Require<Monster>().stats.speed == 0);
-        var foe = stage.AddMonster(name.Replace("_Elite", ""), new Vector2(rooted ? 2.6f : 3.6f, 0.6f), region, elite, isStill: false);
+        var enemy = stage.AddMonster(name.Replace("_Elite", ""), new Vector2(rooted ? 2.6f : 3.6f, 0.6f), region, elite, isStill: false);
         var shots = elite ? 100 : 40;
         stage.WriteStrip(Path.Combine(folder, name + ".png"), shots, elite ? 12 : 6, 528, 330, 130, stage.Middle + new Vector2(1.2f, 0), shot =>
         {
-            if (elite && shot == shots / 2) foe.Damage(foe.Hp / 2 + 1, false, foe.Position, 0, false);
+            if (elite && shot == shots / 2) enemy.Damage(enemy.Hp / 2 + 1, false, enemy.Position, 0, false);
         });
         stage.Field.Spawner!.ClearNear(static _ => true);
     }

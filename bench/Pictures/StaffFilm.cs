@@ -33,13 +33,13 @@ public static class StaffFilm
             staff.Kind = kind.Id;
             stage.PlayFrames(30);
             stage.Field.Mana.Refill(1);
-            var foe = stage.AddMonster("Mush", new Vector2(1.2f, 0));
+            var enemy = stage.AddMonster("Mush", new Vector2(1.2f, 0));
             // Take the mana away after the first cast, so that the hero doesn't cast again.
             stage.WriteStrip(Path.Combine(folder, kind.Id + ".png"), 40, 3, 330, 250, 90, stage.Middle, shot =>
             {
                 if (shot > 5) stage.Field.Mana.Cur = 0;
             });
-            foe.Object.Destroy();
+            enemy.Object.Destroy();
             staff.Clear();
             stage.PlayFrames(5);
         }

@@ -22,8 +22,8 @@ public static class LanternSpeed
         stage.Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         var (combat, power) = (stage.Hero.Object.Get<HeroCombat>()!, stage.Hero.Object.Get<HeroLanternPower>()!);
         (combat.Attack, combat.Crit) = (1, 50);
-        var foes = new Monster[6];
-        for (var i = 0; i < foes.Length; i++) foes[i] = stage.AddMonster("Mush", Place(i));
+        var enemies = new Monster[6];
+        for (var i = 0; i < enemies.Length; i++) enemies[i] = stage.AddMonster("Mush", Place(i));
         foreach (var lantern in LanternBalance.All)
         {
             if (args.Length > 0 && !args.Contains(lantern.Id)) continue;
@@ -39,7 +39,7 @@ public static class LanternSpeed
                 stage.SkipFrames(2);
                 for (var frame = 0; frame < Frames; frame++)
                 {
-                    for (var i = 0; i < foes.Length; i++) foes[i].Object.WorldPosition = stage.Middle + Place(i);
+                    for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.Middle + Place(i);
                     var (before, began) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
                     FrameLoop.Step(1f / 60);
                     FrameLoop.Finish();

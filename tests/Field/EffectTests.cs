@@ -121,9 +121,9 @@ public sealed class EffectTests : FieldTest
             {
                 for (var i = 0; i < 6; i++)
                 {
-                    var foe = HeroPosition + 1.1f * new Vector2(MathF.Cos(i), MathF.Sin(i));
-                    if (i % 3 == 1) FieldText.ShowCrit(foe, "146!", FieldText.Crit);
-                    else FieldText.ShowDamage(foe, "47", FieldText.White, big: i % 3 == 2);
+                    var enemy = HeroPosition + 1.1f * new Vector2(MathF.Cos(i), MathF.Sin(i));
+                    if (i % 3 == 1) FieldText.ShowCrit(enemy, "146!", FieldText.Crit);
+                    else FieldText.ShowDamage(enemy, "47", FieldText.White, big: i % 3 == 2);
                 }
                 FieldText.Show(HeroPosition + new Vector2(0, 1.8f), "-12", FieldText.HeroHurt, big: false);
             }

@@ -86,15 +86,15 @@ public abstract class FieldTest : GameTest
     /// <summary>Creates a monster that does nothing.</summary>
     /// <param name="x">Distance from the hero in world units, as for <paramref name="y"/>.</param>
     protected static Monster SpawnIdleMonster(float x, float y = 0, float radius = 0.3f, int hp = 1000, bool asleep = false, Grade grade = Grade.Mob,
-        string name = "Foe")
+        string name = "Enemy")
     {
         var made = new SceneObject(name, Field.UnitRoot) { Position = HeroPosition + new Vector2(x, y) };
         made.Add<IdleBrain>();
-        var foe = made.Add(new Monster { grade = grade, stats = new MonsterStats { hp = hp, radius = radius } });
-        foe.Setup(asleep, 1, 1);
-        foe.NoWakeUntil = new Instant(double.MaxValue);
-        foe.OnSpawn();
-        return foe;
+        var enemy = made.Add(new Monster { grade = grade, stats = new MonsterStats { hp = hp, radius = radius } });
+        enemy.Setup(asleep, 1, 1);
+        enemy.NoWakeUntil = new Instant(double.MaxValue);
+        enemy.OnSpawn();
+        return enemy;
     }
 
     /// <summary>Holds keys down for some seconds.</summary>

@@ -112,8 +112,8 @@ internal sealed partial class Adventurer
         diary.Report($"fights the monsters in the hall of {site.Id}");
         while (!field.Shrines!.IsHellDoorOpen(site.Id, group) && !feet.HasFainted && !HasMoreUrgentTask())
         {
-            var foe = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y)).MinBy(m => Vector2.Distance(m.Position, feet.Position));
-            var to = (foe?.Position ?? middle) - feet.Position;
+            var enemy = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y)).MinBy(m => Vector2.Distance(m.Position, feet.Position));
+            var to = (enemy?.Position ?? middle) - feet.Position;
             feet.Step(to.Length() < 1 ? default : to);
         }
     }

@@ -45,13 +45,13 @@ internal sealed partial class Adventurer
         (this.field, this.hands, this.diary) = (field, hands, diary);
         feet = new Feet(field, hands) { OnStep = DrinkPotionIfHurt };
         field.HeroHealth!.Fainted += diary.CountFaint;
-        Monster.Killed += foe => diary.EliteHomes.Remove(foe.Home);
+        Monster.Killed += enemy => diary.EliteHomes.Remove(enemy.Home);
         // After the player fainted he learns a skill before he tries again.
         field.HeroHealth.Fainted += () => diary.SkillsOwed = Math.Max(diary.SkillsOwed, 1);
         field.HeroHealth.Hurted += (amount, from) =>
         {
-            var foe = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));
-            diary.AddDamage(BossFight.Fighting ? "boss" : foe?.Object.Name ?? $"{field.Region.Key} ground", amount);
+            var enemy = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));
+            diary.AddDamage(BossFight.Fighting ? "boss" : enemy?.Object.Name ?? $"{field.Region.Key} ground", amount);
         };
     }
 

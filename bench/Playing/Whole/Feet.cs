@@ -42,19 +42,19 @@ internal sealed class Feet
 
     private readonly GameField field;
     private readonly Hands hands;
-    private readonly List<Monster> foes = [];
+    private readonly List<Monster> enemies = [];
     private readonly Player fighter;
     private readonly Rand random = new(1);
     private readonly List<CellPos> trail = [];
-    private double fightUntil, ignoresFoesUntil, lastFoeSeenAt, arrivedAt;
+    private double fightUntil, ignoresEnemiesUntil, lastEnemySeenAt, arrivedAt;
     private Vector2 placeOfArrival;
 
     public Feet(GameField field, Hands hands)
     {
         (this.field, this.hands, Ways) = (field, hands, new Ways(field));
-        fighter = new Player(field, foes, careful: true);
+        fighter = new Player(field, enemies, careful: true);
         // Only count hits on monsters that the player fights, because pets also attack others.
-        Monster.Damaged += (whom, _, _) => fightUntil = foes.Contains(whom) ? hands.Played + FightSeconds : fightUntil;
+        Monster.Damaged += (whom, _, _) => fightUntil = enemies.Contains(whom) ? hands.Played + FightSeconds : fightUntil;
     }
 
     public Ways Ways { get; }
@@ -84,7 +84,7 @@ internal sealed class Feet
         {
             if (hands.Played > end)
             {
-                Trouble = $"he gets nowhere at {Position}, {string.Join(", ", foes.Select(f => $"{f.Object.Name} {f.Hp} at {f.Position}"))}";
+                Trouble = $"he gets nowhere at {Position}, {string.Join(", ", enemies.Select(f => $"{f.Object.Name} {f.Hp} at {f.Position}"))}";
                 return false;
             }
             if (field.Hero!.InputLocked)
@@ -164,7 +164,7 @@ internal sealed class Feet
     /// <param name="runs">True fights only monsters that die quickly.</param>
     public bool Step(Vector2 wish, bool runs = false)
     {
-        var fights = FindFoes(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
+        var fights = FindEnemies(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
         fighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * FearlessHealth;
         var way = fights ? fighter.Step() : wish;
         Input.ReportStick(way == default ? default : Vector2.Normalize(way));
@@ -177,25 +177,25 @@ internal sealed class Feet
 
     /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
     /// <param name="most">Ignores monsters with more hit points.</param>
-    private bool FindFoes(float most)
+    private bool FindEnemies(float most)
     {
-        foes.Clear();
+        enemies.Clear();
         if (Vector2.Distance(Position, placeOfArrival) > NewPlaceDistance) (placeOfArrival, arrivedAt) = (Position, hands.Played);
-        if (hands.Played < ignoresFoesUntil) return false;
+        if (hands.Played < ignoresEnemiesUntil) return false;
         var health = field.HeroHealth!.MaxHp;
         foreach (var one in Monster.Active)
             if (!one.IsDead && one.Hp <= most && one.Stats.attack > NoticeableDamage * health && Vector2.Distance(one.Position, Position) < FightDistance
-                && field.World!.LineClear(Position, one.Position, 0.4f, onFoot: true)) foes.Add(one);
+                && field.World!.LineClear(Position, one.Position, 0.4f, onFoot: true)) enemies.Add(one);
         // A monster that he sees only from time to time doesn't end the fight.
-        if (foes.Count > 0) lastFoeSeenAt = hands.Played;
-        if (hands.Played > lastFoeSeenAt + CalmSeconds) fightUntil = hands.Played + FightSeconds;
+        if (enemies.Count > 0) lastEnemySeenAt = hands.Played;
+        if (hands.Played > lastEnemySeenAt + CalmSeconds) fightUntil = hands.Played + FightSeconds;
         // The fight is in vain: ignore all monsters for a while.
         else if (hands.Played > Math.Min(fightUntil, arrivedAt + LongestFightAtPlace))
         {
-            ignoresFoesUntil = hands.Played + FightSeconds;
-            arrivedAt = ignoresFoesUntil;
+            ignoresEnemiesUntil = hands.Played + FightSeconds;
+            arrivedAt = ignoresEnemiesUntil;
         }
-        return foes.Count > 0;
+        return enemies.Count > 0;
     }
 
     /// <summary>Goes back the way the player came and waits there, so that monsters follow him.</summary>

@@ -14,12 +14,12 @@ public static class Enemies
 
     public static IReadOnlyList<IEnemy> All => List;
 
-    public static void Add(IEnemy foe)
+    public static void Add(IEnemy enemy)
     {
-        if (!List.Contains(foe)) List.Add(foe);
+        if (!List.Contains(enemy)) List.Add(enemy);
     }
 
-    public static void Remove(IEnemy foe) => List.Remove(foe);
+    public static void Remove(IEnemy enemy) => List.Remove(enemy);
 
     /// <summary>Finds the enemies in a circle on the ground.</summary>
     /// <param name="radiusShare">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
@@ -53,11 +53,11 @@ public static class Enemies
             return false;
         }
 
-        private readonly bool IsInReach(IEnemy foe)
+        private readonly bool IsInReach(IEnemy enemy)
         {
-            var margin = foe.IsBoss ? foe.Radius : radiusShare * foe.Radius;
-            if (side == 0) return Monster.FlatDistance(start, foe.Position) - margin <= maxDistance;
-            var (ahead, aside) = ((foe.Position.X - start.X) * side, MathF.Abs(foe.Position.Y - start.Y));
+            var margin = enemy.IsBoss ? enemy.Radius : radiusShare * enemy.Radius;
+            if (side == 0) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
+            var (ahead, aside) = ((enemy.Position.X - start.X) * side, MathF.Abs(enemy.Position.Y - start.Y));
             return minDistance < maxDistance && ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= halfHeight + margin;
         }
     }

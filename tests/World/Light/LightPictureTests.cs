@@ -79,10 +79,10 @@ public sealed class LightPictureTests : PictureTest
         Assert.True(IsOutlineVisible(), "blinking");
         RunFrames(90);
         Assert.False(IsOutlineVisible());
-        var foe = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, null)!;
-        foe.Object.WorldPosition = hero.WorldPosition - new Vector2(0, 0.1f);
+        var enemy = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, null)!;
+        enemy.Object.WorldPosition = hero.WorldPosition - new Vector2(0, 0.1f);
         Assert.True(IsOutlineVisible(), "behind a monster");
-        foe.Object.Destroy();
+        enemy.Object.Destroy();
         RunFrames(20);
         Assert.False(IsOutlineVisible());
         var cell = CellPos.FromPoint(hero.WorldPosition);

@@ -141,9 +141,9 @@ public sealed class HeroXray : Component
         var body = BodyArea.Move(feet);
         for (var i = 0; i < Enemies.All.Count; i++)
         {
-            if (Enemies.All[i] is not Monster { Under: false } foe || foe.Position.Y >= feet.Y) continue;
-            var (position, radius) = (foe.Position, foe.Radius);
-            if (body.Overlaps(new Rect(position.X - radius, position.Y + foe.Z, 2 * radius, foe.Height))) return true;
+            if (Enemies.All[i] is not Monster { Under: false } enemy || enemy.Position.Y >= feet.Y) continue;
+            var (position, radius) = (enemy.Position, enemy.Radius);
+            if (body.Overlaps(new Rect(position.X - radius, position.Y + enemy.Z, 2 * radius, enemy.Height))) return true;
         }
         return false;
     }
