@@ -25,7 +25,7 @@ public sealed class AccessoryTests : GameTest
     }
 
     [Theory]
-    [InlineData("dash", -0.3f, "돌진 가능 · 재사용 대기시간 -0.3초")]
+    [InlineData("dash", -0.3f, "돌진 · 재사용 대기시간 -0.3초")]
     [InlineData("atk", 7, "공격력 +7%")]
     [InlineData("rubbish", 1, "rubbish")]
     public void OptionTextsHaveOneSign(string id, float value, string text)
