@@ -4,7 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-// The entities and particles that spells have created.
+// What spells have created: entities, such as a star or a cloud, and particles. They go on by themselves, also after the cast.
 public sealed partial class HeroStaff
 {
     private const int MaxParticles = 500;
@@ -33,6 +33,7 @@ public sealed partial class HeroStaff
     public void Emit(in SpellParticle particle) => particles.Add(particle);
 
     /// <summary>Emits a ring and flying particles where a spell hit its target.</summary>
+    /// <param name="strength">1 for a normal hit. A stronger one has a larger ring, and more and faster particles.</param>
     public void Burst(Spell spell, Vector2 position, float strength)
     {
         Emit(new SpellParticle(SpellParticle.Shape.Ring, position, spell.LightColor)
@@ -43,31 +44,33 @@ public sealed partial class HeroStaff
         for (var i = 0; i < count; i++)
         {
             var particle = spell.CreateParticle(position, 1.2f);
-            var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
-            particle.Velocity = new Vector2(cos, sin) * ((0.7f + 0.3f * strength) * Roll(90, 180));
-            (particle.Drag, particle.Life) = (5, Roll(0.3f, 0.5f));
+            var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
+            particle.Velocity = new Vector2(cos, sin) * ((0.7f + 0.3f * strength) * GetRandom(90, 180));
+            (particle.Drag, particle.Life) = (5, GetRandom(0.3f, 0.5f));
             Emit(particle);
         }
     }
 
     /// <summary>Returns a random number between two values.</summary>
-    private static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
+    private static float GetRandom(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     /// <summary>Updates all entities, keeps the finished ones for reuse, and adds those that were created since the last frame.</summary>
-    private void UpdateEntities(float dt)
+    private void UpdateSpellEntities(float dt)
     {
         if (entities.Count > 0)
         {
-            FindTargets();
+            RefreshTargets();
             for (var i = 0; i < entities.Count; i++) entities[i].Advance(dt);
-            var remaining = 0;
+            // Move the entities that aren't done to the front of the list, and remove the rest.
+            var writeIndex = 0;
             for (var i = 0; i < entities.Count; i++)
             {
                 if (entities[i].IsDone) KeepForReuse(entities[i]);
-                else entities[remaining++] = entities[i];
+                else entities[writeIndex++] = entities[i];
             }
-            entities.RemoveRange(remaining, entities.Count - remaining);
+            entities.RemoveRange(writeIndex, entities.Count - writeIndex);
         }
+        // Entities that were created while the others were updated are updated from the next frame on.
         entities.AddRange(newEntities);
         newEntities.Clear();
     }
@@ -86,15 +89,15 @@ public sealed partial class HeroStaff
     private void UpdateParticles(float dt)
     {
         // Move the living particles to the front of the list. Rings that are added meanwhile stay at its end.
-        var (remaining, oldCount) = (0, particles.Count);
+        var (writeIndex, oldCount) = (0, particles.Count);
         for (var i = 0; i < oldCount; i++)
         {
             // Get the span again each time, because Emit may replace the list's array.
             ref var particle = ref CollectionsMarshal.AsSpan(particles)[i];
-            if (particle.Update(dt)) CollectionsMarshal.AsSpan(particles)[remaining++] = particle;
+            if (particle.Update(dt)) CollectionsMarshal.AsSpan(particles)[writeIndex++] = particle;
             else if (particle.HasPopRing) EmitPopRing(particle);
         }
-        particles.RemoveRange(remaining, oldCount - remaining);
+        particles.RemoveRange(writeIndex, oldCount - writeIndex);
         if (particles.Count > MaxParticles) particles.RemoveRange(0, particles.Count - MaxParticles);
     }
 

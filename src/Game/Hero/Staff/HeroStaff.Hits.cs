@@ -25,11 +25,13 @@ public sealed partial class HeroStaff
     /// <summary>Returns the nearest target, or null when none is within the distance.</summary>
     public SpellTarget? Nearest(Vector2 position, float maxDistance)
     {
+        var nearestDistance = maxDistance;
         SpellTarget? nearest = null;
         for (var i = 0; i < targets.Count; i++)
         {
             var distance = Vector2.Distance(targets[i].Feet, position);
-            if (distance < maxDistance && SpellTarget.TryCreate(targets[i].Hittable) is { } target) (maxDistance, nearest) = (distance, target);
+            if (distance >= nearestDistance || SpellTarget.TryCreate(targets[i].Hittable) is not { } target) continue;
+            (nearestDistance, nearest) = (distance, target);
         }
         return nearest;
     }
@@ -46,10 +48,12 @@ public sealed partial class HeroStaff
         var isCritical = Rand.Rules.NextShare * 100 < (combat?.Crit ?? 0);
         var criticalFactor = (combat?.CritDamage ?? 100) / 100;
 
-        // The lantern may turn the hit into a critical one. It reacts to enemies only, not to nests.
+        // The lantern may turn the hit into a critical one. It reacts to enemies only, not to nests, and it ignores the small hits of a spell
+        // that also has a large one.
         var enemy = hittable as IEnemy;
-        var isTooMinor = hit.IsMinor && !spell.MainHit.IsMinor;
-        var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isTooMinor) == true ? lantern : null;
+        var isSideHit = hit.IsMinor && !spell.MainHit.IsMinor;
+        var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSideHit) == true ? lantern : null;
+        // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.
         var isAmbush = activeLantern is { AmbushReady: true };
         activeLantern?.BeforeHit(enemy!, ref damage, ref isCritical, ref criticalFactor);
         if (isCritical) damage = Math.Max(1, (int)MathF.Round(criticalFactor * damage));
@@ -60,7 +64,7 @@ public sealed partial class HeroStaff
         else (hittable as IFieldHittable)?.Hit(damage, hit.IsHeavy, Object.WorldPosition);
         activeLantern?.StaffAfterHit(enemy!, damage, isCritical, isAmbush);
         if (hit.IsHeavy || isCritical) FieldFx.Shake(isCritical ? 0.2f : 0.15f);
-        if (!hit.HasNoBurst) Burst(spell, target.AimPoint, hit.IsMinor ? 0.4f : 1);
+        if (hit.HasHitEffect) Burst(spell, target.AimPoint, strength: hit.IsMinor ? 0.4f : 1);
     }
 
     /// <summary>Hits bushes, statues and other hazards around a point on the ground.</summary>
@@ -98,12 +102,16 @@ public sealed partial class HeroStaff
     });
 
     /// <summary>Fills <see cref="Targets"/> with the enemies and nests that spells can hit now.</summary>
-    private void FindTargets()
+    private void RefreshTargets()
     {
         targets.Clear();
         var heroPosition = Object.WorldPosition;
         for (var i = 0; i < Enemies.All.Count; i++)
-            if (Enemies.All[i] is var enemy && (enemy.IsBoss || IsNear(enemy.Position))) Add(enemy);
+        {
+            // A boss is always in the same arena as the hero, so its distance doesn't matter.
+            var enemy = Enemies.All[i];
+            if (enemy.IsBoss || IsNear(enemy.Position)) Add(enemy);
+        }
         for (var i = 0; i < FieldHittables.All.Count; i++)
             if (FieldHittables.All[i] is Nest nest && IsNear(nest.Pos)) Add(nest);
 

@@ -4,23 +4,23 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-// Draws the cast, the entities and the particles. All of them are drawn again in each frame.
+// Draws the spells of the staff: the light of the spell that the hero casts now, the entities that spells have created, and the particles.
 public sealed partial class HeroStaff
 {
     private BossPaint? paint;
-    private bool hasPainted;
+    private bool hasEffectOnScreen;
 
     protected override void OnLateUpdate()
     {
-        var isCastVisible = cast is { IsDone: false, IsTipKnown: true };
+        var isCastVisible = cast is { IsDone: false, IsStaffTipKnown: true };
         if (!isCastVisible && entities.Count == 0 && particles.Count == 0)
         {
-            if (hasPainted) paint!.Clear();
-            hasPainted = false;
+            if (hasEffectOnScreen) paint!.Clear();
+            hasEffectOnScreen = false;
             return;
         }
         paint ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.Scene);
-        hasPainted = true;
+        hasEffectOnScreen = true;
         paint.BeginFrame();
         foreach (var entity in entities) entity.DrawGround(paint.Floor);
         if (isCastVisible) cast!.Spell.Draw(cast, paint.Over);

@@ -65,18 +65,19 @@ public sealed partial class HeroStaff : Component
     public Vector2 HeroPx => Object.WorldPosition * CellPx;
 
     /// <summary>Starts a spell. Returns false when no target is in range or the mana isn't sufficient.</summary>
-    /// <param name="attack">The hero's attack value.</param>
-    public bool TryCast(int attack)
+    /// <param name="attackValue">The hero's attack value, from which the damage is calculated.</param>
+    public bool TryCast(int attackValue)
     {
         if (Spell is not { } spell || FindTarget(spell) is not { } target) return false;
         if (GameField.Instance is { Mana: var mana } && !mana.Use(GetManaCost(mana))) return false;
+        // A standing hero turns to the target. A walking one looks where he goes.
         var offsetX = target.Feet.X - HeroPx.X;
         if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * CellPx) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         if (controller.IsMoving) animator?.Move();
         else animator?.Cast();
         cast = new SpellCast
         {
-            Spell = spell, Attack = attack, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet,
+            Spell = spell, AttackValue = attackValue, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet,
         };
         lantern?.OnStaffCast(target.Feet / CellPx);
         return true;
@@ -88,10 +89,10 @@ public sealed partial class HeroStaff : Component
         if (!Casting) return;
         // Keep the cast in a local variable, because the spell's hits may replace the field.
         var current = cast!;
-        (current.PreviousTime, current.Time) = (current.Time, current.Time + dt);
+        (current.TimeInPreviousFrame, current.Time) = (current.Time, current.Time + dt);
         if (SpellTarget.TryCreate(current.Target) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);
         UpdateStaffTip(current);
-        FindTargets();
+        RefreshTargets();
         current.Spell.Step(this, current, dt);
         current.IsDone = current.Time >= current.Spell.Duration;
     }
@@ -128,7 +129,7 @@ public sealed partial class HeroStaff : Component
         // Spells emit particles in each frame. They would pile up while a screen pauses the game.
         if (dt <= 0) return;
         UpdateParticles(dt);
-        UpdateEntities(dt);
+        UpdateSpellEntities(dt);
     }
 
     protected override void OnDestroyed() => paint?.Object.Destroy();
@@ -138,24 +139,28 @@ public sealed partial class HeroStaff : Component
     /// <summary>Finds the point where the spell leaves the staff. Without a visible staff, it is a point at the hero's chest.</summary>
     private void UpdateStaffTip(SpellCast current)
     {
-        if (staffHold.HasTip) (current.StaffTip, current.IsTipKnown) = (staffHold.Tip * CellPx, true);
-        else if (gear != null && gear.Blade(out _, out var tip)) (current.StaffTip, current.IsTipKnown) = (tip * CellPx, true);
-        else if (!current.IsTipKnown) current.StaffTip = HeroPx + new Vector2(0, 80);
+        if (staffHold.HasTip) (current.StaffTip, current.IsStaffTipKnown) = (staffHold.Tip * CellPx, true);
+        else if (gear != null && gear.Blade(out _, out var tip)) (current.StaffTip, current.IsStaffTipKnown) = (tip * CellPx, true);
+        else if (!current.IsStaffTipKnown) current.StaffTip = HeroPx + new Vector2(0, 80);
     }
 
-    /// <summary>Returns the nearest target that the hero can see. While he walks, only targets in front of him count.</summary>
+    /// <summary>
+    /// Returns the nearest target that the hero can see. While he walks, only targets in front of him count, because he doesn't turn for a
+    /// spell.
+    /// </summary>
     private SpellTarget? FindTarget(Spell spell)
     {
-        FindTargets();
-        var (heroPosition, minDistance, side) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
+        RefreshTargets();
+        var (heroPosition, nearestDistance, side) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
         SpellTarget? nearest = null;
         foreach (var target in targets)
         {
             var position = target.Feet / CellPx;
-            if (controller.IsMoving && (position.X - heroPosition.X) * side <= 0) continue;
+            var isBehindHero = (position.X - heroPosition.X) * side <= 0;
+            if (controller.IsMoving && isBehindHero) continue;
             var distance = Monster.FlatDistance(heroPosition, position) * CellPx - target.Radius;
-            if (distance >= minDistance || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;
-            (minDistance, nearest) = (distance, target);
+            if (distance >= nearestDistance || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;
+            (nearestDistance, nearest) = (distance, target);
         }
         return nearest;
     }

@@ -13,10 +13,10 @@ public sealed partial class HeroStaffHold
     private const float SpringForce = 70;
     /// <summary>How quickly the swing of a loose part calms down.</summary>
     private const float Friction = 4.5f;
-    /// <summary>How strongly a movement of the staff pulls its loose parts along.</summary>
-    private const float PullFactor = 0.85f;
-    /// <summary>Largest acceleration of the staff that pulls its loose parts along.</summary>
-    private const float MaxPull = 80;
+    /// <summary>How strongly the loose parts react when the staff speeds up or slows down.</summary>
+    private const float StaffPullFactor = 0.85f;
+    /// <summary>The loose parts don't react more strongly when the staff speeds up faster than this. In radians per second squared.</summary>
+    private const float MaxPullAcceleration = 80;
     private const float MaxStepSeconds = 0.05f;
 
     private readonly List<LoosePiece> pieces = [];
@@ -27,12 +27,13 @@ public sealed partial class HeroStaffHold
     {
         foreach (var piece in pieces) piece.View.Object.Destroy();
         pieces.Clear();
+        // Begin without a previous tilt, so that the change to this staff doesn't count as a movement.
         (previousTilt, tiltSpeed) = (null, 0);
         // Draw the parts behind the whole hero.
         var order = (rig!.Player.Nodes.Min(static node => node.Order) - 1) * RigSortOrder.Step;
         foreach (var definition in spell.LoosePieces)
         {
-            var view = new SceneObject("Piece", staffView.Object) { Position = ConvertFromSprite(definition.X, definition.Y) }.Add<SpriteView>();
+            var view = new SceneObject("Piece", staffView.Object) { Position = ConvertSpritePointToStaff(definition.X, definition.Y) }.Add<SpriteView>();
             (view.Sprite, view.Order) = (FindSprite(definition.SpriteName), order);
             pieces.Add(new LoosePiece(definition, view));
         }
@@ -43,20 +44,23 @@ public sealed partial class HeroStaffHold
     {
         if (pieces.Count == 0) return;
         wingPhase = (wingPhase + dt * pose.WingBeat.Speed) % MathF.Tau;
-        var pull = 0f;
         // Limit the step, so that the parts don't swing too far after a long frame.
         var step = MathF.Min(dt, MaxStepSeconds);
-        if (dt > 0)
-        {
-            var speed = (pose.Tilt - (previousTilt ?? pose.Tilt)) / step;
-            pull = Math.Clamp((speed - tiltSpeed) / step, -MaxPull, MaxPull) * PullFactor;
-            (tiltSpeed, previousTilt) = (speed, pose.Tilt);
-        }
+        var pull = dt > 0 ? UpdateTiltAndGetPull(pose.Tilt, step) : 0;
         foreach (var piece in pieces)
         {
             if (piece.Definition.WingSide == 0) Swing(piece, pose.Tilt, pull, step);
             else BeatWing(piece, pose.WingBeat.Size);
         }
+    }
+
+    /// <summary>Remembers how fast the staff tilts. Returns how strongly its acceleration pulls the loose parts.</summary>
+    private float UpdateTiltAndGetPull(float tilt, float dt)
+    {
+        var newTiltSpeed = (tilt - (previousTilt ?? tilt)) / dt;
+        var acceleration = (newTiltSpeed - tiltSpeed) / dt;
+        (tiltSpeed, previousTilt) = (newTiltSpeed, tilt);
+        return Math.Clamp(acceleration, -MaxPullAcceleration, MaxPullAcceleration) * StaffPullFactor;
     }
 
     /// <summary>Lets a part swing like a pendulum on a spring.</summary>

@@ -35,7 +35,9 @@ public sealed partial class HeroStaffHold : Component
     private HeroAnimator? animator;
     private RigView? rig;
     private RigNode? body, tail, leftEye, rightEye, leftHand, leftItem;
-    /// <summary>The paw and the weapon of the animations. They are hidden while the staff is shown.</summary>
+    /// <summary>
+    /// The paw and the weapon of the animations. They are hidden while the staff is shown, because it has a paw of its own that holds it.
+    /// </summary>
     private RigNode?[] hiddenNodes = [];
     private SceneObject holder = null!;
     private SpriteView staffView = null!, gripView = null!;
@@ -71,8 +73,8 @@ public sealed partial class HeroStaffHold : Component
 
     protected override void OnLateUpdate()
     {
-        if (staff.Spell is not { } spell || rig == null || leftHand == null
-            || animator is not { IsWalkMining: false, CurrentAction: HeroAction.Idle or HeroAction.Move or HeroAction.Cast })
+        var canHoldStaff = animator is { IsWalkMining: false, CurrentAction: HeroAction.Idle or HeroAction.Move or HeroAction.Cast };
+        if (!canHoldStaff || staff.Spell is not { } spell || rig == null || leftHand == null)
         {
             StopHolding();
             return;
@@ -86,12 +88,12 @@ public sealed partial class HeroStaffHold : Component
         holder.Rotation = -pose.Tilt * 180 / MathF.PI;
         staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
         HasTip = staffView.Sprite != null;
-        Tip = staffView.Object.ToWorld(ConvertFromSprite(0, spell.HeadTexelY));
+        Tip = staffView.Object.ToWorld(ConvertSpritePointToStaff(0, spell.HeadTexelY));
         MovePieces(pose, Clock.Delta);
     }
 
     /// <summary>Converts a point of the staff's sprite to a position relative to the paw. x counts from the shaft, y from the top.</summary>
-    private static Vector2 ConvertFromSprite(float x, float y) => new Vector2(x, GripY - y) / SpriteHeight;
+    private static Vector2 ConvertSpritePointToStaff(float x, float y) => new Vector2(x, GripY - y) / SpriteHeight;
 
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
@@ -102,6 +104,7 @@ public sealed partial class HeroStaffHold : Component
         staffView.Sprite = (spell.LoosePieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null) ?? StaffBalance.Art(spell.Kind);
         holder.Scale = new Vector2(StaffHeight);
         gripView.Sprite = FindSprite("staff-grip-paw");
+        // Give the paw the size of the hero's other parts, no matter how large the staff is.
         gripView.Object.Scale = new Vector2((gripView.Sprite?.PixelsPerUnit ?? 1) * PawPixelSize / StaffHeight);
         BuildPieces(spell);
     }
@@ -119,6 +122,7 @@ public sealed partial class HeroStaffHold : Component
         if (rig == null || !holder.IsActive) return;
         SetStaffVisible(false);
         idleTime = default;
+        // Remove what ApplyPose has added to the animations.
         ApplyPose(new StaffPose());
         if (leftHand != null) leftHand.ExtraOffset = default;
     }
@@ -127,6 +131,7 @@ public sealed partial class HeroStaffHold : Component
     private StaffPose GetPose(Spell spell)
     {
         var isRunning = animator!.CurrentAction == HeroAction.Move;
+        // The cast time is negative when the hero casts no spell.
         if (staff.CastTime is >= 0 and var castTime) return StaffPose.GetCastPose(spell.Motion, castTime, isRunning);
         if (isRunning)
         {
@@ -143,6 +148,7 @@ public sealed partial class HeroStaffHold : Component
     {
         (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyWidth, pose.BodyHeight));
         if (tail != null) tail.ExtraRotation = pose.TailRotation;
+        // A squinting eye becomes narrower and a little higher.
         var eyeScale = new Vector2(pose.EyeOpening, 1 + 0.2f * (1 - pose.EyeOpening));
         if (leftEye != null) leftEye.ExtraScale = eyeScale;
         if (rightEye != null) rightEye.ExtraScale = eyeScale;

@@ -17,6 +17,9 @@ namespace Lampwarren.Game.Hero.Staff;
 /// <param name="accent">Second colour for particles.</param>
 public abstract class Spell(string kind, float duration, float headTexelY, string light, string core, string accent)
 {
+    /// <summary>Many distances and speeds of spells are written in a unit of their own. This factor converts them to design pixels.</summary>
+    protected const float PxPerSpellUnit = HeroStaff.U;
+
     /// <summary>Colour of outlines.</summary>
     public static readonly Color Ink = Color.Parse("#5b2b2b");
 
@@ -43,8 +46,8 @@ public abstract class Spell(string kind, float duration, float headTexelY, strin
     public virtual float Range => 330;
 
     /// <summary>
-    /// The spell's strongest hit. Lanterns ignore minor hits, unless this one is minor, too: then they react to all hits of the
-    /// spell.
+    /// The spell's strongest hit. Lanterns react only to hits that aren't minor. If even the strongest hit of a spell is minor, they react to
+    /// all of its hits.
     /// </summary>
     public abstract SpellHit MainHit { get; }
 
@@ -68,8 +71,11 @@ public abstract class Spell(string kind, float duration, float headTexelY, strin
     /// <param name="scale">Multiplies the size of the particle.</param>
     public abstract SpellParticle CreateParticle(Vector2 position, float scale);
 
+    /// <summary>Hits one target with the main hit of this spell.</summary>
+    protected void HitTarget(HeroStaff staff, SpellCast cast, object target) => staff.HitRef(target, MainHit, cast.AttackValue, this);
+
     /// <summary>Returns a random number between two values.</summary>
-    protected static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
+    protected static float GetRandom(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     /// <summary>Randomly true or false, with the same probability.</summary>
     protected static bool RandomBool => Rand.Looks.RollChance(0.5f);

@@ -6,7 +6,7 @@ public sealed class SpellCast
     public required Spell Spell { get; init; }
 
     /// <summary>The hero's attack value.</summary>
-    public required int Attack { get; init; }
+    public required int AttackValue { get; init; }
 
     /// <summary>The enemy or nest that the spell aims at.</summary>
     public required object Target { get; init; }
@@ -18,18 +18,19 @@ public sealed class SpellCast
 
     /// <summary>Where spells leave the staff.</summary>
     public Vector2 StaffTip;
-    public bool IsTipKnown;
+    /// <summary>False as long as the hero's figure doesn't show the staff. <see cref="StaffTip"/> is then a point at his chest.</summary>
+    public bool IsStaffTipKnown;
 
     /// <summary>Seconds since the cast began.</summary>
     public float Time;
     /// <summary>The value of <see cref="Time"/> in the previous frame.</summary>
-    public float PreviousTime;
+    public float TimeInPreviousFrame;
 
     /// <summary>Time that has passed since a continuous stream emitted its last particle, in seconds.</summary>
-    public float UnusedStreamTime;
+    public float SecondsSinceLastParticle;
 
     public bool IsDone;
 
     /// <summary>Returns whether the cast has reached this time in the current frame.</summary>
-    public bool HasJustReached(float time) => PreviousTime < time && time <= Time;
+    public bool HasJustReached(float time) => TimeInPreviousFrame < time && time <= Time;
 }

@@ -11,8 +11,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// </summary>
 public abstract class SpellEntity
 {
-    /// <summary>Unit in which the distances and speeds of spells are written, in design pixels.</summary>
-    protected const float SpellUnit = HeroStaff.U;
+
 
     /// <summary>Position of the entity, or of the ground below it.</summary>
     public Vector2 Position;
@@ -26,7 +25,7 @@ public abstract class SpellEntity
     protected Spell Spell { get; private set; } = null!;
 
     /// <summary>The hero's attack value when the spell was cast.</summary>
-    protected int Attack { get; private set; }
+    protected int AttackValue { get; private set; }
 
     protected object? Target { get; set; }
 
@@ -35,7 +34,7 @@ public abstract class SpellEntity
         Staff = staff;
         Spell = spell;
         Position = position;
-        Attack = attack;
+        AttackValue = attack;
         Target = target;
         (Age, IsDone) = (0, false);
     }
@@ -57,10 +56,13 @@ public abstract class SpellEntity
 
     /// <summary>Spawns another entity of the same spell.</summary>
     protected T Spawn<T>(Vector2 position, object? target = null) where T : SpellEntity, new() =>
-        Staff.Spawn<T>(Spell, position, Attack, target);
+        Staff.Spawn<T>(Spell, position, AttackValue, target);
+
+    /// <summary>Hits one target with the spell. Nothing happens when the target doesn't exist any more.</summary>
+    protected void HitTarget(object? target, in SpellHit hit) => Staff.HitRef(target, hit, AttackValue, Spell);
 
     /// <summary>Returns a random number between two values.</summary>
-    protected static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
+    protected static float GetRandom(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     /// <summary>Draws a sprite with its pivot at a position. Returns null when the sprite doesn't exist.</summary>
     internal static PaintSprite? DrawSprite(BossPaint.Layer layer, string name, Vector2 position, float scale = 1, float alpha = 1, float rotation = 0)

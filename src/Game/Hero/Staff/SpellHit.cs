@@ -10,6 +10,6 @@ public readonly record struct SpellHit(float AttackFactor)
     /// <summary>True for one of many small hits. They push enemies less, and lanterns may ignore them (see <see cref="Spell.MainHit"/>).</summary>
     public bool IsMinor { get; init; }
 
-    /// <summary>True when the hit shows no ring and no flying particles.</summary>
-    public bool HasNoBurst { get; init; }
+    /// <summary>True when the hit shows a ring and flying particles.</summary>
+    public bool HasHitEffect { get; init; } = true;
 }

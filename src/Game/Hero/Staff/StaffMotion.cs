@@ -18,8 +18,10 @@ public sealed class StaffMotion
     /// <summary>Rotation of the tail in degrees, anticlockwise.</summary>
     public Func<float, float> TailRotation { get; init; } = static _ => 0;
 
-    /// <summary>Scale of the body; 1 is the normal size.</summary>
+    /// <summary>Returns the width of the body at this time, as a factor; 1 is the normal width.</summary>
     public Func<float, float> BodyWidth { get; init; } = static _ => 1;
+
+    /// <summary>Returns the height of the body at this time, as a factor; 1 is the normal height.</summary>
 
     public Func<float, float> BodyHeight { get; init; } = static _ => 1;
 

@@ -20,6 +20,7 @@ internal struct StaffPose()
             Tilt = motion.Tilt(time), PawX = motion.PawX(time), PawY = motion.PawY(time), EyeOpening = motion.EyeOpening(time),
             WingBeat = motion.WingBeat(time),
         };
+        // The run animation already moves the body and the tail of a running hero.
         if (isRunning) return pose;
         pose.BodyRotation = motion.BodyRotation(time);
         pose.TailRotation = motion.TailRotation(time);

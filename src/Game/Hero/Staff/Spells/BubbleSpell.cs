@@ -15,6 +15,12 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     /// <summary>Seconds between two bubbles.</summary>
     private const float SecondsBetweenBubbles = 0.022f;
 
+    /// <summary>How fast the hero moves the staff to and fro while he blows bubbles, in radians per second.</summary>
+    private const float PumpSpeed = 9;
+
+    /// <summary>Bubbles also rise slowly. In design pixels per second.</summary>
+    private const float RiseSpeed = 10;
+
     private static readonly float[] HitTimes = [0.6f, 0.9f, 1.2f, 1.5f];
 
     private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 1.05f), (1.7f, 1.05f), (1.95f, 0.1f)),
@@ -26,12 +32,13 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = static t => StaffLean(t) + 0.07f * MathF.Sin(9 * t) * GetPumpStrength(t),
-        PawX = static t => PawReach(t) + 0.008f * MathF.Sin(9 * t + 1) * GetPumpStrength(t),
+        // Each point of a curve is (seconds, value). The hero points the staff forward until 0.3, and pumps with it until 1.7.
+        Tilt = static t => StaffLean(t) + 0.07f * MathF.Sin(PumpSpeed * t) * GetPumpStrength(t),
+        PawX = static t => PawReach(t) + 0.008f * MathF.Sin(PumpSpeed * t + 1) * GetPumpStrength(t),
         PawY = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
-        BodyRotation = static t => BodyLean(t) + 1.5f * MathF.Sin(9 * t) * GetPumpStrength(t),
+        BodyRotation = static t => BodyLean(t) + 1.5f * MathF.Sin(PumpSpeed * t) * GetPumpStrength(t),
         EyeOpening = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
-        TailRotation = static t => 10 * MathF.Sin(9 * t) * GetPumpStrength(t),
+        TailRotation = static t => 10 * MathF.Sin(PumpSpeed * t) * GetPumpStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -47,7 +54,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
-        new(Shape.Bubble, position, LightColor) { Size = Roll(3, 7) * scale, Velocity = new Vector2(Roll(-8, 8), Roll(15, 35)) };
+        new(Shape.Bubble, position, LightColor) { Size = GetRandom(3, 7) * scale, Velocity = new Vector2(GetRandom(-8, 8), GetRandom(15, 35)) };
 
     /// <summary>Returns how strongly the hero moves to and fro while he blows bubbles, from 0 to 1.</summary>
     private static float GetPumpStrength(float t) => RiseAndFall(t, 0.3f, 0.4f, 1.6f, 1.7f);
@@ -58,19 +65,19 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 
     private void EmitBubbles(HeroStaff staff, SpellCast cast, float dt)
     {
-        cast.UnusedStreamTime += dt;
+        cast.SecondsSinceLastParticle += dt;
         // Emit at most 20 bubbles in one frame.
-        for (var i = 0; i < 20 && cast.UnusedStreamTime > SecondsBetweenBubbles; i++)
+        for (var i = 0; i < 20 && cast.SecondsSinceLastParticle > SecondsBetweenBubbles; i++)
         {
-            cast.UnusedStreamTime -= SecondsBetweenBubbles;
-            var (sin, cos) = MathF.SinCos(GetAngle(cast.AimPoint - cast.StaffTip) + Roll(-0.16f, 0.16f));
-            // The bubbles fly towards the target, and spread to both sides.
-            var (forwardSpeed, sidewaysSpeed) = (Roll(360, 420) * HeroStaff.U, Roll(-55, 55) * HeroStaff.U);
-            var shape = Roll(0, 1) < 0.7f ? Shape.Bubble : Shape.PaleBubble;
-            staff.Emit(new SpellParticle(shape, cast.StaffTip + new Vector2(Roll(-4, 4), Roll(-4, 4)), LightColor)
+            cast.SecondsSinceLastParticle -= SecondsBetweenBubbles;
+            // The bubbles fly towards the target. A random angle and a sideways speed spread them.
+            var (sin, cos) = MathF.SinCos(GetAngle(cast.AimPoint - cast.StaffTip) + GetRandom(-0.16f, 0.16f));
+            var (forwardSpeed, sidewaysSpeed) = (GetRandom(360, 420) * PxPerSpellUnit, GetRandom(-55, 55) * PxPerSpellUnit);
+            var shape = GetRandom(0, 1) < 0.7f ? Shape.Bubble : Shape.PaleBubble;
+            staff.Emit(new SpellParticle(shape, cast.StaffTip + new Vector2(GetRandom(-4, 4), GetRandom(-4, 4)), LightColor)
             {
-                Velocity = new Vector2(cos * forwardSpeed - sin * sidewaysSpeed, sin * forwardSpeed + cos * sidewaysSpeed + 10),
-                Drag = 1.25f, Life = Roll(0.7f, 0.95f), Size = Roll(2.6f, 4.6f), Growth = 1.2f, FadeSteepness = 8, HasPopRing = true,
+                Velocity = new Vector2(cos * forwardSpeed - sin * sidewaysSpeed, sin * forwardSpeed + cos * sidewaysSpeed + RiseSpeed),
+                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), Size = GetRandom(2.6f, 4.6f), Growth = 1.2f, FadeSteepness = 8, HasPopRing = true,
             });
         }
     }
@@ -83,7 +90,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         {
             var toTarget = staff.Targets[i].AimPoint - cast.StaffTip;
             if (toTarget.Length() < HitDistancePx && MathF.Abs(MathF.IEEERemainder(GetAngle(toTarget) - aimAngle, MathF.Tau)) < HalfHitAngle)
-                staff.HitRef(staff.Targets[i].Hittable, MainHit, cast.Attack, this);
+                HitTarget(staff, cast, staff.Targets[i].Hittable);
         }
     }
 }

@@ -8,18 +8,20 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "#ffe4ee", "#ffc0d3")
 {
     private const int Count = 6;
+    private const float FirstStartTime = 0.42f, SecondsBetweenStarts = 0.045f;
 
     public override SpellHit MainHit { get; } = new(0.4f) { IsMinor = true };
 
     public override StaffMotion Motion { get; } = new()
     {
+        // Each point of a curve is (seconds, value). The hero raises the staff until 0.3, points it forward until 0.7, and lowers it from 1 on.
         Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
         PawX = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
         PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
         BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
         EyeOpening = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
         TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
-        WingBeat = static t => (8 + 40 * GetWingStrength(t), 0.5f + 0.5f * GetWingStrength(t)),
+        WingBeat = static t => (Speed: 8 + 40 * GetWingStrength(t), Size: 0.5f + 0.5f * GetWingStrength(t)),
     };
 
     public override StaffPiece[] LoosePieces { get; } =
@@ -29,9 +31,8 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
     {
         for (var i = 0; i < Count; i++)
         {
-            // The butterflies start one after another.
-            if (!cast.HasJustReached(0.42f + 0.045f * i)) continue;
-            var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.Attack, cast.Target);
+            if (!cast.HasJustReached(FirstStartTime + SecondsBetweenStarts * i)) continue;
+            var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.AttackValue, cast.Target);
             butterfly.Index = i;
             butterfly.Start = cast.StaffTip;
             butterfly.AimPoint = cast.AimPoint;
@@ -42,7 +43,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) => new(RandomBool ? Shape.Heart : Shape.Spark, position, RandomColor)
     {
-        Size = Roll(3, 6) * scale, RotationSpeed = Roll(-3, 3), Velocity = new Vector2(0, Roll(5, 20)),
+        Size = GetRandom(3, 6) * scale, RotationSpeed = GetRandom(-3, 3), Velocity = new Vector2(0, GetRandom(5, 20)),
     };
 
     private static float GetWingStrength(float time) => RiseAndFall(time, 0.1f, 0.2f, 0.65f, 0.75f);
@@ -63,28 +64,29 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         protected override void Update(float dt)
         {
             if (SpellTarget.TryCreate(Target) is { } target)
-                (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * SpellUnit), 1, 2.6f));
+                (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * PxPerSpellUnit), 1, 2.6f));
             // The butterfly flies to the target, circles it, and at last turns into three hearts.
-            if (Age >= 0.88f - 0.025f * Index)
+            var vanishTime = 0.88f - 0.025f * Index;
+            if (Age >= vanishTime)
             {
                 IsDone = true;
                 for (var i = 0; i < 3; i++)
                 {
                     Staff.Emit(new SpellParticle(Shape.Heart, Position, Index % 2 == 1 ? Spell.AccentColor : Spell.LightColor)
                     {
-                        Velocity = new Vector2(Roll(-40, 40), Roll(30, 70)), Life = 0.6f, Size = Roll(4, 6.5f),
+                        Velocity = new Vector2(GetRandom(-40, 40), GetRandom(30, 70)), Life = 0.6f, Size = GetRandom(4, 6.5f),
                     });
                 }
             }
             else if (Age < ArrivalTime)
             {
                 var progress = Age / ArrivalTime;
-                var flutter = new Vector2(0, 18 * SpellUnit * MathF.Sin(MathF.Tau * progress + Index));
+                var flutter = new Vector2(0, 18 * PxPerSpellUnit * MathF.Sin(MathF.Tau * progress + Index));
                 Position = Vector2.Lerp(Start, GetOrbitPosition(ArrivalTime), SmoothStep(progress, 0, 1)) - flutter;
             }
             else
             {
-                if (!HasHit) Staff.HitRef(Target, Spell.MainHit, Attack, Spell);
+                if (!HasHit) HitTarget(Target, Spell.MainHit);
                 HasHit = true;
                 Position = GetOrbitPosition(Age);
             }
@@ -100,7 +102,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         private Vector2 GetOrbitPosition(float time)
         {
             var (sin, cos) = MathF.SinCos(6 * (time - ArrivalTime) + Index * MathF.Tau / Count);
-            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * SpellUnit);
+            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * PxPerSpellUnit);
         }
     }
 }

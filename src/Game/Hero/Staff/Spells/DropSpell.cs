@@ -9,8 +9,13 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Sends a small cloud over the target. It hits everything below with rain, twice, and then strikes the nearest enemy with lightning.</summary>
 public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff", "#a9dcf5")
 {
-    private const float HitRadiusPx = 75 * HeroStaff.U;
-    private const float MinCloudHeightPx = 190 * HeroStaff.U;
+    // Seconds since the cast began. The hero throws a puff, which becomes a cloud above the target. The cloud rains, and then strikes with
+    // lightning.
+    private const float ThrowTime = 0.36f, CloudTime = 0.5f, RainStartTime = 0.6f, FirstRainHitTime = 0.78f, SecondRainHitTime = 0.94f,
+        LightningTime = 1.08f, RainEndTime = 1.28f, CastEndTime = 1.55f;
+
+    private const float HitRadiusPx = 75 * PxPerSpellUnit;
+    private const float MinCloudHeightPx = 190 * PxPerSpellUnit;
 
     /// <summary>Seconds between two raindrops.</summary>
     private const float SecondsBetweenDrops = 0.022f;
@@ -24,6 +29,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
     public override StaffMotion Motion { get; } = new()
     {
+        // Each point of a curve is (seconds, value). The hero raises the staff and shakes it until the puff flies off. Then he points it at the
+        // cloud until 1.3.
         Tilt = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, 0.12f, 0.18f, 0.38f, 0.44f),
         PawX = CreateCurve((0.42f, 0), (0.52f, 0.05f), (1.3f, 0.05f), (1.55f, 0)),
         PawY = CreateCurve((0.1f, 0), (0.25f, 0.15f), (0.42f, 0.15f), (0.52f, 0.12f), (1.3f, 0.12f), (1.55f, 0)),
@@ -36,8 +43,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (!cast.HasJustReached(0.36f)) return;
-        var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.Attack, cast.Target);
+        if (!cast.HasJustReached(ThrowTime)) return;
+        var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         puff.Start = cast.StaffTip;
         puff.TargetFeet = cast.TargetFeet;
         puff.CloudHeight = MinCloudHeightPx;
@@ -45,11 +52,12 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
-        new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = Roll(2.5f, 5.5f) * scale, Gravity = 160 };
+        new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = GetRandom(2.5f, 5.5f) * scale, Gravity = 160 };
 
     /// <summary>A small cloud that flies from the staff to a point above the target, and becomes the large cloud there.</summary>
     private sealed class FlyingPuff : SpellEntity
     {
+        private const float FlightSeconds = 0.16f;
         public Vector2 Start, TargetFeet;
         public float CloudHeight, CloudSize;
 
@@ -58,70 +66,79 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             if (SpellTarget.TryCreate(Target) is { } target)
             {
                 TargetFeet = target.Feet;
-                CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + 40 * SpellUnit);
-                CloudSize = Math.Clamp(target.Height / (150 * SpellUnit), 1, 2.2f);
+                CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + 40 * PxPerSpellUnit);
+                CloudSize = Math.Clamp(target.Height / (150 * PxPerSpellUnit), 1, 2.2f);
             }
             // Fly in an arc to the position above the target, and become the cloud there.
-            var progress = Math.Clamp(Age / 0.16f, 0, 1);
-            var arc = new Vector2(0, 30 * SpellUnit * MathF.Sin(MathF.PI * progress));
+            var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
+            var arc = new Vector2(0, 30 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
             Position = Vector2.Lerp(Start, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
             if (progress < 1) return;
             IsDone = true;
             var cloud = Spawn<Cloud>(TargetFeet);
             cloud.Height = CloudHeight;
             cloud.Size = CloudSize;
-            cloud.DoneHits = 0;
-            cloud.UnusedRainTime = 0;
-            cloud.LightningEnd = null;
+            cloud.HitsDone = 0;
+            cloud.SecondsSinceLastDrop = 0;
+            cloud.LightningPoint = null;
         }
 
         public override void Draw(BossPaint paint) => DrawSprite(paint.Over, "spell-cloud", Position, 0.33f);
     }
 
-    /// <summary>Its position is the ground below the cloud.</summary>
+    /// <summary>The large cloud that rains and strikes with lightning. Its position is the ground below it.</summary>
     private sealed class Cloud : SpellEntity
     {
         private static readonly Color ShadowColor = BossPaint.Rgba(60, 90, 130, 1), LightningColor = BossPaint.C("#ffe066");
 
+        /// <summary>The raindrops fall at about this speed, in spell units per second.</summary>
+        private const float FallSpeed = 380;
+
+        /// <summary>The lightning fades out from this time on.</summary>
+        private const float LightningFadeStart = 1.06f, LightningFadeSeconds = 0.14f, LightningEndTime = 1.2f;
+
+        /// <summary>Height of the cloud above the ground in design pixels, and its size as a factor.</summary>
         public float Height, Size;
         /// <summary>Number of hits that the cloud has made. The first two are rain, the third is the lightning.</summary>
-        public int DoneHits;
-        public float UnusedRainTime;
+        public int HitsDone;
+        public float SecondsSinceLastDrop;
         /// <summary>Where the lightning struck; null before that.</summary>
-        public Vector2? LightningEnd;
+        public Vector2? LightningPoint;
 
-        /// <summary>Seconds since the cast began. The cloud appears after half a second.</summary>
-        private float CastTime => Age + 0.5f;
+        private float SecondsSinceCastBegan => Age + CloudTime;
 
         protected override void Update(float dt)
         {
-            IsDone = CastTime > 1.55f;
+            var time = SecondsSinceCastBegan;
+            IsDone = time > CastEndTime;
             if (IsDone) return;
-            if (CastTime is > 0.6f and < 1.28f) EmitRain(dt);
-            if ((DoneHits == 0 && CastTime >= 0.78f) || (DoneHits == 1 && CastTime >= 0.94f))
+            if (time is > RainStartTime and < RainEndTime) EmitRain(dt);
+            if ((HitsDone == 0 && time >= FirstRainHitTime) || (HitsDone == 1 && time >= SecondRainHitTime))
             {
-                DoneHits++;
+                HitsDone++;
                 HitWithRain();
             }
-            else if (DoneHits == 2 && CastTime >= 1.08f)
+            else if (HitsDone == 2 && time >= LightningTime)
             {
-                DoneHits++;
+                HitsDone++;
                 StrikeWithLightning();
             }
         }
 
         public override void DrawGround(BossPaint.Layer floor)
         {
-            var opacity = RiseAndFall(CastTime, 0.55f, 0.7f, 1.28f, 1.45f);
+            var opacity = RiseAndFall(SecondsSinceCastBegan, 0.55f, 0.7f, RainEndTime, 1.45f);
             if (opacity > 0) floor.Zone(Position.X, Position.Y, 0, HitRadiusPx, ShadowColor.Fade(0.18f * opacity));
         }
 
         public override void Draw(BossPaint paint)
         {
-            var center = Position + new Vector2(4 * MathF.Sin(2 * CastTime), Height);
-            DrawSprite(paint.Over, "spell-cloud", center, Overshoot((CastTime - 0.5f) / 0.14f) * Size, 1 - SmoothStep(CastTime, 1.3f, 1.55f));
-            if (LightningEnd is not { } lightningEnd || CastTime >= 1.2f) return;
-            var opacity = 1 - (CastTime - 1.06f) / 0.14f;
+            var time = SecondsSinceCastBegan;
+            var center = Position + new Vector2(4 * MathF.Sin(2 * time), Height);
+            var (cloudScale, cloudOpacity) = (Overshoot((time - CloudTime) / 0.14f) * Size, 1 - SmoothStep(time, 1.3f, CastEndTime));
+            DrawSprite(paint.Over, "spell-cloud", center, cloudScale, cloudOpacity);
+            if (LightningPoint is not { } lightningEnd || time >= LightningEndTime) return;
+            var opacity = 1 - (time - LightningFadeStart) / LightningFadeSeconds;
             var toEnd = lightningEnd - center;
             ReadOnlySpan<Vector2> zigzag =
             [
@@ -138,7 +155,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private void HitWithRain()
         {
             for (var i = 0; i < Staff.Targets.Count; i++)
-                if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) Staff.HitRef(Staff.Targets[i].Hittable, RainHit, Attack, Spell);
+                if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) HitTarget(Staff.Targets[i].Hittable, RainHit);
             Staff.StrikeHazards(Position, HitRadiusPx * Size);
         }
 
@@ -146,28 +163,31 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private void StrikeWithLightning()
         {
             SpellTarget? nearest = null;
+            var nearestDistance = float.PositiveInfinity;
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 if (!Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) continue;
                 if (SpellTarget.TryCreate(Staff.Targets[i].Hittable) is not { } target) continue;
-                if (nearest is not { } closest || Vector2.Distance(target.Feet, Position) < Vector2.Distance(closest.Feet, Position)) nearest = target;
+                var distance = Vector2.Distance(target.Feet, Position);
+                if (distance < nearestDistance) (nearest, nearestDistance) = (target, distance);
             }
-            LightningEnd = nearest?.AimPoint ?? Position + new Vector2(0, 20);
-            Staff.HitRef(nearest?.Hittable, Spell.MainHit, Attack, Spell);
+            LightningPoint = nearest?.AimPoint ?? Position + new Vector2(0, 20);
+            if (nearest != null) HitTarget(nearest.Value.Hittable, Spell.MainHit);
         }
 
         private void EmitRain(float dt)
         {
-            UnusedRainTime += dt;
+            SecondsSinceLastDrop += dt;
             // Emit at most 20 drops in one frame.
-            for (var i = 0; i < 20 && UnusedRainTime > SecondsBetweenDrops; i++)
+            for (var i = 0; i < 20 && SecondsSinceLastDrop > SecondsBetweenDrops; i++)
             {
-                UnusedRainTime -= SecondsBetweenDrops;
-                var start = Position + new Vector2(Size * Roll(-50, 50) * SpellUnit, Height - 22 * SpellUnit);
-                Staff.Emit(new SpellParticle(Shape.Drip, start, Roll(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
+                SecondsSinceLastDrop -= SecondsBetweenDrops;
+                var start = Position + new Vector2(Size * GetRandom(-50, 50) * PxPerSpellUnit, Height - 22 * PxPerSpellUnit);
+                // The drops fall down, and a little to the left. They disappear near the ground.
+                Staff.Emit(new SpellParticle(Shape.Drip, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Velocity = new Vector2(-20, -Roll(330, 420) * SpellUnit), Size = Roll(3, 4.5f),
-                    Life = (Height - 40 * SpellUnit) / (380 * SpellUnit) + Roll(0, 0.1f), IsShrinking = false,
+                    Velocity = new Vector2(-20, -GetRandom(330, 420) * PxPerSpellUnit), Size = GetRandom(3, 4.5f),
+                    Life = (Height - 40 * PxPerSpellUnit) / (FallSpeed * PxPerSpellUnit) + GetRandom(0, 0.1f), IsShrinking = false,
                 });
             }
         }

@@ -7,6 +7,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Creates three small flames that circle the hero and then dive at the target.</summary>
 public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c", "#ffc847")
 {
+    // The movement with which the staff points at the target.
     private static readonly Func<float, float> StaffLean = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
         PawReach = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
         PawLift = CreateCurve((0.6f, 0), (0.68f, 0.03f), (1.05f, 0.03f), (1.35f, 0)),
@@ -16,23 +17,25 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = static t => 0.15f + 0.3f * GetStirStrength(t) * MathF.Sin(GetStirAngle(t)) + StaffLean(t),
-        PawX = static t => 0.045f * GetStirStrength(t) * MathF.Cos(GetStirAngle(t)) + PawReach(t),
-        PawY = static t => (0.07f + 0.045f * MathF.Sin(GetStirAngle(t))) * GetStirStrength(t) + PawLift(t),
+        // Each point of a curve is (seconds, value). The staff draws a circle in the air until 0.6, then points at the target until 1.05. Each
+        // channel is the sum of both movements.
+        Tilt = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + StaffLean(t),
+        PawX = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PawReach(t),
+        PawY = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PawLift(t),
         BodyRotation = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
         EyeOpening = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
-        TailRotation = static t => 12 * GetStirStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
+        TailRotation = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         for (var i = 0; i < 3; i++)
         {
-            // The flames appear one after another.
+            // The flames appear one after another, every 0.12 seconds. They dive at the target every 0.08 seconds.
             if (!cast.HasJustReached(0.22f + 0.12f * i)) continue;
-            var wisp = staff.Spawn<Wisp>(this, cast.StaffTip, cast.Attack, cast.Target);
-            wisp.Index = i;
-            wisp.DiveStart = 0.48f - 0.04f * i;
+            var wisp = staff.Spawn<Wisp>(this, cast.StaffTip, cast.AttackValue, cast.Target);
+            wisp.FlameIndex = i;
+            wisp.DiveStartAge = 0.48f - 0.04f * i;
             wisp.AimPoint = cast.AimPoint;
             wisp.IsDiving = false;
         }
@@ -47,23 +50,25 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(Shape.Ember, position, RandomBool ? LightColor : BossPaint.C("#ffb347"))
         {
-            Size = Roll(2.5f, 5) * scale, Velocity = new Vector2(0, Roll(10, 30)),
+            Size = GetRandom(2.5f, 5) * scale, Velocity = new Vector2(0, GetRandom(10, 30)),
         };
 
-    /// <summary>Returns how strongly the hero stirs with his staff, from 0 to 1.</summary>
-    private static float GetStirStrength(float time) => RiseAndFall(time, 0.12f, 0.2f, 0.56f, 0.64f);
+    /// <summary>Returns how large the circle is that the staff draws in the air, from 0 to 1.</summary>
+    private static float GetStaffCirclingStrength(float time) => RiseAndFall(time, 0.12f, 0.2f, 0.56f, 0.64f);
 
-    private static float GetStirAngle(float time) => MathF.Tau * Math.Clamp((time - 0.15f) / 0.45f, 0, 1);
+    /// <summary>Returns where the staff is on this circle, in radians.</summary>
+    private static float GetStaffCirclingAngle(float time) => MathF.Tau * Math.Clamp((time - 0.15f) / 0.45f, 0, 1);
 
+    /// <summary>One of the three flames.</summary>
     private sealed class Wisp : SpellEntity
     {
         private const float DiveSeconds = 0.26f;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-wisp/", 3);
 
-        public int Index;
+        public int FlameIndex;
         /// <summary>Age at which the flame leaves the hero, in seconds.</summary>
-        public float DiveStart;
+        public float DiveStartAge;
         public Vector2 AimPoint;
         public bool IsDiving;
         private Vector2 diveOrigin;
@@ -72,9 +77,10 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         {
             var target = SpellTarget.TryCreate(Target);
             if (target != null) AimPoint = target.Value.AimPoint;
-            if (Age < DiveStart) CircleHero();
+            if (Age < DiveStartAge) CircleHero();
             else DiveAtTarget(target != null);
-            if (Roll(0, 1) >= 0.4f) return;
+            // The flame leaves a spark behind in 40 % of the frames.
+            if (GetRandom(0, 1) >= 0.4f) return;
             var particle = Spell.CreateParticle(Position, 0.8f);
             particle.Life = 0.35f;
             Staff.Emit(particle);
@@ -89,8 +95,8 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         /// <summary>Moves the flame around the hero. A new flame first comes from the staff.</summary>
         private void CircleHero()
         {
-            var (sin, cos) = MathF.SinCos(5.5f * Age + Index * MathF.Tau / 3);
-            var orbitPosition = Staff.HeroPx + new Vector2(88 * cos, 95 - 26 * sin) * SpellUnit;
+            var (sin, cos) = MathF.SinCos(5.5f * Age + FlameIndex * MathF.Tau / 3);
+            var orbitPosition = Staff.HeroPx + new Vector2(88 * cos, 95 - 26 * sin) * PxPerSpellUnit;
             Position = Vector2.Lerp(Position, orbitPosition, SmoothStep(Age, 0, 0.12f));
         }
 
@@ -98,13 +104,14 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         private void DiveAtTarget(bool isTargetPresent)
         {
             if (!IsDiving) (IsDiving, diveOrigin) = (true, Position);
-            var progress = MathF.Min(1, (Age - DiveStart) / DiveSeconds);
-            // Fly along a curve that rises over the higher end.
-            var curvePoint = new Vector2((diveOrigin.X + AimPoint.X) / 2, MathF.Max(diveOrigin.Y, AimPoint.Y) + (110 - 85 * Index) * SpellUnit);
+            var progress = MathF.Min(1, (Age - DiveStartAge) / DiveSeconds);
+            // Fly in an arc. The first flame rises high above the start and the target, and the last one flies low.
+            var arcHeight = (110 - 85 * FlameIndex) * PxPerSpellUnit;
+            var curvePoint = new Vector2((diveOrigin.X + AimPoint.X) / 2, MathF.Max(diveOrigin.Y, AimPoint.Y) + arcHeight);
             Position = Vector2.Lerp(Vector2.Lerp(diveOrigin, curvePoint, progress), Vector2.Lerp(curvePoint, AimPoint, progress), progress);
             if (progress < 1) return;
             IsDone = true;
-            Staff.HitRef(Target, Spell.MainHit, Attack, Spell);
+            HitTarget(Target, Spell.MainHit);
             Staff.StrikeHazards(Position - new Vector2(0, 40), 60);
             if (!isTargetPresent) Staff.Burst(Spell, Position, 0.8f);
         }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 using static Lampwarren.Game.Hero.Staff.Curves;
 using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
@@ -8,12 +9,13 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Throws a seed that grows into a ring of thorns. It slows all enemies inside and hits them several times.</summary>
 public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2", "#c8e66d")
 {
-    private const float TrapRadiusPx = 85 * HeroStaff.U;
+    private const float TrapRadiusPx = 85 * PxPerSpellUnit;
 
     public override SpellHit MainHit { get; } = new(0.6f) { IsMinor = true };
 
     public override StaffMotion Motion { get; } = new()
     {
+        // Each point of a curve is (seconds, value). The hero raises the staff until 0.25, throws the seed at 0.38, and lowers the staff from 0.65 on.
         Tilt = CreateCurve((0.1f, 0.1f), (0.25f, -0.35f), (0.33f, -0.35f), (0.4f, 0.8f), (0.65f, 0.75f), (0.95f, 0.1f)),
         PawX = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
         PawY = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
@@ -25,14 +27,14 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(0.38f)) return;
-        var seed = staff.Spawn<Seed>(this, cast.StaffTip, cast.Attack, null);
+        var seed = staff.Spawn<Seed>(this, cast.StaffTip, cast.AttackValue, null);
         (seed.Start, seed.End) = (cast.StaffTip, cast.TargetFeet);
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(RandomBool ? Shape.Leaf : Shape.Dot, position, RandomColor)
         {
-            Size = Roll(3, 6.5f) * scale, RotationSpeed = Roll(-5, 5), Gravity = 40,
+            Size = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 40,
         };
 
     private sealed class Seed : SpellEntity
@@ -43,21 +45,21 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         {
             // The seed flies in an arc. Where it lands, it becomes the ring of thorns.
             var progress = Math.Clamp(Age / 0.2f, 0, 1);
-            Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * SpellUnit * MathF.Sin(MathF.PI * progress));
+            Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
             if (progress < 1) return;
             IsDone = true;
             var trap = Spawn<Trap>(End);
-            (trap.HitCount, trap.LastHitAge) = (0, -99);
+            (trap.HitCount, trap.AgeAtLastHit) = (0, Trap.NeverHit);
             Staff.Emit(new SpellParticle(Shape.Ring, End, Spell.LightColor)
             {
-                RingGrowth = 80 * SpellUnit, RingFlatness = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
+                RingGrowth = 80 * PxPerSpellUnit, RingFlatness = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
             });
             Staff.StrikeHazards(End, TrapRadiusPx);
             for (var i = 0; i < 4; i++)
             {
-                Staff.Emit(new SpellParticle(Shape.Dust, End + new Vector2(Roll(-14, 14), 4), Color.White)
+                Staff.Emit(new SpellParticle(Shape.Dust, End + new Vector2(GetRandom(-14, 14), 4), Color.White)
                 {
-                    Velocity = new Vector2(Roll(-50, 50), Roll(20, 50)), Life = 0.5f, Size = Roll(4, 6.5f),
+                    Velocity = new Vector2(GetRandom(-50, 50), GetRandom(20, 50)), Life = 0.5f, Size = GetRandom(4, 6.5f),
                 });
             }
         }
@@ -67,6 +69,9 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     private sealed class Trap : SpellEntity
     {
+        /// <summary>Value of <see cref="AgeAtLastHit"/> before the first hit.</summary>
+        public const float NeverHit = -99;
+
         private const float ActiveSeconds = 1.77f;
         private const float LifeSeconds = 1.92f;
 
@@ -75,7 +80,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
         public int HitCount;
         /// <summary>Age of the trap at its last hit, in seconds.</summary>
-        public float LastHitAge;
+        public float AgeAtLastHit;
 
         protected override void Update(float dt)
         {
@@ -83,13 +88,13 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             if (Age >= ActiveSeconds) return;
             // The thorns hit every half second, and slow down the enemies inside all the time.
             var isHitting = Age >= 0.12f + 0.5f * HitCount;
-            if (isHitting) (LastHitAge, HitCount) = (Age, HitCount + 1);
+            if (isHitting) (AgeAtLastHit, HitCount) = (Age, HitCount + 1);
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 var target = Staff.Targets[i];
                 if (!target.IsInCircle(Position, TrapRadiusPx)) continue;
                 (target.Hittable as Field.IEnemy)?.SlowFor(0.25f);
-                if (isHitting) Staff.HitRef(target.Hittable, Spell.MainHit, Attack, Spell);
+                if (isHitting) HitTarget(target.Hittable, Spell.MainHit);
             }
         }
 
@@ -106,13 +111,14 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         {
             // The thorns grow at the beginning, jump up with each hit, and shrink at the end.
             var height = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
-            if (Age - LastHitAge < 0.12f) height *= 1 + 0.6f * (1 - (Age - LastHitAge) / 0.12f);
+            if (Age - AgeAtLastHit < 0.12f) height *= 1 + 0.6f * (1 - (Age - AgeAtLastHit) / 0.12f);
             if (height <= 0.05f) return;
             for (var i = 0; i < 12; i++)
             {
-                // Spread the thorns over the circle at different distances from its middle.
+                // Spread the thorns over the circle. 7 * i % 10 mixes their distances from the middle, so that they don't form a spiral.
                 var (sin, cos) = MathF.SinCos(2.4f * i);
-                var position = Position + new Vector2(cos, HeroStaff.FY * sin) * ((0.3f + 0.062f * (7 * i % 10)) * TrapRadiusPx);
+                var distance = (0.3f + 0.062f * (7 * i % 10)) * TrapRadiusPx;
+                var position = Position + new Vector2(cos, GameUnits.GroundYScale * sin) * distance;
                 if (DrawSprite(paint.Actor(position.X, position.Y), ThornSprites[i % 3], position) is { } thorn) thorn.Scale *= new Vector2(1, height);
             }
         }

@@ -7,27 +7,31 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Drops a paw of jelly on the target. It bursts and hits eight times.</summary>
 public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#ffb3c1")
 {
+    // Seconds since the cast began.
+    private const float JellyTime = 0.34f, BurstTime = 0.78f, FirstPawPrintTime = 0.82f;
+
     private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 0.9f), (1.25f, 0.85f), (1.5f, 0.1f));
 
-    public override SpellHit MainHit { get; } = new(0.35f) { IsMinor = true, HasNoBurst = true };
+    public override SpellHit MainHit { get; } = new(0.35f) { IsMinor = true, HasHitEffect = false };
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetHoldStrength(t),
+        // Each point of a curve is (seconds, value). The hero points the staff at the jelly until 1.25. It trembles until the jelly bursts at 0.78.
+        Tilt = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
         PawX = CreateCurve((0.1f, 0), (0.3f, 0.08f), (1.25f, 0.07f), (1.5f, 0)),
         PawY = CreateCurve((0.1f, 0), (0.3f, 0.05f), (1.25f, 0.04f), (1.5f, 0)),
         BodyRotation = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (1.25f, -4), (1.5f, 0)),
         BodyWidth = CreateCurve((0.74f, 1), (0.78f, 1.05f), (0.86f, 1)),
         BodyHeight = CreateCurve((0.74f, 1), (0.78f, 0.94f), (0.86f, 1)),
         EyeOpening = CreateCurve((0.72f, 1), (0.76f, 0.45f), (1.25f, 0.45f), (1.35f, 1)),
-        TailRotation = static t => 10 * MathF.Sin(15 * t) * GetHoldStrength(t),
+        TailRotation = static t => 10 * MathF.Sin(15 * t) * GetTrembleStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (!cast.HasJustReached(0.34f)) return;
-        var jelly = staff.Spawn<Jelly>(this, cast.AimPoint, cast.Attack, cast.Target);
-        (jelly.Size, jelly.HasBurst, jelly.DonePats) = (1, false, 0);
+        if (!cast.HasJustReached(JellyTime)) return;
+        var jelly = staff.Spawn<Jelly>(this, cast.AimPoint, cast.AttackValue, cast.Target);
+        (jelly.Size, jelly.HasBurst, jelly.PawPrintsDone) = (1, false, 0);
     }
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
@@ -40,52 +44,52 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) => new(RandomBool ? Shape.Paw : Shape.Dot, position, RandomColor)
     {
-        Size = Roll(3.5f, 6.5f) * scale, RotationSpeed = Roll(-2, 2), Velocity = new Vector2(0, Roll(5, 15)),
+        Size = GetRandom(3.5f, 6.5f) * scale, RotationSpeed = GetRandom(-2, 2), Velocity = new Vector2(0, GetRandom(5, 15)),
     };
 
     /// <summary>Returns how strongly the hero trembles while he holds the jelly in the air, from 0 to 1.</summary>
-    private static float GetHoldStrength(float time) => RiseAndFall(time, 0.32f, 0.4f, 0.7f, 0.78f);
+    private static float GetTrembleStrength(float time) => RiseAndFall(time, 0.32f, 0.4f, 0.7f, 0.78f);
 
     /// <summary>The paw of jelly. It stays at the centre of the target, also when the target moves.</summary>
     private sealed class Jelly : SpellEntity
     {
-        private const int PatCount = 8;
+        private const int PawPrintCount = 8;
 
         public float Size;
         public bool HasBurst;
-        public int DonePats;
+        /// <summary>Number of paw prints that have appeared.</summary>
+        public int PawPrintsDone;
 
-        /// <summary>Seconds since the cast began. The jelly appears after 0.34 seconds.</summary>
-        private float CastTime => Age + 0.34f;
+        private float SecondsSinceCastBegan => Age + JellyTime;
 
         protected override void Update(float dt)
         {
             var target = SpellTarget.TryCreate(Target);
-            if (target is { } current) (Position, Size) = (current.AimPoint, Math.Clamp(current.Height / (110 * SpellUnit), 1, 2.6f));
-            if (!HasBurst && CastTime >= 0.78f) Burst();
+            if (target is { } current) (Position, Size) = (current.AimPoint, Math.Clamp(current.Height / (110 * PxPerSpellUnit), 1, 2.6f));
+            if (!HasBurst && SecondsSinceCastBegan >= BurstTime) Burst();
             // After the burst, paw prints appear one after another. Each of them hits the target once.
-            for (; DonePats < PatCount && CastTime >= 0.82f + 0.065f * DonePats; DonePats++)
+            for (; PawPrintsDone < PawPrintCount && SecondsSinceCastBegan >= FirstPawPrintTime + 0.065f * PawPrintsDone; PawPrintsDone++)
             {
-                var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
-                var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * Roll(6, 30) * SpellUnit);
-                Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, DonePats % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
+                var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
+                var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * GetRandom(6, 30) * PxPerSpellUnit);
+                Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, PawPrintsDone % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Life = 0.55f, Size = Roll(8, 11) * MathF.Sqrt(Size), FadeSteepness = 3, Rotation = Roll(-1.5f, 1.5f), IsShrinking = false,
+                    Life = 0.55f, Size = GetRandom(8, 11) * MathF.Sqrt(Size), FadeSteepness = 3, Rotation = GetRandom(-1.5f, 1.5f), IsShrinking = false,
                 });
-                if (target != null) Staff.HitRef(Target, Spell.MainHit, Attack, Spell);
+                if (target != null) HitTarget(Target, Spell.MainHit);
             }
-            IsDone = DonePats >= PatCount;
+            IsDone = PawPrintsDone >= PawPrintCount;
         }
 
         public override void Draw(BossPaint paint)
         {
             if (HasBurst) return;
-            // The jelly trembles before it bursts.
-            var tremble = 1 + 0.14f * SmoothStep(CastTime, 0.5f, 0.78f) * MathF.Sin(70 * CastTime);
+            // The jelly pops up, and trembles before it bursts.
+            var tremble = 1 + 0.14f * SmoothStep(SecondsSinceCastBegan, 0.5f, BurstTime) * MathF.Sin(70 * SecondsSinceCastBegan);
             var size = Overshoot(Age / 0.16f) * tremble * Size;
             var center = Position + new Vector2(0, 6);
-            paint.Over.Glow(center, 54 * SpellUnit * size, Spell.LightColor, 0.5f);
-            DrawSprite(paint.Over, "spell-jelly", center, size, 0.87f);
+            paint.Over.Glow(center, 54 * PxPerSpellUnit * size, Spell.LightColor, 0.5f);
+            DrawSprite(paint.Over, "spell-jelly", center, size, alpha: 0.87f);
         }
 
         /// <summary>Shows how the jelly bursts: a ring and drops that fly in all directions.</summary>
@@ -96,10 +100,11 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             Staff.Emit(new SpellParticle(Shape.Ring, center, Spell.LightColor) { RingGrowth = 50, Life = 0.3f, Size = 20, IsShrinking = false });
             for (var i = 0; i < 10; i++)
             {
-                var start = center + new Vector2(Roll(-14, 14), 0);
-                Staff.Emit(new SpellParticle(Shape.Drip, start, Roll(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
+                var start = center + new Vector2(GetRandom(-14, 14), 0);
+                Staff.Emit(new SpellParticle(Shape.Drip, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Velocity = new Vector2(Roll(-170, 170), Roll(120, 260)), Gravity = 600, Life = 0.6f, Size = Roll(3.5f, 6), IsShrinking = false,
+                    Velocity = new Vector2(GetRandom(-170, 170), GetRandom(120, 260)), Gravity = 600, Life = 0.6f,
+                    Size = GetRandom(3.5f, 6), IsShrinking = false,
                 });
             }
         }

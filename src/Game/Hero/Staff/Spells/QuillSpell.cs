@@ -8,41 +8,50 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Creates a whirlwind that follows the nearest enemy and hits everything that it touches.</summary>
 public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff", "#6b5aa8")
 {
+    /// <summary>Seconds since the cast began at which the whirlwind leaves the staff.</summary>
+    private const float ReleaseTime = 0.46f;
+
     public override SpellHit MainHit { get; } = new(0.55f);
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (0.46f, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
-        PawX = CreateCurve((0.38f, -0.02f), (0.46f, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.46f, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.46f, -9), (0.75f, -7), (1.05f, 0)),
+        // Each point of a curve is (seconds, value). The hero raises the staff, swings it forward, and lowers it from 0.75 on.
+        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (ReleaseTime, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
+        PawX = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (ReleaseTime, -9), (0.75f, -7), (1.05f, 0)),
         EyeOpening = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
-        TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (0.46f, -22), (0.75f, -18), (1.05f, 0)),
+        TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (ReleaseTime, -22), (0.75f, -18), (1.05f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (!cast.HasJustReached(0.46f)) return;
+        if (!cast.HasJustReached(ReleaseTime)) return;
+        // The whirlwind starts at the hero's feet and moves along the ground, so the vertical direction is that from feet to feet.
         var heroPosition = staff.HeroPx;
         var direction = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
+        // Make its length 1. The maximum avoids a division by 0.
         direction /= MathF.Max(1, direction.Length());
-        var tornado = staff.Spawn<Tornado>(this, heroPosition + direction * new Vector2(40, 20) * HeroStaff.U, cast.Attack, cast.Target);
-        (tornado.Velocity, tornado.LastHazardHitAge) = (direction * 300 * HeroStaff.U, -99);
-        tornado.LastHitAges.Clear();
+        var tornado = staff.Spawn<Tornado>(this, heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit, cast.AttackValue, cast.Target);
+        (tornado.Velocity, tornado.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Tornado.NeverHit);
+        tornado.AgesAtLastHit.Clear();
     }
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var strength = RiseAndFall(cast.Time, 0.22f, 0.4f, 0.46f, 0.48f);
+        var strength = RiseAndFall(cast.Time, 0.22f, 0.4f, ReleaseTime, 0.48f);
         if (strength > 0) layer.Glow(cast.StaffTip, 14 + 20 * strength, LightColor, 0.7f);
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) => RandomBool
-        ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = Roll(4, 7) * scale, RotationSpeed = Roll(-3, 3), Gravity = 30 }
-        : new SpellParticle(Shape.Dot, position, AccentColor) { Size = Roll(2, 4) * scale, Gravity = 120 };
+        ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = GetRandom(4, 7) * scale, RotationSpeed = GetRandom(-3, 3), Gravity = 30 }
+        : new SpellParticle(Shape.Dot, position, AccentColor) { Size = GetRandom(2, 4) * scale, Gravity = 120 };
 
     private sealed class Tornado : SpellEntity
     {
+        /// <summary>Value of <see cref="AgeAtLastHazardHit"/> before the first hit.</summary>
+        public const float NeverHit = -99;
+
         private const float LifeSeconds = 3;
         private const float SecondsBetweenHits = 0.5f;
         private const float SidewaysDrag = 3;
@@ -51,23 +60,24 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
 
         /// <summary>Age of the whirlwind at its last hit on each enemy, in seconds.</summary>
-        public readonly Dictionary<object, float> LastHitAges = [];
+        public readonly Dictionary<object, float> AgesAtLastHit = [];
         public Vector2 Velocity;
         /// <summary>Age of the whirlwind at its last hit on hazards, in seconds.</summary>
-        public float LastHazardHitAge;
+        public float AgeAtLastHazardHit;
 
         protected override void Update(float dt)
         {
             IsDone = Age > LifeSeconds;
             if (IsDone) return;
-            FollowNearestEnemy(dt);
+            FollowTarget(dt);
             HitTouchedEnemies();
-            if (Age - LastHazardHitAge > SecondsBetweenHits)
+            if (Age - AgeAtLastHazardHit > SecondsBetweenHits)
             {
-                LastHazardHitAge = Age;
+                AgeAtLastHazardHit = Age;
                 Staff.StrikeHazards(Position, 30);
             }
-            if (Roll(0, 1) < 0.35f) EmitLeaf();
+            // A leaf flies off in 35 % of the frames.
+            if (GetRandom(0, 1) < 0.35f) EmitLeaf();
         }
 
         public override void DrawGround(BossPaint.Layer floor) => floor.Oval(Position.X, Position.Y, 22, 8, Color.Black.WithAlpha(0.22f));
@@ -89,19 +99,19 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         }
 
         /// <summary>Accelerates the whirlwind towards its target. When the target is gone, it follows the nearest enemy.</summary>
-        private void FollowNearestEnemy(float dt)
+        private void FollowTarget(float dt)
         {
-            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * SpellUnit);
+            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * PxPerSpellUnit);
             Target = target?.Hittable;
             if (target is { } current && current.Feet != Position)
             {
                 var direction = Vector2.Normalize(current.Feet - Position);
                 // Slow down the movement past the enemy. Otherwise the whirlwind would circle around an enemy that stands still.
                 var sideways = Velocity - Vector2.Dot(Velocity, direction) * direction;
-                Velocity += direction * (700 * SpellUnit * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
+                Velocity += direction * (700 * PxPerSpellUnit * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
             }
             var speed = Velocity.Length();
-            if (speed > 340 * SpellUnit) Velocity *= 340 * SpellUnit / speed;
+            if (speed > 340 * PxPerSpellUnit) Velocity *= 340 * PxPerSpellUnit / speed;
             Staff.MoveAndBounce(ref Position, ref Velocity, 0.6f, dt);
         }
 
@@ -111,20 +121,20 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 var enemy = Staff.Targets[i];
-                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * SpellUnit) continue;
-                if (LastHitAges.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < SecondsBetweenHits) continue;
-                LastHitAges[enemy.Hittable] = Age;
-                Staff.HitRef(enemy.Hittable, Spell.MainHit, Attack, Spell);
+                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * PxPerSpellUnit) continue;
+                if (AgesAtLastHit.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < SecondsBetweenHits) continue;
+                AgesAtLastHit[enemy.Hittable] = Age;
+                HitTarget(enemy.Hittable, Spell.MainHit);
             }
         }
 
         private void EmitLeaf()
         {
-            var start = Position + new Vector2(Roll(-14, 14), Roll(16, 56));
-            Staff.Emit(new SpellParticle(Shape.Leaf, start, Roll(0, 1) < 0.5f ? Spell.LightColor : PaleColor)
+            var start = Position + new Vector2(GetRandom(-14, 14), GetRandom(16, 56));
+            Staff.Emit(new SpellParticle(Shape.Leaf, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : PaleColor)
             {
-                Velocity = new Vector2(Roll(-30, 30) - 0.2f * Velocity.X, Roll(-20, 20)), Life = 0.5f, Size = Roll(3.5f, 5.5f),
-                RotationSpeed = Roll(-8, 8),
+                Velocity = new Vector2(GetRandom(-30, 30) - 0.2f * Velocity.X, GetRandom(-20, 20)), Life = 0.5f, Size = GetRandom(3.5f, 5.5f),
+                RotationSpeed = GetRandom(-8, 8),
             });
         }
     }

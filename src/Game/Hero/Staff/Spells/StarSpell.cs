@@ -8,24 +8,28 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Throws a star that bursts at the target. Its splinters bounce around, and each one hits the first enemy that it touches.</summary>
 public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6fbfdc")
 {
-    private static readonly SpellHit ShardHit = new(0.1f) { IsMinor = true, HasNoBurst = true };
+    /// <summary>Seconds since the cast began at which the star leaves the staff.</summary>
+    private const float ThrowTime = 0.42f;
+
+    private static readonly SpellHit ShardHit = new(0.1f) { IsMinor = true, HasHitEffect = false };
 
     public override SpellHit MainHit { get; } = new(1.2f) { IsHeavy = true };
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (0.42f, 1), (0.7f, 0.95f), (1, 0.1f)),
-        PawX = CreateCurve((0.36f, -0.02f), (0.42f, 0.09f), (0.7f, 0.08f), (1, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (0.42f, 0.03f), (0.7f, 0.03f), (1, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (0.42f, -9), (0.7f, -7), (1, 0)),
+        // Each point of a curve is (seconds, value). The hero raises the staff, swings it forward, and lowers it from 0.7 on.
+        Tilt = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (ThrowTime, 1), (0.7f, 0.95f), (1, 0.1f)),
+        PawX = CreateCurve((0.36f, -0.02f), (ThrowTime, 0.09f), (0.7f, 0.08f), (1, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (ThrowTime, 0.03f), (0.7f, 0.03f), (1, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (ThrowTime, -9), (0.7f, -7), (1, 0)),
         EyeOpening = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
-        TailRotation = CreateCurve((0.1f, 0), (0.28f, 12), (0.42f, -22), (0.7f, -18), (1, 0)),
+        TailRotation = CreateCurve((0.1f, 0), (0.28f, 12), (ThrowTime, -22), (0.7f, -18), (1, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (!cast.HasJustReached(0.42f)) return;
-        var star = staff.Spawn<Star>(this, cast.StaffTip, cast.Attack, cast.Target);
+        if (!cast.HasJustReached(ThrowTime)) return;
+        var star = staff.Spawn<Star>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         star.Start = cast.StaffTip;
         star.HeroFeetY = staff.HeroPx.Y;
         star.AimPoint = cast.AimPoint;
@@ -34,7 +38,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var strength = RiseAndFall(cast.Time, 0.2f, 0.38f, 0.42f, 0.44f);
+        var strength = RiseAndFall(cast.Time, 0.2f, 0.38f, ThrowTime, 0.44f);
         if (strength <= 0) return;
         layer.Glow(cast.StaffTip, 16 + 32 * strength, LightColor, 0.8f);
         layer.Twinkle(cast.StaffTip, 4 + 7 * strength, CoreColor, 6 * cast.Time);
@@ -43,7 +47,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(RandomBool ? Shape.Spark : Shape.Dot, position, RandomBool ? LightColor : CoreColor)
         {
-            Size = Roll(3, 6.5f) * scale, RotationSpeed = Roll(-4, 4),
+            Size = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-4, 4),
         };
 
     private sealed class Star : SpellEntity
@@ -60,7 +64,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var flightShare = Age / FlightSeconds;
             var progress = Math.Clamp(flightShare, 0, 1);
             Position = Vector2.Lerp(Start, AimPoint, progress);
-            if (Roll(0, 1) < 0.8f) EmitTrail();
+            if (GetRandom(0, 1) < 0.8f) EmitTrail();
             // A wall blocks the star if the ground below it is part of the wall.
             var heroX = Staff.HeroPx.X;
             var groundPoint = new Vector2(heroX + progress * (TargetFeet.X - heroX), HeroFeetY + progress * (TargetFeet.Y - HeroFeetY));
@@ -69,10 +73,11 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var isBlocked = Staff.Solid(groundPoint);
             if (flightShare < 1 && !isBlocked) return;
             IsDone = true;
-            if (!isBlocked) Staff.HitRef(Target, Spell.MainHit, Attack, Spell);
+            if (!isBlocked) HitTarget(Target, Spell.MainHit);
             Staff.Burst(Spell, Position, 1.2f);
             Staff.StrikeHazards(groundPoint, 60);
-            SpawnShards(groundPoint, isBlocked ? 0.05f * (groundPoint.X - heroX) : 0);
+            // After a hit on a wall, the splinters start a little closer to the hero. Otherwise they would start inside the wall.
+            SpawnShards(isBlocked ? groundPoint - new Vector2(0.05f * (groundPoint.X - heroX), 0) : groundPoint);
         }
 
         public override void Draw(BossPaint paint)
@@ -83,30 +88,34 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
         private void EmitTrail()
         {
-            var particle = Spell.CreateParticle(Position + new Vector2(Roll(-6, 6), Roll(-6, 6)), 1);
-            (particle.Life, particle.Velocity.X) = (Roll(0.25f, 0.4f), Roll(-30, 0));
+            var particle = Spell.CreateParticle(Position + new Vector2(GetRandom(-6, 6), GetRandom(-6, 6)), 1);
+            (particle.Life, particle.Velocity.X) = (GetRandom(0.25f, 0.4f), GetRandom(-30, 0));
             Staff.Emit(particle);
         }
 
-        /// <param name="backwards">Distance by which the splinters start closer to the hero, so that they don't start inside a wall.</param>
-        private void SpawnShards(Vector2 groundPoint, float backwards)
+        /// <summary>Spawns the splinters above a point of the ground. They fly in all directions.</summary>
+        private void SpawnShards(Vector2 groundPoint)
         {
+            // They start at the height of the star. If the star isn't above the ground point, they start at a usual height.
+            var height = Position.Y > groundPoint.Y ? Position.Y - groundPoint.Y : 40;
             for (var i = 0; i < 10; i++)
             {
-                var shard = Spawn<Shard>(groundPoint - new Vector2(backwards, 0));
-                var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
-                shard.Velocity = new Vector2(cos, 0.6f * sin) * Roll(170, 330) * SpellUnit;
-                (shard.Height, shard.VerticalSpeed) = (Position.Y > groundPoint.Y ? Position.Y - groundPoint.Y : 40, Roll(120, 260));
-                shard.Rotation = Roll(0, MathF.Tau);
-                shard.RotationSpeed = Roll(-8, 8);
+                var shard = Spawn<Shard>(groundPoint);
+                var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
+                shard.Velocity = new Vector2(cos, 0.6f * sin) * GetRandom(170, 330) * PxPerSpellUnit;
+                (shard.Height, shard.VerticalSpeed) = (height, GetRandom(120, 260));
+                shard.Rotation = GetRandom(0, MathF.Tau);
+                shard.RotationSpeed = GetRandom(-8, 8);
                 shard.SpriteIndex = i % 2;
                 shard.HasHit = false;
             }
         }
     }
 
+    /// <summary>One of the splinters.</summary>
     private sealed class Shard : SpellEntity
     {
+        private const float Gravity = 900;
         private const float LifeSeconds = 2;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-shard-", 2);
@@ -125,7 +134,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             IsDone = Age > LifeSeconds;
             if (IsDone) return;
             // The splinter falls, and loses speed each time it bounces off the ground.
-            VerticalSpeed -= 900 * dt;
+            VerticalSpeed -= Gravity * dt;
             Height += VerticalSpeed * dt;
             if (Height < 0) (Height, VerticalSpeed, Velocity) = (0, 0.62f * MathF.Abs(VerticalSpeed), 0.86f * Velocity);
             Staff.MoveAndBounce(ref Position, ref Velocity, 0.8f, dt);
@@ -135,13 +144,13 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 var target = Staff.Targets[i];
                 var fromTarget = Position - target.Feet;
                 var distance = MathF.Max(1, fromTarget.Length());
-                if (distance > target.Radius + 10 * SpellUnit || Height > target.Height) continue;
+                if (distance > target.Radius + 10 * PxPerSpellUnit || Height > target.Height) continue;
                 // Bounce off the target.
                 var approachSpeed = Vector2.Dot(Velocity, fromTarget) / distance;
                 if (approachSpeed < 0) Velocity -= fromTarget * (2 * approachSpeed / distance);
                 if (HasHit) continue;
                 HasHit = true;
-                Staff.HitRef(target.Hittable, ShardHit, Attack, Spell);
+                HitTarget(target.Hittable, ShardHit);
                 Staff.Emit(new SpellParticle(Shape.Spark, Position + new Vector2(0, Height), Spell.CoreColor) { Life = 0.25f, Size = 6 });
             }
         }

@@ -8,37 +8,43 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Collects light from above, and sends out a beam that hits everything between the staff and the target.</summary>
 public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "#8a5a2b")
 {
+    // Seconds since the cast began. The hero raises the staff until it is above him, collects light, and swings the staff forward. Then the beam
+    // burns until the hero lowers the staff.
+    private const float RaisedTime = 0.3f, SwingTime = 0.56f, BeamStart = 0.66f, BeamEnd = 1.08f, CastEnd = 1.35f;
+
     private static readonly float[] HitTimes = [0.74f, 0.86f, 0.98f];
     private static readonly Color BeamCenterColor = BossPaint.C("#fffbe8");
-    private static readonly Func<float, float> PawReach = CreateCurve((0.56f, 0), (0.66f, 0.08f), (1.08f, 0.06f), (1.35f, 0));
+    private static readonly Func<float, float> PawReach = CreateCurve((SwingTime, 0), (BeamStart, 0.08f), (BeamEnd, 0.06f), (CastEnd, 0));
 
     public override SpellHit MainHit { get; } = new(0.8f) { IsMinor = true };
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.1f), (0.56f, -0.1f), (0.66f, 1.15f), (1.08f, 1.15f), (1.35f, 0.1f)),
-        PawX = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, 0.68f, 0.72f, 1.04f, 1.08f),
-        PawY = CreateCurve((0.1f, 0), (0.3f, 0.16f), (0.56f, 0.16f), (0.66f, 0.02f), (1.08f, 0.02f), (1.35f, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 5), (0.56f, 5), (0.66f, -4), (0.72f, 5), (1.08f, 5), (1.35f, 0)),
-        EyeOpening = CreateCurve((0.6f, 1), (0.66f, 0.45f), (1.08f, 0.45f), (1.18f, 1)),
-        TailRotation = CreateCurve((0.1f, 0), (0.3f, 10), (0.66f, -15), (1.08f, -12), (1.35f, 0)),
+        // Each point of a curve is (seconds, value).
+        Tilt = CreateCurve((0.1f, 0.1f), (RaisedTime, -0.1f), (SwingTime, -0.1f), (BeamStart, 1.15f), (BeamEnd, 1.15f), (CastEnd, 0.1f)),
+        PawX = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, 0.68f, 0.72f, 1.04f, BeamEnd),
+        PawY = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
+        EyeOpening = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
+        TailRotation = CreateCurve((0.1f, 0), (RaisedTime, 10), (BeamStart, -15), (BeamEnd, -12), (CastEnd, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         foreach (var time in HitTimes)
             if (cast.HasJustReached(time)) HitTargetsInBeam(staff, cast);
-        if (GetBeamStrength(cast.Time) <= 0 || Roll(0, 1) >= 0.6f) return;
-        var (sin, cos) = MathF.SinCos(MathF.PI + Roll(-2.4f, 2.4f));
+        // While the beam burns, a spark flies off the target in 60 % of the frames, but never directly to the right.
+        if (GetBeamStrength(cast.Time) <= 0 || GetRandom(0, 1) >= 0.6f) return;
+        var (sin, cos) = MathF.SinCos(MathF.PI + GetRandom(-2.4f, 2.4f));
         staff.Emit(new SpellParticle(Shape.Spark, cast.AimPoint, LightColor)
         {
-            Velocity = new Vector2(cos, sin) * 140, Drag = 5, Life = 0.35f, Size = Roll(3, 5.5f),
+            Velocity = new Vector2(cos, sin) * 140, Drag = 5, Life = 0.35f, Size = GetRandom(3, 5.5f),
         });
     }
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var chargeStrength = RiseAndFall(cast.Time, 0.3f, 0.56f, 0.62f, 0.68f);
+        var chargeStrength = RiseAndFall(cast.Time, RaisedTime, SwingTime, 0.62f, 0.68f);
         if (chargeStrength > 0) layer.Glow(cast.StaffTip, 16 + 32 * chargeStrength, LightColor, 0.8f);
         var shaftOpacity = RiseAndFall(cast.Time, 0.22f, 0.34f, 0.54f, 0.62f);
         if (shaftOpacity > 0) DrawLightShafts(layer, cast.StaffTip, shaftOpacity);
@@ -46,11 +52,11 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         if (beamStrength > 0) DrawBeam(cast, layer, beamStrength);
     }
 
-    public override SpellParticle CreateParticle(Vector2 position, float scale) => Roll(0, 1) < 0.6f
-        ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = Roll(3.5f, 6.5f) * scale, RotationSpeed = Roll(-5, 5), Gravity = 50 }
-        : new SpellParticle(Shape.Dot, position, AccentColor) { Size = Roll(2, 3.5f) * scale, Gravity = 120 };
+    public override SpellParticle CreateParticle(Vector2 position, float scale) => GetRandom(0, 1) < 0.6f
+        ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = GetRandom(3.5f, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 50 }
+        : new SpellParticle(Shape.Dot, position, AccentColor) { Size = GetRandom(2, 3.5f) * scale, Gravity = 120 };
 
-    private static float GetBeamStrength(float time) => RiseAndFall(time, 0.66f, 0.7f, 1.04f, 1.1f);
+    private static float GetBeamStrength(float time) => RiseAndFall(time, BeamStart, 0.7f, 1.04f, 1.1f);
 
     /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
     private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
@@ -68,7 +74,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
     {
         var start = cast.StaffTip;
-        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, 0.66f, 0.71f));
+        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, 0.71f));
         var width = strength * (16 + 3 * MathF.Sin(60 * cast.Time));
         layer.Line(start.X, start.Y, end.X, end.Y, width + 8, Ink);
         layer.Line(start.X, start.Y, end.X, end.Y, width + 3, LightColor);
@@ -88,8 +94,8 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
             // Find the point of the beam that is nearest to the target.
             var beamShare = Math.Clamp(Vector2.Dot(toTarget, beam) / MathF.Max(1, beam.LengthSquared()), 0, 1);
             var nearestPoint = cast.StaffTip + beamShare * beam;
-            if (Vector2.Distance(target.AimPoint, nearestPoint) < 0.5f * target.Radius + 34 * HeroStaff.U)
-                staff.HitRef(target.Hittable, MainHit, cast.Attack, this);
+            if (Vector2.Distance(target.AimPoint, nearestPoint) < 0.5f * target.Radius + 34 * PxPerSpellUnit)
+                HitTarget(staff, cast, target.Hittable);
         }
     }
 }
