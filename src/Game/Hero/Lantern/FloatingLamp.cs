@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// <summary>A lamp that floats in the air and glows. It bobs up and down, sways and flickers.</summary>
 public sealed class FloatingLamp
 {
-    /// <summary>Length of the longer side in cells.</summary>
+    /// <summary>Width or height of the lamp's sprite in cells, whichever is larger.</summary>
     public const float Size = 0.478f;
 
     private const float GlowScale = 1.5f;

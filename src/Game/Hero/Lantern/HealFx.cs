@@ -22,8 +22,9 @@ public static class HealFx
         {
             var delay = 0.05f * i;
             var sign = Add(0.8f + delay, PaintPlus, feet + new Vector2(random.NextFloat(-0.38f, 0.38f), random.NextFloat(0.25f, 0.85f)));
-            // The signs appear one after another. Piece.A is the delay, Piece.B the phase of the sideways movement.
-            (sign.A, sign.B) = (delay, random.NextFloat(0, 6.28f));
+            // The signs appear one after another, and swing to the left and right at different times. PaintPlus reads both numbers.
+            var swingPhase = random.NextFloat(0, 6.28f);
+            (sign.A, sign.B) = (delay, swingPhase);
             if (i % 2 != 0) sign.Color = Color.Lerp(color, Color.White, 0.55f);
         }
         if (amount > 0) FieldText.Show(feet + new Vector2(0, 1.8f), "+" + amount, color, big: false);
@@ -39,24 +40,30 @@ public static class HealFx
     /// <summary>Draws the light that spreads at the hero's feet.</summary>
     private static void PaintGround(LanternFx fx, Piece piece)
     {
-        var width = 0.3f + 1.3f * (1 - (1 - piece.K) * (1 - piece.K));
-        fx.Put(LanternSprites.Glow, piece.Position, width, 0.38f * width, piece.Color.WithAlpha(1 - piece.K), Order, isAdditive: true);
+        var width = 0.3f + 1.3f * (1 - (1 - piece.Progress) * (1 - piece.Progress));
+        fx.Put(LanternSprites.Glow, piece.Position, width, 0.38f * width, piece.Color.WithAlpha(1 - piece.Progress), Order, isAdditive: true);
     }
 
     /// <summary>Draws the column of light around the hero.</summary>
     private static void PaintColumn(LanternFx fx, Piece piece) =>
-        fx.Put(LanternSprites.Glow, piece.Position + new Vector2(0, 0.2f * piece.K), 0.9f, 1.7f,
-            piece.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * piece.K)), Order, isAdditive: true);
+        fx.Put(LanternSprites.Glow, piece.Position + new Vector2(0, 0.2f * piece.Progress), 0.9f, 1.7f,
+            piece.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * piece.Progress)), Order, isAdditive: true);
 
     /// <summary>Draws one of the rising plus signs.</summary>
     private static void PaintPlus(LanternFx fx, Piece piece)
     {
-        var age = piece.Age - piece.A;
+        var (delay, swingPhase) = (piece.A, piece.B);
+        var age = piece.Age - delay;
         if (age < 0) return;
-        var progress = age / (piece.Life - piece.A);
+        var progress = age / (piece.Life - delay);
         // The sign grows quickly and then shrinks slowly.
-        var size = 0.3f * (progress < 0.15f ? 0.4f + 0.75f * progress / 0.15f : 1.15f - 0.35f * (progress - 0.15f) / 0.85f);
-        var position = piece.Position + new Vector2(0.06f * MathF.Sin(7 * age + piece.B), 0.9f * (1 - (1 - progress) * (1 - progress)));
-        fx.Put(LanternSprites.Plus, position, size, size, piece.Color.WithAlpha(progress < 0.6f ? 1 : 1 - (progress - 0.6f) / 0.4f), Order);
+        const float GrowEnd = 0.15f;
+        var scale = progress < GrowEnd ? 0.4f + 0.75f * progress / GrowEnd : 1.15f - 0.35f * (progress - GrowEnd) / 0.85f;
+        var size = 0.3f * scale;
+        // It rises quickly at first, swings a little, and fades at the end.
+        var rise = 0.9f * (1 - (1 - progress) * (1 - progress));
+        var position = piece.Position + new Vector2(0.06f * MathF.Sin(7 * age + swingPhase), rise);
+        var opacity = progress < 0.6f ? 1 : 1 - (progress - 0.6f) / 0.4f;
+        fx.Put(LanternSprites.Plus, position, size, size, piece.Color.WithAlpha(opacity), Order);
     }
 }

@@ -32,7 +32,7 @@ public sealed class HeroLantern : Component
     // A pale lamp lights the ground with a warmer and weaker colour. Otherwise its light would hide snow, warnings and the hero's feet.
     private const float PaleGroundLightAlpha = 0.3f;
     /// <summary>A lamp is pale when red, green and blue all have at least this value.</summary>
-    private const float PaleThreshold = 0.6f;
+    private const float PaleLightThreshold = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
     /// <summary>Brightness beside ice. Ice is nearly white, so a brighter light would hide warnings on the ground.</summary>
@@ -44,23 +44,24 @@ public sealed class HeroLantern : Component
 
     private HeroAnimator? animator;
     private HeroHealth? health;
-    private HeroOverhead? overhead;
+    private HeroOverhead? barsAboveHead;
     private FloatingLamp? lamp;
     private MeshView? groundLight;
     private string? shownId;
     private Vector2 position;
     private bool hasPosition;
     private float speedX, brightness = 1;
-    private Instant time;
+    /// <summary>Time of the animation in which the lamp sways and flickers.</summary>
+    private Instant animationTime;
     private Color groundLightColor;
 
-    /// <summary>Length of the longer side in cells.</summary>
+    /// <summary>Width or height of the lamp's sprite in cells, whichever is larger.</summary>
     public static float Size => FloatingLamp.Size;
 
     /// <summary>Distance by which the lantern floats higher than usual, so that it doesn't cover the bars over the hero's head.</summary>
     public float ExtraHeight { get; private set; }
 
-    /// <summary>Where the lantern floats when the hero stands still.</summary>
+    /// <summary>The position behind the hero's shoulder where the lantern floats when he stands still.</summary>
     public Vector2 Slot => Object.WorldPosition + ShoulderOffset * new Vector2(-(animator?.Side ?? 1), 1);
 
     protected override void OnCreated()
@@ -72,10 +73,11 @@ public sealed class HeroLantern : Component
 
     protected override void OnLateUpdate()
     {
-        overhead ??= Object.Get<HeroOverhead>();
+        barsAboveHead ??= Object.Get<HeroOverhead>();
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
         groundLight ??= GroundLight.Create(GameField.Instance?.UnitRoot, GroundLightRadiusCells);
         ShowWornLantern(lamp);
+        // HeroPets.Hidden is true while a cutscene hides everything around the hero.
         lamp.IsVisible = !HeroPets.Hidden && health is not { IsDown: true };
         groundLight.IsEnabled = lamp.IsVisible;
         if (!lamp.IsVisible) hasPosition = false;
@@ -98,7 +100,7 @@ public sealed class HeroLantern : Component
         var light = worn?.Color ?? default;
         var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
         // 0 for a lamp with a strong colour, 1 for a pale one. In between, the two kinds of light are mixed.
-        var paleness = Math.Clamp((weakestChannel - WarmLight.B) / (PaleThreshold - WarmLight.B), 0, 1);
+        var paleness = Math.Clamp((weakestChannel - WarmLight.B) / (PaleLightThreshold - WarmLight.B), 0, 1);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
     }
@@ -106,7 +108,7 @@ public sealed class HeroLantern : Component
     private void MoveLampAndLight(FloatingLamp lamp)
     {
         var dt = Clock.Delta;
-        time += dt;
+        animationTime += dt;
         var feet = Object.WorldPosition;
         if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
         MoveLamp(lamp, dt);
@@ -117,23 +119,26 @@ public sealed class HeroLantern : Component
     private void MoveLamp(FloatingLamp lamp, float dt)
     {
         var previousX = position.X;
-        var followShare = 1 - MathF.Exp(-dt * FollowRate);
-        ExtraHeight += followShare * ((overhead?.OverheadHeight ?? 0) - ExtraHeight);
+        var followShare = GetFollowShare(dt, FollowRate);
+        ExtraHeight += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - ExtraHeight);
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
-        speedX += (1 - MathF.Exp(-dt * SpeedSmoothing)) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
-        lamp.MoveTo(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
+        speedX += GetFollowShare(dt, SpeedSmoothing) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
+        lamp.MoveTo(position, animationTime, Math.Clamp(LeanPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
     }
 
     /// <summary>Moves the light on the ground, and adapts its brightness to the surroundings.</summary>
     private void UpdateGroundLight(Vector2 feet, float dt)
     {
         groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShift * (position.X - feet.X), feet.Y + GroundLightOffsetY);
-        brightness += (1 - MathF.Exp(-dt * BrightnessFadeRate)) * (GetBrightnessAt(feet) - brightness);
+        brightness += GetFollowShare(dt, BrightnessFadeRate) * (GetBrightnessAt(feet) - brightness);
         // Weaken the light beside the campfire, because the fire lights the ground there.
         var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadiusCells, 0.3f, 1);
-        groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * time.GetWave(3)));
+        groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * animationTime.GetWave(3)));
     }
+
+    /// <summary>Returns by which share of the difference a value moves towards its goal in this frame.</summary>
+    private static float GetFollowShare(float dt, float rate) => 1 - MathF.Exp(-dt * rate);
 
     private static float GetBrightnessAt(Vector2 position)
     {

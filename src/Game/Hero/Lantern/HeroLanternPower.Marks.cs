@@ -30,6 +30,7 @@ public sealed partial class HeroLanternPower
             }
         }
         power?.DrawEnemyMarks(fx);
+        // HeroPets.Hidden is true while a cutscene hides everything around the hero.
         if (!HeroPets.Hidden && Health is not { IsDown: true }) power?.DrawHeroMarks(fx);
     }
 
@@ -38,8 +39,9 @@ public sealed partial class HeroLanternPower
     {
         for (var i = 0; i < 3; i++)
         {
+            // The stars are a third of a circle apart.
             var (sin, cos) = MathF.SinCos(Clock.Time.GetAngle(7) + 2.09f * i);
-            fx.Put(LanternSprites.Star, position + new Vector2(0.28f * cos, 0.07f * sin), 0.15f, 0, StunStarColor,
+            fx.Put(LanternSprites.Star, position + new Vector2(0.28f * cos, 0.07f * sin), 0.15f, LanternFx.AutoSize, StunStarColor,
                 DrawOrders.FlyingLanternEffects + 3);
         }
     }

@@ -10,7 +10,7 @@ public sealed partial class HeroLanternPower
     /// <summary>Seconds that must pass until the next hit on the same enemy counts.</summary>
     private const float MinSecondsBetweenHits = 0.4f;
     /// <summary>Seconds after which a hit may be removed from the list of remembered hits.</summary>
-    private const float ForgetSeconds = 2;
+    private const float ForgetHitSeconds = 2;
     private const int MaxRememberedHits = 64;
 
     private readonly Dictionary<IEnemy, Instant> lastHitTimes = [];
@@ -22,8 +22,11 @@ public sealed partial class HeroLanternPower
     /// <param name="target">Position of the spell's target.</param>
     public void OnStaffCast(Vector2 target) => power?.OnSpellCast(target);
 
-    /// <summary>Returns whether a spell's hit counts for the lantern, and remembers the hit.</summary>
-    /// <param name="isMinor">True for one of many small hits, which never count.</param>
+    /// <summary>
+    /// Returns whether the worn lantern reacts to a spell's hit. If so, it also remembers the hit, because the next hits on the same enemy
+    /// don't count for a moment.
+    /// </summary>
+    /// <param name="isMinor">True for one of many small hits. The lantern never reacts to them.</param>
     public bool StaffHitAllowed(IEnemy target, bool isMinor)
     {
         if (isMinor || Worn == null) return false;
@@ -34,17 +37,17 @@ public sealed partial class HeroLanternPower
         return true;
     }
 
-    /// <summary>Called after a spell's hit that counts.</summary>
+    /// <summary>Called after a spell's hit to which the lantern reacts.</summary>
     /// <param name="usedAmbush">The value of <see cref="AmbushReady"/> before the hit.</param>
     public void StaffAfterHit(IEnemy target, int damage, bool isCritical, bool usedAmbush)
     {
         AfterHit(target, damage, isCritical);
-        if (usedAmbush) power?.SpendAmbush();
+        if (usedAmbush) power?.UseUpAmbush();
     }
 
     private void ForgetOldHits(Instant now)
     {
         foreach (var (enemy, time) in lastHitTimes)
-                if (now - time > ForgetSeconds) lastHitTimes.Remove(enemy);
+                if (now - time > ForgetHitSeconds) lastHitTimes.Remove(enemy);
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class HeroLanternPower : Component
         Health = Object.Get<HeroHealth>();
         Miner = Object.Get<HeroMiner>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
-        Object.Require<HeroController>().Teleported += offset => power?.OnHeroCarried(offset);
+        Object.Require<HeroController>().Teleported += offset => power?.OnHeroTeleported(offset);
     }
 
     protected override void OnEnabled()
@@ -84,12 +84,13 @@ public sealed partial class HeroLanternPower : Component
 
     private void SwitchPower(LanternBalance.Lantern? lantern)
     {
+        // Undo what the old power has changed.
         power?.OnTakenOff();
-        power = lantern == null ? null : LanternPower.Create(lantern.Id);
-        if (power != null) power.Hero = this;
-        Worn = lantern;
         Stealth = false;
         if (Combat != null) Combat.BonusRate = 1;
+        power = lantern == null ? null : LanternPower.Create(lantern.Id);
+        if (power != null) power.Owner = this;
+        Worn = lantern;
     }
 
     private void OnKilled(Monster monster) => power?.OnKill(monster);

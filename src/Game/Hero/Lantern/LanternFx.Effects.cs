@@ -34,8 +34,9 @@ public sealed partial class LanternFx
             piece.Size = size;
             piece.Color = color;
             piece.Velocity = new Vector2(cos, 0.8f * sin + 0.35f) * speed * random.NextFloat(0.7f, 1.1f);
-            // Piece.A is the gravity, Piece.B the rotation speed in degrees per second.
-            (piece.A, piece.B) = (gravity, random.NextFloat(-360, 360));
+            // PaintScattered reads both numbers.
+            var degreesPerSecond = random.NextFloat(-360, 360);
+            (piece.A, piece.B) = (gravity, degreesPerSecond);
         }
     }
 
@@ -45,8 +46,8 @@ public sealed partial class LanternFx
     /// <summary>Draws three rings and a glow that spread over the ground and fade.</summary>
     private static void PaintWave(LanternFx fx, Piece piece)
     {
-        // K is the effect's progress from 0 to 1. The rings spread quickly at first. The outermost one is the brightest.
-        var (spread, opacity) = (1 - MathF.Pow(1 - piece.K, 3), 1 - piece.K);
+        // The rings spread quickly at first. The outermost one is the brightest.
+        var (spread, opacity) = (1 - MathF.Pow(1 - piece.Progress, 3), 1 - piece.Progress);
         for (var i = 0; i < 3; i++)
         {
             var color = i == 0 ? Color.Lerp(piece.Color, Color.White, 0.7f) : piece.Color;
@@ -58,10 +59,10 @@ public sealed partial class LanternFx
     /// <summary>Draws a ring and a glow that grow and fade.</summary>
     private static void PaintBurst(LanternFx fx, Piece piece)
     {
-        var opacity = 1 - piece.K;
+        var opacity = 1 - piece.Progress;
         var ringSize = 2 * piece.Size * (0.2f + 0.8f * (1 - opacity * opacity));
         fx.Put(LanternSprites.Ring, piece.Position, ringSize, ringSize, piece.Color.WithAlpha(opacity), DrawOrders.FlyingLanternEffects, isAdditive: true);
-        var glowSize = 2 * piece.Size * (0.3f + 0.7f * piece.K);
+        var glowSize = 2 * piece.Size * (0.3f + 0.7f * piece.Progress);
         fx.Put(LanternSprites.Glow, piece.Position, glowSize, glowSize, piece.Color.WithAlpha(0.45f * opacity),
             DrawOrders.FlyingLanternEffects, isAdditive: true);
     }
@@ -69,8 +70,9 @@ public sealed partial class LanternFx
     /// <summary>Draws a small sprite that flies in an arc.</summary>
     private static void PaintScattered(LanternFx fx, Piece piece)
     {
-        var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, piece.A * piece.Age * piece.Age / 2);
-        fx.Put(piece.Sprite, position, 0, piece.Size * (1 - 0.3f * piece.K), piece.Color.WithAlpha(1 - piece.K * piece.K), DrawOrders.FlyingLanternEffects,
-            degrees: piece.B * piece.Age);
+        var (gravity, degreesPerSecond) = (piece.A, piece.B);
+        var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, gravity * piece.Age * piece.Age / 2);
+        fx.Put(piece.Sprite, position, AutoSize, piece.Size * (1 - 0.3f * piece.Progress), piece.Color.WithAlpha(1 - piece.Progress * piece.Progress),
+            DrawOrders.FlyingLanternEffects, degrees: degreesPerSecond * piece.Age);
     }
 }

@@ -11,13 +11,16 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// </summary>
 public sealed partial class LanternFx : Drawable
 {
+    /// <summary>Width or height of a sprite that follows from the other one, so that the sprite keeps its proportions.</summary>
+    public const float AutoSize = 0;
+
     private static readonly StaticReset Resets = new(() => instance = null);
     private static LanternFx? instance;
 
     private readonly List<Piece> pieces = [];
     private readonly Stack<Piece> unusedPieces = new();
-    private Mark[] marks = new Mark[64];
-    private int markCount;
+    private SpriteToDraw[] spritesToDraw = new SpriteToDraw[64];
+    private int spriteCount;
 
     public override Rect LocalBounds => default;
 
@@ -42,8 +45,8 @@ public sealed partial class LanternFx : Drawable
     }
 
     /// <summary>Draws a sprite in this frame.</summary>
-    /// <param name="width">Width in cells. With 0, the width is calculated from the height and the sprite's proportions.</param>
-    /// <param name="height">Height in cells. With 0, the height is calculated from the width.</param>
+    /// <param name="width">Width in cells, or <see cref="AutoSize"/>.</param>
+    /// <param name="height">Height in cells, or <see cref="AutoSize"/>.</param>
     /// <param name="isAdditive">True for additive blending.</param>
     /// <param name="degrees">Rotation, anticlockwise.</param>
     /// <param name="groundY">The y coordinate that decides which figures the sprite covers. By default, it is the sprite's own.</param>
@@ -51,21 +54,21 @@ public sealed partial class LanternFx : Drawable
         bool isFlipped = false, float? groundY = null)
     {
         if (color.A <= 0) return;
-        if (markCount == marks.Length) Array.Resize(ref marks, 2 * markCount);
+        if (spriteCount == spritesToDraw.Length) Array.Resize(ref spritesToDraw, 2 * spriteCount);
         var (scaleX, scaleY) = (width / sprite.Size.X, height / sprite.Size.Y);
-        // A missing width or height follows from the other one, so that the sprite keeps its proportions.
+        // With AutoSize, the width or height is scaled like the other one.
         if (width <= 0) scaleX = scaleY;
         else if (height <= 0) scaleY = scaleX;
         var transform = Matrix3x2.CreateScale(isFlipped ? -scaleX : scaleX, scaleY);
         if (degrees != 0) transform *= Matrix3x2.CreateRotation(degrees * (MathF.PI / 180));
         transform.Translation = position;
-        marks[markCount++] = new Mark(sprite, transform, color, order, groundY ?? position.Y, isAdditive);
+        spritesToDraw[spriteCount++] = new SpriteToDraw(sprite, transform, color, order, groundY ?? position.Y, isAdditive);
     }
 
-    // All OnUpdate calls of a frame come before the OnLateUpdate calls. So this removes the old marks before the new ones are added.
+    // All OnUpdate calls of a frame come before the OnLateUpdate calls. So this removes the sprites of the last frame before new ones are added.
     protected override void OnUpdate()
     {
-        markCount = 0;
+        spriteCount = 0;
         var dt = Clock.Delta;
         for (var i = pieces.Count - 1; i >= 0; i--)
         {
@@ -92,20 +95,21 @@ public sealed partial class LanternFx : Drawable
 
     protected override void Collect(SortList list)
     {
-        for (var i = 0; i < markCount; i++)
+        for (var i = 0; i < spriteCount; i++)
         {
-            ref readonly var mark = ref marks[i];
-            if (!list.IsVisible(mark.Sprite.Bounds.Place(mark.Transform), mark.Order)) continue;
-            list.Add(this, mark.Order, list.GetSortY(mark.Transform.Translation with { Y = mark.GroundY }), i);
+            ref readonly var item = ref spritesToDraw[i];
+            if (!list.IsVisible(item.Sprite.Bounds.Place(item.Transform), item.Order)) continue;
+            // Draw is called with the index of the sprite.
+            list.Add(this, item.Order, list.GetSortY(item.Transform.Translation with { Y = item.GroundY }), part: i);
         }
     }
 
     protected override void Draw(DrawList list, int part)
     {
-        ref readonly var mark = ref marks[part];
-        if (mark.IsAdditive) list.Material = Material.Additive;
-        list.Sprite(mark.Sprite, mark.Transform, mark.Color);
+        ref readonly var item = ref spritesToDraw[part];
+        if (item.IsAdditive) list.Material = Material.Additive;
+        list.Sprite(item.Sprite, item.Transform, item.Color);
     }
 
-    private readonly record struct Mark(Sprite Sprite, Matrix3x2 Transform, Color Color, int Order, float GroundY, bool IsAdditive);
+    private readonly record struct SpriteToDraw(Sprite Sprite, Matrix3x2 Transform, Color Color, int Order, float GroundY, bool IsAdditive);
 }

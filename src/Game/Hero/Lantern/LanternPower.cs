@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// <summary>The power of one kind of lantern. Derived classes override the callbacks that they need.</summary>
 public abstract class LanternPower
 {
-    private static readonly Dictionary<string, Func<LanternPower>> All = new()
+    private static readonly Dictionary<string, Func<LanternPower>> Creators = new()
     {
         ["mushroom"] = static () => new MushroomPower(), ["waterdrop"] = static () => new WaterdropPower(),
         ["acorn"] = static () => new AcornPower(), ["moon"] = static () => new MoonPower(),
@@ -20,7 +20,8 @@ public abstract class LanternPower
         ["moss"] = static () => new MossPower(), ["ghost"] = static () => new GhostPower(),
     };
 
-    internal HeroLanternPower Hero { get; set; } = null!;
+    /// <summary>The hero's component that runs this power.</summary>
+    internal HeroLanternPower Owner { get; set; } = null!;
 
     /// <summary>True while monsters can't see the hero.</summary>
     public virtual bool IsHidingHero => false;
@@ -32,16 +33,16 @@ public abstract class LanternPower
     public virtual float AttackSpeedFactor => 1;
 
     /// <summary>The worn lantern. Its values that begin with Ab are the numbers of the power, such as its range.</summary>
-    protected LanternBalance.Lantern WornLantern => Hero.Worn!;
+    protected LanternBalance.Lantern WornLantern => Owner.Worn!;
 
-    protected Vector2 HeroFeet => Hero.Object.WorldPosition;
+    protected Vector2 HeroFeet => Owner.Object.WorldPosition;
 
     protected Vector2 HeroChest => HeroFeet + new Vector2(0, 0.5f);
 
-    protected bool IsHeroDown => Hero.Health is { IsDown: true };
+    protected bool IsHeroDown => Owner.Health is { IsDown: true };
 
     /// <summary>Creates the power of a lantern. Returns null for lanterns that only shine.</summary>
-    public static LanternPower? Create(string id) => All.TryGetValue(id, out var create) ? create() : null;
+    public static LanternPower? Create(string id) => Creators.TryGetValue(id, out var create) ? create() : null;
 
     /// <summary>Called in each frame, except while the field is frozen.</summary>
     public virtual void Update(float dt)
@@ -67,8 +68,8 @@ public abstract class LanternPower
     {
     }
 
-    /// <summary>Called after a spell has used the ambush.</summary>
-    public virtual void SpendAmbush()
+    /// <summary>Called after a spell has hit with the ambush, so that the next hit is a normal one.</summary>
+    public virtual void UseUpAmbush()
     {
     }
 
@@ -81,8 +82,8 @@ public abstract class LanternPower
     {
     }
 
-    /// <summary>Called when the hero was moved to another place.</summary>
-    public virtual void OnHeroCarried(Vector2 offset)
+    /// <summary>Called when the hero was moved to another position at once. The power has to move what follows him.</summary>
+    public virtual void OnHeroTeleported(Vector2 offset)
     {
     }
 
@@ -111,7 +112,7 @@ public abstract class LanternPower
     }
 
     /// <summary>Returns a share of the hero's attack value, at least 1. Halves are rounded to the even neighbour.</summary>
-    protected int GetDamage(float share) => Math.Max(1, (int)MathF.Round((Hero.Combat?.Attack ?? 10) * share));
+    protected int GetDamage(float share) => Math.Max(1, (int)MathF.Round((Owner.Combat?.Attack ?? 10) * share));
 
     /// <summary>Damages all enemies in a circle on the ground.</summary>
     protected static void HitEnemiesAround(Vector2 center, float radius, int damage, float knockback, Color numberColor)
@@ -124,9 +125,10 @@ public abstract class LanternPower
     /// Returns a number from 0 to 1 that looks random, but is always the same for the same arguments. So the parts of an effect keep their
     /// positions from frame to frame.
     /// </summary>
-    internal static float GetFixedShare(int index, int channel)
+    /// <param name="series">Any number. A part that needs several random values uses another series for each of them.</param>
+    internal static float GetFixedRandom(int index, int series)
     {
-        var scrambled = MathF.Sin(127.1f * index + 311.7f * channel) * 43758.547f;
+        var scrambled = MathF.Sin(127.1f * index + 311.7f * series) * 43758.547f;
         return scrambled - MathF.Floor(scrambled);
     }
 

@@ -41,7 +41,7 @@ public static class LanternSprites
     }));
 
     /// <summary>A beam. It is opaque in the middle and fades towards its upper and lower edge. Its pivot is at the left end.</summary>
-    public static Sprite Band => FxSprites.Get("fx-lantern-band", static () => CreateSprite(8, 64, new Vector2(0, 0.5f), static (_, y) =>
+    public static Sprite Beam => FxSprites.Get("fx-lantern-band", static () => CreateSprite(8, 64, new Vector2(0, 0.5f), static (_, y) =>
         Color.White.WithAlpha(Math.Clamp(1 - MathF.Pow((y - 32) / 31.5f, 2), 0, 1))));
 
     private static Sprite CreateSprite(int width, int height, Vector2 pivot, Func<float, float, Color> getColor)

@@ -23,13 +23,18 @@ public sealed class Piece
     public float Size;
     /// <summary>Two numbers for which there is no other field. Each effect says in a comment what they mean.</summary>
     public float A, B;
-    public int Side, Damage, Index;
+    /// <summary>1 for an effect that goes to the right, −1 for one that goes to the left.</summary>
+    public int SideSign;
+    public int Damage, Index;
     public IEnemy? Enemy;
 
     /// <summary>Enemies that the effect has already hit.</summary>
     public readonly List<IEnemy> HitEnemies = [];
 
     /// <summary>Progress of the effect, from 0 (beginning) to 1 (end).</summary>
+    public float Progress => K;
+
+    /// <summary>The same as <see cref="Progress"/>.</summary>
     public float K => Life > 0 ? Math.Clamp(Age / Life, 0, 1) : 1;
 
     internal Action<LanternFx, Piece> Paint { get; private set; } = null!;
@@ -43,7 +48,7 @@ public sealed class Piece
         Size = 0;
         A = 0;
         B = 0;
-        Side = 1;
+        SideSign = 1;
         Damage = 0;
         Index = 0;
         Position = default;

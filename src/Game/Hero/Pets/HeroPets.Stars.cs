@@ -15,12 +15,12 @@ public sealed partial class HeroPets
 {
     /// <summary>Companions attack monsters within this distance, in cells.</summary>
     private const float SightRangeCells = 7;
-    private const float MaxStarSeconds = 3;
-    private const float StarPx = 26;
+    private const float MaxStarFlightSeconds = 3;
+    private const float StarSizePx = 26;
     /// <summary>Speed of a star that flies to a monster, in cells per second.</summary>
-    private const float StarSpeed = 11;
+    private const float StarSpeedAgainstMonster = 11;
     /// <summary>Speed of a star that flies to a boss, in cells per second.</summary>
-    private const float BossStarSpeed = 1460 / CellPx;
+    private const float StarSpeedAgainstBoss = 1460 / CellPx;
 
     private static readonly Color[] HitSparkColors = [Color.Parse("#ffe6a0")];
     private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
@@ -30,7 +30,7 @@ public sealed partial class HeroPets
     /// <summary>Distance between two twinkles behind a star.</summary>
     private const float TwinkleGapPx = 17;
     /// <summary>Length of the trail of twinkles.</summary>
-    private const float TrailPx = 150;
+    private const float TrailLengthPx = 150;
 
     private readonly List<StarShot> stars = [];
 
@@ -44,7 +44,8 @@ public sealed partial class HeroPets
             pet.RetrySkillIn(0.5f);
             return;
         }
-        stars.Add(new StarShot(at + new Vector2(0, target.IsBoss ? 49 / CellPx : 0.4f), default, 0, pet.Info.V, target));
+        var start = at + new Vector2(0, target.IsBoss ? 49 / CellPx : 0.4f);
+        stars.Add(new StarShot(start, Direction: default, Age: 0, AttackShare: pet.Info.V, target));
         pet.Act();
     }
 
@@ -72,19 +73,20 @@ public sealed partial class HeroPets
         for (var i = stars.Count - 1; i >= 0; i--)
         {
             var star = stars[i] with { Age = stars[i].Age + dt };
-            if (star.Age > MaxStarSeconds || IsGone(star.Target))
+            if (star.Age > MaxStarFlightSeconds || IsGone(star.Target))
             {
                 stars.RemoveAt(i);
                 continue;
             }
             var toTarget = GetAimPoint(star.Target) - star.Position;
-            var step = (star.Target.IsBoss ? BossStarSpeed : StarSpeed) * dt;
+            var step = (star.Target.IsBoss ? StarSpeedAgainstBoss : StarSpeedAgainstMonster) * dt;
             if (step < toTarget.Length())
             {
                 var direction = Vector2.Normalize(toTarget);
                 stars[i] = star with { Position = star.Position + direction * step, Direction = direction };
                 continue;
             }
+            // The star has arrived. Bosses show their own effects when they are hit.
             stars.RemoveAt(i);
             if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.Position + toTarget, HitSparkColors, 10);
             if (!star.Target.CanBeHit) continue;
@@ -104,18 +106,19 @@ public sealed partial class HeroPets
     {
         var (at, layer) = (star.Position * CellPx, painter!.Over);
         // The trail consists of twinkles that stay where the star passed. They swing around its path and fade with their distance from it.
-        var flown = star.Age * CellPx * (star.Target.IsBoss ? BossStarSpeed : StarSpeed);
+        var flown = star.Age * CellPx * (star.Target.IsBoss ? StarSpeedAgainstBoss : StarSpeedAgainstMonster);
+        // Begin with the twinkle directly behind the star, and stop at the end of the trail.
         for (var i = (int)(flown / TwinkleGapPx); i > 0; i--)
         {
             var distanceBehind = flown - i * TwinkleGapPx;
-            if (distanceBehind >= TrailPx) break;
-            var strength = 1 - distanceBehind / TrailPx;
+            if (distanceBehind >= TrailLengthPx) break;
+            var strength = 1 - distanceBehind / TrailLengthPx;
             var offset = new Vector2(-star.Direction.Y, star.Direction.X) * (7 * MathF.Sin(2.4f * i));
             var color = TwinkleColors[i % TwinkleColors.Length].Fade(strength);
             layer.Twinkle(at - star.Direction * distanceBehind + offset, 3 + 7 * strength, color, i + 6 * star.Age);
         }
         layer.Glow(at, 34, StarGlowColor, 0.5f);
-        layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarPx, Color.White, -12 * star.Age, anchorY: 0.5f);
+        layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarSizePx, Color.White, rotation: -12 * star.Age, anchorY: 0.5f);
     }
 
     /// <param name="Position">Position in the world.</param>

@@ -17,7 +17,9 @@ public sealed partial class HeroPets
 
     private readonly List<Thorns> thorns = [];
 
-    /// <summary>Called when the hero was hit. Companions with this skill damage all enemies around him.</summary>
+    /// <summary>
+    /// Called when the hero was hit, no matter how hard and from where. Companions with this skill damage all enemies around him.
+    /// </summary>
     private void RaiseThorns(int damage, Vector2 from)
     {
         if (health is not { Hp: > 0 } || CheatFlags.NoAttack) return;
@@ -28,7 +30,8 @@ public sealed partial class HeroPets
             pet.Act();
             pet.Cd = pet.Info.Cd;
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
-            var damageInfo = new DamageInfo(GetShareOf(pet.Info.V, Attack), hero) { Knockback = 0.8f };
+            var attackShare = pet.Info.V;
+            var damageInfo = new DamageInfo(GetShareOf(attackShare, Attack), hero) { Knockback = 0.8f };
             foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
         }
     }
@@ -69,10 +72,12 @@ public sealed partial class HeroPets
         for (var i = 0; i < SpikeCount; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / SpikeCount);
-            var (px, py) = (x + radius * cos, y + 0.5f * radius * sin);
+            var (footX, footY) = (x + radius * cos, y + 0.5f * radius * sin);
+            // A spike is a triangle that leans outwards a little. A larger dark one behind it is its edge.
+            var tipX = footX + 4 * cos;
             var color = i % 2 == 1 ? LightThornColor : ThornColor;
-            layer.Tri(px - 7, py - 1, px + 7, py - 1, px + 4 * cos, py + height + 2, ThornEdgeColor.Fade(1 - progress));
-            layer.Tri(px - 6, py, px + 6, py, px + 4 * cos, py + height, color.Fade(1 - progress));
+            layer.Tri(footX - 7, footY - 1, footX + 7, footY - 1, tipX, footY + height + 2, ThornEdgeColor.Fade(1 - progress));
+            layer.Tri(footX - 6, footY, footX + 6, footY, tipX, footY + height, color.Fade(1 - progress));
         }
     }
 

@@ -39,7 +39,8 @@ public sealed partial class HeroPets : Component
         foreach (var pet in pets)
         {
             if (pet.Info.Type != "double") continue;
-            if (!Rand.Rules.RollChance(pet.Info.V)) return false;
+            var chance = pet.Info.V;
+            if (!Rand.Rules.RollChance(chance)) return false;
             pet.Act();
             return true;
         }
@@ -61,7 +62,7 @@ public sealed partial class HeroPets : Component
     protected override void OnUpdate()
     {
         if (GameField.Frozen) return;
-        UpdateCompanions();
+        UpdatePets();
         var dt = Clock.Delta;
         var hero = Object.WorldPosition;
         var facing = animator?.Side ?? 1;
@@ -90,13 +91,15 @@ public sealed partial class HeroPets : Component
     }
 
     /// <summary>Replaces all companions when the hero has changed an accessory, or when one has got another star.</summary>
-    private void UpdateCompanions()
+    private void UpdatePets()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
+        // The hero wears up to two accessories. Each may have a companion.
         GearItem? firstItem = AccBalance.Worn(1), secondItem = AccBalance.Worn(2);
         var (first, second) = ((firstItem?.Acc, firstItem?.Star ?? 0), (secondItem?.Acc, secondItem?.Star ?? 0));
         if (first == firstWorn && second == secondWorn) return;
         (firstWorn, secondWorn) = (first, second);
+        // Remove the old companions and the stars that they have thrown.
         foreach (var pet in pets) pet.Destroy();
         pets.Clear();
         stars.Clear();
@@ -113,7 +116,8 @@ public sealed partial class HeroPets : Component
             pet.RetrySkillIn(1);
             return;
         }
-        var points = GetShareOf(pet.Info.V, health.MaxHp);
+        var healedShare = pet.Info.V;
+        var points = GetShareOf(healedShare, health.MaxHp);
         health.HealPoints(points);
         FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealTextColor, big: false);
         FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, 10);

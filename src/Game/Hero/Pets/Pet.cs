@@ -15,15 +15,17 @@ internal sealed class Pet
 {
     private const float CellPx = GameUnits.HtmlCellPx;
     /// <summary>Factor for all distances between the companion and the hero.</summary>
-    private const float DistanceScale = 0.95f;
+    private const float FollowDistanceFactor = 0.95f;
     /// <summary>Companions that are closer to each other than this move apart.</summary>
-    private const float MinPetDistance = 0.75f * DistanceScale;
+    private const float MinDistanceBetweenPets = 0.75f * FollowDistanceFactor;
     /// <summary>A companion that is farther than this from where it should be is moved there at once.</summary>
-    private const float MaxHeroDistance = 9 * DistanceScale;
+    private const float MaxHeroDistance = 9 * FollowDistanceFactor;
     /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
     private const float MinHeroWalkSpeed = 0.57f;
     private const float SkillJumpSeconds = 0.55f;
     private const float SkillJumpHeightPx = 22;
+    /// <summary>Height at which a companion that can fly floats above the ground.</summary>
+    private const float FloatHeightPx = 6;
 
     private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
 
@@ -43,21 +45,21 @@ internal sealed class Pet
     private Vector2? lastHeroPosition;
     /// <summary>Where the companion rests while the hero stands, relative to him.</summary>
     private Vector2 restOffset;
-    private Instant time = new(RollBetween(0, 3)), moveTime;
+    private Instant animationTime = new(RollBetween(0, 3)), walkTime;
     private bool isMoving, isChasing;
     private float facing = 1;
     /// <summary>Seconds for which the hero has been walking without a stop.</summary>
     private float heroWalkTime;
-    /// <summary>Progress of the present hop, from 0 to 1.</summary>
+    /// <summary>Progress of the present hop, from 0 to 1. At 0 and at 1, the companion is on the ground.</summary>
     private float hopProgress;
     /// <summary>Height above the ground, in design pixels.</summary>
     private float heightPx;
     /// <summary>Seconds since the last use of a skill. It begins with a large number, so that a new companion doesn't show the animation.</summary>
     private float timeSinceSkill = 9;
-    private float skillJumpLeft, skillTimer;
-    private float nextIdleActionIn = RollBetween(0.5f, 1.5f), lookAwayLeft;
-    /// <summary>Part of a hop on the spot that is left, from 1 to 0.</summary>
-    private float idleHopLeft;
+    private float skillJumpSecondsLeft, secondsUntilSkill;
+    private float secondsUntilIdleAction = RollBetween(0.5f, 1.5f), lookAwaySecondsLeft;
+    /// <summary>Number of hops on the spot that are left. 1 when a hop begins, and less and less until it is over.</summary>
+    private float remainingIdleHops;
 
     /// <param name="info">Its look and its skill.</param>
     /// <param name="slot">0 for the first companion, 1 for the second.</param>
@@ -66,7 +68,7 @@ internal sealed class Pet
     {
         Info = info;
         side = slot == 0 ? -1 : 1;
-        skillTimer = info.Every;
+        secondsUntilSkill = info.Every;
         rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
         rootObject.Add(new SortGroup { Order = DrawOrders.Figures });
         var width = PixelPets.Width(info.Id) / CellPx;
@@ -88,17 +90,17 @@ internal sealed class Pet
     public bool TickSkillTimer(float dt)
     {
         if (Info.Every <= 0) return false;
-        skillTimer -= dt;
-        if (skillTimer > 0) return false;
-        skillTimer = Info.Every;
+        secondsUntilSkill -= dt;
+        if (secondsUntilSkill > 0) return false;
+        secondsUntilSkill = Info.Every;
         return true;
     }
 
     /// <summary>Makes a regular skill wait for some seconds. Called when the skill was due but had nothing to do.</summary>
-    public void RetrySkillIn(float seconds) => skillTimer = seconds;
+    public void RetrySkillIn(float seconds) => secondsUntilSkill = seconds;
 
     /// <summary>Starts the jump and the animation that show the use of a skill.</summary>
-    public void Act() => (timeSinceSkill, skillJumpLeft) = (0, SkillJumpSeconds);
+    public void Act() => (timeSinceSkill, skillJumpSecondsLeft) = (0, SkillJumpSeconds);
 
     public void Destroy() => rootObject.Destroy();
 
@@ -115,10 +117,10 @@ internal sealed class Pet
         UpdateTimers(dt);
         var isHeroWalking = dt > 0 && lastHeroPosition is { } before && Vector2.Distance(before, hero) / dt > MinHeroWalkSpeed;
         lastHeroPosition = hero;
-        var (target, rate) = isHeroWalking ? GetChaseTarget(dt, hero, heroFace) : GetIdleTarget(dt, hero);
+        var (target, speed) = isHeroWalking ? GetChaseTarget(dt, hero, heroFace) : GetIdleTarget(dt, hero);
         target = KeepDistance(target, all);
         if (Position is not { } at || Vector2.Distance(target, at) > MaxHeroDistance) at = target;
-        Position = MoveTowards(at, target, rate, dt, hero);
+        Position = MoveAndTurn(at, target, speed, dt, hero);
         UpdateHop(dt);
     }
 
@@ -129,9 +131,9 @@ internal sealed class Pet
         rootObject.IsActive = isVisible;
         if (!isVisible) return;
         rootObject.WorldPosition = Position!.Value;
-        body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, moveTime, Clock.Time, animationSeed);
+        body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, walkTime, Clock.Time, animationSeed);
         body.FlipX = facing < 0;
-        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(heightPx / 2)) / CellPx);
+        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? FloatHeightPx : 0) + MathF.Round(heightPx / 2)) / CellPx);
     }
 
     private static float RollBetween(float from, float to) => Rand.Looks.NextFloat(from, to);
@@ -139,11 +141,11 @@ internal sealed class Pet
     private void UpdateTimers(float dt)
     {
         timeSinceSkill += dt;
-        time += dt;
-        if (isMoving) moveTime += dt;
-        skillJumpLeft = MathF.Max(skillJumpLeft - dt, 0);
+        animationTime += dt;
+        if (isMoving) walkTime += dt;
+        skillJumpSecondsLeft = MathF.Max(skillJumpSecondsLeft - dt, 0);
         Cd = MathF.Max(Cd - dt, 0);
-        lookAwayLeft = MathF.Max(lookAwayLeft - dt, 0);
+        lookAwaySecondsLeft = MathF.Max(lookAwaySecondsLeft - dt, 0);
     }
 
     /// <summary>Moves the target away from other companions that are too close.</summary>
@@ -154,35 +156,39 @@ internal sealed class Pet
             if (other == this || Position is not { } mine || other.Position is not { } theirs) continue;
             var fromOther = mine - theirs;
             var distance = fromOther.Length();
-            if (distance >= MinPetDistance) continue;
+            if (distance >= MinDistanceBetweenPets) continue;
+            // Step aside, more sideways than up or down. The closer the other companion is, the larger the step.
             var direction = distance > 0 ? fromOther / distance : Vector2.UnitX;
-            target += direction * DistanceScale * new Vector2(0.6f, 0.3f) * ((MinPetDistance - distance) / MinPetDistance);
+            target += direction * FollowDistanceFactor * new Vector2(0.6f, 0.3f) * ((MinDistanceBetweenPets - distance) / MinDistanceBetweenPets);
         }
         return target;
     }
 
     /// <summary>
-    /// Returns where the companion goes while the hero walks, and how quickly. It waits a little, then follows the hero and slowly circles
-    /// him.
+    /// Returns where the companion goes while the hero walks, and how quickly. It begins to follow him when he is far enough away, and stops
+    /// when it is close to him.
     /// </summary>
-    private (Vector2 Target, float Rate) GetChaseTarget(float dt, Vector2 hero, float heroFace)
+    private (Vector2 Target, float Speed) GetChaseTarget(float dt, Vector2 hero, float heroFace)
     {
         heroWalkTime += dt;
-        nextIdleActionIn = RollBetween(0.4f, 1);
+        // When the hero stops, the first idle action comes soon.
+        secondsUntilIdleAction = RollBetween(0.4f, 1);
         // Vertical distances count twice, because the ground is seen at an angle.
         var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
         var distance = fromHero.Length();
         if (distance == 0) distance = 1;
-        if (distance > DistanceScale * leashLength) isChasing = true;
-        else if (distance < DistanceScale * 1.05f * closeDistance) isChasing = false;
+        var (startDistance, stopDistance) = (FollowDistanceFactor * leashLength, FollowDistanceFactor * 1.05f * closeDistance);
+        if (distance > startDistance) isChasing = true;
+        else if (distance < stopDistance) isChasing = false;
         var target = Position ?? hero;
         if (isChasing && heroWalkTime >= startDelay)
         {
             // Approach the hero on a curve instead of a straight line.
-            var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * swaySpeed, swayPhase);
+            var turn = 0.25f * side + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
             var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turn);
-            target = hero + DistanceScale * closeDistance * new Vector2(cos, 0.5f * sin);
+            target = hero + FollowDistanceFactor * closeDistance * new Vector2(cos, 0.5f * sin);
         }
+        // When the hero stops, the companion stays where it is.
         restOffset = target - hero;
         return (target, 1.15f * followSpeed);
     }
@@ -190,39 +196,39 @@ internal sealed class Pet
     /// <summary>
     /// Returns where the companion goes while the hero stands, and how quickly. Now and then it chooses another spot, looks away or hops.
     /// </summary>
-    private (Vector2 Target, float Rate) GetIdleTarget(float dt, Vector2 hero)
+    private (Vector2 Target, float Speed) GetIdleTarget(float dt, Vector2 hero)
     {
         heroWalkTime = 0;
-        nextIdleActionIn -= dt;
-        if (nextIdleActionIn <= 0)
+        secondsUntilIdleAction -= dt;
+        if (secondsUntilIdleAction <= 0)
         {
-            nextIdleActionIn = RollBetween(2, 4);
+            secondsUntilIdleAction = RollBetween(2, 4);
             var choice = Rand.Looks.NextShare;
             // Walk to another spot near the hero, look away from him, or hop on the spot.
             if (choice < 0.6f)
             {
                 var (sin, cos) = MathF.SinCos(RollBetween(0, MathF.Tau));
-                restOffset = DistanceScale * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
+                restOffset = FollowDistanceFactor * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
             }
-            else if (choice < 0.85f) lookAwayLeft = RollBetween(0.6f, 1.2f);
-            else idleHopLeft = 1;
+            else if (choice < 0.85f) lookAwaySecondsLeft = RollBetween(0.6f, 1.2f);
+            else remainingIdleHops = 1;
         }
         return (hero + restOffset, 0.55f * followSpeed);
     }
 
     /// <summary>Returns the companion's next position on the way to its target, and turns it.</summary>
-    private Vector2 MoveTowards(Vector2 at, Vector2 target, float rate, float dt, Vector2 hero)
+    private Vector2 MoveAndTurn(Vector2 at, Vector2 target, float speed, float dt, Vector2 hero)
     {
         var toTarget = target - at;
-        isMoving = toTarget.Length() > 0.22f * DistanceScale;
+        isMoving = toTarget.Length() > 0.22f * FollowDistanceFactor;
         if (isMoving)
         {
-            if (MathF.Abs(toTarget.X) > 0.05f * DistanceScale) facing = toTarget.X < 0 ? -1 : 1;
-            return at + toTarget * (1 - MathF.Exp(-rate * dt));
+            if (MathF.Abs(toTarget.X) > 0.05f * FollowDistanceFactor) facing = toTarget.X < 0 ? -1 : 1;
+            return at + toTarget * (1 - MathF.Exp(-speed * dt));
         }
         // A resting companion looks at the hero.
         facing = at.X > hero.X ? -1 : 1;
-        if (lookAwayLeft > 0) facing = -facing;
+        if (lookAwaySecondsLeft > 0) facing = -facing;
         return at;
     }
 
@@ -230,16 +236,24 @@ internal sealed class Pet
     private void UpdateHop(float dt)
     {
         var step = hopsPerSecond * dt;
-        if (isMoving || idleHopLeft > 0) hopProgress += step;
-        // A companion that has stopped lands before it stands still.
-        else hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
-        if (!isMoving && idleHopLeft > 0)
+        if (isMoving || remainingIdleHops > 0)
         {
-            idleHopLeft -= step;
-            if (idleHopLeft <= 0) hopProgress = MathF.Ceiling(hopProgress);
+            hopProgress += step;
         }
+        else
+        {
+            // A companion that has stopped in the air finishes its hop, and then stays on the ground.
+            hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
+        }
+        if (!isMoving && remainingIdleHops > 0)
+        {
+            remainingIdleHops -= step;
+            var hasLanded = remainingIdleHops <= 0;
+            if (hasLanded) hopProgress = MathF.Ceiling(hopProgress);
+        }
+        // After a landing, the next hop begins at 0.
         hopProgress -= MathF.Floor(hopProgress);
         heightPx = hopHeightPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
-        if (skillJumpLeft > 0) heightPx += SkillJumpHeightPx * MathF.Sin(MathF.PI * (1 - skillJumpLeft / SkillJumpSeconds));
+        if (skillJumpSecondsLeft > 0) heightPx += SkillJumpHeightPx * MathF.Sin(MathF.PI * (1 - skillJumpSecondsLeft / SkillJumpSeconds));
     }
 }

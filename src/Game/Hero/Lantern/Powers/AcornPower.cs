@@ -17,8 +17,8 @@ public sealed class AcornPower : SwingPower
     protected override void Trigger(Vector2 target)
     {
         if (LanternFx.Get()?.Spawn(WornLantern.AbRange / CellsPerSecond, PaintAcorn, UpdateAcorn) is not { } acorn) return;
-        acorn.Side = Hero.FacingSide;
-        acorn.Position = HeroFeet + new Vector2(0.3f * acorn.Side, 0);
+        acorn.SideSign = Owner.FacingSide;
+        acorn.Position = HeroFeet + new Vector2(0.3f * acorn.SideSign, 0);
         (acorn.Damage, acorn.B) = (GetDamage(WornLantern.AbValue), WornLantern.AbTime);
         GameSfx.Play("roll");
     }
@@ -26,33 +26,33 @@ public sealed class AcornPower : SwingPower
     /// <summary>Hits the enemies that the acorn has reached since the last frame, and leaves dust behind.</summary>
     private static void UpdateAcorn(LanternFx fx, Piece acorn)
     {
-        // Piece.A is the distance that the acorn has rolled, Piece.B the duration of the stun.
+        // Piece.A remembers how far the acorn had rolled in the last frame. Piece.B is the duration of the stun.
         var (previousDistance, distance) = (acorn.A, CellsPerSecond * acorn.Age);
         acorn.A = distance;
-        foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.Side, previousDistance, distance, HalfHitHeightCells))
+        foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.SideSign, previousDistance, distance, HalfHitHeightCells))
         {
             if (acorn.HitEnemies.Contains(enemy)) continue;
             acorn.HitEnemies.Add(enemy);
-            var from = enemy.Position - new Vector2(acorn.Side, 0);
+            var from = enemy.Position - new Vector2(acorn.SideSign, 0);
             enemy.TakeDamage(new DamageInfo(acorn.Damage, from) { IsHeavy = true, Knockback = 1.6f, NumberColor = DamageNumberColor, IsMinor = true });
             enemy.StunFor(acorn.B);
         }
         // Leave dust at regular distances.
         if ((int)(distance / CellsBetweenDust) == (int)(previousDistance / CellsBetweenDust)) return;
-        fx.Spawn(0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.Side, 0.05f);
+        fx.Spawn(0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.SideSign, 0.05f);
     }
 
     /// <summary>Draws the acorn. It turns as far as it rolls, and fades at the end of its way.</summary>
     private static void PaintAcorn(LanternFx fx, Piece acorn)
     {
         var distance = CellsPerSecond * acorn.Age;
-        fx.Put(LanternSprites.Acorn, acorn.Position + new Vector2(distance * acorn.Side, 0.3f), 0, 0.6f,
-            Color.White.WithAlpha(MathF.Min((1 - acorn.K) / 0.15f, 1)), DrawOrders.FlyingLanternEffects,
-            degrees: -distance * acorn.Side / 0.3f * (180 / MathF.PI));
+        fx.Put(LanternSprites.Acorn, acorn.Position + new Vector2(distance * acorn.SideSign, 0.3f), LanternFx.AutoSize, 0.6f,
+            Color.White.WithAlpha(MathF.Min((1 - acorn.Progress) / 0.15f, 1)), DrawOrders.FlyingLanternEffects,
+            degrees: -distance * acorn.SideSign / 0.3f * (180 / MathF.PI));
     }
 
     /// <summary>Draws a small cloud of dust that rises, grows and fades.</summary>
     private static void PaintDust(LanternFx fx, Piece dust) =>
-        fx.Put(LanternSprites.Glow, dust.Position + new Vector2(0, 0.12f * dust.K), 0.3f + 0.2f * dust.K, 0.18f + 0.1f * dust.K,
-            DustColor.WithAlpha(0.45f * (1 - dust.K)), DrawOrders.LanternGroundEffects);
+        fx.Put(LanternSprites.Glow, dust.Position + new Vector2(0, 0.12f * dust.Progress), 0.3f + 0.2f * dust.Progress, 0.18f + 0.1f * dust.Progress,
+            DustColor.WithAlpha(0.45f * (1 - dust.Progress)), DrawOrders.LanternGroundEffects);
 }

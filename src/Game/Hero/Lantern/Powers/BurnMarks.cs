@@ -12,6 +12,7 @@ internal static class BurnMarks
 
     private static readonly Color LitColor = Color.FromBytes(255, 90, 42), UnlitColor = new(0.1f, 0.05f, 0.05f, 0.7f);
 
+    /// <summary>Draws the light of the fire, and embers that rise from the enemy's feet, become smaller and fade.</summary>
     /// <param name="seed">A number from 0 to 63. Enemies with different numbers flicker differently.</param>
     public static void DrawFlames(LanternFx fx, IEnemy enemy, int stacks, int maxStacks, int seed)
     {
@@ -23,11 +24,14 @@ internal static class BurnMarks
             new Color(1, 0.45f, 0.12f, (0.25f + 0.35f * stackShare) * flicker), Order + 1, isAdditive: true);
         for (var i = 0; i < 2 * stacks + 2; i++)
         {
-            // Embers rise from the enemy's feet, become smaller and fade. Each one has its own speed and position.
-            var rise = time.GetCycleProgress(0.9f + 0.6f * LanternPower.GetFixedShare(i, seed), LanternPower.GetFixedShare(i, 3));
-            var position = feet + new Vector2(0.05f * time.GetWave(5, i) + (LanternPower.GetFixedShare(i, 9) - 0.5f) * 0.8f * height,
-                (0.15f + 1.05f * rise) * height);
-            var emberSize = (0.05f + 0.05f * LanternPower.GetFixedShare(i, 11)) * (1 - 0.6f * rise);
+            // These random numbers are the same in each frame, so each ember keeps its own speed, start, position and size.
+            var speedShare = LanternPower.GetFixedRandom(i, series: seed);
+            var startShare = LanternPower.GetFixedRandom(i, series: 3);
+            var sideShare = LanternPower.GetFixedRandom(i, series: 9);
+            var sizeShare = LanternPower.GetFixedRandom(i, series: 11);
+            var rise = time.GetCycleProgress(0.9f + 0.6f * speedShare, startShare);
+            var position = feet + new Vector2(0.05f * time.GetWave(5, i) + (sideShare - 0.5f) * 0.8f * height, (0.15f + 1.05f * rise) * height);
+            var emberSize = (0.05f + 0.05f * sizeShare) * (1 - 0.6f * rise);
             var color = rise < 0.4f ? new Color(1, 0.9f, 0.45f) : new Color(1, 0.5f, 0.15f);
             fx.Put(LanternSprites.Dot, position, emberSize, emberSize, color.WithAlpha(0.9f * (1 - rise)), Order + 2, isAdditive: true);
         }

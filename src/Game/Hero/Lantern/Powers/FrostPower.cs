@@ -22,12 +22,14 @@ public sealed class FrostPower : LanternPower
     /// <summary>Seconds since the beam began to charge; −1 while it isn't charging.</summary>
     private float chargeTime = -1;
 
+    private int CriticalHitsNeeded => WornLantern.AbEvery;
+
     public override void OnHit(IEnemy enemy, int damage, bool isCritical)
     {
-        if (!isCritical || WornLantern.AbEvery <= 0 || chargeTime >= 0) return;
+        if (!isCritical || CriticalHitsNeeded <= 0 || chargeTime >= 0) return;
         criticalHits++;
-        if (criticalHits < WornLantern.AbEvery) return;
-        (criticalHits, chargeTime, beamSide) = (0, 0, Hero.FacingSide);
+        if (criticalHits < CriticalHitsNeeded) return;
+        (criticalHits, chargeTime, beamSide) = (0, 0, Owner.FacingSide);
         GameSfx.Play("beamCharge", 1.3f);
     }
 
@@ -51,7 +53,7 @@ public sealed class FrostPower : LanternPower
                 DrawOrders.FlyingLanternEffects, isAdditive: true);
         }
         // A row of squares below the hero counts the critical hits.
-        var pipCount = Math.Max(WornLantern.AbEvery, 1);
+        var pipCount = Math.Max(CriticalHitsNeeded, 1);
         for (var i = 0; i < pipCount; i++)
         {
             var position = HeroFeet + new Vector2((i - (pipCount - 1) / 2f) * 0.17f, -0.24f);
@@ -65,19 +67,19 @@ public sealed class FrostPower : LanternPower
     /// <summary>Damages and freezes all enemies in front of the hero.</summary>
     private void FireBeam()
     {
-        var (length, damage) = (WornLantern.AbRange, GetDamage(WornLantern.AbValue));
+        var (length, damage, freezeSeconds) = (WornLantern.AbRange, GetDamage(WornLantern.AbValue), WornLantern.AbTime);
         foreach (var enemy in Enemies.FindAhead(HeroFeet + new Vector2(0.3f * beamSide, 0), beamSide, 0, length, HalfHitHeightCells))
         {
             var from = enemy.Position - new Vector2(beamSide, 0);
             enemy.TakeDamage(new DamageInfo(damage, from) { Knockback = 0.3f, NumberColor = DamageNumberColor, IsMinor = true });
-            enemy.FreezeFor(WornLantern.AbTime);
+            enemy.FreezeFor(freezeSeconds);
         }
         if (LanternFx.Get() is { } fx)
         {
             var beam = fx.Spawn(0.5f, PaintBeam);
-            (beam.Position, beam.Side, beam.Size) = (HeroChest + new Vector2(0.3f * beamSide, 0), beamSide, length);
+            (beam.Position, beam.SideSign, beam.Size) = (HeroChest + new Vector2(0.3f * beamSide, 0), beamSide, length);
             var center = beam.Position + new Vector2(0.5f * beamSide * length, 0);
-            fx.Scatter(LanternSprites.Star, center, 8, 0.12f, 1.4f, 0, 0.5f, new Color(0.85f, 0.97f, 1));
+            fx.Scatter(LanternSprites.Star, center, count: 8, size: 0.12f, speed: 1.4f, gravity: 0, duration: 0.5f, new Color(0.85f, 0.97f, 1));
         }
         GameSfx.Play("beamStrike", 1.2f);
         GameSfx.Play("iceCrack");
@@ -86,10 +88,10 @@ public sealed class FrostPower : LanternPower
     /// <summary>Draws a wide blue beam with a narrow bright one in its middle.</summary>
     private static void PaintBeam(LanternFx fx, Piece beam)
     {
-        var opacity = 1 - beam.K;
-        fx.Put(LanternSprites.Band, beam.Position, beam.Size, (0.7f + 0.3f * opacity) * BeamWidthCells * 1.6f,
-            new Color(0.38f, 0.7f, 1, 0.75f * opacity), DrawOrders.FlyingLanternEffects, isAdditive: true, isFlipped: beam.Side < 0);
-        fx.Put(LanternSprites.Band, beam.Position, beam.Size, 0.16f + 0.14f * opacity, new Color(0.9f, 0.99f, 1, opacity),
-            DrawOrders.FlyingLanternEffects + 1, isAdditive: true, isFlipped: beam.Side < 0);
+        var opacity = 1 - beam.Progress;
+        fx.Put(LanternSprites.Beam, beam.Position, beam.Size, (0.7f + 0.3f * opacity) * BeamWidthCells * 1.6f,
+            new Color(0.38f, 0.7f, 1, 0.75f * opacity), DrawOrders.FlyingLanternEffects, isAdditive: true, isFlipped: beam.SideSign < 0);
+        fx.Put(LanternSprites.Beam, beam.Position, beam.Size, 0.16f + 0.14f * opacity, new Color(0.9f, 0.99f, 1, opacity),
+            DrawOrders.FlyingLanternEffects + 1, isAdditive: true, isFlipped: beam.SideSign < 0);
     }
 }

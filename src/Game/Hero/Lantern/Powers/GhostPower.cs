@@ -26,12 +26,15 @@ public sealed class GhostPower : LanternPower
 
     public override bool IsAmbushReady => isAmbushReady;
 
+    /// <summary>How long the hero has to be idle until the ambush is ready.</summary>
+    private float IdleSecondsNeeded => WornLantern.AbTime;
+
     public override void Update(float dt)
     {
-        if (IsHeroDown || Hero.Combat is { IsActive: true } || Hero.Miner is { IsActive: true }) RevealHero();
+        if (IsHeroDown || Owner.Combat is { IsActive: true } || Owner.Miner is { IsActive: true }) RevealHero();
         else idleTime += dt;
         // The hero has been idle for long enough: prepare the ambush and hide him.
-        if (idleTime >= WornLantern.AbTime && !isAmbushReady)
+        if (idleTime >= IdleSecondsNeeded && !isAmbushReady)
         {
             isAmbushReady = true;
             if (!BossFight.Fighting)
@@ -54,7 +57,7 @@ public sealed class GhostPower : LanternPower
     // Casting a spell doesn't use the ambush yet. SpendAmbush is called when the spell hits.
     public override void OnSpellCast(Vector2 target) => idleTime = 0;
 
-    public override void SpendAmbush() => isAmbushReady = false;
+    public override void UseUpAmbush() => isAmbushReady = false;
 
     public override void OnHurt() => RevealHero();
 
@@ -65,6 +68,7 @@ public sealed class GhostPower : LanternPower
         criticalFactor += WornLantern.AbValue;
     }
 
+    /// <summary>Draws pale lights that rise around a hero who is hidden or ready for an ambush.</summary>
     public override void DrawHeroMarks(LanternFx fx)
     {
         if (!IsHidingHero && !isAmbushReady) return;
@@ -72,6 +76,7 @@ public sealed class GhostPower : LanternPower
         for (var i = 0; i < 5; i++)
         {
             var rise = time.GetCycleProgress(0.6f, i / 5f);
+            // A light shrinks to about half its size while it rises.
             var size = ((1 - rise) * 0.06f + 0.07f) * 1.4f * 2.4f;
             fx.Put(LanternSprites.Glow, HeroFeet + new Vector2(0.35f * time.GetWave(1, 2.3f * i), 0.25f + 1.15f * rise), size, size,
                 WispColor.WithAlpha(0.5f * (1 - rise)), DrawOrders.HeroMarks + 3, isAdditive: true);
@@ -90,9 +95,10 @@ public sealed class GhostPower : LanternPower
     private void SetHeroOpacity(float opacity)
     {
         heroDrawables.Clear();
-        Hero.Object.Find("Visual")?.GetAllInSelfOrChildren(heroDrawables);
+        Owner.Object.Find("Visual")?.GetAllInSelfOrChildren(heroDrawables);
         foreach (var drawable in heroDrawables) drawable.Color = drawable.Color.WithAlpha(opacity);
     }
 
+    /// <summary>Makes the hero visible to monsters again, and starts to count his idle time from 0. An ambush stays ready.</summary>
     private void RevealHero() => (idleTime, hideTimeLeft) = (0, 0);
 }

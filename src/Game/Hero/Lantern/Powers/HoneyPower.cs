@@ -15,6 +15,11 @@ public sealed class HoneyPower : LanternPower
     private bool hasBeePosition;
     private float beeAngle, timeToNextSting;
 
+    private float SecondsBetweenStings => MathF.Max(WornLantern.AbTime, 0.2f);
+
+    /// <summary>Damage of a sting, as a share of the hero's attack.</summary>
+    private float StingStrength => WornLantern.AbValue;
+
     public override void Update(float dt)
     {
         beeAngle = (beeAngle + 2.2f * dt) % MathF.Tau;
@@ -25,26 +30,26 @@ public sealed class HoneyPower : LanternPower
         if (IsHeroDown) return;
         timeToNextSting -= dt;
         if (timeToNextSting > 0) return;
-        timeToNextSting = MathF.Max(WornLantern.AbTime, 0.2f);
+        timeToNextSting = SecondsBetweenStings;
         if (FindNearestEnemy() is not { } enemy || LanternFx.Get()?.Spawn(0.25f, PaintSting, UpdateSting) is not { } sting) return;
-        (sting.Position, sting.Enemy, sting.Damage) = (beePosition, enemy, GetDamage(WornLantern.AbValue));
+        (sting.Position, sting.Enemy, sting.Damage) = (beePosition, enemy, GetDamage(StingStrength));
         GameSfx.Play("stingShot", 1.4f);
     }
 
-    public override void OnHeroCarried(Vector2 offset) => beePosition += offset;
+    public override void OnHeroTeleported(Vector2 offset) => beePosition += offset;
 
     public override void DrawHeroMarks(LanternFx fx)
     {
         if (!hasBeePosition) return;
-        fx.Put(LanternSprites.Bee, beePosition, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4,
+        fx.Put(LanternSprites.Bee, beePosition, 0.42f, LanternFx.AutoSize, Color.White, DrawOrders.HeroMarks + 4,
             degrees: 6 * Clock.Time.GetWave(13), isFlipped: MathF.Sin(beeAngle) > 0);
     }
 
     /// <summary>Returns the nearest monster in range. Returns a boss only if no monster is in range.</summary>
     private IEnemy? FindNearestEnemy()
     {
-        IEnemy? nearest = null;
-        var minDistance = WornLantern.AbRange;
+        IEnemy? nearestMonster = null, boss = null;
+        var nearestDistance = WornLantern.AbRange;
         for (var i = 0; i < Enemies.All.Count; i++)
         {
             var enemy = Enemies.All[i];
@@ -52,14 +57,14 @@ public sealed class HoneyPower : LanternPower
             var distance = Vector2.Distance(enemy.Position, HeroFeet);
             if (enemy.IsBoss)
             {
-                if (distance <= WornLantern.AbRange + enemy.Radius) nearest ??= enemy;
+                if (distance <= WornLantern.AbRange + enemy.Radius) boss ??= enemy;
             }
-            else if (distance < minDistance)
+            else if (distance < nearestDistance)
             {
-                (nearest, minDistance) = (enemy, distance);
+                (nearestMonster, nearestDistance) = (enemy, distance);
             }
         }
-        return nearest;
+        return nearestMonster ?? boss;
     }
 
     /// <summary>Damages the enemy when the sting arrives.</summary>
@@ -74,7 +79,7 @@ public sealed class HoneyPower : LanternPower
     private static void PaintSting(LanternFx fx, Piece sting)
     {
         var target = sting.Enemy!.Position + new Vector2(0, sting.Enemy.IsBoss ? 0.6f : sting.Enemy.HitHeight);
-        fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.Position, target, sting.K), 0.22f, 0.22f, StingColor,
+        fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.Position, target, sting.Progress), 0.22f, 0.22f, StingColor,
             DrawOrders.FlyingLanternEffects + 2, isAdditive: true);
     }
 }

@@ -17,9 +17,10 @@ public sealed class LanternSeeds : Component
     private const float BlinkSeconds = 3;
     /// <summary>Seconds in which a new seed jumps to the spot where it will lie.</summary>
     private const float PopSeconds = 0.4f;
-    /// <summary>Seconds in which an eaten seed flies to the hero.</summary>
+    /// <summary>Seconds that a seed needs to fly into the hero's mouth.</summary>
     private const float FlightSeconds = 0.22f;
     private const int MaxSeeds = 10;
+    private const float NotFlying = -1;
 
     private static readonly Color GlowColor = new(1, 0.6f, 0.24f, 0.5f), ShadowColor = new(0.08f, 0.04f, 0.06f, 0.3f);
     private static readonly Color HealColor = Color.FromBytes(139, 209, 106);
@@ -36,21 +37,25 @@ public sealed class LanternSeeds : Component
     {
         if (GameField.Frozen || seeds.Count == 0 || GameField.Instance is not { Hero: { } hero, HeroHealth: { } health }) return;
         var feet = hero.Object.WorldPosition;
-        var canEat = health is { IsDown: false, Hp: > 0 };
+        // In each frame, at most one seed begins to fly to the hero.
+        var canTakeSeed = health is { IsDown: false, Hp: > 0 };
         var dt = Clock.Delta;
         for (var i = seeds.Count - 1; i >= 0; i--)
         {
             var seed = seeds[i];
             seed.Age += dt;
-            if (seed.FlightTime >= 0) seed.FlightTime += dt;
-            else if (canEat && seed.Age >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
+            if (seed.IsFlyingToHero) seed.FlightTime += dt;
+            else if (canTakeSeed && seed.Age >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
             {
-                // Begin to eat only one seed in each frame.
-                (seed.FlightTime, seed.Start, canEat) = (0, seed.RestPosition + new Vector2(0, GetHoverHeight(seed)), false);
+                seed.Start = seed.RestPosition + new Vector2(0, GetHoverHeight(seed));
+                seed.FlightTime = 0;
+                canTakeSeed = false;
             }
             seeds[i] = seed;
-            if (seed.FlightTime >= FlightSeconds) EatSeed(health, feet, seed.HealShare);
-            if (seed.FlightTime >= FlightSeconds || (seed.FlightTime < 0 && seed.Age >= LifeSeconds)) seeds.RemoveAt(i);
+            var hasReachedHero = seed.FlightTime >= FlightSeconds;
+            var isTooOld = !seed.IsFlyingToHero && seed.Age >= LifeSeconds;
+            if (hasReachedHero) EatSeed(health, feet, seed.HealShare);
+            if (hasReachedHero || isTooOld) seeds.RemoveAt(i);
         }
     }
 
@@ -60,7 +65,7 @@ public sealed class LanternSeeds : Component
         foreach (var seed in seeds) PaintSeed(fx, seed, hero.Object.WorldPosition + new Vector2(0, 0.5f));
     }
 
-    private static float GetHoverHeight(in Seed seed) => 0.2f + 0.04f * MathF.Sin(seed.Phase + 3 * seed.Age);
+    private static float GetHoverHeight(in Seed seed) => 0.2f + 0.04f * MathF.Sin(seed.AnimationPhase + 3 * seed.Age);
 
     private static void EatSeed(HeroHealth health, Vector2 feet, float healShare)
     {
@@ -71,12 +76,12 @@ public sealed class LanternSeeds : Component
     }
 
     /// <summary>Draws a seed that flies to the hero's mouth, jumps to its spot, or hovers there. It blinks before it disappears.</summary>
-    private static void PaintSeed(LanternFx fx, in Seed seed, Vector2 mouth)
+    private static void PaintSeed(LanternFx fx, in Seed seed, Vector2 heroMouth)
     {
-        if (seed.FlightTime >= 0)
+        if (seed.IsFlyingToHero)
         {
             var progress = Math.Clamp(seed.FlightTime / FlightSeconds, 0, 1);
-            DrawBody(Vector2.Lerp(seed.Start, mouth, progress * progress), 1 - 0.6f * progress, mouth.Y - 0.5f, seed);
+            DrawBody(Vector2.Lerp(seed.Start, heroMouth, progress * progress), 1 - 0.6f * progress, heroMouth.Y - 0.5f, seed);
             return;
         }
         var popProgress = Math.Clamp(seed.Age / PopSeconds, 0, 1);
@@ -88,10 +93,10 @@ public sealed class LanternSeeds : Component
 
         void DrawBody(Vector2 center, float scale, float groundY, in Seed current)
         {
-            var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(current.Phase + 4 * current.Age));
+            var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(current.AnimationPhase + 4 * current.Age));
             var size = 0.72f * scale;
             fx.Put(LanternSprites.Glow, center, size, size, glow, DrawOrders.Figures, isAdditive: true, groundY: groundY);
-            fx.Put(LanternSprites.Seed, center, 0, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
+            fx.Put(LanternSprites.Seed, center, LanternFx.AutoSize, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
         }
     }
 
@@ -103,7 +108,8 @@ public sealed class LanternSeeds : Component
         var restPosition = FieldDepth.GetVisibleSpot(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
         seeds.Add(new Seed
         {
-            Start = position, RestPosition = restPosition, HealShare = healShare, FlightTime = -1, Phase = random.NextFloat(0, 6.28f),
+            Start = position, RestPosition = restPosition, HealShare = healShare, FlightTime = NotFlying,
+            AnimationPhase = random.NextFloat(0, 6.28f),
         });
         GameSfx.Play("seedPop");
     }
@@ -116,10 +122,12 @@ public sealed class LanternSeeds : Component
         public Vector2 RestPosition;
         /// <summary>Seconds since the seed was dropped.</summary>
         public float Age;
-        /// <summary>Seconds since the seed began to fly to the hero; −1 before that.</summary>
+        /// <summary>Seconds since the seed began to fly to the hero, or <see cref="NotFlying"/>.</summary>
         public float FlightTime;
         public float HealShare;
         /// <summary>Makes the seeds hover and shine at different times.</summary>
-        public float Phase;
+        public float AnimationPhase;
+
+        public readonly bool IsFlyingToHero => FlightTime >= 0;
     }
 }

@@ -19,6 +19,11 @@ public sealed class LavaPower : LanternPower
     private readonly List<Burn> burns = [];
     private int lastFlameSeed;
 
+    /// <summary>With this number of stacks, an enemy explodes.</summary>
+    private int MaxStacks => WornLantern.AbEvery;
+
+    private float BurnSeconds => MathF.Max(WornLantern.AbTime, 0.5f);
+
     private float ExplosionRadius => MathF.Max(WornLantern.AbRange, 0.5f);
 
     public override void OnHit(IEnemy enemy, int damage, bool isCritical) => AddStack(enemy, canExplode: true);
@@ -34,6 +39,7 @@ public sealed class LavaPower : LanternPower
                 burn.TimeToDamage -= dt;
                 var isDamageDue = burn.TimeToDamage <= 0;
                 if (isDamageDue) burn.TimeToDamage += SecondsBetweenDamage;
+                // Store the burn first, because the damage may change the list.
                 burns[i] = burn;
                 if (isDamageDue) DamageBurningEnemy(burn);
             }
@@ -48,8 +54,8 @@ public sealed class LavaPower : LanternPower
         foreach (var burn in burns)
         {
             if (!burn.Enemy.CanBeHit) continue;
-            BurnMarks.DrawFlames(fx, burn.Enemy, burn.Stacks, WornLantern.AbEvery, burn.FlameSeed);
-            BurnMarks.DrawStacks(fx, HeroLanternPower.GetMarkPosition(burn.Enemy), burn.Stacks, WornLantern.AbEvery);
+            BurnMarks.DrawFlames(fx, burn.Enemy, burn.Stacks, MaxStacks, burn.FlameSeed);
+            BurnMarks.DrawStacks(fx, HeroLanternPower.GetMarkPosition(burn.Enemy), burn.Stacks, MaxStacks);
         }
     }
 
@@ -70,7 +76,7 @@ public sealed class LavaPower : LanternPower
     /// <summary>Sets an enemy on fire, or makes its fire stronger. At the last stack, the enemy may explode.</summary>
     private void AddStack(IEnemy enemy, bool canExplode)
     {
-        if (WornLantern.AbEvery <= 0 || !enemy.CanBeHit) return;
+        if (MaxStacks <= 0 || !enemy.CanBeHit) return;
         var index = FindBurn(enemy);
         if (index < 0)
         {
@@ -80,16 +86,19 @@ public sealed class LavaPower : LanternPower
             GameSfx.Play("fireDrop", 1.2f);
         }
         var stacks = burns[index].Stacks + 1;
-        burns[index] = burns[index] with { Stacks = Math.Min(stacks, WornLantern.AbEvery), TimeLeft = MathF.Max(WornLantern.AbTime, 0.5f) };
-        if (!canExplode || stacks < WornLantern.AbEvery) return;
-        burns.RemoveAt(index);
-        Explode(enemy);
+        if (canExplode && stacks >= MaxStacks)
+        {
+            burns.RemoveAt(index);
+            Explode(enemy);
+        }
+        else burns[index] = burns[index] with { Stacks = Math.Min(stacks, MaxStacks), TimeLeft = BurnSeconds };
     }
 
     private void Explode(IEnemy source)
     {
         var center = source.Position;
-        var damage = GetDamage(WornLantern.AbValue2);
+        var explosionStrength = WornLantern.AbValue2;
+        var damage = GetDamage(explosionStrength);
         foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {
             enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavy = true, Knockback = 1.2f, NumberColor = ExplosionNumberColor });
@@ -107,8 +116,8 @@ public sealed class LavaPower : LanternPower
             var bodyCenter = center + new Vector2(0, 0.45f);
             fx.Burst(bodyCenter, 0.9f * ExplosionRadius, new Color(1, 0.45f, 0.15f), 0.4f);
             fx.Burst(bodyCenter, 0.5f * ExplosionRadius, new Color(1, 0.85f, 0.4f), 0.25f);
-            fx.Scatter(LanternSprites.Dot, bodyCenter, 14, 0.09f, 3.4f, 5, 0.6f, new Color(1, 0.62f, 0.2f));
-            fx.Scatter(LanternSprites.Star, bodyCenter, 6, 0.13f, 2.4f, 2, 0.5f, new Color(1, 0.9f, 0.5f));
+            fx.Scatter(LanternSprites.Dot, bodyCenter, count: 14, size: 0.09f, speed: 3.4f, gravity: 5, duration: 0.6f, new Color(1, 0.62f, 0.2f));
+            fx.Scatter(LanternSprites.Star, bodyCenter, count: 6, size: 0.13f, speed: 2.4f, gravity: 2, duration: 0.5f, new Color(1, 0.9f, 0.5f));
         }
         FieldFx.Shake(0.15f);
         GameSfx.Play("fireBoom");

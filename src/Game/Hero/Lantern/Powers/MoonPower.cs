@@ -16,7 +16,7 @@ public sealed class MoonPower : SwingPower
     private const float CellsBetweenStars = 0.3f;
 
     /// <summary>Progress of the flight at which the moon begins to grow and fade.</summary>
-    private const float FadeStart = 0.7f;
+    private const float FadeStartProgress = 0.7f;
 
     private static readonly Color DamageNumberColor = Color.FromBytes(200, 212, 255), LightColor = new(0.66f, 0.75f, 1);
     private static readonly Color StarColor = new(0.85f, 0.82f, 1);
@@ -24,9 +24,10 @@ public sealed class MoonPower : SwingPower
     protected override void Trigger(Vector2 target)
     {
         if (LanternFx.Get() is not { } fx) return;
-        var moon = fx.Spawn(WornLantern.AbRange / CellsPerSecond, PaintMoon, UpdateMoon);
-        moon.Side = Hero.FacingSide;
-        moon.Position = HeroFeet + new Vector2(0.4f * moon.Side, 0);
+        var flightSeconds = WornLantern.AbRange / CellsPerSecond;
+        var moon = fx.Spawn(flightSeconds, PaintMoon, UpdateMoon);
+        moon.SideSign = Owner.FacingSide;
+        moon.Position = HeroFeet + new Vector2(0.4f * moon.SideSign, 0);
         moon.Damage = GetDamage(WornLantern.AbValue);
         fx.Burst(moon.Position + new Vector2(0, HeightCells), 0.9f, LightColor, 0.3f);
         GameSfx.Play("swing", 1.4f);
@@ -36,25 +37,25 @@ public sealed class MoonPower : SwingPower
     /// <summary>Hits the enemies that the moon has reached since the last frame, and leaves stars behind.</summary>
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
-        // Piece.A is the distance that the moon has flown.
+        // Piece.A remembers how far the moon had flown in the last frame.
         var (previousDistance, distance) = (moon.A, CellsPerSecond * moon.Age);
         moon.A = distance;
-        foreach (var enemy in Enemies.FindAhead(moon.Position, moon.Side, previousDistance, distance, HalfHitHeightCells))
+        foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HalfHitHeightCells))
         {
             if (moon.HitEnemies.Contains(enemy)) continue;
             moon.HitEnemies.Add(enemy);
-            var from = enemy.Position - new Vector2(moon.Side, 0);
+            var from = enemy.Position - new Vector2(moon.SideSign, 0);
             enemy.TakeDamage(new DamageInfo(moon.Damage, from) { Knockback = 0.6f, NumberColor = DamageNumberColor, IsMinor = true });
             var hitPosition = enemy.Position + new Vector2(0, enemy.HitHeight);
             fx.Burst(hitPosition, 0.55f, LightColor, 0.3f);
-            fx.Scatter(LanternSprites.Star, hitPosition, 4, 0.14f, 1.8f, 0, 0.4f, StarColor);
+            fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
         }
         // Leave a star at regular distances.
         if ((int)(distance / CellsBetweenStars) == (int)(previousDistance / CellsBetweenStars)) return;
         var random = Rand.Looks;
         var star = fx.Spawn(0.5f, PaintStar);
-        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.Side, HeightCells + random.NextFloat(-0.45f, 0.45f));
-        star.Velocity = new Vector2(-moon.Side * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));
+        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, HeightCells + random.NextFloat(-0.45f, 0.45f));
+        star.Velocity = new Vector2(-moon.SideSign * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));
         star.Color = random.RollChance(0.4f) ? Color.White : StarColor;
     }
 
@@ -63,7 +64,7 @@ public sealed class MoonPower : SwingPower
     {
         const int Order = DrawOrders.FlyingLanternEffects;
         var distance = CellsPerSecond * moon.Age;
-        var fadeProgress = MathF.Max(moon.K - FadeStart, 0) / (1 - FadeStart);
+        var fadeProgress = MathF.Max(moon.Progress - FadeStartProgress, 0) / (1 - FadeStartProgress);
         var opacity = 1 - fadeProgress;
         var glowSize = 2.1f * (1 + 0.25f * fadeProgress);
         fx.Put(LanternSprites.Glow, GetPosition(distance), glowSize, glowSize, LightColor.WithAlpha(0.6f * opacity), Order, isAdditive: true);
@@ -71,20 +72,21 @@ public sealed class MoonPower : SwingPower
         for (var i = 1; i <= 3; i++)
         {
             var trailColor = LightColor.WithAlpha((0.5f - 0.13f * i) * opacity);
-            PutMoon(MathF.Max(distance - 0.28f * i, 0), SizeCells * (1 - 0.06f * i), trailColor, 0, true);
+            PutMoon(MathF.Max(distance - 0.28f * i, 0), SizeCells * (1 - 0.06f * i), trailColor, orderOffset: 0, isAdditive: true);
         }
         var size = SizeCells * (1 + 0.2f * fadeProgress);
         var flicker = 0.5f + 0.5f * MathF.Sin(MathF.Tau * moon.Age / 0.15f);
-        PutMoon(distance, size, Color.White.WithAlpha(opacity), 1, false);
-        PutMoon(distance, size, Color.White.WithAlpha(0.45f * flicker * opacity), 2, true);
+        PutMoon(distance, size, Color.White.WithAlpha(opacity), orderOffset: 1, isAdditive: false);
+        PutMoon(distance, size, Color.White.WithAlpha(0.45f * flicker * opacity), orderOffset: 2, isAdditive: true);
 
-        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.Side, HeightCells);
+        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.SideSign, HeightCells);
 
         void PutMoon(float moonDistance, float height, Color color, int orderOffset, bool isAdditive) =>
-            fx.Put(LanternSprites.Moon, GetPosition(moonDistance), 0, height, color, Order + orderOffset, isAdditive, isFlipped: moon.Side < 0);
+            fx.Put(LanternSprites.Moon, GetPosition(moonDistance), LanternFx.AutoSize, height, color, Order + orderOffset, isAdditive,
+                isFlipped: moon.SideSign < 0);
     }
 
     private static void PaintStar(LanternFx fx, Piece star) =>
-        fx.Put(LanternSprites.Star, star.Position + star.Velocity * star.Age, 0, 0.16f * (1 - 0.5f * star.K),
-            star.Color.WithAlpha(1 - star.K), DrawOrders.FlyingLanternEffects + 2, isAdditive: true, degrees: 200 * star.Age);
+        fx.Put(LanternSprites.Star, star.Position + star.Velocity * star.Age, LanternFx.AutoSize, 0.16f * (1 - 0.5f * star.Progress),
+            star.Color.WithAlpha(1 - star.Progress), DrawOrders.FlyingLanternEffects + 2, isAdditive: true, degrees: 200 * star.Age);
 }

@@ -12,11 +12,13 @@ public sealed class PearlPower : LanternPower
 
     private int pearlCount;
 
-    private bool IsFull => WornLantern.AbEvery > 0 && pearlCount >= WornLantern.AbEvery;
+    private int PearlsNeeded => WornLantern.AbEvery;
+
+    private bool IsFull => PearlsNeeded > 0 && pearlCount >= PearlsNeeded;
 
     public override void OnHurt()
     {
-        if (pearlCount >= WornLantern.AbEvery) return;
+        if (pearlCount >= PearlsNeeded) return;
         pearlCount++;
         GameSfx.Play("pop", 1.5f);
     }
@@ -28,9 +30,9 @@ public sealed class PearlPower : LanternPower
         if (LanternFx.Get() is { } fx)
         {
             fx.Burst(HeroChest, WornLantern.AbRange, PearlColor, 0.5f);
-            fx.Scatter(LanternSprites.Pearl, HeroChest, 5, 0.22f, 3.2f, 0, 0.5f, Color.White);
+            fx.Scatter(LanternSprites.Pearl, HeroChest, count: 5, size: 0.22f, speed: 3.2f, gravity: 0, duration: 0.5f, Color.White);
         }
-        HitEnemiesAround(HeroFeet, WornLantern.AbRange, GetDamage(WornLantern.AbValue), 1.2f, PearlColor);
+        HitEnemiesAround(HeroFeet, WornLantern.AbRange, GetDamage(WornLantern.AbValue), knockback: 1.2f, PearlColor);
         GameSfx.Play("burst");
     }
 
@@ -41,11 +43,11 @@ public sealed class PearlPower : LanternPower
         var (size, opacity) = IsFull ? (0.56f, 0.6f + 0.25f * time.GetWave(8)) : (0.38f, 0.35f);
         for (var i = 0; i < pearlCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(time.GetAngle(1.6f) + MathF.Tau * i / Math.Max(WornLantern.AbEvery, 1));
+            var (sin, cos) = MathF.SinCos(time.GetAngle(1.6f) + MathF.Tau * i / Math.Max(PearlsNeeded, 1));
             var position = HeroFeet + new Vector2(0.62f * cos, 0.62f + 0.26f * sin);
             var order = sin > 0 ? DrawOrders.BehindFigures : DrawOrders.HeroMarks + 3;
             fx.Put(LanternSprites.Glow, position, size, size, GlowColor.WithAlpha(opacity), order, isAdditive: true);
-            fx.Put(LanternSprites.Pearl, position, 0.27f, 0, Color.White, order + 1);
+            fx.Put(LanternSprites.Pearl, position, 0.27f, LanternFx.AutoSize, Color.White, order + 1);
         }
     }
 }

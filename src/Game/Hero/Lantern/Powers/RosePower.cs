@@ -10,11 +10,13 @@ public sealed class RosePower : LanternPower
 
     public override void OnHit(IEnemy enemy, int damage, bool isCritical)
     {
-        if (!isCritical || Hero.Health is not { } health) return;
+        if (!isCritical || Owner.Health is not { } health) return;
         var hpBefore = health.Hp;
-        health.HealPoints(Math.Max(1, MathF.Round(WornLantern.AbValue * damage)));
+        var healedShareOfDamage = WornLantern.AbValue;
+        health.HealPoints(Math.Max(1, MathF.Round(healedShareOfDamage * damage)));
         var gainedHp = health.Hp - hpBefore;
         if (gainedHp > 0) HealFx.Play(HeroFeet, HealColor, gainedHp);
-        LanternFx.Get()?.Scatter(LanternSprites.Petal, HeroChest + new Vector2(0, 0.2f), 7, 0.16f, 1.6f, 3.2f, 0.8f, Color.White);
+        LanternFx.Get()?.Scatter(LanternSprites.Petal, HeroChest + new Vector2(0, 0.2f),
+            count: 7, size: 0.16f, speed: 1.6f, gravity: 3.2f, duration: 0.8f, Color.White);
     }
 }

@@ -17,7 +17,8 @@ public sealed class SnowflakePower : LanternPower
     public override void Update(float dt)
     {
         if (IsHeroDown) return;
-        var (moveFactor, attackFactor) = (Math.Clamp(1 - WornLantern.AbValue, 0.05f, 1), Math.Clamp(1 - WornLantern.AbValue2, 0.05f, 1));
+        var (moveSlowdown, attackSlowdown) = (WornLantern.AbValue, WornLantern.AbValue2);
+        var (moveFactor, attackFactor) = (Math.Clamp(1 - moveSlowdown, 0.05f, 1), Math.Clamp(1 - attackSlowdown, 0.05f, 1));
         // Slow monsters that sleep or hide in the ground, too. The search for enemies below wouldn't find them.
         var monsters = Monster.Active;
         for (var i = 0; i < monsters.Count; i++)
@@ -26,7 +27,7 @@ public sealed class SnowflakePower : LanternPower
             if (monster.IsDead || Monster.FlatDistance(HeroFeet, monster.Position) > WornLantern.AbRange) continue;
             monster.AuraSlow(moveFactor, attackFactor);
         }
-        foreach (var enemy in Enemies.FindWithin(HeroFeet, WornLantern.AbRange, radiusShare: 0))
+        foreach (var enemy in Enemies.FindWithin(HeroFeet, WornLantern.AbRange))
             if (enemy.IsBoss) enemy.AuraSlow(moveFactor, attackFactor);
     }
 
@@ -53,11 +54,11 @@ public sealed class SnowflakePower : LanternPower
         for (var i = 0; i < FlakeCount; i++)
         {
             // Each flake falls again and again at its own speed, and lands at its own random point of the circle.
-            var fall = time.GetCycleProgress(0.18f + 0.12f * GetFixedShare(i, 4), GetFixedShare(i, 5));
-            var (sin, cos) = MathF.SinCos(MathF.Tau * GetFixedShare(i, 6));
-            var distance = (radius - 0.1f) * MathF.Sqrt(GetFixedShare(i, 7));
+            var fall = time.GetCycleProgress(0.18f + 0.12f * GetFixedRandom(i, series: 4), GetFixedRandom(i, series: 5));
+            var (sin, cos) = MathF.SinCos(MathF.Tau * GetFixedRandom(i, series: 6));
+            var distance = (radius - 0.1f) * MathF.Sqrt(GetFixedRandom(i, series: 7));
             var position = HeroFeet + new Vector2(0.09f * time.GetWave(1, i) + distance * cos, groundScale * distance * sin + FallHeightCells * (1 - fall));
-            var size = (1.2f + 2 * GetFixedShare(i, 12)) * 2.4f / GameUnits.HtmlCellPx;
+            var size = (1.2f + 2 * GetFixedRandom(i, series: 12)) * 2.4f / GameUnits.HtmlCellPx;
             var color = new Color(0.9f, 0.96f, 1, 0.87f * MathF.Sin(MathF.PI * fall));
             fx.Put(LanternSprites.Dot, position, size, size, color, DrawOrders.HeroMarks);
         }

@@ -8,6 +8,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Clouds of spores on the ground. They damage all enemies in them twice a second.</summary>
 public static class SporeClouds
 {
+    private const float CellPx = GameUnits.HtmlCellPx;
     private const float SecondsBetweenDamage = 0.5f;
     private const float RoundingTolerance = 0.0001f;
     private const int PuffCount = 7;
@@ -49,20 +50,25 @@ public static class SporeClouds
         var opacity = Math.Clamp(MathF.Min(5 * age, 3 * (cloud.Life - age)), 0, 1);
         var radius = cloud.Size * (0.85f + 0.15f * Math.Clamp(5 * age, 0, 1));
         Put(FxSprites.Circle, default, 2 * radius, 2 * radius * GameUnits.GroundYScale, GroundColor.WithAlpha(0.28f * opacity));
+        // Purple and green puffs circle slowly over the ground.
         for (var i = 0; i < PuffCount; i++)
         {
             var (sin, cos) = MathF.SinCos(0.6f * age + 2.4f * i);
-            var size = radius * 0.926f;
-            Put(i % 2 == 0 ? PurplePuff : GreenPuff, new Vector2(0.59f * cos, 0.41f * sin) * radius, 1.45f * size, size,
+            var puffHeight = radius * 0.926f;
+            Put(i % 2 == 0 ? PurplePuff : GreenPuff, new Vector2(0.59f * cos, 0.41f * sin) * radius, 1.45f * puffHeight, puffHeight,
                 Color.White.WithAlpha(opacity * (0.12f + 0.06f * (i % 3)) * 1.6f));
         }
+        // Spores rise again and again, each at its own random point of the cloud.
         for (var i = 0; i < SporeCount; i++)
         {
-            var rise = LanternPower.GetFraction(LanternPower.GetFixedShare(i, 47) + 0.65f * age);
-            var (sin, cos) = MathF.SinCos(MathF.Tau * LanternPower.GetFixedShare(i, 49));
-            var distance = MathF.Sqrt(LanternPower.GetFixedShare(i, 52)) * radius * 0.91f;
-            var size = (1.5f + 0.6f * (i % 3)) * 2 / GameUnits.HtmlCellPx;
-            var offset = new Vector2(distance * cos, rise * 16 / GameUnits.HtmlCellPx + distance * sin * GameUnits.GroundYScale);
+            var startShare = LanternPower.GetFixedRandom(i, series: 47);
+            var angle = MathF.Tau * LanternPower.GetFixedRandom(i, series: 49);
+            var distanceShare = MathF.Sqrt(LanternPower.GetFixedRandom(i, series: 52));
+            var rise = LanternPower.GetFraction(startShare + 0.65f * age);
+            var (sin, cos) = MathF.SinCos(angle);
+            var distance = distanceShare * radius * 0.91f;
+            var size = (1.5f + 0.6f * (i % 3)) * 2 / CellPx;
+            var offset = new Vector2(distance * cos, rise * 16 / CellPx + distance * sin * GameUnits.GroundYScale);
             Put(FxSprites.Circle, offset, size, size, SporeColor.WithAlpha(opacity * 0.75f * MathF.Sin(MathF.PI * rise)));
         }
         Put(LanternSprites.CloudRing, default, 2 * radius, 2 * radius * GameUnits.GroundYScale, RimColor.WithAlpha(0.48f * opacity));

@@ -10,36 +10,37 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class StarCandyPower : LanternPower
 {
     /// <summary>Remaining seconds of each candy. The oldest is first.</summary>
-    private readonly List<float> candyTimes = [];
+    private readonly List<float> candySecondsLeft = [];
 
-    public override float AttackSpeedFactor => 1 + WornLantern.AbValue * candyTimes.Count;
+    public override float AttackSpeedFactor => 1 + WornLantern.AbValue * candySecondsLeft.Count;
 
     public override void OnKill(Monster monster)
     {
         if (WornLantern.AbEvery <= 0) return;
-        if (candyTimes.Count >= WornLantern.AbEvery) candyTimes.RemoveAt(0);
-        candyTimes.Add(WornLantern.AbTime);
+        if (candySecondsLeft.Count >= WornLantern.AbEvery) candySecondsLeft.RemoveAt(0);
+        candySecondsLeft.Add(WornLantern.AbTime);
         GameSfx.Play("pop", 1.2f);
     }
 
     public override void Update(float dt)
     {
-        for (var i = candyTimes.Count - 1; i >= 0; i--)
+        for (var i = candySecondsLeft.Count - 1; i >= 0; i--)
         {
-            candyTimes[i] -= dt;
-            if (candyTimes[i] <= 0) candyTimes.RemoveAt(i);
+            candySecondsLeft[i] -= dt;
+            if (candySecondsLeft[i] <= 0) candySecondsLeft.RemoveAt(i);
         }
     }
 
     public override void DrawHeroMarks(LanternFx fx)
     {
         // Draw the candies above the lantern, also when it floats higher than usual.
-        var height = 2.05f + (Hero.Object.Get<HeroLantern>()?.ExtraHeight ?? 0);
-        for (var i = 0; i < candyTimes.Count; i++)
+        var height = 2.05f + (Owner.Object.Get<HeroLantern>()?.ExtraHeight ?? 0);
+        for (var i = 0; i < candySecondsLeft.Count; i++)
         {
-            var position = HeroFeet + new Vector2((i - (candyTimes.Count - 1) / 2f) * 0.26f, height + 0.02f * Clock.Time.GetWave(4, i));
-            var color = Color.White.WithAlpha(Math.Clamp(1.9f * candyTimes[i], 0, 1));
-            fx.Put(LanternSprites.Candy, position, 0.23f, 0, color, DrawOrders.HeroMarks + 4);
+            var position = HeroFeet + new Vector2((i - (candySecondsLeft.Count - 1) / 2f) * 0.26f, height + 0.02f * Clock.Time.GetWave(4, i));
+            // A candy fades out in its last half second.
+            var color = Color.White.WithAlpha(Math.Clamp(1.9f * candySecondsLeft[i], 0, 1));
+            fx.Put(LanternSprites.Candy, position, 0.23f, LanternFx.AutoSize, color, DrawOrders.HeroMarks + 4);
         }
     }
 }

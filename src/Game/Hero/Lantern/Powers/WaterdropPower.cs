@@ -11,7 +11,7 @@ public sealed class WaterdropPower : SwingPower
     protected override void Trigger(Vector2 target)
     {
         LanternFx.Get()?.Wave(HeroFeet, WornLantern.AbRange, WaveColor, 0.55f);
-        HitEnemiesAround(HeroFeet, WornLantern.AbRange, GetDamage(WornLantern.AbValue), 0.8f, DamageNumberColor);
+        HitEnemiesAround(HeroFeet, WornLantern.AbRange, GetDamage(WornLantern.AbValue), knockback: 0.8f, DamageNumberColor);
         GameSfx.Play("ringPulse", 1.1f);
     }
 }
