@@ -67,7 +67,7 @@ public sealed class SlashTests : FieldTest
         {
             // Four frames of a swing on the left, four frames of pause, then a swing on the right.
             var x = i switch { < 4 => i * 0.1f, < 8 => float.NaN, _ => 9 + i * 0.1f };
-            if (!float.IsNaN(x)) Slashes.Record(0, Vector2.UnitY, HeroPosition + new Vector2(x, 0), HeroPosition + new Vector2(x, 1), Color.White);
+            if (!float.IsNaN(x)) Slashes.Record(0, (0, 1), HeroPosition + new Vector2(x, 0), HeroPosition + new Vector2(x, 1), Color.White);
             RunFrames();
         }
         var mesh = FindMesh("SlashSwing");

@@ -66,7 +66,7 @@ public sealed class WalkingTests : FieldTest
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
         if (isHidden) PlaceWalls((X + 1, Y - 1));
         HoldKeys(0.5f, Key.Right);
-        Assert.Equal(isHidden, FieldText.Instance!.HasTag(HeroController.PoolTextTag));
+        Assert.Equal(isHidden, FieldText.Instance!.HasTag(HeroController.PoolWarningTextTag));
     }
 
     [Fact]

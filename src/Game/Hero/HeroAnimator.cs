@@ -23,6 +23,8 @@ public sealed class HeroAnimator : Component
     public static readonly string[] StateAttack = ["Atk0", "Atk1", "Atk2", "Atk3"];
 
     private const float DashFadeSeconds = 0.05f;
+    /// <summary>The layer of the rig on which the arm has a clip of its own.</summary>
+    private const int ArmLayer = Engine.Rigs.Rig.Arm;
 
     /// <summary>Duration of the transition to the run clip, in seconds.</summary>
     public float runFade = 0.08f;
@@ -94,9 +96,9 @@ public sealed class HeroAnimator : Component
         IsWalkMining = true;
         SetPickHeld(true);
         if (Rig is not { } rig) return;
-        rig.SetWeight(Engine.Rigs.Rig.Arm, 1);
-        rig.SetLayerSpeed(Engine.Rigs.Rig.Arm, speed);
-        rig.Play(StateMine, elapsed / MineLen, Engine.Rigs.Rig.Arm);
+        rig.SetWeight(ArmLayer, 1);
+        rig.SetLayerSpeed(ArmLayer, speed);
+        rig.Play(StateMine, start: elapsed / MineLen, ArmLayer);
     }
 
     public void Attack(int stage, float speed)
@@ -132,7 +134,7 @@ public sealed class HeroAnimator : Component
         PlayClip(StateDie, 1, 0);
     }
 
-    /// <summary>Stops mining while running. The arm follows the body's clip again.</summary>
+    /// <summary>Ends the animation of a hero who mines and runs at the same time. His arm follows the body's clip again.</summary>
     public void StopWalkAct()
     {
         if (!IsWalkMining) return;
@@ -156,15 +158,15 @@ public sealed class HeroAnimator : Component
         if (!isLying) CurrentAction = HeroAction.Idle;
         StopWalkAct();
         StopArmClip();
-        if (isLying) PlayClip(StateDie, 1, 0, progress: 1);
+        if (isLying) PlayClip(StateDie, speed: 1, fade: 0, progress: 1);
         else PlayStandingOrRunning(0);
     }
 
     /// <summary>Stops the arm's own clip, so that the arm moves with the rest of the body again.</summary>
     private void StopArmClip()
     {
-        Rig?.Play(StateArmNone, layer: Engine.Rigs.Rig.Arm);
-        Rig?.SetWeight(Engine.Rigs.Rig.Arm, 0);
+        Rig?.Play(StateArmNone, layer: ArmLayer);
+        Rig?.SetWeight(ArmLayer, 0);
     }
 
     private void SetPickHeld(bool isPickHeld) => gear?.HoldPick(isPickHeld);
@@ -175,6 +177,7 @@ public sealed class HeroAnimator : Component
         MirrorFigure();
         if (Rig is not { } rig) return;
         rig.Speed = 1;
+        // A hero who looks left uses the clip for the right side, too, because his figure is mirrored.
         var idleState = CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
         var state = CurrentAction == HeroAction.Move ? StateRun : idleState;
         if (state != bodyClip) StartClip(rig, state, fade, 0);

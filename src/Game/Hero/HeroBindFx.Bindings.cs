@@ -21,9 +21,11 @@ public sealed partial class HeroBindFx
     private const float IceCornerRadius = 14;
     private const float CrackSeconds = 0.4f;
 
+    private const int SegmentsPerCrack = 3;
+
     /// <summary>
-    /// Cracks in the ice, each with three segments. X is a fraction of the block's width, Y a fraction of its height, measured from the
-    /// top. Cracks with a higher speed are complete earlier.
+    /// Cracks in the ice. X is a fraction of the block's width, Y a fraction of its height, measured from the top. Cracks with a
+    /// higher speed are complete earlier.
     /// </summary>
     private static readonly (float Speed, Vector2[] Points)[] Cracks =
     [
@@ -86,13 +88,13 @@ public sealed partial class HeroBindFx
         var layer = painter!.Actor(at.X, at.Y - 6);
         layer.Alpha = Clamp01(age / 0.15f);
         float x = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, y = top - IceHeight;
-        // The block, a reflection in its upper left corner, and an outer and an inner outline.
-        layer.RoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFillColor);
+        // The block, a reflection in its upper left corner, and an outer and an inner outline. None of them is moved or rotated.
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFillColor);
         layer.Tri(x + 10, top - 8, x + 96, top - 6, x + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
-        layer.StrokeRoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdgeColor);
-        layer.StrokeRoundRect(0, 0, 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdgeColor);
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
 
-        // A bright stripe moves across the ice.
+        // A bright stripe crosses the ice at 208 pixels per second. After 256 pixels, it begins again.
         layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
         var stripeOffset = 1.3f * age % 1.6f * 160;
@@ -116,13 +118,14 @@ public sealed partial class HeroBindFx
     {
         if (secondsLeft >= CrackSeconds) return;
         // A binding that is shorter than CrackSeconds shows the cracks during its whole time.
-        var progress = Clamp01(1 - secondsLeft / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackSeconds));
+        var bindingSeconds = MathF.Max(hero!.RootMax, 0.01f);
+        var progress = Clamp01(1 - secondsLeft / MathF.Min(bindingSeconds, CrackSeconds));
         var corner = new Vector2(x, top);
         var size = new Vector2(IceWidth, -IceHeight);
         foreach (var (speed, points) in Cracks)
         {
             // The last visible segment is drawn only in part, so that the crack grows smoothly.
-            var visibleSegments = 3 * Clamp01(speed * progress);
+            var visibleSegments = SegmentsPerCrack * Clamp01(speed * progress);
             for (var i = 0; i < visibleSegments; i++)
             {
                 var from = corner + points[i] * size;
@@ -136,7 +139,8 @@ public sealed partial class HeroBindFx
     private void DrawWax(Vector2 at, float age)
     {
         // The wax splashes a little wider at first, then shrinks to its normal size.
-        var size = age < 0.08f ? 1.15f * age / 0.08f : MathF.Max(1, 1.15f - 3 * (age - 0.08f));
+        const float SplashSeconds = 0.08f, SplashSize = 1.15f;
+        var size = age < SplashSeconds ? SplashSize * age / SplashSeconds : MathF.Max(1, SplashSize - 3 * (age - SplashSeconds));
         var shadow = MathF.Min(size, 1);
         painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadowColor);
         var layer = painter.Actor(at.X, at.Y - 4);

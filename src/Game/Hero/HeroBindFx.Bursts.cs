@@ -26,13 +26,13 @@ public sealed partial class HeroBindFx
         new(14, 8, 136, 4, 0.6f, 48, 16, 96, 336, Shape.Blob, "#f4dc80", "#d8b048", "#c89a30"),
     ];
 
-    private readonly List<Piece> pieces = [];
+    private readonly List<Piece> flyingPieces = [];
 
     private enum Shape : byte { Square, Leaf, Shard, Blob }
 
-    private void ThrowCatchPieces(RootKind kind, Vector2 at) => ThrowPieces(CatchBursts[(int)kind], at);
+    private void ThrowPiecesWhenCaught(RootKind kind, Vector2 at) => ThrowPieces(CatchBursts[(int)kind], at);
 
-    private void ThrowReleasePieces(RootKind kind, Vector2 at) => ThrowPieces(ReleaseBursts[(int)kind], at);
+    private void ThrowPiecesWhenReleased(RootKind kind, Vector2 at) => ThrowPieces(ReleaseBursts[(int)kind], at);
 
     private void ThrowPieces(Burst? burst, Vector2 at)
     {
@@ -42,7 +42,7 @@ public sealed partial class HeroBindFx
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * rand.NextShare);
             var speed = (0.4f + 0.8f * rand.NextShare) * burst.Speed;
-            pieces.Add(new Piece
+            flyingPieces.Add(new Piece
             {
                 Velocity = new Vector2(cos * speed, sin * speed + burst.UpwardSpeed),
                 Position = at + new Vector2((rand.NextShare - 0.5f) * burst.SpreadX, burst.Height + (rand.NextShare - 0.5f) * burst.SpreadY),
@@ -54,15 +54,16 @@ public sealed partial class HeroBindFx
         }
     }
 
-    private void UpdatePieces(BossPaint.Layer layer, float dt)
+    /// <summary>Moves the flying pieces and draws them. Removes those whose time is over.</summary>
+    private void MoveAndDrawPieces(BossPaint.Layer layer, float dt)
     {
-        for (var i = pieces.Count - 1; i >= 0; i--)
+        for (var i = flyingPieces.Count - 1; i >= 0; i--)
         {
-            ref var piece = ref CollectionsMarshal.AsSpan(pieces)[i];
+            ref var piece = ref CollectionsMarshal.AsSpan(flyingPieces)[i];
             piece.Age += dt;
             if (piece.Age >= piece.Burst.Lifetime)
             {
-                pieces.RemoveAt(i);
+                flyingPieces.RemoveAt(i);
                 continue;
             }
             piece.Velocity.Y -= piece.Burst.Gravity * dt;
@@ -105,7 +106,7 @@ public sealed partial class HeroBindFx
         public Color Color;
     }
 
-    /// <summary>Pieces that are thrown at the same time. Lengths are in design pixels, times in seconds.</summary>
+    /// <summary>What all pieces that are thrown at the same time have in common. Lengths are in design pixels, times in seconds.</summary>
     /// <param name="Height">Where the pieces start, above the hero's feet.</param>
     /// <param name="UpwardSpeed">Added to the vertical speed of every piece.</param>
     private sealed record Burst(int Count, float Height, float Speed, float Size, float Lifetime, float SpreadX, float SpreadY, float UpwardSpeed,

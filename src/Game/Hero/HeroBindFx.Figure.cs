@@ -40,6 +40,7 @@ public sealed partial class HeroBindFx
     private void Freeze()
     {
         if (rig == null) return;
+        // This method runs in each frame. In the first one, remember the speed, because it is 0 from then on.
         if (rig.Speed != 0) animationSpeed = rig.Speed;
         rig.Speed = 0;
         isAnimationFrozen = true;
@@ -49,15 +50,16 @@ public sealed partial class HeroBindFx
         foreach (var view in attachedSprites) TintBlue(view, view.Object.Name);
     }
 
-    private void TintBlue(object part, string name)
+    private void TintBlue(object part, string partName)
     {
-        if (name == "Shadow") return;
-        // When the colour isn't the one that this method set last, other code has changed it, for example for a flash. Then tint that colour.
+        if (partName == "Shadow") return;
         var now = GetColor(part);
-        var own = tintedParts.TryGetValue(part, out var known) && IsSameColor(now, known.Shown) ? known.Own : now;
-        var cold = (own * IceTint).WithAlpha(now.A);
-        tintedParts[part] = new PartColors(own, cold);
-        SetColor(part, cold);
+        // If other code has changed the colour since the last frame, for example for a flash, that colour is the new original.
+        var isStillTinted = tintedParts.TryGetValue(part, out var known) && IsSameColor(now, known.Tinted);
+        var original = isStillTinted ? known.Original : now;
+        var tinted = (original * IceTint).WithAlpha(now.A);
+        tintedParts[part] = new PartColors(original, tinted);
+        SetColor(part, tinted);
     }
 
     /// <summary>Continues the hero's animation, and gives him his own colours back.</summary>
@@ -66,8 +68,12 @@ public sealed partial class HeroBindFx
         if (!isAnimationFrozen) return;
         isAnimationFrozen = false;
         if (rig!.Speed == 0) rig.Speed = animationSpeed;
-        foreach (var (part, tint) in tintedParts)
-            if (GetColor(part) is var now && IsSameColor(now, tint.Shown)) SetColor(part, tint.Own.WithAlpha(now.A));
+        foreach (var (part, colors) in tintedParts)
+        {
+            var now = GetColor(part);
+            // If other code has changed the colour since the last frame, leave it.
+            if (IsSameColor(now, colors.Tinted)) SetColor(part, colors.Original.WithAlpha(now.A));
+        }
         tintedParts.Clear();
     }
 
@@ -82,5 +88,5 @@ public sealed partial class HeroBindFx
     private static bool IsSameColor(Color a, Color b) =>
         MathF.Abs(a.R - b.R) <= SameColorTolerance && MathF.Abs(a.G - b.G) <= SameColorTolerance && MathF.Abs(a.B - b.B) <= SameColorTolerance;
 
-    private readonly record struct PartColors(Color Own, Color Shown);
+    private readonly record struct PartColors(Color Original, Color Tinted);
 }

@@ -24,7 +24,7 @@ public sealed partial class HeroBindFx : Component
     private BossPaint? painter;
     private RootKind shownKind;
     private Vector2 lastPosition;
-    private bool hasPainted;
+    private bool hasEffectOnScreen;
 
     protected override int ScriptOrder => ScriptOrders.HeroBindFx;
 
@@ -41,17 +41,19 @@ public sealed partial class HeroBindFx : Component
         if (hero == null) return;
         var at = Object.WorldPosition * CellPx;
         var isDown = health is { IsDown: true };
-        var kind = isDown || HeroPets.Hidden || !hero.IsRooted ? RootKind.None : hero.BindKind;
+        // HeroPets.Hidden is true while a cutscene hides everything around the hero.
+        var isBindingVisible = hero.IsRooted && !isDown && !HeroPets.Hidden;
+        var kind = isBindingVisible ? hero.BindKind : RootKind.None;
         if (kind != shownKind)
         {
-            if (!isDown) ThrowReleasePieces(shownKind, lastPosition);
-            ThrowCatchPieces(kind, at);
+            if (!isDown) ThrowPiecesWhenReleased(shownKind, lastPosition);
+            ThrowPiecesWhenCaught(kind, at);
             shownKind = kind;
         }
         lastPosition = at;
         if (kind == RootKind.Ice) Freeze();
         else Thaw();
-        var shake = ShakeWhileSteering(kind);
+        var shake = ShakeAndGetOffset(kind);
         DrawBinding(kind, at, shake);
     }
 
@@ -60,14 +62,16 @@ public sealed partial class HeroBindFx : Component
         Thaw();
         StopShake();
         shownKind = RootKind.None;
-        pieces.Clear();
+        flyingPieces.Clear();
         painter?.Clear();
     }
 
     protected override void OnDestroyed() => painter?.Object.Destroy();
 
-    /// <summary>Shakes the figure while the player tries to walk. Returns its offset in design pixels.</summary>
-    private float ShakeWhileSteering(RootKind kind)
+    /// <summary>
+    /// Shakes the figure while the player tries to walk. Returns its offset in design pixels, so that the binding can shake with it.
+    /// </summary>
+    private float ShakeAndGetOffset(RootKind kind)
     {
         if (kind == RootKind.None || GameField.Frozen || FieldInput.Move.LengthSquared() < 1e-10f)
         {
@@ -81,10 +85,10 @@ public sealed partial class HeroBindFx : Component
 
     private void DrawBinding(RootKind kind, Vector2 at, float shake)
     {
-        if (kind == RootKind.None && pieces.Count == 0)
+        if (kind == RootKind.None && flyingPieces.Count == 0)
         {
-            if (hasPainted) painter!.Clear();
-            hasPainted = false;
+            if (hasEffectOnScreen) painter!.Clear();
+            hasEffectOnScreen = false;
             return;
         }
         painter ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
@@ -96,8 +100,8 @@ public sealed partial class HeroBindFx : Component
             case RootKind.Ice: DrawIce(at, age, secondsLeft, shake); break;
             case RootKind.Wax: DrawWax(at, age); break;
         }
-        UpdatePieces(painter.Over, Clock.Delta);
+        MoveAndDrawPieces(painter.Over, Clock.Delta);
         painter.EndFrame();
-        hasPainted = true;
+        hasEffectOnScreen = true;
     }
 }

@@ -12,9 +12,9 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroCombat
 {
     /// <summary>Distance from the hero to the middle of the ground wave, in cells.</summary>
-    private const float WaveOffsetCells = 0.28f;
+    private const float GroundWaveOffsetCells = 0.28f;
 
-    /// <summary>Enemies of at least this height get the full flash. In design pixels.</summary>
+    /// <summary>The flash of a hit is smaller on enemies that are lower than this. In design pixels.</summary>
     private const float FullFlashHeightPx = 110;
 
     /// <summary>Hits all enemies and other targets in reach, and plays the sound of the strongest hit.</summary>
@@ -22,16 +22,18 @@ public sealed partial class HeroCombat
     {
         lantern ??= Object.Get<HeroLanternPower>();
         var here = Object.WorldPosition;
-        var damage = (int)MathF.Round(comboDamage[Math.Min(stage, comboDamage.Length - 1)] * Attack);
-        if (ComboStages[stage].HasGroundWave && !IsBareHanded)
+        var damage = (int)MathF.Round(comboDamage[Math.Min(comboStage, comboDamage.Length - 1)] * Attack);
+        if (ComboStages[comboStage].HasGroundWave && !IsBareHanded)
         {
-            var ahead = WaveOffsetCells * (heroAnimator?.Side ?? 1);
-            SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(stage));
+            var ahead = GroundWaveOffsetCells * (heroAnimator?.Side ?? 1);
+            SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(comboStage));
         }
+        // A staff damages enemies only with its spells.
         var enemies = HasStaff ? default : HitEnemies(damage, here);
         var hasHitObject = HitObjects(damage, here);
 
-        if (enemies.Nearest is { } nearest) Swung?.Invoke(this, nearest);
+        if (enemies.NearestPosition is { } nearest) Swung?.Invoke(this, nearest);
+        // A boss that was hit makes its own sound.
         if (!enemies.HasHitMonster && !hasHitObject) return;
         var isHeavy = IsLastStage || enemies.HasCrit;
         GameSfx.Play(isHeavy ? "hitBig" : "hit");
@@ -45,10 +47,10 @@ public sealed partial class HeroCombat
         foreach (var enemy in Enemies.FindWithin(from, Range))
         {
             var position = enemy.Position;
-            if (hits.Nearest is not { } nearest || Vector2.DistanceSquared(from, position) < Vector2.DistanceSquared(from, nearest))
-                hits.Nearest = position;
+            if (hits.NearestPosition is not { } nearest || Vector2.DistanceSquared(from, position) < Vector2.DistanceSquared(from, nearest))
+                hits.NearestPosition = position;
             var middle = position + new Vector2(0, 0.45f * enemy.Height);
-            var flash = MathF.Min(enemy.Height * GameUnits.HtmlCellPx / FullFlashHeightPx, 1);
+            var flashScale = MathF.Min(enemy.Height * GameUnits.HtmlCellPx / FullFlashHeightPx, 1);
             var dealt = RollDamage(enemy, damage, out var isCrit);
             enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavy = IsLastStage, IsCritical = isCrit, Knockback = 1, IsWeaponHit = true });
             lantern?.AfterHit(enemy, dealt, isCrit);
@@ -57,7 +59,7 @@ public sealed partial class HeroCombat
             hits.HasHitMonster = true;
             hits.HasCrit |= isCrit;
             if (SlashFx.Instance is not { } fx) continue;
-            fx.AddHit(middle, IsLastStage, TrailColor(stage), flash);
+            fx.AddHit(middle, IsLastStage, TrailColor(comboStage), flashScale);
             gear?.Aura.Burst(middle);
         }
         return hits;
@@ -74,6 +76,7 @@ public sealed partial class HeroCombat
             if (i >= all.Count) continue;
             var target = all[i];
             if (!target.CanHit || GetDistanceToEdge(from, target) >= Range) continue;
+            // Nests count as enemies here: a staff damages them only with its spells.
             if (HasStaff && target is Nest) continue;
             hasHitObject = true;
             if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
@@ -95,7 +98,7 @@ public sealed partial class HeroCombat
     private struct EnemyHits
     {
         /// <summary>Position of the enemy nearest to the hero, or null when none was hit.</summary>
-        public Vector2? Nearest;
+        public Vector2? NearestPosition;
         public bool HasHitMonster;
         /// <summary>True when a monster took a critical hit.</summary>
         public bool HasCrit;

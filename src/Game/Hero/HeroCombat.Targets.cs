@@ -11,15 +11,12 @@ public sealed partial class HeroCombat
     /// <summary>An awake monster nearer than this keeps the hero from mining. In cells.</summary>
     private const float FightRangeCells = 4;
     /// <summary>
-    /// Greatest distance at which a monster counts for <see cref="HasEnemyBeside"/>, in cells. It is longer than the reach of an attack,
-    /// so that it includes monsters that the last hit has pushed away.
+    /// A standing hero doesn't mine while an awake monster is closer than this, in cells. It is longer than the reach of an attack, so that it
+    /// includes monsters that the last hit has pushed away.
     /// </summary>
-    private const float MaxBesideCells = 2.5f;
-    /// <summary>
-    /// Greatest number of steps from a monster to the hero at which it counts for <see cref="HasEnemyBeside"/>. This excludes monsters behind
-    /// a wall.
-    /// </summary>
-    private const int MaxBesideSteps = 3;
+    private const float ReadyToFightCells = 2.5f;
+    /// <summary>The same monster must be able to reach the hero in this number of steps. This excludes monsters behind a wall.</summary>
+    private const int ReadyToFightSteps = 3;
 
     /// <summary>True when a target is in reach of an attack or of a spell.</summary>
     public bool HasTarget => IsCasting || FindAny(out _) || (staff.HasEnoughMana && staff.HasTarget);
@@ -27,7 +24,10 @@ public sealed partial class HeroCombat
     /// <summary>Returns the nearest enemy in reach. Always null with a staff, because spells find their own targets.</summary>
     public IEnemy? FindTarget() => FindNearestEnemy(out _);
 
-    /// <summary>Returns whether there is any target in reach, and the position of the nearest one.</summary>
+    /// <summary>
+    /// Returns whether there is any target in reach of an attack, and the position of the nearest one. With a staff, enemies don't count,
+    /// because spells find their own targets.
+    /// </summary>
     public bool FindAny(out Vector2 pos)
     {
         var here = Object.WorldPosition;
@@ -38,7 +38,7 @@ public sealed partial class HeroCombat
         for (var i = 0; i < all.Count; i++)
         {
             var target = all[i];
-            if (!target.Targetable || !target.CanHit || (HasStaff && IsLeftToSpells(target))) continue;
+            if (!target.Targetable || !target.CanHit || (HasStaff && CanOnlySpellsHit(target))) continue;
             var distance = GetDistanceToEdge(here, target);
             if (distance >= nearestDistance) continue;
             (found, nearestDistance, pos) = (true, distance, target.HitPos);
@@ -58,7 +58,8 @@ public sealed partial class HeroCombat
         for (var i = 0; i < monsters.Count; i++)
         {
             var monster = monsters[i];
-            if (monster.IsDead || monster.IsAsleep || monster.Brain is { IsCloseFighter: false }) continue;
+            var keepsDistance = monster.Brain is { IsCloseFighter: false };
+            if (monster.IsDead || monster.IsAsleep || keepsDistance) continue;
             if (Vector2.DistanceSquared(here, monster.Position) >= FightRangeCells * FightRangeCells) continue;
             if (world.LineClear(here, monster.Position, 0.3f, onFoot: true) && flow.CanReachHero(monster.Position)) return true;
         }
@@ -66,12 +67,12 @@ public sealed partial class HeroCombat
     }
 
     /// <summary>
-    /// Returns whether an awake monster is a step or two away, even if it doesn't attack. A hero whom the player doesn't steer then stays
-    /// ready to fight, and doesn't turn to a wall between two attacks. With a staff, every enemy in reach of its spells counts as well,
-    /// but without enough mana none does.
+    /// Returns whether a standing hero stays ready to fight, because an awake monster is close. It needn't attack him. Otherwise he would turn
+    /// to a wall and mine it between two attacks. With a staff, enemies in reach of its spells count as well.
     /// </summary>
-    public bool HasEnemyBeside()
+    public bool ShouldStayReadyToFight()
     {
+        // A hero who can't cast a spell may as well mine.
         if (HasStaff && !staff.HasEnoughMana) return false;
         if (staff.HasTarget) return true;
         if (GameField.Instance?.Flow is not { } flow) return false;
@@ -81,8 +82,8 @@ public sealed partial class HeroCombat
         {
             var monster = monsters[i];
             if (monster.IsDead || monster.IsAsleep) continue;
-            if (Vector2.DistanceSquared(here, monster.Position) >= MaxBesideCells * MaxBesideCells) continue;
-            if (flow.CanReachHero(monster.Position, MaxBesideSteps)) return true;
+            if (Vector2.DistanceSquared(here, monster.Position) >= ReadyToFightCells * ReadyToFightCells) continue;
+            if (flow.CanReachHero(monster.Position, ReadyToFightSteps)) return true;
         }
         return false;
     }
@@ -92,6 +93,7 @@ public sealed partial class HeroCombat
     private IEnemy? FindNearestEnemy(out float distance)
     {
         distance = Range;
+        // Spells find their own targets.
         if (HasStaff) return null;
         IEnemy? nearest = null;
         var here = Object.WorldPosition;
@@ -116,7 +118,7 @@ public sealed partial class HeroCombat
 
     private static float GetDistanceToEdge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
 
-    /// <summary>Returns whether a hero with a staff leaves this target to his spells, and doesn't hit it with the staff itself.</summary>
-    private static bool IsLeftToSpells(IFieldHittable target) =>
+    /// <summary>Returns whether a hero with a staff can damage this target only with his spells, not with the staff itself.</summary>
+    private static bool CanOnlySpellsHit(IFieldHittable target) =>
         target is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
 }

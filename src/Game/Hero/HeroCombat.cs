@@ -29,7 +29,7 @@ public sealed partial class HeroCombat : Component
     private HeroStaff staff = null!;
     private HeroLanternPower? lantern;
     private bool isCastingSpell, hasHit;
-    private int stage;
+    private int comboStage;
     private float swingTime;
 
     /// <summary>Raised when an attack hits monsters or a boss, with the position of the nearest one.</summary>
@@ -53,7 +53,7 @@ public sealed partial class HeroCombat : Component
     /// <summary>Damage of a critical hit, in percent of a normal hit.</summary>
     public float CritDamage { get; set; } = 150;
 
-    /// <summary>Speed factor from the lantern's powers, which set it in each frame.</summary>
+    /// <summary>Factor for the speed of the hero's attacks and spells. The power of the worn lantern sets it in each frame.</summary>
     public float BonusRate { get; set; } = 1;
 
     /// <summary>Factor for the hero's walking speed during an attack.</summary>
@@ -72,14 +72,15 @@ public sealed partial class HeroCombat : Component
     /// <summary>True when the hero holds nothing. His attacks then leave no trail.</summary>
     private bool IsBareHanded => gear is { IsBare: true };
 
-    private bool IsLastStage => stage == ComboStages.Length - 1;
+    private bool IsLastStage => comboStage == ComboStages.Length - 1;
 
     /// <summary>Speed factor of the present stage.</summary>
-    private float StageSpeed => AttackRate * BonusRate * (IsLastStage ? finisherSpeed : 1);
+    private float ComboStageSpeed => AttackRate * BonusRate * (IsLastStage ? finisherSpeed : 1);
 
     /// <summary>Starts a stage of the combo, or a spell. Returns false when there is no target or the hero may not attack.</summary>
     public bool TryStart(int stageIndex)
     {
+        // HoldAct: while a screen is open in the camp, the hero starts no action.
         if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
         if (HasStaff && !MustHitBeforeCasting() && staff.TryCast(Attack))
         {
@@ -87,15 +88,15 @@ public sealed partial class HeroCombat : Component
             isCastingSpell = true;
             return true;
         }
-        if (!FindAny(out var pos)) return false;
-        var offsetX = pos.X - Object.WorldPosition.X;
+        if (!FindAny(out var nearestTarget)) return false;
+        var offsetX = nearestTarget.X - Object.WorldPosition.X;
         if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
-        stage = stageIndex;
+        comboStage = stageIndex;
         swingTime = 0;
         hasHit = false;
         isCastingSpell = false;
         IsActive = true;
-        heroAnimator?.Attack(stage, StageSpeed);
+        heroAnimator?.Attack(comboStage, ComboStageSpeed);
         GameSfx.Play("swing", IsLastStage ? 1.2f : 0.8f);
         return true;
     }
@@ -110,17 +111,18 @@ public sealed partial class HeroCombat : Component
             if (!staff.Casting) IsActive = isCastingSpell = false;
             return;
         }
-        swingTime += StageSpeed * dt;
-        if (!hasHit && swingTime >= ComboStages[stage].HitTime)
+        swingTime += ComboStageSpeed * dt;
+        if (!hasHit && swingTime >= ComboStages[comboStage].HitTime)
         {
             hasHit = true;
             HitAllInReach();
         }
         // The hit may have ended the attack, for example by defeating a boss.
-        if (!IsActive || swingTime < ComboStages[stage].NextStageTime) return;
+        if (!IsActive || swingTime < ComboStages[comboStage].NextStageTime) return;
         // Start the next stage as early as possible. When there is no target for it, this attack still plays to its end.
-        var isOver = swingTime >= ComboStages[stage].Duration;
-        var nextStage = stage + 1 < Combo ? stage + 1 : 0;
+        var isOver = swingTime >= ComboStages[comboStage].Duration;
+        // After the last stage of his combo, the hero begins again with the first one.
+        var nextStage = comboStage + 1 < Combo ? comboStage + 1 : 0;
         if (!TryStart(nextStage) && isOver) IsActive = false;
     }
 
@@ -145,13 +147,14 @@ public sealed partial class HeroCombat : Component
         if (SlashFx.Instance is not { } fx || Clock.Delta <= 0) return;
         if (isSwinging)
         {
-            ref readonly var attack = ref ComboStages[stage];
-            var color = TrailColor(stage);
-            if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(swingTime, attack.TrailWindow, mid, tip, color);
+            ref readonly var attack = ref ComboStages[comboStage];
+            var color = TrailColor(comboStage);
+            // The blade leaves a trail only in a part of the attack. SlashFx ignores it at other times.
+            if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(swingTime, attack.TrailTimes, mid, tip, color);
             // In some stages, the blade also circles the hero.
-            if (attack.SpinWindow != default)
+            if (attack.SpinTimes != default)
             {
-                fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, attack.SpinWindow, color);
+                fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, attack.SpinTimes, color);
                 return;
             }
         }

@@ -40,6 +40,9 @@ public sealed partial class HeroController
     /// </summary>
     private const float MaxStraightLean = 0.35f;
 
+    /// <summary>Free space that <see cref="SidestepBeforeWall"/> leaves between the hero's body and the edge of the gap, in cells.</summary>
+    private const float SidestepMarginCells = CornerSearchStepCells / 2;
+
     /// <summary>How fast the hero moves to the middle of the wall that he mines. In cells per second.</summary>
     private const float SidestepCellsPerSecond = 0.6f;
 
@@ -147,6 +150,7 @@ public sealed partial class HeroController
     {
         var start = Object.WorldPosition;
         var end = start;
+        // During a boss fight, the hero can't leave the arena.
         if (BossFight.Instance?.Core is { } boss) delta = boss.LimitHeroStep(start, start + delta) - start;
         // Test both axes separately: a hero who walks diagonally against a wall then slides along it.
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
@@ -175,7 +179,7 @@ public sealed partial class HeroController
         if (input.LengthSquared() < MinLengthSquared) input = Vector2.Zero;
         var wasSteered = isSteered;
         isSteered = input != Vector2.Zero;
-        if (isSteered && !wasSteered) miner?.RetryHardWall();
+        if (isSteered && !wasSteered) miner?.ForgetAbandonedWall();
         // The hero can turn while he casts a spell, but not during an attack.
         var canTurn = combat is not { IsActive: true } || combat.IsCasting;
         var attackFactor = canTurn ? 1 : combat!.MoveRate;
@@ -201,7 +205,7 @@ public sealed partial class HeroController
         // A hero who is held by a boss can still turn, and counts as moving.
         if (IsHeld) IsMoving = true;
         if (IsMoving && canTurn) FaceTowards(input.X);
-        ShowHiddenPoolText(input);
+        WarnAboutUnseenPool(input);
     }
 
     /// <summary>
@@ -214,15 +218,17 @@ public sealed partial class HeroController
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var ahead = CornerCheckCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         // The axis along which the hero may move aside, and half the width of his body on it.
-        var (across, width) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
-        // Camp objects push the hero back. Beside them, he only moves to the side to which the stick leans: otherwise he would tremble.
-        var lean = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? Vector2.Dot(input, across) : 0;
+        var (across, halfBody) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
+        // Camp objects push the hero back. He walks around them only on the side to which the player steers. If he could choose either side,
+        // he would switch between them in each frame. 0 allows both sides.
+        var steeredSide = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? Vector2.Dot(input, across) : 0;
         // Try the nearest positions first, on both sides.
-        for (var distance = CornerSearchStepCells; distance < width + CornerSearchStepCells; distance += CornerSearchStepCells)
+        for (var distance = CornerSearchStepCells; distance < halfBody + CornerSearchStepCells; distance += CornerSearchStepCells)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                if (side * lean < 0 || !IsWayFree(Object.WorldPosition + side * distance * across, ahead)) continue;
+                var isWrongSide = side * steeredSide < 0;
+                if (isWrongSide || !IsWayFree(Object.WorldPosition + side * distance * across, ahead)) continue;
                 MoveWithVelocity(side * MathF.Min(walkVelocity.Length(), distance / dt) * across, dt);
                 return;
             }
@@ -245,15 +251,16 @@ public sealed partial class HeroController
         if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is not { Target: { } wall }) return;
         var toWall = wall.Center - Object.WorldPosition;
         // Sideways means along the X axis when the hero walks up or down, and along the Y axis when he walks left or right.
-        var (sidewaysOffset, lean, sideways, halfBody) = MathF.Abs(input.Y) > MathF.Abs(input.X)
+        var (toWallMiddle, inputLean, sideways, halfBody) = MathF.Abs(input.Y) > MathF.Abs(input.X)
             ? (toWall.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
             : (toWall.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
-        // How far the hero has to move until his body fits into the gap that the wall will leave.
-        var distance = MathF.Abs(sidewaysOffset) - (0.5f - halfBody - CornerSearchStepCells / 2);
-        var isBeforeWall = MathF.Abs(sidewaysOffset) < 0.5f;
-        var isWalkingStraight = MathF.Abs(lean) < MaxStraightLean;
-        if (distance > 0 && isBeforeWall && isWalkingStraight)
-            MoveBody(MathF.Sign(sidewaysOffset) * MathF.Min(SidestepCellsPerSecond * dt, distance) * sideways);
+        // The wall will leave a gap of one cell. The hero fits through it if he is at most this far from its middle.
+        var allowedOffset = 0.5f - halfBody - SidestepMarginCells;
+        var missingDistance = MathF.Abs(toWallMiddle) - allowedOffset;
+        var isBeforeWall = MathF.Abs(toWallMiddle) < 0.5f;
+        var isWalkingStraight = MathF.Abs(inputLean) < MaxStraightLean;
+        if (missingDistance > 0 && isBeforeWall && isWalkingStraight)
+            MoveBody(MathF.Sign(toWallMiddle) * MathF.Min(SidestepCellsPerSecond * dt, missingDistance) * sideways);
     }
 
     /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>

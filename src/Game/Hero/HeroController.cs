@@ -143,14 +143,16 @@ public sealed partial class HeroController : Component
             StopMoving();
             return;
         }
-        if (health != null && health.StepKnock(dt))
+        var isKnockedBack = health != null && health.StepKnock(dt);
+        if (isKnockedBack)
         {
             StopMoving();
             if (combat is not { IsActive: true }) heroAnimator?.Idle();
             return;
         }
         var wasDashing = dash.Active;
-        if (dash.Step(dt))
+        var isDashing = dash.Step(dt);
+        if (isDashing)
         {
             StopMoving();
             return;
@@ -162,6 +164,7 @@ public sealed partial class HeroController : Component
         if (pushVelocity.LengthSquared() >= MinLengthSquared) MoveBody(pushVelocity * dt);
         if (IsRooted && BindKind == RootKind.Ice)
         {
+            // A hero in a block of ice can't act, and HeroBindFx stops his animation.
             combat?.Cancel();
             miner?.Cancel();
             return;
@@ -177,11 +180,12 @@ public sealed partial class HeroController : Component
         if (combat != null)
         {
             combat.Tick(dt);
-            hasFight = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasEnemyBeside()));
+            // There is a target in reach, a monster comes for the hero, or one is close while he stands.
+            hasFight = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.ShouldStayReadyToFight()));
         }
         CanStartMining = combat is not { IsActive: true } && !hasFight && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, CanStartMining);
-        if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
+        if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(stageIndex: 0);
     }
 
     /// <summary>Plays the clip for walking, casting or standing, unless an attack or mining has its own clip.</summary>

@@ -13,38 +13,40 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroDash
 {
     private const float AfterimageSeconds = 0.2f;
-    private const float SecondsBetweenTraces = 0.035f;
+    private const float SecondsBetweenAfterimages = 0.035f;
     private const float AfterimageAlpha = 0.5f;
 
-    /// <summary>The lines appear at this speed, in design pixels per second.</summary>
-    private const float MinLinePxPerSecond = 487;
-    /// <summary>The lines are strongest when the hero is faster than <see cref="MinLinePxPerSecond"/> by this much.</summary>
-    private const float LineSpeedRange = 1460;
+    /// <summary>The speed lines appear when the hero is at least as fast as this.</summary>
+    private const float MinSpeedLinePxPerSecond = 487;
+    /// <summary>The speed lines are strongest when the hero is faster than <see cref="MinSpeedLinePxPerSecond"/> by this much.</summary>
+    private const float SpeedLineExtraPxPerSecond = 1460;
 
     private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
-    private static readonly Color LineColor = Color.FromBytes(255, 248, 230);
+    private static readonly Color SpeedLineColor = Color.FromBytes(255, 248, 230);
 
     /// <summary>Distance from the hero's path, length and width of each line, in design pixels.</summary>
     private static readonly (float Offset, float Length, float Width)[] SpeedLines = [(6, 114, 6.5f), (-28, 81, 4.9f), (26, 68, 4.1f)];
 
     private readonly List<Afterimage> afterimages = [];
     private BossPaint? painter;
-    private bool hasPainted;
-    private float nextTraceIn, speed;
+    private bool hasSpeedLinesOnScreen;
+    /// <summary>The hero's present speed, in design pixels per second.</summary>
+    private float pxPerSecond;
+    private float secondsToNextAfterimage;
 
     protected override void OnLateUpdate()
     {
-        if (Active && speed >= MinLinePxPerSecond) DrawSpeedLines();
-        else if (hasPainted) painter!.Clear();
-        hasPainted = Active && speed >= MinLinePxPerSecond;
+        if (Active && pxPerSecond >= MinSpeedLinePxPerSecond) DrawSpeedLines();
+        else if (hasSpeedLinesOnScreen) painter!.Clear();
+        hasSpeedLinesOnScreen = Active && pxPerSecond >= MinSpeedLinePxPerSecond;
     }
 
     /// <summary>Leaves an afterimage and dust at regular intervals.</summary>
-    private void LeaveTraces(float dt)
+    private void LeaveAfterimageAndDust(float dt)
     {
-        nextTraceIn -= dt;
-        if (nextTraceIn > 0) return;
-        nextTraceIn = SecondsBetweenTraces;
+        secondsToNextAfterimage -= dt;
+        if (secondsToNextAfterimage > 0) return;
+        secondsToNextAfterimage = SecondsBetweenAfterimages;
         AddAfterimage();
         AddDust(distanceBehind: 42, size: 65, seconds: 0.4f);
     }
@@ -56,6 +58,7 @@ public sealed partial class HeroDash
     private void AddDust(float distanceBehind, float size, float seconds)
     {
         var here = Object.WorldPosition;
+        // An arena has dust of its own, which is measured in design pixels. The dust of the cave is measured in cells.
         if (BossFight.Fighting && BossFight.Instance?.Core is { } boss)
         {
             var positionPx = boss.Paint.Px(here) - direction * distanceBehind * new Vector2(1, 0.5f);
@@ -90,7 +93,7 @@ public sealed partial class HeroDash
         painter.BeginFrame();
         var hero = Object.WorldPosition * CellPx;
         var layer = painter.Actor(hero.X, hero.Y - 1);
-        var col = LineColor.WithAlpha(MathF.Min((speed - MinLinePxPerSecond) / LineSpeedRange, 1) * 0.55f);
+        var col = SpeedLineColor.WithAlpha(MathF.Min((pxPerSecond - MinSpeedLinePxPerSecond) / SpeedLineExtraPxPerSecond, 1) * 0.55f);
         for (var i = 0; i < SpeedLines.Length; i++)
         {
             var (offset, length, width) = SpeedLines[i];
@@ -102,7 +105,7 @@ public sealed partial class HeroDash
         painter.EndFrame();
     }
 
-    private void DestroyTraces()
+    private void DestroyEffects()
     {
         foreach (var afterimage in afterimages) afterimage.Root.Destroy();
         afterimages.Clear();
@@ -114,7 +117,8 @@ public sealed partial class HeroDash
     {
         private static readonly Material FillMaterial = new("Lampwarren/SpriteFill", "DashGhost");
 
-        // The parts that form the outline. All parts are half transparent, so inner ones would show as blotches.
+        // Only these parts of the figure are drawn. All parts are half transparent, so a part in front of another one, such as an eye, would
+        // look like a stain.
         private static readonly HashSet<string> OutlineParts =
             ["Head", "Ear_L", "Ear_R", "Tail", "Tail_Tip", "Body", "Foot_L", "Foot_R", "Wear_001_B", "Item_R_Img"];
 
@@ -138,6 +142,7 @@ public sealed partial class HeroDash
 
         public float Age { get; private set; }
 
+        /// <summary>Copies the hero's present pose, and shows it at this position.</summary>
         public void Show(Vector2 at, RigView hero)
         {
             Age = 0;
@@ -148,7 +153,8 @@ public sealed partial class HeroDash
             for (var i = 0; i < view.Player.Nodes.Count; i++)
             {
                 var part = view.Player.Nodes[i];
-                part.IsForcedOff |= !OutlineParts.Contains(part.Name);
+                var isInOutline = OutlineParts.Contains(part.Name);
+                if (!isInOutline) part.IsForcedOff = true;
             }
             Root.IsActive = true;
             ApplyFade();

@@ -76,13 +76,16 @@ public sealed partial class HeroDash : Component
         miner?.Cancel();
         animator?.Dash();
         Active = true;
-        dashTime = nextTraceIn = speed = 0;
+        dashTime = secondsToNextAfterimage = pxPerSecond = 0;
         cooldownLeft = Cooldown;
         AddDust(distanceBehind: 49, size: 97, seconds: 0.5f);
         return true;
     }
 
-    /// <summary>Continues the dash. Returns true while the hero can't do anything else.</summary>
+    /// <summary>
+    /// Continues the dash. Returns true when it has moved the hero in this frame, so that he can't do anything else. Returns false when there
+    /// is no dash, or when the player has ended it by walking on.
+    /// </summary>
     public bool Step(float dt)
     {
         if (!Active) return false;
@@ -91,8 +94,8 @@ public sealed partial class HeroDash : Component
         var before = Object.WorldPosition;
         // Move only by this frame's part of the distance. Making up for a distance that a wall has blocked could move him through the wall.
         controller?.MoveBody(direction * (DistancePx / CellPx * (GetDistanceShare(dashTime) - shareBefore)));
-        speed = Vector2.Distance(Object.WorldPosition, before) * CellPx / MathF.Max(dt, 0.0001f);
-        if (dashTime is > MoveStartSeconds and < MoveEndSeconds) LeaveTraces(dt);
+        pxPerSecond = Vector2.Distance(Object.WorldPosition, before) * CellPx / MathF.Max(dt, 0.0001f);
+        if (dashTime is > MoveStartSeconds and < MoveEndSeconds) LeaveAfterimageAndDust(dt);
         if (dashTime >= DurationSeconds)
         {
             EndDash();
@@ -131,7 +134,7 @@ public sealed partial class HeroDash : Component
     protected override void OnDestroyed()
     {
         if (Instance == this) Instance = null;
-        DestroyTraces();
+        DestroyEffects();
     }
 
     private static bool IsDashKeyPressed =>

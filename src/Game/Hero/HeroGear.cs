@@ -13,8 +13,8 @@ public sealed class HeroGear : Component
 {
     private const string HeldItemPart = "Item_R_Img";
 
-    /// <summary>Distance between the grip and the middle of the blade, as a share of the blade's length.</summary>
-    private const float MiddleShare = 0.35f;
+    /// <summary>Where <see cref="Blade"/> finds the middle of the blade: distance from the grip, as a share of the blade's length.</summary>
+    private const float GripToBladeMiddleShare = 0.35f;
 
     /// <summary>Trail of a weapon without a colour of its own, for each stage of the combo.</summary>
     private static readonly Color[] DefaultTrailColors =
@@ -121,12 +121,13 @@ public sealed class HeroGear : Component
         mid = tip = default;
         if (rig == null || ItemRenderer?.Sprite is not { } sprite) return false;
         var bounds = sprite.Bounds;
+        // The tip in the sprite's own coordinates. The grip is at (0, 0).
         var end = Vector2.Zero;
         if (bounds.Width >= bounds.Height) end.X = GetFartherFromGrip(bounds.Left, bounds.Right);
         else end.Y = GetFartherFromGrip(bounds.Bottom, bounds.Top);
         var toWorld = rig.ToWorld(ItemRenderer);
         tip = Vector2.Transform(end, toWorld);
-        mid = Vector2.Transform(end * MiddleShare, toWorld);
+        mid = Vector2.Transform(end * GripToBladeMiddleShare, toWorld);
         return true;
     }
 

@@ -32,13 +32,15 @@ public sealed partial class HeroHealth : Component
 
     private HeroController? controller;
     private HeroLanternPower? lantern;
-    private float hp, invincibleLeft, faintLeft;
+    private float hp, invincibleSecondsLeft, faintSecondsLeft;
     /// <summary>
-    /// Number of hit points by which the maximum fell without costing the hero any of his own. When the maximum rises again, he doesn't
-    /// get these points: otherwise he could heal himself by changing clothes.
+    /// Damage that doesn't show because the maximum has fallen. Example: a hero with 90 of 120 hit points takes off armour that gives him 20.
+    /// He then has 90 of 100, so 20 of his 30 points of damage are hidden. When he puts the armour on again, he has 90 of 120 as before.
+    /// Otherwise he could heal himself by changing clothes.
     /// </summary>
-    private float sparedHp;
-    private bool isSmiting;
+    private float hiddenDamage;
+    /// <summary>True during <see cref="Smite"/>. The hit then ignores everything that protects the hero.</summary>
+    private bool isHitUnavoidable;
 
     /// <summary>Raised after a hit, with its damage and the position it came from.</summary>
     public event Action<int, Vector2>? Hurted;
@@ -61,12 +63,12 @@ public sealed partial class HeroHealth : Component
     public int CampLevel { get; set; } = 1;
 
     /// <summary>True while the hero lies fainted.</summary>
-    public bool IsDown => faintLeft > 0;
+    public bool IsDown => faintSecondsLeft > 0;
 
-    public float InvLeft => invincibleLeft;
+    public float InvLeft => invincibleSecondsLeft;
 
-    /// <summary>Hit points that the hero has lost and not regained. Changing his gear doesn't change this number.</summary>
-    public float MissingHp => maxHp - hp + sparedHp;
+    /// <summary>Damage that hasn't healed yet, in hit points. Changing the hero's gear doesn't change this number.</summary>
+    public float MissingHp => maxHp - hp + hiddenDamage;
 
     /// <summary>Restores the hit points from a save.</summary>
     /// <param name="value">The saved hit points.</param>
@@ -74,7 +76,7 @@ public sealed partial class HeroHealth : Component
     public void Restore(float value, float missingHp = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
-        sparedHp = MathF.Max(missingHp - (maxHp - hp), 0);
+        hiddenDamage = MathF.Max(missingHp - (maxHp - hp), 0);
     }
 
     /// <summary>Changes the maximum. The hero is healed completely, or keeps his hit points as far as the new maximum allows.</summary>
@@ -87,23 +89,24 @@ public sealed partial class HeroHealth : Component
 
     /// <summary>Sets new values. When the maximum rises, the hero gets the additional hit points.</summary>
     /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
-    public void ApplyStats(int max, float invincibleSec, bool isNewHero)
+    public void ApplyStats(int max, float invincibleSeconds, bool isNewHero)
     {
-        invincible = invincibleSec;
+        invincible = invincibleSeconds;
         var increase = Math.Max(max, 1) - maxHp;
         maxHp += increase;
         if (isNewHero) FillHp();
         else if (increase > 0)
         {
-            // The hero gets only the points that he didn't already keep when the maximum fell.
-            hp += MathF.Max(increase - sparedHp, 0);
-            sparedHp = MathF.Max(sparedHp - increase, 0);
+            // The hidden damage shows again. If the maximum rises further, the hero gets the additional hit points.
+            hp += MathF.Max(increase - hiddenDamage, 0);
+            hiddenDamage = MathF.Max(hiddenDamage - increase, 0);
         }
         else
         {
-            // The maximum fell. Remember the part of the difference that cost the hero no hit points.
+            // The maximum has fallen, and the hero keeps as many hit points as it allows. So a part of his damage doesn't show any more.
             var remaining = MathF.Min(hp, maxHp);
-            sparedHp += remaining - hp - increase;
+            var decrease = -increase;
+            hiddenDamage += remaining - hp + decrease;
             hp = remaining;
         }
         HpLag = hp;
@@ -120,20 +123,21 @@ public sealed partial class HeroHealth : Component
         if (!IsDown && hp > 0 && points > 0) AddHp(points);
     }
 
-    public void ClearInvincible() => invincibleLeft = 0;
+    public void ClearInvincible() => invincibleSecondsLeft = 0;
 
     /// <summary>Hits the hero once. He takes no damage when he is invincible, safe in a dash, or blocks the hit.</summary>
     public void Hurt(int amount, Vector2 from)
     {
-        if (invincibleLeft > 0 || amount < 1 || IsUntouchable) return;
+        if (invincibleSecondsLeft > 0 || amount < 1 || IsUntouchable) return;
+        // A dash protects the hero only for a part of its time. At other times, the hit ends it.
         if (OwnDash is { Active: true } dash)
         {
-            if (dash.Safe && !isSmiting) return;
+            if (dash.Safe && !isHitUnavoidable) return;
             dash.Cancel();
         }
         lantern ??= Object.Get<HeroLanternPower>();
-        invincibleLeft = invincible;
-        if (!isSmiting && lantern != null && lantern.TryBlock(from)) return;
+        invincibleSecondsLeft = invincible;
+        if (!isHitUnavoidable && lantern != null && lantern.TryBlock(from)) return;
 
         hp = MathF.Max(hp - amount, 0);
         if (controller is { IsStandingAction: false })
@@ -163,15 +167,16 @@ public sealed partial class HeroHealth : Component
     public void Smite(Vector2 from)
     {
         if (IsUntouchable) return;
-        invincibleLeft = 0;
-        isSmiting = true;
+        invincibleSecondsLeft = 0;
+        isHitUnavoidable = true;
         try
         {
-            Hurt(Math.Max(Hp, 1), from);
+            var allHp = Math.Max(Hp, 1);
+            Hurt(allHp, from);
         }
         finally
         {
-            isSmiting = false;
+            isHitUnavoidable = false;
         }
     }
 
@@ -179,9 +184,9 @@ public sealed partial class HeroHealth : Component
     public void ReviveHere(float invincibleSeconds)
     {
         if (!IsDown) return;
-        faintLeft = 0;
+        faintSecondsLeft = 0;
         FillHp();
-        invincibleLeft = MathF.Max(invincibleLeft, invincibleSeconds);
+        invincibleSecondsLeft = MathF.Max(invincibleSecondsLeft, invincibleSeconds);
         controller?.OnReviveHere();
         Revived?.Invoke();
     }
@@ -197,8 +202,9 @@ public sealed partial class HeroHealth : Component
     {
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
-        invincibleLeft = MathF.Max(invincibleLeft - dt, 0);
+        invincibleSecondsLeft = MathF.Max(invincibleSecondsLeft - dt, 0);
         BurnNearLava(dt);
+        // The health bar shows HpLag as lost health. It follows the hit points slowly.
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
         if (IsDown) UpdateFaint(dt);
         else if (MissingHp > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
@@ -213,20 +219,20 @@ public sealed partial class HeroHealth : Component
     private void ShowLostHp(int amount) =>
         FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
 
-    /// <summary>Adds hit points up to the maximum. The rest reduces <see cref="sparedHp"/>.</summary>
+    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="hiddenDamage"/>.</summary>
     private void AddHp(float points)
     {
         var excess = hp + points - maxHp;
         hp = MathF.Min(hp + points, maxHp);
-        if (excess > 0) sparedHp = MathF.Max(sparedHp - excess, 0);
+        if (excess > 0) hiddenDamage = MathF.Max(hiddenDamage - excess, 0);
     }
 
-    private void FillHp() => (hp, sparedHp) = (maxHp, 0);
+    private void FillHp() => (hp, hiddenDamage) = (maxHp, 0);
 
     private void Faint()
     {
         isKnocked = false;
-        faintLeft = downTime;
+        faintSecondsLeft = downTime;
         controller?.OnFaint();
         Fainted?.Invoke();
     }
@@ -235,9 +241,9 @@ public sealed partial class HeroHealth : Component
     private void UpdateFaint(float dt)
     {
         if (FaintPopup.Waiting) return;
-        faintLeft -= dt;
-        if (faintLeft > 0) return;
-        faintLeft = 0;
+        faintSecondsLeft -= dt;
+        if (faintSecondsLeft > 0) return;
+        faintSecondsLeft = 0;
         FillHp();
         controller?.OnRevive();
         Revived?.Invoke();

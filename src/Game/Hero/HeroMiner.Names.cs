@@ -37,7 +37,7 @@ public sealed partial class HeroMiner
         if (!wall.IsBreakable && FieldShrineMaps.IsGateOrDoor(cell.X, cell.Y)) return name;
         string status;
         if (!isTooHard) status = $"{wall.Hp} / {wall.MaxHp}";
-        else if (wall.IsBreakable) status = Loc.Get("hero_pick_or_better", PickName(wall.Need));
+        else if (wall.IsBreakable) status = Loc.Get("hero_pick_or_better", PickName(tier: wall.Need));
         else status = Loc.Get("hero_wall_unbreakable");
         return name + "  ·  " + status;
     }

@@ -11,7 +11,7 @@ public sealed partial class HeroMiner
     private const float LookAheadCells = 0.75f;
 
     /// <summary>Greatest distance between the hero and the edge of a wall's cell.</summary>
-    private const float MaxMineCells = 0.8f;
+    private const float MaxMiningDistanceCells = 0.8f;
 
     /// <summary>Returns the wall that the hero would mine now if he stood still.</summary>
     public CellPos? PeekWall() => FindWall(isMoving: false);
@@ -22,17 +22,20 @@ public sealed partial class HeroMiner
         var hero = Object.WorldPosition;
         var facing = controller.Direction;
         var ahead = CellPos.FromPoint(hero + facing * LookAheadCells);
-        if (GetDistanceToCell(hero, ahead) < MaxMineCells)
+        if (GetDistanceToCell(hero, ahead) < MaxMiningDistanceCells)
         {
             if (IsMineable(ahead)) return ahead;
-            // A standing hero also tries walls that are too hard, until he gives up.
-            if (!isMoving && ahead != refusedWall && IsWall(ahead)) return ahead;
+            // A standing hero also hits a wall that is too hard, until he gives up on it. Then it is the abandoned wall.
+            if (!isMoving && ahead != abandonedWall && IsWall(ahead)) return ahead;
         }
         if (isMoving && FindWallBesidePath(hero, facing) is { } beside) return beside;
         return FindWallAround(hero);
     }
 
-    /// <summary>Returns the nearest wall that would stop the left or right side of a walking hero's body.</summary>
+    /// <summary>
+    /// Returns the nearest wall that would stop the left or right side of a walking hero's body. There may be one even if the way straight
+    /// ahead of his middle is free.
+    /// </summary>
     private CellPos? FindWallBesidePath(Vector2 hero, Vector2 facing)
     {
         if (facing == Vector2.Zero) return null;
@@ -55,7 +58,7 @@ public sealed partial class HeroMiner
     private CellPos? FindNearestWall(Vector2 hero, ReadOnlySpan<CellPos> cells)
     {
         CellPos? nearest = null;
-        var nearestDistance = MaxMineCells;
+        var nearestDistance = MaxMiningDistanceCells;
         foreach (var cell in cells)
         {
             var distance = GetDistanceToCell(hero, cell);

@@ -24,7 +24,7 @@ public sealed partial class HeroMiner : Component
     private const float TimeTolerance = 1e-4f;
 
     /// <summary>After this many failed hits in a row, the hero gives up on a wall that is too hard.</summary>
-    private const int MaxClanks = 3;
+    private const int FailedHitsUntilGivingUp = 3;
 
     private const string HardWallTextTag = "hard";
 
@@ -32,14 +32,14 @@ public sealed partial class HeroMiner : Component
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
     /// <summary>Duration of one cycle with the present pick, in seconds.</summary>
-    private float mineSec = CycleSeconds;
+    private float secondsPerCycle = CycleSeconds;
     private bool isWalkMining, hasHit;
     private float cycleTime;
     /// <summary>Number of failed hits in a row.</summary>
-    private int clankCount;
+    private int failedHitCount;
 
     /// <summary>The wall that the hero has given up on because it is too hard.</summary>
-    private CellPos? refusedWall;
+    private CellPos? abandonedWall;
 
     /// <summary>Raised when the pick hits a wall. The second value is true when the wall broke.</summary>
     public event Action<CellPos, bool>? WallHit;
@@ -53,8 +53,8 @@ public sealed partial class HeroMiner : Component
     /// <summary>Duration of one cycle, in seconds.</summary>
     public float MineSec
     {
-        get => mineSec;
-        set => mineSec = MathF.Max(value, 0.05f);
+        get => secondsPerCycle;
+        set => secondsPerCycle = MathF.Max(value, 0.05f);
     }
 
     /// <summary>Hit points that one hit takes from a wall.</summary>
@@ -69,13 +69,13 @@ public sealed partial class HeroMiner : Component
     /// <summary>True when <see cref="Target"/> is too hard for the pick.</summary>
     public bool TargetHard { get; private set; }
 
-    /// <summary>True during a cycle.</summary>
+    /// <summary>True while the hero swings his pick.</summary>
     public bool IsActive { get; private set; }
 
     /// <summary>True while the hero mines and walks at the same time.</summary>
     public bool IsWalking => IsActive && isWalkMining;
 
-    private float CycleSpeed => CycleSeconds / mineSec;
+    private float CycleSpeed => CycleSeconds / secondsPerCycle;
 
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="isMoving">Whether the hero walks.</param>
@@ -85,8 +85,9 @@ public sealed partial class HeroMiner : Component
         if (world == null) return;
         if (isMoving)
         {
-            clankCount = 0;
-            refusedWall = null;
+            // Once the hero has walked, he may try a wall again that is too hard.
+            failedHitCount = 0;
+            abandonedWall = null;
         }
         Target = canStart ? FindWall(isMoving) : null;
         TargetHard = Target is { } target && !CanMine(world.Get(target));
@@ -94,6 +95,7 @@ public sealed partial class HeroMiner : Component
         if (IsActive)
         {
             SwitchPosture(isMoving);
+            // SwitchPosture may have cancelled mining.
             if (IsActive) AdvanceCycle(dt, isMoving, canStart);
         }
         else if (canStart) TryStart(isMoving);
@@ -103,7 +105,7 @@ public sealed partial class HeroMiner : Component
     /// Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs. Called when the
     /// player begins to steer.
     /// </summary>
-    public void RetryHardWall() => refusedWall = null;
+    public void ForgetAbandonedWall() => abandonedWall = null;
 
     public void Cancel()
     {
@@ -137,12 +139,14 @@ public sealed partial class HeroMiner : Component
         }
         if (cycleTime < CycleSeconds - TimeTolerance) return;
         IsActive = false;
+        // If no other cycle follows, the arm of a walking hero moves with his body again.
         if (!canStart || !TryStart(isMoving)) EndWalkMining();
     }
 
     /// <summary>Starts a cycle when there is a wall to mine. Returns whether it has started.</summary>
     private bool TryStart(bool isMoving)
     {
+        // HoldAct: while a screen is open in the camp, the hero starts no action.
         if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;
         IsActive = true;
         hasHit = false;
@@ -150,17 +154,20 @@ public sealed partial class HeroMiner : Component
         if (isMoving)
         {
             isWalkMining = true;
-            heroAnimator?.MineWalk(CycleSpeed, 0);
+            heroAnimator?.MineWalk(CycleSpeed, elapsed: 0);
             return true;
         }
         isWalkMining = false;
         var offsetX = wall.Center.X - Object.WorldPosition.X;
         if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
-        heroAnimator?.Mine(CycleSpeed, 0);
+        heroAnimator?.Mine(CycleSpeed, elapsed: 0);
         return true;
     }
 
-    /// <summary>When the hero starts or stops walking during a cycle, continues the cycle with the other clip.</summary>
+    /// <summary>
+    /// When the hero starts or stops walking during a cycle, continues the cycle with the other clip. A walking hero doesn't hit walls that
+    /// are too hard, so he may have to stop mining.
+    /// </summary>
     private void SwitchPosture(bool isMoving)
     {
         if (isMoving == isWalkMining) return;
@@ -194,7 +201,7 @@ public sealed partial class HeroMiner : Component
             BounceOffWall(cell, before);
             return;
         }
-        clankCount = 0;
+        failedHitCount = 0;
         var broke = world.Damage(cell.X, cell.Y, Power);
         WallFx.Hit(cell, before.Type, controller.Direction);
         if (broke) WallFx.Break(cell, before.Type);
@@ -209,22 +216,22 @@ public sealed partial class HeroMiner : Component
         if (broke) WallBroken?.Invoke(cell, before);
     }
 
-    /// <summary>Shows a failed hit on a wall that is too hard. After <see cref="MaxClanks"/> of them, the hero gives up on the wall.</summary>
+    /// <summary>Shows a failed hit on a wall that is too hard. After <see cref="FailedHitsUntilGivingUp"/> of them, the hero gives up on the wall.</summary>
     private void BounceOffWall(CellPos cell, CellData wall)
     {
         var hero = Object.WorldPosition;
         WallFx.Clank(cell, wall.Type, hero);
         GameSfx.Play("clank");
         GameSfx.Buzz(10);
-        clankCount++;
+        failedHitCount++;
         if (FieldText.Instance is { } texts && !texts.HasTag(HardWallTextTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardWallTextTag);
-        if (clankCount % MaxClanks == 0)
+        if (failedHitCount % FailedHitsUntilGivingUp == 0)
         {
-            refusedWall = cell;
+            abandonedWall = cell;
             ShowWhatWallNeeds(cell, wall);
         }
-        Clanked?.Invoke(cell, clankCount);
+        Clanked?.Invoke(cell, failedHitCount);
     }
 
     private void ShowWhatWallNeeds(CellPos cell, CellData wall)

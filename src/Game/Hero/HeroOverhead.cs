@@ -18,7 +18,7 @@ public sealed class HeroOverhead : Component
     private const float CellPx = GameUnits.HtmlCellPx;
 
     /// <summary>Speed at which the dashes of the ring move.</summary>
-    private const float DashPxPerSecond = 32;
+    private const float RingDashPxPerSecond = 32;
 
     private static readonly Color BarBackColor = Color.Black.WithAlpha(0.6f);
     private static readonly Color HealthColor = BossPaint.C("#7ad46a"), LostHealthColor = BossPaint.C("#ffb3a8"), ManaColor = BossPaint.C("#4f9dff");
@@ -35,11 +35,11 @@ public sealed class HeroOverhead : Component
 
     private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
 
-    /// <summary>Radius of the ring, in design pixels.</summary>
+    /// <summary>Radius of the ring that shows how far the hero's attacks reach, in design pixels.</summary>
     public float ReachPx => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
 
-    /// <summary>Height of the bars and the message above the hero's head, in cells. A lantern that floats there has to move up by this.</summary>
-    public float OverheadHeight => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
+    /// <summary>Height that the bars and the message above the hero's head need now, in cells. His lantern has to float higher by this.</summary>
+    public float BarsAndMessageHeight => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
 
     private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };
 
@@ -78,7 +78,7 @@ public sealed class HeroOverhead : Component
     private void DrawRing(Vector2 at)
     {
         ring!.Object.WorldPosition = at;
-        if (BossFight.Fighting && BossFight.Instance?.Core is { Over: false, WakeT: <= 0, HeroOff: false } boss)
+        if (GetFightingBoss() is { } boss)
         {
             var isInReach = boss.CanHit && IsBossInReach(boss, at);
             ring.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
@@ -90,9 +90,13 @@ public sealed class HeroOverhead : Component
         RangeRings.Apply(ring, ReachPx, 3, 8, 8, GetDashOffset(8 + 8), Color.Clear);
     }
 
+    /// <summary>Returns the boss that fights the hero now, or null. A boss that is still waking up or walks home doesn't fight.</summary>
+    private static BossCore? GetFightingBoss() =>
+        BossFight.Fighting && BossFight.Instance?.Core is { Over: false, WakeT: <= 0, HeroOff: false } boss ? boss : null;
+
     /// <summary>Returns how far the dashes of the ring have moved.</summary>
     /// <param name="patternLength">Length of a dash and the gap after it, in design pixels.</param>
-    private static float GetDashOffset(float patternLength) => Clock.Time.GetWrappedDistance(DashPxPerSecond, patternLength);
+    private static float GetDashOffset(float patternLength) => Clock.Time.GetWrappedDistance(RingDashPxPerSecond, patternLength);
 
     /// <summary>Returns whether the boss's body touches the ring on the ground.</summary>
     private bool IsBossInReach(BossCore boss, Vector2 at)
@@ -116,12 +120,18 @@ public sealed class HeroOverhead : Component
         if (!HoldsStaff || GameField.Instance?.Mana is not { } mana) return;
         FillRect(layer, at.X - 42, at.Y + 112, 84, 8, BarBackColor);
         FillRect(layer, at.X - 40, at.Y + 114, 80 * GetShare(mana.Cur, MathF.Max(mana.Max, 1)), 5, ManaColor);
-        if (!IsOutOfMana) return;
-        // The message moves up and down a little, and fades out at its end.
-        var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.GetWave(5));
-        layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, BubbleColor.Fade(alpha));
+        if (IsOutOfMana) DrawNoManaMessage(layer, at, secondsLeft: mana.EmptyT);
+    }
+
+    /// <summary>Draws a bubble with the message that the mana isn't sufficient. It moves up and down a little, and fades out at its end.</summary>
+    private void DrawNoManaMessage(BossPaint.Layer layer, Vector2 at, float secondsLeft)
+    {
+        const float TextHeight = 19;
+        var (alpha, bob) = (MathF.Min(3 * secondsLeft, 1), 3 * Clock.Time.GetWave(5));
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, BubbleColor.Fade(alpha));
         OverlayLayout.Reserve(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
-        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleTextColor.Fade(alpha));
+        // The middle of the bubble is at 166. Text begins at the lower edge of its letters, so it has to be a little lower.
+        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * TextHeight, TextHeight, BubbleTextColor.Fade(alpha));
     }
 
     private static float GetShare(float value, float max) => Math.Clamp(value / max, 0, 1);

@@ -19,21 +19,21 @@ public sealed partial class HeroStats
 
     private const float ToastSeconds = 1.7f;
 
-    private double leavingBonusUntil, blessUntil;
+    private double campExitBonusUntil, blessingUntil;
     private bool? wasInCamp;
     /// <summary>Bit i is set while potion i of <see cref="TrainBalance.Potions"/> changes the hero's values.</summary>
-    private int activePotions;
+    private int activePotionBits;
 
     /// <summary>True while the bonus for leaving the camp lasts.</summary>
-    public bool TripOn => leavingBonusUntil > Clock.RealTime;
+    public bool TripOn => campExitBonusUntil > Clock.RealTime;
 
-    public bool BlessOn => blessUntil > Clock.RealTime;
+    public bool BlessOn => blessingUntil > Clock.RealTime;
 
     /// <summary>Remaining seconds of the bonus for leaving the camp.</summary>
-    public float TripLeft => GetSecondsLeft(leavingBonusUntil);
+    public float TripLeft => GetSecondsLeft(campExitBonusUntil);
 
     /// <summary>Remaining seconds of the blessing.</summary>
-    public float BlessLeft => GetSecondsLeft(blessUntil);
+    public float BlessLeft => GetSecondsLeft(blessingUntil);
 
     private static float GetSecondsLeft(double until) => (float)Math.Max(until - Clock.RealTime, 0);
 
@@ -41,56 +41,59 @@ public sealed partial class HeroStats
     {
         if (GameField.Instance is not { } field) return;
         var isInCamp = field.InCampArea(Object.WorldPosition);
-        var isLeaving = wasInCamp == true && !isInCamp;
+        var hasLeftCamp = wasInCamp == true && !isInCamp;
         wasInCamp = isInCamp;
 
         // Read the clock once, because it moves within a frame. Effects that begin together must also end together.
         var now = Clock.RealTime;
-        var leavingMessage = UpdateLeavingBonus(isLeaving, now);
-        var blessingMessage = UpdateBlessing(isLeaving, now);
+        UpdateCampExitBonus(hasLeftCamp, now, out var exitBonusMessage);
+        UpdateBlessing(hasLeftCamp, now, out var blessingMessage);
 
-        if (leavingMessage != null) ShowToast(leavingMessage);
+        if (exitBonusMessage != null) ShowToast(exitBonusMessage);
         if (blessingMessage == null) return;
         // Both effects begin together and last equally long, so there are often two messages. Show the second one later.
-        if (leavingMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, 1.4f));
+        if (exitBonusMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, 1.4f));
         else ShowToast(TextIcon.Bless + blessingMessage);
     }
 
-    /// <summary>Starts or ends the bonus for leaving the camp. Returns a message for the player, or null when nothing has changed.</summary>
-    private string? UpdateLeavingBonus(bool isLeaving, double now)
+    /// <summary>Starts or ends the bonus for leaving the camp.</summary>
+    /// <param name="message">A message for the player, or null when nothing has changed.</param>
+    private void UpdateCampExitBonus(bool hasLeftCamp, double now, out string? message)
     {
-        var startMessage = isLeaving ? StartLeavingBonus(now) : null;
-        if (startMessage != null) return startMessage;
-        return TryEndBuff(ref leavingBonusUntil, now) ? Loc.Get("hero_trip_end") : null;
+        if (hasLeftCamp && TryStartCampExitBonus(now, out message)) return;
+        message = TryEndBuff(ref campExitBonusUntil, now) ? Loc.Get("hero_trip_end") : null;
     }
 
-    /// <summary>Starts or ends the blessing. Returns a message for the player, or null when nothing has changed.</summary>
-    private string? UpdateBlessing(bool isLeaving, double now)
+    /// <summary>Starts or ends the blessing.</summary>
+    /// <param name="message">A message for the player, or null when nothing has changed.</param>
+    private void UpdateBlessing(bool hasLeftCamp, double now, out string? message)
     {
-        if (isLeaving && UserDataManager.Instance.Data.Camp.BlessPending) return StartBlessing(now);
-        return TryEndBuff(ref blessUntil, now) ? Loc.Get("hero_bless_end") : null;
+        if (hasLeftCamp && UserDataManager.Instance.Data.Camp.BlessPending) StartBlessing(now, out message);
+        else message = TryEndBuff(ref blessingUntil, now) ? Loc.Get("hero_bless_end") : null;
     }
 
-    /// <summary>Starts the bonus for leaving the camp. Returns null when the camp's level is too low for one.</summary>
-    private string? StartLeavingBonus(double now)
+    /// <summary>Starts the bonus for leaving the camp. Returns false when the camp's level is too low for one.</summary>
+    private bool TryStartCampExitBonus(double now, out string? message)
     {
+        message = null;
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
-        if (atk <= 0 && hp <= 0) return null;
-        leavingBonusUntil = now + TripSec;
+        if (atk <= 0 && hp <= 0) return false;
+        campExitBonusUntil = now + TripSec;
         isDirty = true;
         var parts = new List<string>();
         if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", RoundToInt(atk * 100)));
         if (hp > 0) parts.Add(Loc.Get("hero_buff_hp", RoundToInt(hp * 100)));
-        return Loc.Get("hero_trip_start", RoundToInt(TripSec / 60), string.Join(" · ", parts));
+        message = Loc.Get("hero_trip_start", RoundToInt(TripSec / 60), string.Join(" · ", parts));
+        return true;
     }
 
-    private string StartBlessing(double now)
+    private void StartBlessing(double now, out string message)
     {
         UserDataManager.Instance.Data.Camp.BlessPending = false;
         UserDataManager.Instance.Save();
-        blessUntil = now + BlessSec;
+        blessingUntil = now + BlessSec;
         isDirty = true;
-        return Loc.Get("hero_bless_start", RoundToInt(BlessSec / 60), RoundToInt(BlessAtk * 100));
+        message = Loc.Get("hero_bless_start", RoundToInt(BlessSec / 60), RoundToInt(BlessAtk * 100));
     }
 
     /// <summary>Ends an effect when its time is over. Returns whether it ended.</summary>
@@ -115,12 +118,13 @@ public sealed partial class HeroStats
     private void TickPotions(float dt)
     {
         if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);
-        var newActivePotions = 0;
+        // Calculate the hero's values again only when this set of potions changes.
+        var newPotionBits = 0;
         var potions = TrainBalance.Potions;
         for (var i = 0; i < potions.Length; i++)
-            if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) newActivePotions |= 1 << i;
-        if (newActivePotions == activePotions) return;
-        activePotions = newActivePotions;
+            if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) newPotionBits |= 1 << i;
+        if (newPotionBits == activePotionBits) return;
+        activePotionBits = newPotionBits;
         isDirty = true;
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class HeroStats : Component
     /// <summary>Limits of the walking speed, in design pixels per second.</summary>
     private const float MinPxPerSecond = 120, MaxPxPerSecond = 720;
     /// <summary>Factor for the main value of shiny gear.</summary>
-    private const float ShinyFactor = 1.1f;
+    private const float ShinyGearFactor = 1.1f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
@@ -87,6 +87,8 @@ public sealed partial class HeroStats : Component
         if (!UserDataManager.Instance.IsLoaded) return;
         lastCampLevel = UserDataManager.Instance.Data.Camp.Lv;
         var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
+        // Collect the options of the accessories in slots 1 and 2, and of all other gear. An option is an additional effect, such as "crit" for
+        // critical hits.
         accessoryOptions.Clear();
         AccOpts(AccBalance.Worn(1), accessoryOptions);
         AccOpts(AccBalance.Worn(2), accessoryOptions);
@@ -94,6 +96,7 @@ public sealed partial class HeroStats : Component
         allOptions.AddRange(weapon?.Opts ?? []);
         allOptions.AddRange(armor?.Opts ?? []);
         allOptions.AddRange(accessoryOptions);
+        // Training and potions have options, too.
         TrainBalance.ExtraOpts(allOptions);
 
         AtkRate = GetFactor("aspd");
@@ -107,13 +110,14 @@ public sealed partial class HeroStats : Component
         DashOn = accessoryOptions.Exists(static o => o.Id == "dash");
         DashCooldown = MathF.Max(Sum(accessoryOptions, "dash") + DashBase, DashMin);
 
+        // The camp's level makes the hero stronger, and even more for some time after he has left the camp. All these numbers are shares.
         CampLevels.Buff(lastCampLevel, out var campAtk, out var campHp);
-        float tripAtk = 0, tripHp = 0;
-        if (TripOn) CampLevels.Trip(lastCampLevel, out tripAtk, out tripHp);
+        float campExitAtk = 0, campExitHp = 0;
+        if (TripOn) CampLevels.Trip(lastCampLevel, out campExitAtk, out campExitHp);
         var attack = RoundToInt(GetFactor("atk") * WeaponAttack(weapon));
-        Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + tripAtk + (BlessOn ? BlessAtk : 0))));
+        Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + campExitAtk + (BlessOn ? BlessAtk : 0))));
         var hp = RoundToInt((ArmorHp(armor) + BaseHp) * GetFactor("hp"));
-        MaxHp = Math.Max(1, RoundToInt(hp * (campHp + 1 + tripHp)));
+        MaxHp = Math.Max(1, RoundToInt(hp * (campHp + 1 + campExitHp)));
         ApplyToHero(isNewHero);
     }
 
@@ -198,7 +202,7 @@ public sealed partial class HeroStats : Component
     private float GetFactor(string id) => Sum(allOptions, id) / 100 + 1;
 
     private static int AddShinyBonus(int stat, GearItem? piece) =>
-        piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyFactor) : stat;
+        piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyGearFactor) : stat;
 
     // Halves are rounded to the nearest even number.
     private static int RoundToInt(float value) => (int)MathF.Round(value);

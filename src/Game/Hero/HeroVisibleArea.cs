@@ -11,12 +11,12 @@ public static class HeroVisibleArea
 {
     /// <summary>Distance from the hero's middle to the left and right edge of the area.</summary>
     private const float HalfWidthCells = 0.6f;
-    /// <summary>Height of the lower edge above the hero's position. Negative, because the edge is below it.</summary>
+    /// <summary>Height of the area's lower edge above the hero's feet. Negative, because the edge is below them.</summary>
     private const float BottomOffsetCells = -0.15f;
-    /// <summary>Height of the upper edge above the hero's position.</summary>
+    /// <summary>Height of the area's upper edge above the hero's feet.</summary>
     private const float TopOffsetCells = 1.65f;
 
-    /// <summary>Empty without a hero, and while a cutscene hides him.</summary>
+    /// <summary>The area that texts and buttons must not cover. It is empty without a hero, and while a cutscene hides him.</summary>
     public static Rect Area
     {
         get

@@ -54,10 +54,12 @@ internal sealed class MeshBatch
     public void Arc(Vector2 center, float rx, float ry, float startAngle, float endAngle, float width, Color col, int segmentCount)
     {
         if (startAngle >= endAngle || width <= 0) return;
+        // Without a given number, use enough straight pieces to look round.
         if (segmentCount <= 0) segmentCount = Math.Max((int)MathF.Ceiling((endAngle - startAngle) / MaxAngleStep), 2);
         Span<Point> points = stackalloc Point[segmentCount + 1];
         for (var i = 0; i <= segmentCount; i++)
         {
+            // The angle grows clockwise, so y is negated.
             var (sin, cos) = MathF.SinCos(startAngle + (endAngle - startAngle) * i / segmentCount);
             points[i] = new Point(center + new Vector2(cos * rx, -sin * ry), width, col);
         }
@@ -76,6 +78,7 @@ internal sealed class MeshBatch
             var corner = mesh.AddVertex(point.Position - side, point.Color);
             mesh.AddVertex(point.Position + side, point.Color);
             if (i == 0) continue;
+            // Connect the two corners at this point with the two at the previous one.
             mesh.AddTriangle(corner - 2, corner - 1, corner + 1);
             mesh.AddTriangle(corner - 2, corner + 1, corner);
         }

@@ -7,13 +7,13 @@ public sealed partial class SlashFx
 {
     private const float SpinRadiusX = 110, SpinRadiusY = 32;
     private const int SpinPieceCount = 12;
-    /// <summary>Length of a piece, in radians.</summary>
-    private const float SpinPieceAngle = 0.17f;
+    /// <summary>The arc of a spinning blade is drawn in pieces of this length.</summary>
+    private const float RadiansPerSpinPiece = 0.17f;
 
     /// <summary>
     /// Two samples of the blade belong to different attacks when more seconds than this lie between them. Frames are always shorter.
     /// </summary>
-    private const float NewTrailGap = 0.05f;
+    private const float NewTrailAfterSeconds = 0.05f;
 
     /// <summary>A fast blade turns far within a frame. The curve between two samples is drawn in this number of straight steps.</summary>
     private const int CurveSteps = 4;
@@ -33,31 +33,42 @@ public sealed partial class SlashFx
             // A wide, faint band, a stronger one on it, and a thin white line on top.
             for (var i = 0; i < SpinPieceCount; i++)
             {
-                DrawSpinPiece(arc, i, 23, 23, arc.Color, 0.22f);
-                DrawSpinPiece(arc, i, 0, 23, arc.Color, 0.6f);
+                DrawSpinPiece(arc, i, minWidth: 23, extraWidth: 23, arc.Color, 0.22f);
+                DrawSpinPiece(arc, i, minWidth: 0, extraWidth: 23, arc.Color, 0.6f);
             }
-            for (var i = 0; i < SpinPieceCount; i++) DrawSpinPiece(arc, i, 0, 6.5f, Color.White, 0.3f);
+            for (var i = 0; i < SpinPieceCount; i++) DrawSpinPiece(arc, i, minWidth: 0, extraWidth: 6.5f, Color.White, 0.3f);
         }
+        // The samples of one attack form one trail.
         var from = 0;
         while (from < trail.Count)
         {
-            // The samples of one attack form one trail.
-            var end = from + 1;
-            while (end < trail.Count && trail[end].Time - trail[end - 1].Time < NewTrailGap) end++;
+            var end = FindTrailEnd(from);
             SmoothTrail(from, end);
             DrawTrail();
             from = end;
         }
     }
 
-    /// <summary>Draws one of the pieces that follow the blade. Each piece is thinner and fainter than the one before.</summary>
-    private void DrawSpinPiece(in SpinArc arc, int index, float width, float taper, Color col, float alpha)
+    /// <summary>Returns the index after the last sample that belongs to the same attack as this one.</summary>
+    private int FindTrailEnd(int from)
     {
-        var to = arc.Angle - SpinPieceAngle * index;
+        var end = from + 1;
+        while (end < trail.Count && trail[end].Time - trail[end - 1].Time < NewTrailAfterSeconds) end++;
+        return end;
+    }
+
+    /// <summary>Draws one of the pieces that follow the blade. Each piece is thinner and fainter than the one before.</summary>
+    /// <param name="index">0 for the piece directly behind the blade.</param>
+    /// <param name="minWidth">The pieces never get thinner than this.</param>
+    /// <param name="extraWidth">Additional width of the first piece. The others have less and less of it.</param>
+    private void DrawSpinPiece(in SpinArc arc, int index, float minWidth, float extraWidth, Color col, float alpha)
+    {
+        var to = arc.Angle - RadiansPerSpinPiece * index;
         if (to <= 0) return;
-        var from = MathF.Max(arc.Angle - SpinPieceAngle * (index + 1), 0);
+        var from = MathF.Max(arc.Angle - RadiansPerSpinPiece * (index + 1), 0);
         var strength = (1 - index / (float)SpinPieceCount) * arc.Opacity;
-        var pieceWidth = (width + taper * (1 - index / 14f)) / CellPx;
+        // Dividing by more than the number of pieces leaves the last piece a little of its width.
+        var pieceWidth = (minWidth + extraWidth * (1 - index / (SpinPieceCount + 2f))) / CellPx;
         swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / CellPx, SpinRadiusY / CellPx, from, to, pieceWidth, col.WithAlpha(alpha * strength), 0);
     }
 
@@ -68,15 +79,16 @@ public sealed partial class SlashFx
         curve.Add(trail[from]);
         for (var i = from + 1; i < end; i++)
         {
-            var (a, b, c, d) = (trail[Math.Max(i - 2, from)], trail[i - 1], trail[i], trail[Math.Min(i + 1, end - 1)]);
+            // The curve goes from the previous sample to the current one. The samples before and after these two decide how it bends.
+            var (before, previous, current, next) = (trail[Math.Max(i - 2, from)], trail[i - 1], trail[i], trail[Math.Min(i + 1, end - 1)]);
             for (var step = 1; step < CurveSteps; step++)
             {
                 var u = (float)step / CurveSteps;
-                var inner = InterpolateCurve(a.Inner, b.Inner, c.Inner, d.Inner, u);
-                var outer = InterpolateCurve(a.Outer, b.Outer, c.Outer, d.Outer, u);
-                curve.Add(new BladeSample(inner, outer, b.Time + (c.Time - b.Time) * u, c.Color));
+                var inner = InterpolateCurve(before.Inner, previous.Inner, current.Inner, next.Inner, u);
+                var outer = InterpolateCurve(before.Outer, previous.Outer, current.Outer, next.Outer, u);
+                curve.Add(new BladeSample(inner, outer, previous.Time + (current.Time - previous.Time) * u, current.Color));
             }
-            curve.Add(c);
+            curve.Add(current);
         }
     }
 
@@ -87,15 +99,18 @@ public sealed partial class SlashFx
     /// <summary>Draws the trail of one attack: its two edges, a coloured area between them, and a white shine at the outer edge.</summary>
     private void DrawTrail()
     {
+        // The older a sample is, the weaker it is: its colours fade, and the trail becomes narrower towards the tip of the blade.
         innerEdge.Clear();
         outerEdge.Clear();
         foreach (var sample in curve)
         {
             var strength = GetStrength(sample);
             var (width, col) = (23 * strength / CellPx, sample.Color.WithAlpha(0.2f * strength));
-            innerEdge.Add(new(GetPointOnBlade(sample, 0.25f + 0.75f * strength), width, col));
+            innerEdge.Add(new(GetPointOnBlade(sample, GetTrailWidth(strength)), width, col));
             outerEdge.Add(new(sample.Outer, width, col));
         }
+        // Width of the white shine at the outer edge, as a share of the blade.
+        const float ShineWidth = 0.35f;
         swingMesh.Strip(innerEdge);
         swingMesh.Strip(outerEdge);
         for (var i = 1; i < curve.Count; i++)
@@ -103,16 +118,19 @@ public sealed partial class SlashFx
             var (older, newer) = (curve[i - 1], curve[i]);
             var (olderStrength, newerStrength) = (GetStrength(older), GetStrength(newer));
             if (newerStrength <= 0) continue;
-            swingMesh.Quad(GetPointOnBlade(older, 0.25f + 0.75f * olderStrength), older.Outer,
-                newer.Outer, GetPointOnBlade(newer, 0.25f + 0.75f * newerStrength), newer.Color.WithAlpha(0.45f * newerStrength));
+            swingMesh.Quad(GetPointOnBlade(older, GetTrailWidth(olderStrength)), older.Outer,
+                newer.Outer, GetPointOnBlade(newer, GetTrailWidth(newerStrength)), newer.Color.WithAlpha(0.45f * newerStrength));
             // A narrower white band makes the outer edge shine.
-            swingMesh.Quad(GetPointOnBlade(older, 0.35f * olderStrength), older.Outer,
-                newer.Outer, GetPointOnBlade(newer, 0.35f * newerStrength), Color.White.WithAlpha(0.3f * newerStrength));
+            swingMesh.Quad(GetPointOnBlade(older, ShineWidth * olderStrength), older.Outer,
+                newer.Outer, GetPointOnBlade(newer, ShineWidth * newerStrength), Color.White.WithAlpha(0.3f * newerStrength));
         }
     }
 
     /// <summary>Returns how visible a sample still is: 1 when it is new, 0 when it disappears.</summary>
     private float GetStrength(in BladeSample sample) => MathF.Max(1 - (time - sample.Time) / TrailSeconds, 0);
+
+    /// <summary>Returns how much of the blade's length the trail still covers, measured from the tip.</summary>
+    private static float GetTrailWidth(float strength) => 0.25f + 0.75f * strength;
 
     /// <summary>Returns a point of the blade, from its outer end (0) to its inner end (1).</summary>
     private static Vector2 GetPointOnBlade(in BladeSample sample, float share) => Vector2.Lerp(sample.Outer, sample.Inner, share);
@@ -157,6 +175,7 @@ public sealed partial class SlashFx
     {
         var alpha = 1 - progress;
         var (sin, cos) = MathF.SinCos(angle);
+        // The sparks form a flat circle, because the ground is seen at an angle.
         var ray = new Vector2(cos, 0.7f * sin) * hit.RadiusPx / CellPx;
         var (from, to) = (hit.Position + ray * (0.2f + 0.6f * progress), hit.Position + ray * (0.45f + 0.55f * progress));
         hitMesh.Line(from, to, (1.6f + 9.7f * alpha) / CellPx, hit.Color.WithAlpha(alpha));

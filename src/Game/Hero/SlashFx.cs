@@ -17,6 +17,7 @@ public sealed partial class SlashFx : Component
     private const float WaveSeconds = 0.45f;
     private const float FlashSeconds = 0.16f;
     private const float SparkSeconds = 0.22f;
+    private const float SpinFadeSeconds = 0.12f;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -46,14 +47,14 @@ public sealed partial class SlashFx : Component
     public Material VertexMaterial { get; } = new("Lampwarren/SpriteDefault", "SlashFx");
 
     /// <summary>Adds the present position of the blade to its trail.</summary>
-    /// <param name="t">Time since the attack began, in seconds at normal speed.</param>
-    /// <param name="window">Start (X) and end (Y) of the time in which the blade leaves a trail.</param>
+    /// <param name="attackTime">Time since the attack began, in seconds at normal speed.</param>
+    /// <param name="trailTimes">The blade leaves a trail only between these times.</param>
     /// <param name="mid">Middle of the blade.</param>
     /// <param name="tip">Tip of the blade.</param>
     /// <param name="col">Colour of the trail.</param>
-    public void Record(float t, Vector2 window, Vector2 mid, Vector2 tip, Color col)
+    public void Record(float attackTime, (float Start, float End) trailTimes, Vector2 mid, Vector2 tip, Color col)
     {
-        if (t < window.X || t > window.Y) return;
+        if (attackTime < trailTimes.Start || attackTime > trailTimes.End) return;
         // While the game is paused, the blade doesn't move. Don't add the same position again.
         if (trail.Count > 0 && trail[^1].Time >= time) return;
         // Make the trail a little longer than the blade at both ends.
@@ -63,15 +64,16 @@ public sealed partial class SlashFx : Component
     /// <summary>Shows the arc of a blade that goes once around the hero.</summary>
     /// <param name="heroFeet">The hero's position.</param>
     /// <param name="dir">−1 when the hero looks left, otherwise 1.</param>
-    /// <param name="t">Time since the attack began, in seconds at normal speed.</param>
-    /// <param name="window">Start (X) and end (Y) of the time in which the blade goes around.</param>
+    /// <param name="attackTime">Time since the attack began, in seconds at normal speed.</param>
+    /// <param name="spinTimes">The blade goes around between these times.</param>
     /// <param name="col">Colour of the arc.</param>
-    public void Spin(Vector2 heroFeet, int dir, float t, Vector2 window, Color col)
+    public void Spin(Vector2 heroFeet, int dir, float attackTime, (float Start, float End) spinTimes, Color col)
     {
         // The arc grows with the turn of the blade, and fades after it.
-        var fade = t < window.Y ? 1 : 1 - (t - window.Y) / 0.12f;
-        var turn = Math.Clamp((t - window.X) / (window.Y - window.X), 0, 1);
-        spinArc = fade > 0 && t >= window.X
+        var (start, end) = spinTimes;
+        var fade = attackTime < end ? 1 : 1 - (attackTime - end) / SpinFadeSeconds;
+        var turn = Math.Clamp((attackTime - start) / (end - start), 0, 1);
+        spinArc = fade > 0 && attackTime >= start
             ? new SpinArc(heroFeet + new Vector2(8 * dir, 45) / CellPx, dir, turn * MathF.Tau, fade, col)
             : null;
     }
@@ -96,9 +98,11 @@ public sealed partial class SlashFx : Component
         flash.Order = hitOrder + 1;
         flash.Object.WorldPosition = position;
         flash.Object.IsActive = true;
-        hits.Add(new Hit(position, (isFinal ? 114 : 78) * scale, FlashSeconds, Color.White) { Sprite = flash });
+        // The last stage of the combo has a larger flash, and more and longer sparks.
+        var (flashRadiusPx, sparkRadiusPx, sparkCount) = isFinal ? (114, 146, 9) : (78, 101, 6);
+        hits.Add(new Hit(position, flashRadiusPx * scale, FlashSeconds, Color.White) { Sprite = flash });
 
-        var sparks = new Hit(position, (isFinal ? 146 : 101) * scale, SparkSeconds, color) { RayCount = isFinal ? 9 : 6 };
+        var sparks = new Hit(position, sparkRadiusPx * scale, SparkSeconds, color) { RayCount = sparkCount };
         for (var i = 0; i < sparks.RayCount; i++)
             sparks.RayAngles[i] = (float)i / sparks.RayCount * MathF.Tau + Rand.Looks.NextFloat(-0.25f, 0.25f);
         hits.Add(sparks);
@@ -166,16 +170,17 @@ public sealed partial class SlashFx : Component
     {
         const int Size = 64;
         const float Core = 0.45f;
+        var warm = Color.FromBytes(255, 250, 220);
         var texture = new Texture(Size, Size, "slash-flash");
         for (var y = 0; y < Size; y++)
         {
             for (var x = 0; x < Size; x++)
             {
-                var r = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), new Vector2(Size / 2f)) / (Size / 2f);
-                var warm = Color.FromBytes(255, 250, 220);
-                var color = r < Core
-                    ? Color.Lerp(Color.White, warm, r / Core).WithAlpha(0.95f - 0.45f * r / Core)
-                    : warm.WithAlpha(0.5f - 0.5f * Math.Clamp((r - Core) / (1 - Core), 0, 1));
+                // Distance from the middle: 1 at the edge of the sprite.
+                var distance = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), new Vector2(Size / 2f)) / (Size / 2f);
+                var color = distance < Core
+                    ? Color.Lerp(Color.White, warm, distance / Core).WithAlpha(0.95f - 0.45f * distance / Core)
+                    : warm.WithAlpha(0.5f - 0.5f * Math.Clamp((distance - Core) / (1 - Core), 0, 1));
                 texture[x, y] = color.ToPixel();
             }
         }
@@ -192,28 +197,29 @@ public sealed partial class SlashFx : Component
     /// <param name="Color">Colour of the arc.</param>
     private readonly record struct SpinArc(Vector2 Middle, int Side, float Angle, float Opacity, Color Color);
 
-    private struct Wave(Vector2 p, Color col)
+    private struct Wave(Vector2 position, Color color)
     {
-        public readonly Vector2 Position = p;
-        public readonly Color Color = col;
+        public readonly Vector2 Position = position;
+        public readonly Color Color = color;
         public float Age;
     }
 
     /// <summary>Either a flash, which has a sprite, or sparks, which have rays.</summary>
-    private struct Hit(Vector2 p, float r, float life, Color col)
+    private struct Hit(Vector2 position, float radiusPx, float duration, Color color)
     {
-        public readonly Vector2 Position = p;
-        public readonly float RadiusPx = r, Duration = life;
-        public readonly Color Color = col;
+        public readonly Vector2 Position = position;
+        public readonly float RadiusPx = radiusPx, Duration = duration;
+        public readonly Color Color = color;
         public float Age;
         public SpriteView? Sprite;
         public int RayCount;
         public RayAngles RayAngles;
     }
 
+    /// <summary>An array of nine angles that is stored inside a <see cref="Hit"/>.</summary>
     [System.Runtime.CompilerServices.InlineArray(9)]
     private struct RayAngles
     {
-        private float first;
+        private float firstAngle;
     }
 }

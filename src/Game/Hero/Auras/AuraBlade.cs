@@ -9,6 +9,9 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
 {
     private const float CellPx = GameUnits.HtmlCellPx;
 
+    /// <summary>The stars circle a point beyond the middle of the blade. Both numbers are shares of the blade's length.</summary>
+    private const float OrbitCenterShare = 0.62f, OrbitReachShare = 0.45f;
+
     private static readonly Color PaleBlue = Color.FromBytes(200, 215, 255), HaloColor = Color.FromBytes(150, 170, 255);
 
     public Vector2 Middle => (Hilt + Tip) / 2;
@@ -36,10 +39,13 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(9, 2 * i);
             var alpha = isInFront ? twinkle : 0.45f * twinkle;
             var across = new Vector2(-direction.Y, direction.X);
-            var at = Hilt + 0.62f * along + direction * (0.45f * length * cos) + across * (19 * sin / CellPx);
+            var at = Hilt + OrbitCenterShare * along + direction * (OrbitReachShare * length * cos) + across * (19 * sin / CellPx);
             DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / CellPx), 0, HaloColor.Fade(0.35f * alpha));
-            var dots = (int)MathF.Round(twinkle * (isInFront ? 5.2f : 3.8f) * 2.2f / 2);
-            list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(at), (i == 0 ? Color.White : PaleBlue).Fade(alpha));
+            // One pixel of the star's pixel art covers two design pixels.
+            var radiusPx = isInFront ? 5.2f : 3.8f;
+            var widthInArtPixels = (int)MathF.Round(twinkle * radiusPx * 2.2f / 2);
+            list.Sprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at),
+                (i == 0 ? Color.White : PaleBlue).Fade(alpha));
         }
     }
 }

@@ -15,6 +15,8 @@ internal sealed class AuraLights : Drawable
 {
     private const float CellPx = GameUnits.HtmlCellPx;
     private const int BehindHeroOrder = -500;
+    /// <summary>The two parts that are sorted separately: the glow behind the hero, and the shine on the item in his hand.</summary>
+    private const int GlowPart = 0, HeldItemPart = 1;
 
     private readonly RigView rig;
     private readonly RigNode heldItem;
@@ -33,20 +35,21 @@ internal sealed class AuraLights : Drawable
 
     protected override void Collect(SortList list)
     {
+        // The lights are close to the hero, so they are visible when his figure is.
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
         // A flame flickers in each frame. It must not do so while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
         var ground = Object.WorldPosition.Y;
-        // Part 0 is the glow behind the hero, part 1 the shine on the blade.
-        list.Add(this, BehindHeroOrder, ground, 0);
-        list.Add(this, (heldItem.SortingOrder ?? heldItem.Order) + 1, ground, 1);
+        list.Add(this, BehindHeroOrder, ground, GlowPart);
+        // The shine is drawn directly after the held item.
+        list.Add(this, (heldItem.SortingOrder ?? heldItem.Order) + 1, ground, HeldItemPart);
     }
 
     protected override void Draw(DrawList list, int part)
     {
         if (aura.Current is not { } kind) return;
         var strength = kind.GlowStrength * pulse;
-        if (part == 1)
+        if (part == HeldItemPart)
         {
             if (heldItem.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(heldItem), aura.GlowColor.Fade(strength * 0.55f * Color.A));
             return;

@@ -29,13 +29,16 @@ internal sealed class AuraSparks : Drawable
 
     protected override void Draw(DrawList list, int part)
     {
+        // The particles that the aura emits.
         aura.Cloud.Draw(list, Matrix3x2.Identity, Color.White);
         list.Material = Material.Additive;
         if (IsSwinging)
         {
+            // A flickering star at the tip of the blade. One pixel of its pixel art covers two design pixels.
             var glow = aura.GlowColor;
-            var dots = (int)MathF.Round((26 + 6 * aura.Clock.GetWave(30)) / 2);
-            list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
+            var starWidthPx = 26 + 6 * aura.Clock.GetWave(30);
+            var star = AuraShapes.Get(AuraShape.Star, (int)MathF.Round(starWidthPx / 2));
+            list.Sprite(star, Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
         }
         Blade.DrawOrbitingStars(list, aura, isInFront: true);
     }

@@ -8,6 +8,9 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>The aura of a special weapon that the hero holds.</summary>
 public sealed class WeaponAura : Component
 {
+    /// <summary><see cref="HeroGear.Blade"/> returns the tip and a point near the middle. This share of the blade is between them.</summary>
+    private const float MiddleToTipShare = 0.65f;
+
     private RigNode? heldItem;
     private HeroGear? gear;
     private WeaponAuraParticles? particles;
@@ -25,7 +28,8 @@ public sealed class WeaponAura : Component
     /// <summary>Changes the aura. With null, the weapon has no aura.</summary>
     public void SetKind(string? name)
     {
-        if (particles == null && name == null || rig == null) return;
+        var hasNothingToChange = particles == null && name == null;
+        if (hasNothingToChange || rig == null) return;
         if (particles == null)
         {
             particles = new WeaponAuraParticles();
@@ -36,12 +40,16 @@ public sealed class WeaponAura : Component
         if (particles.Current == null) SetVisible(false);
     }
 
-    /// <summary>Gets the colour that the aura gives to the trail of attacks. Returns false when the weapon's own colour counts.</summary>
+    /// <summary>
+    /// Gets the colour that the aura gives to the trail of attacks. Returns false when the aura has none, so that the weapon's own colour
+    /// is used.
+    /// </summary>
     public bool Trail(out Color color)
     {
         color = Color.White;
         if (particles?.Current is not { } kind) return false;
         if (kind.IsFlickering) color = Rand.Looks.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
+        // The hue is an angle from 0 to 360 degrees. It moves on by 420 degrees per second.
         else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
         else if (kind.SlashColors.Length > 0)
             color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(2.4, kind.SlashColors.Length));
@@ -58,21 +66,26 @@ public sealed class WeaponAura : Component
     protected override void OnLateUpdate()
     {
         if (particles?.Current == null) return;
-        gear ??= Object.Get<HeroGear>();
-        if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear?.Blade(out var mid, out var tip) != true)
-        {
-            SetVisible(false);
-            return;
-        }
-        SetVisible(true);
-        // HeroGear.Blade measures from the tip to a point at 35 % of the blade, so 65 % of its length lie between them.
-        var blade = new AuraBlade(tip - (tip - mid) / 0.65f, tip);
+        var isBladeVisible = TryGetVisibleBlade(out var blade);
+        SetVisible(isBladeVisible);
+        if (!isBladeVisible) return;
         particles.Tick(Clock.Delta, blade.Hilt, blade.Tip, Swinging);
         lights!.Blade = sparks!.Blade = blade;
         sparks.IsSwinging = Swinging;
     }
 
     protected override void OnDisabled() => SetVisible(false);
+
+    /// <summary>Finds both ends of the held blade. Returns false when the player can't see it.</summary>
+    private bool TryGetVisibleBlade(out AuraBlade blade)
+    {
+        blade = default;
+        gear ??= Object.Get<HeroGear>();
+        if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
+        if (!gear.Blade(out var middle, out var tip)) return false;
+        blade = new AuraBlade(tip - (tip - middle) / MiddleToTipShare, tip);
+        return true;
+    }
 
     private void SetVisible(bool isVisible)
     {
