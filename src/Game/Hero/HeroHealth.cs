@@ -72,11 +72,11 @@ public sealed partial class HeroHealth : Component
 
     /// <summary>Restores the hit points from a save.</summary>
     /// <param name="value">The saved hit points.</param>
-    /// <param name="missingHp">The saved value of <see cref="MissingHp"/>.</param>
-    public void Restore(float value, float missingHp = 0)
+    /// <param name="unhealedDamage">The saved value of <see cref="MissingHp"/>.</param>
+    public void Restore(float value, float unhealedDamage = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
-        hiddenDamage = MathF.Max(missingHp - (maxHp - hp), 0);
+        hiddenDamage = MathF.Max(unhealedDamage - (maxHp - hp), 0);
     }
 
     /// <summary>Changes the maximum. The hero is healed completely, or keeps his hit points as far as the new maximum allows.</summary>
@@ -104,10 +104,11 @@ public sealed partial class HeroHealth : Component
         else
         {
             // The maximum has fallen, and the hero keeps as many hit points as it allows. So a part of his damage doesn't show any more.
-            var remaining = MathF.Min(hp, maxHp);
             var decrease = -increase;
-            hiddenDamage += remaining - hp + decrease;
-            hp = remaining;
+            var remainingHp = MathF.Min(hp, maxHp);
+            var lostHp = hp - remainingHp;
+            hiddenDamage += decrease - lostHp;
+            hp = remainingHp;
         }
         HpLag = hp;
     }

@@ -180,6 +180,7 @@ public sealed partial class HeroStats : Component
         if (Instance == this) Instance = null;
     }
 
+    /// <summary>Gives the calculated values to the hero's other components. They measure in cells, not in design pixels.</summary>
     private void ApplyToHero(bool isNewHero)
     {
         if (combat != null)

@@ -21,6 +21,7 @@ public sealed partial class HeroLanternPower : Component
     /// <summary>True while monsters can't see the hero.</summary>
     public static bool Stealth { get; private set; }
 
+    /// <summary>The lantern whose power runs. It is updated in each frame, when the hero may have put on another one.</summary>
     public LanternBalance.Lantern? Worn { get; private set; }
 
     public HeroCombat? Combat { get; private set; }

@@ -11,8 +11,6 @@ namespace Lampwarren.Game.Hero.Staff;
 /// </summary>
 public abstract class SpellEntity
 {
-
-
     /// <summary>Position of the entity, or of the ground below it.</summary>
     public Vector2 Position;
 

@@ -25,7 +25,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
     };
 
     public override StaffPiece[] LoosePieces { get; } =
-        [new("staff-piece-butterfly-l", -6, 73, -1), new("staff-piece-butterfly-r", 7, 73, 1)];
+        [new("staff-piece-butterfly-l", X: -6, Y: 73, WingSide: -1), new("staff-piece-butterfly-r", X: 7, Y: 73, WingSide: 1)];
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {

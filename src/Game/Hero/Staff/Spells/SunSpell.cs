@@ -20,7 +20,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
 
     public override StaffMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value).
+        // Each point of a curve is (seconds, value). The hero trembles a little while the beam burns.
         Tilt = CreateCurve((0.1f, 0.1f), (RaisedTime, -0.1f), (SwingTime, -0.1f), (BeamStart, 1.15f), (BeamEnd, 1.15f), (CastEnd, 0.1f)),
         PawX = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, 0.68f, 0.72f, 1.04f, BeamEnd),
         PawY = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
