@@ -103,7 +103,7 @@ public sealed partial class FieldDarkness
     /// <summary>Draws the texture of the area in which lights brighten the night, and the plain night around it.</summary>
     private void DrawNightWithLights(DrawList list, Rect nightLightsArea, Rect view)
     {
-        // Around the lights, the night is plain.
+        // Outside of this area, the night is plain.
         Span<Rect> areasAround = stackalloc Rect[4];
         GetAreasAround(nightLightsArea, visibleArea, areasAround);
         foreach (var part in areasAround)
@@ -111,7 +111,7 @@ public sealed partial class FieldDarkness
             list.Clip = part;
             if (!part.IsEmpty) DrawNight(list, view);
         }
-        // Between them, it has holes. PrepareNightWithLights has drawn it there.
+        // Inside, lights cut holes into it. PrepareNightWithLights has drawn that part.
         list.Clip = nightLightsArea;
         list.Picture(nightTarget!, view, Matrix3x2.Identity, Color.White);
     }

@@ -74,7 +74,7 @@ public sealed partial class FieldDarkness
     {
         // Go along the strip from the centre of one fog pixel to the next, and join the parts that can be seen.
         var firstCenter = fogCorner.X + 0.5f;
-        // Where the part began that is being joined. NaN while the fog hides everything.
+        // Left end of the part that is being joined. NaN while the fog hides everything.
         var openingStart = float.NaN;
         for (var column = (int)MathF.Floor(left - firstCenter); ; column++)
         {
