@@ -13,6 +13,7 @@ public sealed partial class Monster
 {
     private const float WakeCheckIntervalSeconds = 0.2f;
     private const float SpawnDurationSeconds = 0.5f;
+    private const float NotGrowing = -1;
     private const float SlowedSpeedFactor = 0.3f;
 
     private float wakeCheckTimer;
@@ -53,11 +54,12 @@ public sealed partial class Monster
             return;
         }
         Face = heroAt.X < Position.X ? -1 : 1;
-        if (secondsSinceSpawn >= 0)
+        var isGrowingOutOfGround = secondsSinceSpawn >= 0;
+        if (isGrowingOutOfGround)
         {
             Animation = Anim.Idle;
             secondsSinceSpawn += dt;
-            if (secondsSinceSpawn > SpawnDurationSeconds) secondsSinceSpawn = -1;
+            if (secondsSinceSpawn > SpawnDurationSeconds) secondsSinceSpawn = NotGrowing;
             return;
         }
         var slow = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
@@ -66,7 +68,8 @@ public sealed partial class Monster
         slowSecondsLeft = MathF.Max(slowSecondsLeft - dt, 0);
 
         // Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
-        if ((isBossFight && !NoLoot) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
+        var isHelperOfBoss = NoLoot;
+        if ((isBossFight && !isHelperOfBoss) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
         {
             CalmDown();
             ReturnHome(field, dt, slow);
@@ -76,12 +79,13 @@ public sealed partial class Monster
         HurtHeroOnTouch(heroAt);
     }
 
-    /// <summary>Counts down stun and freeze. Returns true if they stop the monster in this frame; a sleeping monster just sleeps on.</summary>
+    /// <summary>Counts down stun and freeze. Returns true if the monster can't act in this frame because of them.</summary>
     private bool TickStunAndFreeze(float dt)
     {
         if (stunSecondsLeft <= 0 && freezeSecondsLeft <= 0) return false;
         stunSecondsLeft = MathF.Max(stunSecondsLeft - dt, 0);
         freezeSecondsLeft = MathF.Max(freezeSecondsLeft - dt, 0);
+        // A sleeping monster simply sleeps on. All others stand still.
         if (IsAsleep) return false;
         Animation = Anim.Idle;
         Z = 0;
@@ -93,8 +97,8 @@ public sealed partial class Monster
     {
         brain!.Calm();
         Ghosts.Clear();
-        Under = false;
-        Z = Hide = 0;
+        IsUnderground = false;
+        Z = BuriedShare = 0;
     }
 
     private void WakeIfHeroInSight(GameField field, Vector2 heroAt, float dt)
@@ -104,9 +108,12 @@ public sealed partial class Monster
         wakeCheckTimer = WakeCheckIntervalSeconds;
         var here = Position;
         if (Clock.Time < NoWakeUntil || Vector2.DistanceSquared(heroAt, here) > Sight * Sight) return;
-        if (!field.World!.LineClear(heroAt, here + new Vector2(0, 0.2f), 0.3f)) return;
+        var eyes = here + new Vector2(0, 0.2f);
+        if (!field.World!.LineClear(heroAt, eyes, step: 0.3f)) return;
         Wake();
-        if (!Site) WakeNeighbours(here);
+        // Each guard of a site wakes only when it sees the hero itself.
+        var isGuard = Site;
+        if (!isGuard) WakeNeighbours(here);
     }
 
     private void WakeNeighbours(Vector2 position)
@@ -114,6 +121,7 @@ public sealed partial class Monster
         for (var i = ActiveMonsters.Count - 1; i >= 0; i--)
         {
             var other = ActiveMonsters[i];
+            // Guards of a site and elites wake only when they see the hero themselves.
             if (other == this || !other.IsAsleep || other.IsDead || other.Site || other.grade != Grade.Mob) continue;
             if (Clock.Time < other.NoWakeUntil) continue;
             if (Vector2.DistanceSquared(other.Position, position) < WakeNear * WakeNear) other.Wake();
@@ -125,7 +133,7 @@ public sealed partial class Monster
     /// </summary>
     private void HurtHeroOnTouch(Vector2 heroAt)
     {
-        if (!brain!.BodyHits || Under || Hide >= 0.5f || Z > 0) return;
+        if (!brain!.BodyHits || IsUnderground || BuriedShare >= 0.5f || Z > 0) return;
         if (Vector2.Distance(heroAt, Position) < Stats.radius + HeroRadius && !WillChargeHit(heroAt))
             HitHero((int)MathF.Round(Stats.attack * Stats.contact));
     }
@@ -136,7 +144,7 @@ public sealed partial class Monster
     /// </summary>
     private bool WillChargeHit(Vector2 heroAt)
     {
-        var (from, to) = (Position, Position + brain!.RemainingCharge);
+        var (from, to) = (Position, Position + brain!.RemainingChargePath);
         return to != from && GroundGeometry.GetDistanceToLine(heroAt, from, to) < ChargeHitDistance;
     }
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters;
 public sealed partial class Monster
 {
     private const float AuraDurationSeconds = 0.15f;
-    private const float MinAuraFactor = 0.05f;
+    private const float MinAuraSpeedFactor = 0.05f;
 
     private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraAttackFactor = 1, auraMoveFactor = 1;
     private Instant auraUntil;
@@ -33,8 +33,10 @@ public sealed partial class Monster
     /// <param name="numberColor">Colour of the number, for damage of a special kind.</param>
     public void Damage(int amount, bool isHeavy, Vector2 from, float knockbackFactor, bool isCritical, Color? numberColor = null)
     {
-        if (!isInField || IsDead || Under) return;
-        if (grade == Grade.Mob && brain is { Winding: true }) knockbackFactor *= Stats.windKnock;
+        if (!isInField || IsDead || IsUnderground) return;
+        // An attack that is about to come can't be prevented by a hit. The monster hardly moves then.
+        var isWindingUp = brain is { Winding: true };
+        if (grade == Grade.Mob && isWindingUp) knockbackFactor *= Stats.windKnock;
         Hp -= amount;
         flash = 1;
         squash = isHeavy ? 1.3f : 1;
@@ -58,8 +60,8 @@ public sealed partial class Monster
     public void AuraSlow(float moveMul, float atkMul)
     {
         auraUntil = Clock.Time + AuraDurationSeconds;
-        auraMoveFactor = Math.Clamp(moveMul, MinAuraFactor, 1);
-        auraAttackFactor = Math.Clamp(atkMul, MinAuraFactor, 1);
+        auraMoveFactor = Math.Clamp(moveMul, MinAuraSpeedFactor, 1);
+        auraAttackFactor = Math.Clamp(atkMul, MinAuraSpeedFactor, 1);
     }
 
     public void HitHero(int amount)
@@ -79,8 +81,8 @@ public sealed partial class Monster
         secondsDead = 0;
         IsDead = true;
         Ghosts.Clear();
-        Under = false;
-        Z = Hide = 0;
+        IsUnderground = false;
+        Z = BuriedShare = 0;
         view?.HideAimMound();
         brain?.OnDeath();
         MonsterFx.Killed(this);

@@ -11,9 +11,12 @@ public sealed partial class Monster
         if (view == null || brain == null) return;
         var isActing = !IsDead && !IsAsleep;
         var slime = brain.Slime(out var slimeProgress);
+        // A slime that sleeps or dies stops hopping.
         if (!isActing && slime != SlimeAct.None) slime = SlimeAct.Idle;
         var isDashing = isActing && brain.Dashing;
         var attackFacing = isActing ? brain.AttackFacing : 0;
+        var isShaking = isActing && brain.Shivering && !IsUnderground;
+        var showsExclamationMark = isActing && brain.Winding && !IsUnderground;
         view.Render(new MobVisual
         {
             Age = Age,
@@ -21,7 +24,7 @@ public sealed partial class Monster
             Squash = squash,
             Alpha = IsDead ? MathF.Max(0, 1 - 2 * secondsDead) : 1,
             Z = Z,
-            Hide = Under ? 1 : Hide,
+            Hide = IsUnderground ? 1 : BuriedShare,
             Hp01 = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
             Lag01 = MaxHp > 0 ? shownHp / MaxHp : 0,
             Slime = slime,
@@ -31,10 +34,10 @@ public sealed partial class Monster
             Spawn = secondsSinceSpawn < 0 ? 1 : Math.Clamp(2 * secondsSinceSpawn, 0.05f, 1),
             Dir = attackFacing != 0 ? attackFacing : Face,
             IsMoving = Animation == Anim.Move,
-            Tell = isActing && brain.Shivering && !Under,
-            Alert = isActing && brain.Winding && !Under,
+            Tell = isShaking,
+            Alert = showsExclamationMark,
             Sleep = IsAsleep,
-            ShowHp = isActing && !Under && Hp < MaxHp,
+            ShowHp = isActing && !IsUnderground && Hp < MaxHp,
             Elite = grade == Grade.Elite,
             Dashing = isDashing,
             Emerging = isActing && brain.Emerging,

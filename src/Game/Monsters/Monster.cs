@@ -37,7 +37,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public const float ActiveY = 30;
     /// <summary>Seconds until a killed monster has faded.</summary>
     public const float DieTime = 0.5f;
-    private const float ChargePaddingCells = 10 / GameUnits.HtmlCellPx;
+    private const float ChargeHitMarginCells = 10 / GameUnits.HtmlCellPx;
 
     private static readonly List<Monster> ActiveMonsters = [];
     private static readonly StaticReset Resets = new(static () =>
@@ -60,8 +60,8 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// <summary>Hit points that the pale part of the health bar shows. They follow <see cref="Hp"/> slowly.</summary>
     private float shownHp;
     private float secondsDead;
-    /// <summary>Time since the monster began to grow out of the ground. −1 when it isn't growing.</summary>
-    private float secondsSinceSpawn = -1;
+    /// <summary>Seconds since the monster began to grow out of the ground, or <see cref="NotGrowing"/>.</summary>
+    private float secondsSinceSpawn = NotGrowing;
 
     /// <summary>Raised when any monster is killed.</summary>
     public static event Action<Monster>? Killed;
@@ -97,10 +97,16 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public float Z { get; set; }
 
     /// <summary>Share of the body that is in the ground, 0 to 1.</summary>
-    public float Hide { get; set; }
+    public float BuriedShare { get; set; }
+
+    /// <inheritdoc cref="BuriedShare"/>
+    public float Hide { get => BuriedShare; set => BuriedShare = value; }
 
     /// <summary>True while the monster is completely underground, where nothing can hit it.</summary>
-    public bool Under { get; set; }
+    public bool IsUnderground { get; set; }
+
+    /// <inheritdoc cref="IsUnderground"/>
+    public bool Under { get => IsUnderground; set => IsUnderground = value; }
 
     /// <summary>Identifies the spawn position. Null for monsters that other code has created, such as a boss's helpers.</summary>
     public string? SpawnId { get; set; }
@@ -137,7 +143,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public float Radius => Stats.radius;
 
     /// <summary>Distance on the ground at which a charge hits the hero.</summary>
-    public float ChargeHitDistance => Radius + HeroRadius + ChargePaddingCells;
+    public float ChargeHitDistance => Radius + HeroRadius + ChargeHitMarginCells;
 
     public float Height => view?.Height ?? PixelMobView.DefaultHeight;
 
@@ -145,7 +151,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public bool IsBoss => false;
 
-    public bool CanBeHit => isInField && !IsDead && !IsAsleep && !Under;
+    public bool CanBeHit => isInField && !IsDead && !IsAsleep && !IsUnderground;
 
     /// <summary>Returns the distance between two points on the ground, which is drawn flattened.</summary>
     public static float FlatDistance(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
@@ -170,9 +176,9 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         auraUntil = default;
         knockback = default;
         Animation = Anim.Idle;
-        Z = Hide = 0;
-        Under = false;
-        secondsSinceSpawn = -1;
+        Z = BuriedShare = 0;
+        IsUnderground = false;
+        secondsSinceSpawn = NotGrowing;
         Age = new Instant(Rand.Looks.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
         wakeCheckTimer = Rand.Rules.NextFloat(0, WakeCheckIntervalSeconds);

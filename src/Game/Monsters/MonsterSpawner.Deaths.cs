@@ -20,6 +20,7 @@ public sealed partial class MonsterSpawner
         records.Remove(record);
         (record.Owner as MonsterWave)?.CountKill();
         if (string.IsNullOrEmpty(record.Id)) return;
+        // Guards of a site never come back. All others are replaced after a while.
         if (record.Site) GameField.Instance?.Save?.AddDead(record.Id);
         else ScheduleRespawn(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
@@ -28,7 +29,7 @@ public sealed partial class MonsterSpawner
         deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
 
     /// <summary>Returns false while the monster of this spawn position has to stay dead. Otherwise forgets its death and returns true.</summary>
-    private bool TryForgetDeath(string id)
+    private bool TryEndRespawnDelay(string id)
     {
         if (deadMonsters.TryGetValue(id, out var death) && Clock.Time < death.RespawnAt) return false;
         deadMonsters.Remove(id);
@@ -40,12 +41,13 @@ public sealed partial class MonsterSpawner
     {
         if (deadMonsters.Count == 0) return;
         var visibleCells = field.FieldCamera?.GetVisibleCells(2) ?? default;
+        var minHeroDistance = far;
         idsToRespawn.Clear();
         foreach (var (id, death) in deadMonsters)
         {
             if (Clock.Time < death.RespawnAt || !spawnedChunks.Contains(death.Chunk)) continue;
             var cell = CellPos.FromPoint(death.Position);
-            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < far) continue;
+            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < minHeroDistance) continue;
             if (!BossFight.NearAwakeArena(death.Position)) idsToRespawn.Add(id);
         }
         foreach (var id in idsToRespawn)

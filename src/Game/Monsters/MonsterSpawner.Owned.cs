@@ -14,14 +14,14 @@ public sealed partial class MonsterSpawner
     /// <param name="owner">Object to which the monster belongs. Pass it to <see cref="CountOwned"/> to find the monster again.</param>
     public Monster? SpawnKid(RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
-        var region = FindRegion(WorldRegions.Get(regionId).Key);
-        return SpawnAwake(PickMob(region, FarFromJellyPools), region, pos, chunk, owner);
+        var region = FindRegion(regionId);
+        return SpawnAwake(PickMob(region, home: FarFromJellyPools), region, pos, chunk, owner);
     }
 
     /// <summary>Creates one of the named kinds if any of them lives in the region, otherwise a random monster of the region.</summary>
     public Monster? SpawnKidOf(string[] mobNames, RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
-        var region = FindRegion(WorldRegions.Get(regionId).Key);
+        var region = FindRegion(regionId);
         var matching = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
         if (matching.Length == 0) return SpawnKid(regionId, pos, chunk, owner);
         return SpawnAwake(PickRandom(matching), region, pos, chunk, owner);
@@ -34,10 +34,11 @@ public sealed partial class MonsterSpawner
     public Monster? SpawnRig(string rig, bool elite, RegionId regionId, Vector2 pos, object? owner)
     {
         var name = elite ? $"Monster_{rig}_Elite" : "Monster_" + rig;
-        foreach (var region in regions)
+        // The kind may live in another region than the one in which the monster appears.
+        foreach (var home in regions)
         {
-            var found = FindByName(region.mobs, name) ?? (region.elite?.Name == name ? region.elite : null);
-            if (found != null) return SpawnAwake(found, FindRegion(WorldRegions.Get(regionId).Key), pos, GetChunk(pos), owner);
+            var found = FindByName(home.mobs, name) ?? (home.elite?.Name == name ? home.elite : null);
+            if (found != null) return SpawnAwake(found, FindRegion(regionId), pos, GetChunk(pos), owner);
         }
         return null;
     }
@@ -45,14 +46,15 @@ public sealed partial class MonsterSpawner
     /// <summary>Creates a helper of a boss or an elite. If there is no template with this name, the helper is a slime of the region.</summary>
     public Monster? SpawnMinion(string templateName, RegionId regionId, Vector2 pos, object? owner)
     {
-        var home = FindRegion(WorldRegions.Get(regionId).Key);
         Template? found = null;
-        foreach (var region in regions)
+        // The kind may live in another region than the one in which the helper appears.
+        foreach (var home in regions)
         {
-            found = FindByName(region.slimes, templateName) ?? FindByName(region.mobs, templateName);
+            found = FindByName(home.slimes, templateName) ?? FindByName(home.mobs, templateName);
             if (found != null) break;
         }
-        return SpawnAwake(found ?? home?.slimes.FirstOrDefault(), home, pos, GetChunk(pos), owner, noLoot: true);
+        var region = FindRegion(regionId);
+        return SpawnAwake(found ?? region?.slimes.FirstOrDefault(), region, pos, GetChunk(pos), owner, noLoot: true);
     }
 
     public void RemoveOwned(object owner)
@@ -79,7 +81,7 @@ public sealed partial class MonsterSpawner
     }
 
     /// <summary>Number of monsters that belong to any owner.</summary>
-    internal int TotalOwnedCount => records.Count(static r => r.Owner != null);
+    internal int MonstersWithOwnerCount => records.Count(static r => r.Owner != null);
 
     /// <summary>Removes the monsters in an area. New ones appear there when the hero has left. Guards of sites stay.</summary>
     public void ClearNear(Func<Vector2, bool> isNear)
@@ -87,7 +89,9 @@ public sealed partial class MonsterSpawner
         for (var i = records.Count - 1; i >= 0; i--)
         {
             var record = records[i];
-            if (record.Site || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
+            var isGuard = record.Site;
+            if (isGuard || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
+            // Monsters that other code has created have no id. They don't come back.
             if (!string.IsNullOrEmpty(record.Id)) ScheduleRespawn(record, Clock.Time);
             Remove(i);
         }
@@ -111,6 +115,6 @@ public sealed partial class MonsterSpawner
         var record = AddRecord(template, pos, chunk, null, region, isAsleep: false);
         record.Owner = owner;
         record.NoLoot = noLoot;
-        return Attach(record);
+        return CreateMonsterFor(record);
     }
 }

@@ -10,23 +10,27 @@ namespace Lampwarren.Game.Monsters;
 // Decides which monsters a chunk contains, and where.
 public sealed partial class MonsterSpawner
 {
-    private const int MinFloorCells = 6;
+    private const int MinFloorCellsToSpawn = 6;
     private const int MaxPackTries = 16;
     private const int RandomPackTries = 12;
-    private const double MinDistanceFromPackCenter = 1.3;
+    private const double MinCellsFromPackCenter = 1.3;
     private const int MaxEliteTries = 8;
     private const float SlimeChance = 0.35f;
     private const float JellyPoolSlimeChance = 0.5f;
-    private const float JellyPoolRadiusCells = 100;
-    private const float JellyPoolGroupFactor = 1.3f;
-    private const float MinDistanceInPackCells = 0.8f;
+    private const float JellyPoolAreaRadiusCells = 100;
+    private const float JellyPoolGroupCountFactor = 1.3f;
+    private const float MinCellsBetweenPackMembers = 0.8f;
     // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
-    /// <summary>Number of seconds after the start of the game in which guards near the hero appear asleep.</summary>
-    private const float GracePeriodSeconds = 5;
-    /// <summary>Guards that appear in this time sleep for at least this number of seconds.</summary>
-    private const float GraceSleepSeconds = 3;
-    /// <summary>Guards that are farther away from the hero than this aren't affected.</summary>
-    private const float GraceRangeCells = 10;
+    /// <summary>Number of seconds that count as the start of the game.</summary>
+    private const float GameStartSeconds = 5;
+    /// <summary>A guard that appears near the hero at the start of the game sleeps for at least this number of seconds.</summary>
+    private const float GuardSleepAtStartSeconds = 3;
+    /// <summary>Only guards that are nearer to the hero than this sleep at the start of the game.</summary>
+    private const float GuardSleepRangeCells = 10;
+
+    // Channels for GetRandomShare. Groups, members of packs and attempts add their own number to them.
+    private const int EliteChanceChannel = 40, ElitePositionChannel = 41, PackChanceChannel = 200, PackSizeChannel = 300, PackAngleChannel = 400,
+        PackShiftXChannel = 500, PackShiftYChannel = 600, PackDistanceChannel = 700;
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
@@ -36,7 +40,7 @@ public sealed partial class MonsterSpawner
     private static readonly CellPos[] NeighbourOffsets =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
-    /// <summary>Open cells of the current chunk, as indices in its rows.</summary>
+    /// <summary>Open cells of the current chunk, each as x + y * ChunkSize. X and y count from the chunk's lower left corner.</summary>
     private readonly List<int> floorCells = [];
     private readonly List<Vector2> packPositions = [];
     private readonly List<FieldSites.Site> sites = [];
@@ -49,10 +53,11 @@ public sealed partial class MonsterSpawner
         floorCells.Clear();
         for (var index = 0; index < WorldGrid.ChunkSize * WorldGrid.ChunkSize; index++)
             if (IsOpenFloor(x0 + index % WorldGrid.ChunkSize, y0 + index / WorldGrid.ChunkSize)) floorCells.Add(index);
-        if (floorCells.Count < MinFloorCells) return;
+        if (floorCells.Count < MinFloorCellsToSpawn) return;
 
         SetDensityByCampLevel();
-        var groupFactor = IsNearJellyPools(middle) ? JellyPoolGroupFactor : 1;
+        var groupFactor = IsNearJellyPools(middle) ? JellyPoolGroupCountFactor : 1;
+        // There is one group for every perFloor open cells, but never more than maxPerChunk.
         var groups = Math.Min((int)MathF.Round(groupFactor * maxPerChunk), (int)MathF.Round(groupFactor * (floorCells.Count / perFloor)));
         for (var i = 0; i < groups; i++) SpawnGroup(chunk, i);
         SpawnElite(chunk);
@@ -63,6 +68,7 @@ public sealed partial class MonsterSpawner
     private void SetDensityByCampLevel()
     {
         var level = UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp.Lv : 1;
+        // Open cells for each group, largest number of groups in a chunk, chance of a pack, smallest and largest pack.
         (perFloor, maxPerChunk, pack, packSize) = level switch
         {
             <= 3 => (30, 10, 0.15f, (2, 2)),
@@ -75,45 +81,46 @@ public sealed partial class MonsterSpawner
     /// <summary>
     /// Returns a number from 0 to 1 that never changes for a chunk of this world. Each decision about the chunk uses its own channel.
     /// </summary>
-    private double GetChunkHash(CellPos chunk, int channel) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + channel);
+    private double GetRandomShare(CellPos chunk, int channel) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + channel);
 
-    private Vector2 PickFloorCell(CellPos chunk, int channel)
-    {
-        var index = floorCells[(int)(GetChunkHash(chunk, channel) * floorCells.Count) % floorCells.Count];
-        return new Vector2(chunk.X * WorldGrid.ChunkSize + index % WorldGrid.ChunkSize + 0.5f,
-            chunk.Y * WorldGrid.ChunkSize + index / WorldGrid.ChunkSize + 0.5f);
-    }
+    private Vector2 PickFloorCell(CellPos chunk, int channel) =>
+        GetCellCenter(chunk, floorCells[(int)(GetRandomShare(chunk, channel) * floorCells.Count) % floorCells.Count]);
+
+    /// <summary>Returns the centre of a cell from <see cref="floorCells"/>.</summary>
+    private static Vector2 GetCellCenter(CellPos chunk, int cellInChunk) =>
+        new(chunk.X * WorldGrid.ChunkSize + cellInChunk % WorldGrid.ChunkSize + 0.5f, chunk.Y * WorldGrid.ChunkSize + cellInChunk / WorldGrid.ChunkSize + 0.5f);
 
     private void SpawnGroup(CellPos chunk, int groupIndex)
     {
         var center = PickFloorCell(chunk, groupIndex);
         if (!IsSpawnAllowed(center)) return;
-        // Each decision about the group reads its own channel of the hash, so that the decisions don't depend on each other.
-        var size = 1;
-        if (GetChunkHash(chunk, 200 + groupIndex) < pack)
-            size = packSize.Min + (int)(GetChunkHash(chunk, 300 + groupIndex) * (packSize.Max - packSize.Min + 1));
+        // Each decision about the group reads its own channel, so that the decisions don't depend on each other.
+        var (size, packChance) = (1, pack);
+        if (GetRandomShare(chunk, PackChanceChannel + groupIndex) < packChance)
+            size = packSize.Min + (int)(GetRandomShare(chunk, PackSizeChannel + groupIndex) * (packSize.Max - packSize.Min + 1));
         packPositions.Clear();
         packPositions.Add(center);
-        // Each attempt needs its own channel of the hash. Otherwise all attempts would try the same position.
+        // Each attempt needs its own channel. Otherwise all attempts would try the same position.
         for (var i = 0; i < MaxPackTries && packPositions.Count < size; i++) TryAddToPack(chunk, center, 16 * groupIndex + i, i);
         for (var i = 0; i < packPositions.Count; i++)
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
-            if (!TryForgetDeath(id)) continue;
+            // A killed monster is replaced only after some time.
+            if (!TryEndRespawnDelay(id)) continue;
             var region = GetRegionAt(packPositions[i]);
             if (PickMob(region, packPositions[i]) is not { } mob) continue;
             AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
         }
     }
 
-    // The first attempts try random positions around the centre. The last ones try the neighbouring cells.
     private void TryAddToPack(CellPos chunk, Vector2 center, int channel, int attempt)
     {
+        // The first attempts try random positions around the centre. The last ones try the neighbouring cells.
         Vector2 offset;
         if (attempt < RandomPackTries)
         {
-            var (sin, cos) = Math.SinCos(GetChunkHash(chunk, 400 + channel) * Math.Tau);
-            var distance = MinDistanceFromPackCenter + GetChunkHash(chunk, 700 + channel) * (spread - MinDistanceFromPackCenter);
+            var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleChannel + channel) * Math.Tau);
+            var distance = MinCellsFromPackCenter + GetRandomShare(chunk, PackDistanceChannel + channel) * (spread - MinCellsFromPackCenter);
             offset = new Vector2((float)(cos * distance), (float)(sin * distance));
         }
         else
@@ -124,26 +131,26 @@ public sealed partial class MonsterSpawner
         var cell = CellPos.FromPoint(position);
         if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
-            if (Vector2.DistanceSquared(position, other) < MinDistanceInPackCells * MinDistanceInPackCells) return;
+            if (Vector2.DistanceSquared(position, other) < MinCellsBetweenPackMembers * MinCellsBetweenPackMembers) return;
         // Shift the monster a little, so that packs look less regular.
-        var shift = new Vector2((float)(GetChunkHash(chunk, 500 + channel) - 0.5), (float)(GetChunkHash(chunk, 600 + channel) - 0.5));
+        var shift = new Vector2((float)(GetRandomShare(chunk, PackShiftXChannel + channel) - 0.5),
+            (float)(GetRandomShare(chunk, PackShiftYChannel + channel) - 0.5));
         packPositions.Add(position + shift * 0.3f);
     }
 
     private void SpawnElite(CellPos chunk)
     {
-        if (GetChunkHash(chunk, 40) >= eliteChance) return;
+        if (GetRandomShare(chunk, EliteChanceChannel) >= eliteChance) return;
         // The first open cell decides to which region the elite belongs.
-        var x0 = chunk.X * WorldGrid.ChunkSize + floorCells[0] % WorldGrid.ChunkSize;
-        var y0 = chunk.Y * WorldGrid.ChunkSize + floorCells[0] / WorldGrid.ChunkSize;
-        var region = GetRegionAt(new CellPos(x0, y0).Center);
+        var region = GetRegionAt(GetCellCenter(chunk, floorCells[0]));
         if (region?.elite is not { } elite) return;
         for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
-            var position = PickFloorCell(chunk, 41 + 7 * attempt);
+            var position = PickFloorCell(chunk, ElitePositionChannel + 7 * attempt);
             if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
-            if (TryForgetDeath(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
+            // A killed elite is replaced only after some time.
+            if (TryEndRespawnDelay(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
             return;
         }
     }
@@ -155,26 +162,27 @@ public sealed partial class MonsterSpawner
         var field = GameField.Instance!;
         foreach (var site in sites)
         {
-            if (FindRegion(WorldRegions.Get(site.Region).Key) is not { } region) continue;
+            if (FindRegion(site.Region) is not { } region) continue;
             foreach (var thing in site.Objs)
             {
                 // 'E' is the place of an elite, and 'o' that of an ordinary monster.
                 if (thing.Ch is not ('E' or 'o') || field.Save!.IsDead(thing.Id)) continue;
                 var position = new CellPos(thing.X, thing.Y).Center;
                 if (GetChunk(position) != chunk) continue;
-                if ((thing.Ch == 'E' ? region.elite : PickMob(region, FarFromJellyPools)) is not { } template) continue;
+                if ((thing.Ch == 'E' ? region.elite : PickMob(region, home: FarFromJellyPools)) is not { } template) continue;
                 var record = AddRecord(template, position, chunk, thing.Id, region, isAsleep: true);
                 record.Site = true;
-                if (HasGameJustStartedNear(position)) record.NoWakeUntil = Clock.Time + GraceSleepSeconds;
+                if (IsNearHeroAtGameStart(position)) record.NoWakeUntil = Clock.Time + GuardSleepAtStartSeconds;
             }
         }
     }
 
     /// <summary>Whether the game has just started with the hero near this position.</summary>
-    private static bool HasGameJustStartedNear(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GracePeriodSeconds
-        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GraceRangeCells;
+    private static bool IsNearHeroAtGameStart(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GameStartSeconds
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GuardSleepRangeCells;
 
-    private static bool IsNearJellyPools(Vector2 position) => Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolRadiusCells * JellyPoolRadiusCells;
+    private static bool IsNearJellyPools(Vector2 position) =>
+        Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolAreaRadiusCells * JellyPoolAreaRadiusCells;
 
     private static Template? PickMob(Region? region, Vector2 home)
     {
@@ -189,11 +197,12 @@ public sealed partial class MonsterSpawner
     private Region? GetRegionAt(Vector2 position)
     {
         var cell = CellPos.FromPoint(position);
-        return FindRegion(WorldRegions.Get(world!.Generator.RegionAt(cell.X, cell.Y)).Key);
+        return FindRegion(world!.Generator.RegionAt(cell.X, cell.Y));
     }
 
-    private Region? FindRegion(string key)
+    private Region? FindRegion(RegionId id)
     {
+        var key = WorldRegions.Get(id).Key;
         foreach (var region in regions)
             if (region.id == key) return region;
         return regions.Length > 0 ? regions[0] : null;

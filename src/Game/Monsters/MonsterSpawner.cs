@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Monsters;
 /// <summary>
 /// Fills the cave with monsters. The world's seed decides where they are, and their kinds are random.
 /// </summary>
-// Every monster in the loaded chunks has a record. Only those near the hero also have an object in the scene: SyncInstances creates
-// and removes these objects while the hero walks around. A killed monster loses its record and gets a new one after some time.
+// Every monster in the loaded chunks has a record. Only those near the hero also have an object in the scene, which is created and
+// removed while the hero walks around. A killed monster loses its record and gets a new one after some time.
 public sealed partial class MonsterSpawner : Component
 {
     /// <summary>
@@ -76,6 +76,7 @@ public sealed partial class MonsterSpawner : Component
         var heroAt = hero.Object.WorldPosition;
         LoadChunksAround(heroAt);
         for (var i = 0; i < MaxChunksPerFrame && chunksToFill.TryDequeue(out var chunk); i++)
+            // A chunk may have been unloaded again while it waited.
             if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) SpawnChunkMonsters(chunk);
         respawnTimer -= Clock.Delta;
         if (respawnTimer <= 0)
@@ -83,7 +84,7 @@ public sealed partial class MonsterSpawner : Component
             respawnTimer = 1;
             RespawnDead(field, heroAt);
         }
-        SyncInstances(heroAt);
+        CreateAndRemoveMonstersAround(heroAt);
     }
 
     protected override void OnDestroyed() => Unsubscribe();
@@ -106,6 +107,7 @@ public sealed partial class MonsterSpawner : Component
             for (var dx = -loadRadius; dx <= loadRadius; dx++)
             {
                 var isBesideHero = Math.Abs(dx) < 2 && Math.Abs(dy) < 2;
+                // Load only one distant chunk in each frame, so that the game doesn't stutter.
                 if (!isBesideHero)
                 {
                     if (hasLoadedDistantChunk || world!.IsChunkLoaded(heroChunkX + dx, heroChunkY + dy)) continue;
@@ -153,32 +155,33 @@ public sealed partial class MonsterSpawner : Component
     }
 
     // Creates the monsters that have come near the hero, and removes those that are far away now.
-    private void SyncInstances(Vector2 heroAt)
+    private void CreateAndRemoveMonstersAround(Vector2 heroAt)
     {
         for (var i = 0; i < records.Count; i++)
         {
             var record = records[i];
-            if (record.Instance is { } gone && !gone.Object.IsActiveInScene)
+            // The monster has already gone back to the pool.
+            if (record.Instance is { } monster && !monster.Object.IsActiveInScene)
             {
-                recordsByMonster.Remove(gone);
+                recordsByMonster.Remove(monster);
                 record.Instance = null;
             }
             var distance = Vector2.Abs(record.CurrentPosition - heroAt);
             if (record.Instance == null)
             {
-                if (distance.X < Monster.ActiveX && distance.Y < Monster.ActiveY) Attach(record);
+                if (distance.X < Monster.ActiveX && distance.Y < Monster.ActiveY) CreateMonsterFor(record);
             }
             else if (distance.X > Monster.ActiveX + DetachMargin || distance.Y > Monster.ActiveY + DetachMargin)
             {
                 var brain = record.Instance.Brain;
-                Detach(record, keepState: true);
+                RemoveMonsterOf(record, keepState: true);
                 // Remove its helpers, too. The elite may come back as a different object, and then nobody would own them.
                 if (brain != null) RemoveOwned(brain);
             }
         }
     }
 
-    private Monster? Attach(MonsterRecord record)
+    private Monster? CreateMonsterFor(MonsterRecord record)
     {
         // The monster may have disappeared in the middle of a jump, where there is no room for it on the ground.
         record.Pos = FindFreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
@@ -199,7 +202,7 @@ public sealed partial class MonsterSpawner : Component
     }
 
     // Removes the monster from the scene. Its record stays, and remembers the monster's state if keepState is true.
-    private void Detach(MonsterRecord record, bool keepState)
+    private void RemoveMonsterOf(MonsterRecord record, bool keepState)
     {
         if (record.Instance is not { } monster) return;
         if (keepState) (record.Pos, record.Hp, record.Asleep) = (monster.Position, monster.Hp, monster.IsAsleep);
@@ -213,7 +216,7 @@ public sealed partial class MonsterSpawner : Component
     {
         var record = records[index];
         records.RemoveAt(index);
-        Detach(record, keepState: false);
+        RemoveMonsterOf(record, keepState: false);
     }
 
     private static float GetRadius(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;

@@ -9,8 +9,8 @@ namespace Lampwarren.Game.World;
 /// </summary>
 public static class CaveSeeds
 {
-    /// <summary>A place counts as reachable if the player can get this many cells away from it.</summary>
-    private const int MinEscapeDistanceCells = 60;
+    /// <summary>A place counts as open, not walled in, if the player can get this many cells away from it.</summary>
+    private const int MinReachableDistanceCells = 60;
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
@@ -51,12 +51,12 @@ public static class CaveSeeds
     private static bool CanGetFarFrom(WorldGenerator world, CellPos start)
     {
         var seen = new HashSet<CellPos> { start };
-        // The queue returns the lowest priority first. Negative distances make that the cell farthest from the start.
+        // The queue returns the lowest priority first. Use negative distances, so that the cell farthest from the start comes first.
         var open = new PriorityQueue<CellPos, int>();
         open.Enqueue(start, 0);
         while (open.TryDequeue(out var cell, out var negativeDistance))
         {
-            if (negativeDistance <= -MinEscapeDistanceCells) return true;
+            if (negativeDistance <= -MinReachableDistanceCells) return true;
             foreach (var side in Sides)
             {
                 var next = cell + side;

@@ -58,13 +58,16 @@ public static partial class FieldLairs
     /// </summary>
     public static bool RingCell(int x, int y, out bool isRock)
     {
+        // A ring of rock lies around each arena. Its lower side is thicker, and a gate of open cells leads through it.
         isRock = false;
         foreach (var lair in All)
         {
             if (x < lair.X - Left - Ring || x > lair.X + Right + Ring) continue;
             if (y < lair.Y - Down - RingDown || y > lair.Y + Up + Ring || In(lair, x, y)) continue;
             if (FieldShrineMaps.IsInFort(lair.X, lair.Y)) continue; // the fort has walls of its own around this lair
-            isRock = y >= lair.Y - Down || Math.Abs(x - lair.X) > GateHalf;
+            var isBelowArena = y < lair.Y - Down;
+            var isGate = isBelowArena && Math.Abs(x - lair.X) <= GateHalf;
+            isRock = !isGate;
             return true;
         }
         return false;

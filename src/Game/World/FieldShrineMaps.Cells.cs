@@ -9,16 +9,18 @@ public static partial class FieldShrineMaps
 
     public static bool TryFortCell(int x, int y, out CellData cell)
     {
-        cell = default;
+        cell = CellData.Floor;
         if (!IsInFort(x, y)) return false;
         if (x >= FortAx0 && x <= FortAx1 && y >= FortAy0 && y <= FortAy1) return false; // the lair defines its own arena
         if (IsGateCell(x, y) || !IsInAnyRoom(FortRooms, x, y)) cell = Rock;
         return true;
     }
 
+    /// <summary>Finds the cell at (x, y) if it is part of a place in hell or of the gate to it. Otherwise returns false.</summary>
     public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
-        cell = default;
+        // Rooms and the plaza are open floor. Everything else in these places is a wall.
+        cell = CellData.Floor;
         if (IsHellGateCell(x, y))
         {
             cell = Rock;
@@ -33,10 +35,10 @@ public static partial class FieldShrineMaps
         return true;
     }
 
-    /// <summary>Returns the cells of shrines, altars and the crystal plaza.</summary>
+    /// <summary>Finds the cell at (x, y) if it is part of a shrine, an altar or the crystal plaza. Otherwise returns false.</summary>
     public static bool TryCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
-        cell = default;
+        cell = CellData.Floor;
         var region = RegionId.Moss;
         var map = ShrineOf(x, y);
         if (map == null)
@@ -56,7 +58,7 @@ public static partial class FieldShrineMaps
             '#' => getWall(x, y, region),
             '~' => Water,
             '=' => Ice,
-            _ => default,
+            _ => CellData.Floor,
         };
         return true;
     }

@@ -6,6 +6,7 @@ namespace Lampwarren.Game.World;
 public static partial class FieldShrineMaps
 {
     /// <summary>A walled place in hell. Its rooms, doors and points are relative to its lower left corner.</summary>
+    /// <param name="Kind">"delving" or "puzzle".</param>
     public sealed record HellSite(string Id, string Kind, int X0, int Y0, int W, int H)
     {
         public string NameKey { get; } = "shrine_site_" + Id;
@@ -13,10 +14,10 @@ public static partial class FieldShrineMaps
         public bool RockWall { get; init; }
         public required RoomRect[] Rooms { get; init; }
         public Door[] Doors { get; init; } = [];
-        /// <summary>Where the site's spirit waits.</summary>
+        /// <summary>Where the spirit waits, relative to the corner. <see cref="Ax"/> and <see cref="Ay"/> are its position in the world.</summary>
         public Vector2 Spirit { get; init; }
 
-        /// <summary>Cell of the boss, (−1, −1) if the site has none.</summary>
+        /// <summary>Cell of the boss relative to the site's corner, (−1, −1) if the site has none.</summary>
         public CellPos Boss { get; init; } = new(-1, -1);
         /// <summary>Id of the boss that is fought here.</summary>
         public string? Battle { get; init; }
@@ -27,10 +28,11 @@ public static partial class FieldShrineMaps
         public string Name => Loc.Get(NameKey);
         public string BossName => Loc.Get(BossNameKey);
 
-        /// <summary>World position of the spirit, with <see cref="Ay"/>.</summary>
+        // Position of the spirit in the world.
         public float Ax => X0 + Spirit.X;
         public float Ay => Y0 + Spirit.Y;
         public bool HasBoss => Boss.X >= 0;
+        /// <summary>Cell of the boss in the world.</summary>
         public CellPos BossCell => new(X0 + Boss.X, Y0 + Boss.Y);
 
         public bool Has(int x, int y) => x >= X0 && x < X0 + W && y >= Y0 && y < Y0 + H;

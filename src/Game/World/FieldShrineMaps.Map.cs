@@ -11,15 +11,15 @@ public static partial class FieldShrineMaps
     {
         public int W => Rows[0].Length;
         public int H => Rows.Length;
-        /// <summary>World position of the shrine or altar, with <see cref="Ay"/>.</summary>
+        // Position of the shrine or altar in the world. Lx and Ly are relative to the lower left corner.
         public float Ax => X0 + Lx;
         public float Ay => Y0 + Ly;
 
-        /// <summary>Returns the world position of a point that is relative to the corner.</summary>
+        /// <summary>Returns the world position of a point that is relative to the lower left corner.</summary>
         public Vector2 P(float localX, float localY) => new(X0 + localX, Y0 + localY);
         public Vector2 P(Vector2 local) => P(local.X, local.Y);
 
-        /// <summary>Returns the character at a world cell, which must be inside the map's rectangle.</summary>
+        /// <summary>Returns the character at a world cell, which must be inside the map's rectangle. The first row is the highest one.</summary>
         public char At(int x, int y) => Rows[Rows.Length - 1 - (y - Y0)][x - X0];
 
         public bool Has(int x, int y) => x >= X0 && x < X0 + W && y >= Y0 && y < Y0 + H && At(x, y) != ' ';

@@ -10,14 +10,14 @@ public static partial class FieldShrineMaps
 
     public static readonly Map[] Shrines =
     [
-        new("s1", "A", 948, 1123, ShrineMapRows.ShrineA, 7, 14.75f),
-        new("s2", "B", 793, 1141, ShrineMapRows.ShrineB, 7, 13.55f),
+        new("s1", "A", 948, 1123, ShrineMapRows.FirstMossShrine, 7, 14.75f),
+        new("s2", "B", 793, 1141, ShrineMapRows.SecondMossShrine, 7, 13.55f),
     ];
 
     public static readonly Map[] Frosts =
     [
-        new("f1", "A", 700, 1021, ShrineMapRows.FrostA, 7, 11.3f),
-        new("f2", "B", 610, 1231, ShrineMapRows.FrostB, 7, 11.4f),
+        new("f1", "A", 700, 1021, ShrineMapRows.FirstFrostShrine, 7, 11.3f),
+        new("f2", "B", 610, 1231, ShrineMapRows.SecondFrostShrine, 7, 11.4f),
     ];
 
     public static readonly Map[] Altars =

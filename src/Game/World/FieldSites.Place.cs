@@ -6,7 +6,7 @@ public sealed partial class FieldSites
     /// <summary>Share of the slots that hold a den.</summary>
     private const double DenChance = 0.08;
     /// <summary>Share of the slots that hold a dense cave.</summary>
-    private const double DenseChance = 0.2;
+    private const double DenseCaveChance = 0.2;
     /// <summary>Share of the slots that hold a house.</summary>
     private const double HouseChance = 0.35;
     /// <summary>Share of the dens that are large.</summary>
@@ -14,8 +14,11 @@ public sealed partial class FieldSites
     /// <summary>Sites lie at least this many cells from the camp.</summary>
     private const float MinCampDistanceCells = 40;
 
-    /// <summary>Returns what the slot would hold if nothing else were in the way, or null for an empty slot.</summary>
-    private Rect? ChooseRect(int slotX, int slotY)
+    /// <summary>
+    /// Returns the kind and area of the site that belongs in a slot, before checking whether something else is in its way. Null if the
+    /// slot stays empty.
+    /// </summary>
+    private Rect? PlanSite(int slotX, int slotY)
     {
         var choice = noise.Hash(slotX, slotY, 500);
         if (choice < DenChance)
@@ -24,27 +27,35 @@ public sealed partial class FieldSites
                 ? CreateRect(Kind.Den, true, 46, 17)
                 : CreateRect(Kind.Den, false, 32, 12);
         }
-        if (choice < DenChance + DenseChance) return CreateRect(Kind.Dense, false, 15, 13);
-        if (choice < DenChance + DenseChance + HouseChance) return CreateRect(Kind.House, false, 7, 8);
+        if (choice < DenChance + DenseCaveChance) return CreateRect(Kind.Dense, false, 15, 13);
+        if (choice < DenChance + DenseCaveChance + HouseChance) return CreateRect(Kind.House, false, 7, 8);
         return null;
 
-        // Chooses a random position at which the site fits into the slot.
-        Rect CreateRect(Kind type, bool big, int w, int h) => new(type, big,
-            slotX * Grid + (big ? 1 : (int)(noise.Hash(slotX, slotY, 501) * (44 - w)) + 2),
-            slotY * Grid + (int)(noise.Hash(slotX, slotY, 502) * (44 - h)) + 2, w, h);
+        // Chooses a random position in the slot, at least two cells away from the slot's edges. Only a large den is wider than that. It
+        // always begins one cell beside the left edge.
+        Rect CreateRect(Kind type, bool big, int w, int h)
+        {
+            const int Margin = 2, FreeCells = Grid - 2 * Margin;
+            var offsetX = big ? 1 : (int)(noise.Hash(slotX, slotY, 501) * (FreeCells - w)) + Margin;
+            var offsetY = (int)(noise.Hash(slotX, slotY, 502) * (FreeCells - h)) + Margin;
+            return new Rect(type, big, slotX * Grid + offsetX, slotY * Grid + offsetY, w, h);
+        }
     }
 
-    private bool IsAcceptable(Rect rect, int slotX, int slotY, out RegionId region)
+    private bool CanPlaceSite(Rect rect, int slotX, int slotY, out RegionId region)
     {
         var center = new Vector2(rect.X0 + rect.W * 0.5f, rect.Y0 + rect.H * 0.5f);
         region = WorldRegions.At(noise, (int)center.X, (int)center.Y);
 
-        // Sites lie at least two cells inside the edge of the world, and their own half size + 17 cells from the centres of lairs.
-        return rect.X0 >= 503 && rect.Y0 >= 503 && rect.X0 + rect.W <= 1497 && rect.Y0 + rect.H <= 1497
+        // The outermost cells of the world are rock. Sites keep two more cells away from its edges.
+        const int FirstCell = WorldGenerator.WorldMin + 3, EndCell = WorldGenerator.WorldMax - 3;
+        // From the centre of a lair, sites keep this distance plus half of their own size.
+        const int LairGapCells = 17;
+        return rect.X0 >= FirstCell && rect.Y0 >= FirstCell && rect.X0 + rect.W <= EndCell && rect.Y0 + rect.H <= EndCell
             && region != RegionId.Hive
             && Vector2.Distance(center, new(camp.X, camp.Y)) >= MinCampDistanceCells
-            && IsFarFromLairs(center, Math.Max(rect.W, rect.H) * 0.5f + 9 + 8)
-            && IsFarFromMaps(rect.Cells)
+            && IsFarFromLairs(center, Math.Max(rect.W, rect.H) * 0.5f + LairGapCells)
+            && IsFarFromShrineMaps(rect.Cells)
             && HasPriorityOverNeighbours(rect, slotX, slotY);
     }
 
@@ -55,13 +66,14 @@ public sealed partial class FieldSites
         return true;
     }
 
-    private static bool IsFarFromMaps(CellRect site)
+    private static bool IsFarFromShrineMaps(CellRect site)
     {
         if (Array.Exists(FieldShrineMaps.Shrines, IsNear) || Array.Exists(FieldShrineMaps.Frosts, IsNear)
             || Array.Exists(FieldShrineMaps.Altars, IsNear) || IsNear(FieldShrineMaps.HellPlaza)) return false;
         foreach (var hell in FieldShrineMaps.HellSites)
             if (site.IsCloserThan(3, new(hell.X0, hell.Y0, hell.W, hell.H))) return false;
 
+        // Three cells stay free to the left of the fort and below it, but only two on its other sides.
         var nearFort = site.X <= FieldShrineMaps.FortX1 + 2 && site.X + site.Width > FieldShrineMaps.FortX0 - 3
             && site.Y <= FieldShrineMaps.FortY1 + 2 && site.Y + site.Height > FieldShrineMaps.FortY0 - 3;
         return !nearFort;
@@ -76,10 +88,12 @@ public sealed partial class FieldSites
             for (var dx = -1; dx <= 1; dx++)
             {
                 if (dx == 0 && dy == 0) continue;
-                if (ChooseRect(slotX + dx, slotY + dy) is not { } other || !rect.Cells.IsCloserThan(2, other.Cells)) continue;
-                bool den = rect.Type == Kind.Den, otherDen = other.Type == Kind.Den;
-                var earlier = dy > 0 || (dy == 0 && dx > 0);
-                if (!(den == otherDen ? earlier : den)) return false;
+                if (PlanSite(slotX + dx, slotY + dy) is not { } other || !rect.Cells.IsCloserThan(2, other.Cells)) continue;
+                var (isDen, isOtherDen) = (rect.Type == Kind.Den, other.Type == Kind.Den);
+                var isEarlier = dy > 0 || (dy == 0 && dx > 0);
+                // A den wins against other sites. Of two equal ones, the one in the earlier slot wins.
+                var wins = isDen == isOtherDen ? isEarlier : isDen;
+                if (!wins) return false;
             }
         return true;
     }

@@ -6,6 +6,7 @@ public sealed partial class FieldSites
 {
     private string[] CreateHouseRows(int slotX, int slotY)
     {
+        // W is a wall, D the door, J a barrel, C the chest, and o a monster. Commas and dots are floor.
         var hasMonster = noise.Hash(slotX, slotY, 511) >= 0.4;
         string[] rows =
         [
@@ -21,7 +22,7 @@ public sealed partial class FieldSites
         return noise.Hash(slotX, slotY, 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
     }
 
-    private string[] CreateDenseRows(int slotX, int slotY)
+    private string[] CreateDenseCaveRows(int slotX, int slotY)
     {
         const int width = 15, height = 13, midColumn = 7, midRow = 6;
         var rows = CreateBlankRows(width, height);
@@ -40,7 +41,7 @@ public sealed partial class FieldSites
                 if (isInside && isFarFromMiddle) spots.Add((row, column));
             }
 
-        // Place 6 to 10 monsters, then one or two nests. The first argument only selects a random number.
+        // Place 6 to 10 monsters (o), then one or two nests (n), and a chest (c) in the middle. The first argument only selects a random number.
         var monsterCount = (int)(noise.Hash(slotX, slotY, 514) * 5) + 6;
         for (var k = 0; k < monsterCount; k++) PlaceObject(k, 'o');
         PlaceObject(20, 'n');

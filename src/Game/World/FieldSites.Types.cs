@@ -12,7 +12,7 @@ public sealed partial class FieldSites
         Den = 2,
     }
 
-    /// <summary>The site that a slot would hold if nothing else were in the way.</summary>
+    /// <summary>The kind and area of the site that is planned for a slot. It isn't built if something else is in its way.</summary>
     public readonly record struct Rect(Kind Type, bool Big, int X0, int Y0, int W, int H)
     {
         public CellRect Cells => new(X0, Y0, W, H);
@@ -26,14 +26,15 @@ public sealed partial class FieldSites
     {
         private const string ObjectChars = "oEnJCcB";
 
-        internal Site(Rect rect, int slotX, int slotY, RegionId region, string[] rows)
+        internal Site(Rect plan, int slotX, int slotY, RegionId region, string[] rows)
         {
-            (Type, Big, X0, Y0, W, H) = rect;
+            (Type, Big, X0, Y0, W, H) = plan;
             Gx = slotX;
             Gy = slotY;
             Region = region;
             Rows = rows;
             Key = $"{slotX}_{slotY}";
+            // The first row is the highest one.
             for (var row = 0; row < H; row++)
                 for (var column = 0; column < W; column++)
                     if (ObjectChars.Contains(rows[row][column]))
@@ -46,7 +47,7 @@ public sealed partial class FieldSites
         public int Y0 { get; }
         public int W { get; }
         public int H { get; }
-        /// <summary>Column of the site's slot; <see cref="Gy"/> is the row.</summary>
+        /// <summary>Column of the site in the grid of slots, each of which holds at most one site. <see cref="Gy"/> is the row.</summary>
         public int Gx { get; }
         public int Gy { get; }
         public string Key { get; }

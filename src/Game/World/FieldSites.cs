@@ -12,17 +12,17 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     public const int Grid = 48;
 
     // Sites keep away from the edge of the world, so only these slots can hold one.
-    private const int FirstSlot = 10, LastSlot = 31, SlotsPerSide = LastSlot - FirstSlot + 1;
+    private const int FirstSiteSlot = 10, LastSiteSlot = 31, SiteSlotsPerSide = LastSiteSlot - FirstSiteSlot + 1;
 
     // The sites found so far. A slot without a site contains null, so a second array tells which slots are done.
-    private readonly Site?[] sites = new Site?[SlotsPerSide * SlotsPerSide];
-    private readonly bool[] isSlotDone = new bool[SlotsPerSide * SlotsPerSide];
+    private readonly Site?[] sites = new Site?[SiteSlotsPerSide * SiteSlotsPerSide];
+    private readonly bool[] isSlotDone = new bool[SiteSlotsPerSide * SiteSlotsPerSide];
 
     /// <summary>Returns the site in a slot, or null.</summary>
     public Site? SiteAt(int slotX, int slotY)
     {
-        if (slotX < FirstSlot || slotX > LastSlot || slotY < FirstSlot || slotY > LastSlot) return null;
-        var i = slotX - FirstSlot + (slotY - FirstSlot) * SlotsPerSide;
+        if (slotX < FirstSiteSlot || slotX > LastSiteSlot || slotY < FirstSiteSlot || slotY > LastSiteSlot) return null;
+        var i = slotX - FirstSiteSlot + (slotY - FirstSiteSlot) * SiteSlotsPerSide;
         if (!isSlotDone[i])
         {
             sites[i] = BuildSite(slotX, slotY);
@@ -38,8 +38,11 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         int slotX = GetSlot(x), slotY = GetSlot(y);
         for (var dy = -1; dy <= 1; dy++)
             for (var dx = -1; dx <= 1; dx++)
-                if (SiteAt(slotX + dx, slotY + dy) is { } site && (owner == null || site.Type == Kind.Den) && site.Has(x, y))
-                    owner = site;
+            {
+                if (SiteAt(slotX + dx, slotY + dy) is not { } site || !site.Has(x, y)) continue;
+                // Two sites may overlap. Then the cell belongs to the den.
+                if (owner == null || site.Type == Kind.Den) owner = site;
+            }
         return owner;
     }
 
@@ -49,6 +52,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     {
         cell = default;
         if (SiteOf(x, y) is not { } site) return false;
+        // X is the rock around the rooms of a den, and W the wall of a house.
         cell = site.At(x, y) switch
         {
             'X' => site.Region == RegionId.Camp
@@ -60,7 +64,9 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         return true;
     }
 
-    /// <summary>Fills the list with the sites of all slots that these cells touch, and of the slots around them.</summary>
+    /// <summary>
+    /// Fills the list with the sites near an area. They are in the slots that the area touches, and in the slots around them.
+    /// </summary>
     public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
     {
         into.Clear();
@@ -73,11 +79,11 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 
     private Site? BuildSite(int slotX, int slotY)
     {
-        if (ChooseRect(slotX, slotY) is not { } rect || !IsAcceptable(rect, slotX, slotY, out var region)) return null;
+        if (PlanSite(slotX, slotY) is not { } rect || !CanPlaceSite(rect, slotX, slotY, out var region)) return null;
         var rows = rect.Type switch
         {
             Kind.House => CreateHouseRows(slotX, slotY),
-            Kind.Dense => CreateDenseRows(slotX, slotY),
+            Kind.Dense => CreateDenseCaveRows(slotX, slotY),
             _ => CreateDenRows(rect),
         };
         return new Site(rect, slotX, slotY, region, rows);

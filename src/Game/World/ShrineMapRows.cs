@@ -16,7 +16,7 @@ internal static class ShrineMapRows
         "       ...       ",
     ];
 
-    public static readonly string[] ShrineA =
+    public static readonly string[] FirstMossShrine =
     [
         "##############",
         "##############",
@@ -42,7 +42,7 @@ internal static class ShrineMapRows
         "      ..      ",
     ];
 
-    public static readonly string[] ShrineB =
+    public static readonly string[] SecondMossShrine =
     [
         "##############",
         "##############",
@@ -67,7 +67,7 @@ internal static class ShrineMapRows
         "      ..      ",
     ];
 
-    public static readonly string[] FrostA =
+    public static readonly string[] FirstFrostShrine =
     [
         "##############",
         "##############",
@@ -90,7 +90,7 @@ internal static class ShrineMapRows
         "      ..      ",
     ];
 
-    public static readonly string[] FrostB =
+    public static readonly string[] SecondFrostShrine =
     [
         "##############",
         "###........###",

@@ -23,18 +23,18 @@ public static class WallMaterials
         /* Plank  */ new(2, Color.Parse("#b8743c"), Color.Parse("#74401e"), Color.Parse("#e8b47a")),
     ];
 
-    private static readonly int[] HpByExponent = CreateHpTable();
+    private static readonly int[] HpByHardness = CreateHpTable();
 
     /// <summary>
-    /// Returns the hit points of an intact wall. Each tier of the pick that the region needs makes its walls half as tough again,
-    /// except stone.
+    /// Returns the hit points of an intact wall. Each tier of the pick that the region needs adds 50 % to them. Only stone is equally tough
+    /// everywhere.
     /// </summary>
     public static int Hp(WallType type, int need)
     {
         if (type == WallType.None) return 0;
         var hits = GetMaterial(type).Hits;
         if (hits == 0) return int.MaxValue;
-        return HpByExponent[type == WallType.Stone ? hits - 1 : hits + need - 1];
+        return HpByHardness[type == WallType.Stone ? hits - 1 : hits + need - 1];
     }
 
     public static Color Top(WallType type) => GetMaterial(type).Top;
@@ -48,7 +48,7 @@ public static class WallMaterials
         // The 49th value wouldn't fit into an int.
         var hp = new int[48];
         var power = 1.0;
-        for (var exponent = 0; exponent < hp.Length; exponent++, power *= 1.5) hp[exponent] = (int)Math.Floor(10 * power + 0.5);
+        for (var hardness = 0; hardness < hp.Length; hardness++, power *= 1.5) hp[hardness] = (int)Math.Floor(10 * power + 0.5);
         return hp;
     }
 }

@@ -5,13 +5,13 @@ public sealed partial class WorldGenerator
 {
     private FloorKind ChooseFloorKind(int x, int y, RegionId region, double caveNoise)
     {
-    // Lava and water lie only in the inner parts of caves, where the cave noise is high.
+        // Lava and water lie only in the inner parts of caves, where the cave noise is high.
         if (region == RegionId.Hell)
-            return caveNoise > 0.76 && Noise.Value(x * 0.25, y * 0.25, 71) > 0.62 ? FloorKind.Lava : FloorKind.Ground;
+            return caveNoise > 0.76 && Noise.Value(x * 0.25, y * 0.25, channel: 71) > 0.62 ? FloorKind.Lava : FloorKind.Ground;
 
         if (IsIceOrJelly(x, y, region)) return IsIce(x, y, region) ? FloorKind.Ice : FloorKind.Jelly;
 
-        var isWater = caveNoise > 0.76 && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, 74) > 0.74
+        var isWater = caveNoise > 0.76 && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, channel: 74) > 0.74
             && !HasIceOrJellyNearby(x, y);
         return isWater ? FloorKind.Water : FloorKind.Ground;
     }
@@ -22,12 +22,16 @@ public sealed partial class WorldGenerator
     // Jelly lies in the pools near the camp and in splashes around them, which get rarer with the distance.
     private bool IsIceOrJelly(int x, int y, RegionId region)
     {
+        const int PoolRadius = 36, SplashRadius = 100;
         if (IsIce(x, y, region)) return true;
         double dx = x - JellyAt.X, dy = y - JellyAt.Y;
         var distance = Math.Sqrt(dx * dx + dy * dy);
-        if (distance < 36 && Noise.Value(x / 3.2, y / 3.2, 73) > distance * 0.2 / 36 + 0.58) return true; // a pool
-        if (distance >= 100 || DistanceToCamp(x, y) <= 14) return false;
-        return Noise.Value(x / 1.6, y / 1.6, 75) > (distance - 36) * 0.12 * 0.015625 + 0.74; // a splash
+        // The farther away a cell is, the higher the noise must be.
+        var isPool = distance < PoolRadius && Noise.Value(x / 3.2, y / 3.2, channel: 73) > distance * 0.2 / PoolRadius + 0.58;
+        if (isPool) return true;
+        if (distance >= SplashRadius || DistanceToCamp(x, y) <= 14) return false;
+        var isSplash = Noise.Value(x / 1.6, y / 1.6, channel: 75) > (distance - PoolRadius) * 0.12 / (SplashRadius - PoolRadius) + 0.74;
+        return isSplash;
     }
 
     // Water stays at least two cells away from ice and jelly.

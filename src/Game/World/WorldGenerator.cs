@@ -46,7 +46,8 @@ public sealed partial class WorldGenerator
     public static bool InWorld(int x, int y) => x > WorldMin && x < WorldMax - 1 && y > WorldMin && y < WorldMax - 1;
 
     /// <summary>Also returns false when a coordinate is NaN.</summary>
-    public static bool InWorld(Vector2 position) => position.X >= WorldMin + 1 && position.X < WorldMax - 1 && position.Y >= WorldMin + 1 && position.Y < WorldMax - 1;
+    public static bool InWorld(Vector2 position) =>
+        position.X >= WorldMin + 1 && position.X < WorldMax - 1 && position.Y >= WorldMin + 1 && position.Y < WorldMax - 1;
 
     public float DistanceToCamp(int x, int y)
     {
@@ -62,24 +63,26 @@ public sealed partial class WorldGenerator
 
     public RegionId RegionAt(int x, int y) => WorldRegions.At(Noise, x, y);
 
-    /// <summary>Returns the cell as it is generated. The first of these layers that contains the cell decides.</summary>
+    /// <summary>Returns the cell as it is generated.</summary>
     public CellData BaseCell(int x, int y)
     {
+        // The order matters: the first of these layers that contains the cell decides.
         if (!InWorld(x, y)) return Rock;
-        if (TryCampCell(x, y, out var cell)) return cell;
+        if (TryCreateCampCell(x, y, out var cell)) return cell;
         if (FieldShrineMaps.TryFortCell(x, y, out cell)) return cell;
         if (FieldShrineMaps.TryHellCell(x, y, getRegionWall, out cell)) return cell;
         if (FieldLairs.InArena(x, y)) return CellData.Floor;
         if (FieldLairs.RingCell(x, y, out var rock)) return rock ? Rock : CellData.Floor;
         if (FieldShrineMaps.TryCell(x, y, getRegionWall, out cell)) return cell;
         if (Sites.TryCell(x, y, out cell)) return cell;
-        if (TryCaveCell(x, y, out cell)) return cell;
+        if (TryCreateCaveCell(x, y, out cell)) return cell;
         return CreateWallCell(x, y);
     }
 
-    private bool TryCampCell(int x, int y, out CellData cell)
+    private bool TryCreateCampCell(int x, int y, out CellData cell)
     {
-        cell = default;
+        // The camp is open floor with a wall around it.
+        cell = CellData.Floor;
         if (InCampArea(x, y)) return true;
         int dx = x - Camp.X, dy = y - Camp.Y, low = -CampSize / 2 - 1, high = CampSize / 2;
         if (dx < low || dx > high || dy < low || dy > high) return false;
@@ -87,26 +90,29 @@ public sealed partial class WorldGenerator
         return true;
     }
 
-    private bool TryCaveCell(int x, int y, out CellData cell)
+    private bool TryCreateCaveCell(int x, int y, out CellData cell)
     {
         cell = default;
         if (DistanceToCamp(x, y) <= CaveFreeRadius) return false;
         var caveNoise = Noise.Fbm(x / 9.0, y / 9.0, 1);
-        // Either a cave or a thin tunnel.
-        var isOpen = caveNoise > 0.7 || Math.Abs(Noise.Fbm(x * 0.0625, y * 0.0625, 2) - 0.5) < 0.012;
+        var isCave = caveNoise > 0.7;
+        var isOpen = isCave || IsThinTunnel(x, y);
         if (!isOpen) return false;
         cell = new() { FloorKind = ChooseFloorKind(x, y, RegionAt(x, y), caveNoise) };
         return true;
     }
 
+    private bool IsThinTunnel(int x, int y) => Math.Abs(Noise.Fbm(x / 16.0, y / 16.0, 2) - 0.5) < 0.012;
+
     private CellData CreateWallCell(int x, int y)
     {
         var region = WorldRegions.Get(RegionAt(x, y));
+        // Patches of rock interrupt the region's own walls.
         if (region.Id != RegionId.Camp && Noise.Value(x / 5.0, y / 5.0, 4) > 0.87) return Rock;
         var material = ChooseWallMaterial(x, y, region);
         if (material == WallType.Rock) return Rock;
-        var ore = WorldRegions.OreAt(Noise, x, y, region);
-        return ore != 0 ? CellData.OreCell(ore, material, region.Need) : CellData.Wall(material, region.Need);
+        var (ore, neededPickTier) = (WorldRegions.OreAt(Noise, x, y, region), region.Need);
+        return ore != 0 ? CellData.OreCell(ore, material, neededPickTier) : CellData.Wall(material, neededPickTier);
     }
 
     // Creates the ordinary wall of a region. The cell itself may lie in another region.

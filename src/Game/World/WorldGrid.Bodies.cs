@@ -19,6 +19,7 @@ public sealed partial class WorldGrid
                 if (!cell.IsSolid && !cell.IsPool) continue;
                 var corner = new Vector2(x, y);
                 var nearest = Vector2.Clamp(center, corner, corner + Vector2.One);
+                // The body is an ellipse. Dividing by its radii turns it into a circle with the radius 1.
                 if (((center - nearest) / radius).LengthSquared() < 1) return true;
             }
         }

@@ -21,7 +21,8 @@ public sealed partial class WorldGrid
         var cell = Get(x, y);
         if (!cell.IsBreakable) return false;
         var remaining = cell.Hp - amount;
-        if (remaining < 1)
+        var isBroken = remaining < 1;
+        if (isBroken)
         {
             OpenCell(x, y);
             return true;
@@ -44,7 +45,7 @@ public sealed partial class WorldGrid
     public void Restore(int x, int y, CellData cell)
     {
         if (!WorldGenerator.InWorld(x, y)) return;
-        brokenKeys.Remove(CellKey(x, y));
+        brokenCellKeys.Remove(CellKey(x, y));
         Set(x, y, cell);
     }
 
@@ -72,7 +73,7 @@ public sealed partial class WorldGrid
 
     private void OpenCell(int x, int y)
     {
-        if (!IsArenaFloor(x, y)) brokenKeys.Add(CellKey(x, y));
+        if (!IsArenaFloor(x, y)) brokenCellKeys.Add(CellKey(x, y));
         Set(x, y, CellData.Floor);
     }
 }

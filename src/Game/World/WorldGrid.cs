@@ -11,7 +11,10 @@ public sealed partial class WorldGrid
 {
     /// <summary>Cells along each side of a chunk. Shift and Mask split a cell's coordinate into its chunk and its place there.</summary>
     public const int ChunkSize = 32, Shift = 5, Mask = 31;
-    /// <summary>Factors of <see cref="CellKey"/> and <see cref="ChunkKey"/>. Saves contain these keys.</summary>
+    /// <summary>
+    /// To make a key, the second coordinate is multiplied by this factor, and the first one is added. Never change the factors, because saves
+    /// contain the keys.
+    /// </summary>
     public const int KeyCells = 4096, KeyChunks = 128;
     /// <summary>The first and the last chunk in each direction.</summary>
     public const int ChunkMin = 15, ChunkMax = 46;
@@ -22,14 +25,14 @@ public sealed partial class WorldGrid
 
     private readonly CellData[]?[] chunks = new CellData[]?[ChunksPerSide * ChunksPerSide];
     private readonly Stack<CellData[]> spareChunks = new();
-    private readonly HashSet<int> brokenKeys = [];
+    private readonly HashSet<int> brokenCellKeys = [];
 
     /// <param name="brokenCells">Keys of the cells that were broken in earlier sessions.</param>
     public WorldGrid(WorldGenerator generator, IEnumerable<int>? brokenCells)
     {
         Generator = generator;
         foreach (var key in brokenCells ?? [])
-            if (!IsGateOrBossWall(key % KeyCells, key / KeyCells) && !IsArenaFloor(key % KeyCells, key / KeyCells)) brokenKeys.Add(key);
+            if (!IsGateOrBossWall(key % KeyCells, key / KeyCells) && !IsArenaFloor(key % KeyCells, key / KeyCells)) brokenCellKeys.Add(key);
     }
 
     /// <summary>Raised with the coordinates of a cell that was replaced.</summary>
@@ -42,7 +45,7 @@ public sealed partial class WorldGrid
 
     public WorldGenerator Generator { get; }
     public int LoadedChunkCount { get; private set; }
-    public IReadOnlyCollection<int> BrokenCells => brokenKeys;
+    public IReadOnlyCollection<int> BrokenCells => brokenCellKeys;
 
     public static int CellKey(int x, int y) => x + y * KeyCells;
     public static int ChunkKey(int chunkX, int chunkY) => chunkX + chunkY * KeyChunks;
@@ -94,7 +97,7 @@ public sealed partial class WorldGrid
     }
 
     /// <summary>Whether the cell was a wall that has been broken.</summary>
-    public bool IsBroken(int x, int y) => brokenKeys.Contains(CellKey(x, y));
+    public bool IsBroken(int x, int y) => brokenCellKeys.Contains(CellKey(x, y));
 
     /// <summary>Returns the sum of the neighbours that are walls: 1 above, 2 right, 4 below, 8 left.</summary>
     public int SolidMask(int x, int y) =>
@@ -134,7 +137,7 @@ public sealed partial class WorldGrid
     }
 
     private CellData CreateCell(int x, int y) =>
-        brokenKeys.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
+        brokenCellKeys.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
 
     // Such rock is opened by progress in the game, not by breaking it, so it is always closed when a game is loaded.
     private static bool IsGateOrBossWall(int x, int y) =>

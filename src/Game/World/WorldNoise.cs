@@ -27,9 +27,9 @@ public sealed class WorldNoise(int seed)
         // These are the Hash values of the four corners, but products that they share are calculated only once.
         double left = ix * FactorX, right = (ix + 1) * FactorX;
         double low = iy * FactorY, high = (iy + 1) * FactorY, channelTerm = GetChannelTerm(channel);
-        double a = MixBits(left + low + channelTerm), b = MixBits(right + low + channelTerm);
-        double c = MixBits(left + high + channelTerm), d = MixBits(right + high + channelTerm);
-        return (1 - sy) * (a + sx * (b - a)) + sy * (c + sx * (d - c));
+        double lowerLeft = MixBits(left + low + channelTerm), lowerRight = MixBits(right + low + channelTerm);
+        double upperLeft = MixBits(left + high + channelTerm), upperRight = MixBits(right + high + channelTerm);
+        return (1 - sy) * (lowerLeft + sx * (lowerRight - lowerLeft)) + sy * (upperLeft + sx * (upperRight - upperLeft));
     }
 
     /// <summary>Returns two octaves of <see cref="Value"/> added up. The finer one uses the channel + 7.</summary>
@@ -49,7 +49,8 @@ public sealed class WorldNoise(int seed)
     // With large seeds this product is rounded. Caves depend on that rounding, so keep the calculation as it is.
     private double GetChannelTerm(int channel) => ((double)channel + Seed) * FactorChannel;
 
-    // Doesn't need ToInt32, because no cell, channel and seed add up to 2⁶³. Up to there a plain conversion has the same result.
+    // A plain conversion is enough, because the sum of the terms for cell, channel and seed always stays below 2⁶³. Only above that would
+    // ToInt32 return something else.
     private static double MixBits(double value)
     {
         var h = unchecked((uint)double.ConvertToIntegerNative<long>(value));

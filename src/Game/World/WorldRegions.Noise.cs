@@ -6,6 +6,8 @@ public static partial class WorldRegions
     private const int CenterX = 1000, CenterY = 1000;
     private const int HiveX = 1000, HiveY = 1180;
     private const double CampRadius = 100, MiddleRadius = 250;
+    // Distances from the camp, in cells.
+    private const double OreFreeRadius = 20, ScarceOreRadius = 35;
 
     public static RegionId At(WorldNoise noise, int x, int y) => At(noise, x, y, out _);
 
@@ -15,10 +17,10 @@ public static partial class WorldRegions
     /// </summary>
     public static RegionId At(WorldNoise noise, int x, int y, out double bentDistance)
     {
-    // Noise is between 0 and 1. Convert it to −1 to 1, and shift the position of the cell by up to 14 cells.
+        // Noise is between 0 and 1. Convert it to −1 to 1, and shift the position of the cell by up to 14 cells.
         double fx = x / 40.0, fy = y / 40.0;
         double noiseX = noise.Fbm(fx, fy, 11), noiseY = noise.Fbm(fx, fy, 12);
-        double bendX = noiseX + noiseX - 1, bendY = noiseY + noiseY - 1;
+        double bendX = 2 * noiseX - 1, bendY = 2 * noiseY - 1;
         double dx = x - CenterX, dy = y - CenterY;
         double bentX = bendX * 14 + dx, bentY = bendY * 14 + dy;
         bentDistance = Math.Max(Math.Abs(bentX), Math.Abs(bentY));
@@ -42,13 +44,15 @@ public static partial class WorldRegions
         if (region.OreOuter == 0) return 0;
         double dx = x - CenterX, dy = y - CenterY;
         var campDistance = Math.Sqrt(dx * dx + dy * dy);
-        if (campDistance < 20) return 0;
+        if (campDistance < OreFreeRadius) return 0;
 
         var depth = GetDepth(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
-        // Ore lies where the noise of the veins is above this threshold. Deeper in the region there is more of it.
+        // Ore lies where the noise of the veins is above this threshold. Deeper in the region there is more of it. Drift makes areas with more
+        // and areas with less ore. The constants stay apart, because adding them first would change the rounding, and with it existing caves.
         var drift = noise.Value(x / 34.0, y / 34.0, 41);
         var threshold = depth * -0.07 + 0.865 + (drift - 0.5) * 0.16 + 0.019;
-        if (campDistance < 35) threshold = (35 - campDistance) * 0.08 / 15 + threshold; // less ore close to the camp
+        // There is less ore close to the camp.
+        if (campDistance < ScarceOreRadius) threshold = (ScarceOreRadius - campDistance) * 0.08 / (ScarceOreRadius - OreFreeRadius) + threshold;
 
         var vein = noise.Value(x * 0.25, y * 0.25, 40);
         var jitter = noise.Hash(x, y, 42);

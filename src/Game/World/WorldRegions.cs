@@ -9,6 +9,9 @@ public static partial class WorldRegions
     /// <summary>Indexed by <see cref="RegionId"/>.</summary>
     public static readonly RegionDef[] All =
     [
+        // WallA and WallB are the materials of the walls, and Mix is the share of WallB. Need is the tier of the pick that breaks them. Ores
+        // are the tiers of the ordinary ore and of the better ore deep in the region, which begins at the depth Deep. 0 means none. Hp and Atk
+        // make the monsters stronger.
         //                    Key        WallA   WallB  Mix   Need Ores Deep  Tint                        Hp     Atk
         CreateRegion(RegionId.Camp,    "camp",    Dirt,   Stone, 0.35, 0, 2, 3,  0.58, Color.FromBytes(255, 170, 100), 1,     1),
         CreateRegion(RegionId.Moss,    "moss",    Moss,   Stone, 0.25, 3, 4, 0,  0,    Color.FromBytes(120, 200, 110), 3.5f,  2.1f),
@@ -21,7 +24,7 @@ public static partial class WorldRegions
 
     public static RegionDef Get(RegionId id) => All[(int)id];
 
-    private static RegionDef CreateRegion(RegionId id, string key, WallType wallA, WallType wallB, double mix, int need,
+    private static RegionDef CreateRegion(RegionId id, string key, WallType wallA, WallType wallB, double wallBShare, int neededPickTier,
         int oreOuter, int oreDeep, double deepStart, Color tint, float hp, float atk) => new()
         {
             Id = id,
@@ -29,8 +32,8 @@ public static partial class WorldRegions
             NameKey = "region_" + key,
             WallA = wallA,
             WallB = wallB,
-            Mix = mix,
-            Need = need,
+            Mix = wallBShare,
+            Need = neededPickTier,
             OreOuter = oreOuter,
             OreDeep = oreDeep,
             DeepStart = deepStart,

@@ -39,6 +39,6 @@ internal sealed class FightLog
         if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.Bury + boss.T + boss.HeroX + boss.HeroY))
             Faults.Add($"a value isn't a number in \"{Last}\"");
         if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{Last}\"");
-        if (GameField.Instance!.Spawner!.TotalOwnedCount is var minions and > MaxMinions) Faults.Add($"{minions} minions in \"{Last}\"");
+        if (GameField.Instance!.Spawner!.MonstersWithOwnerCount is var minions and > MaxMinions) Faults.Add($"{minions} minions in \"{Last}\"");
     }
 }

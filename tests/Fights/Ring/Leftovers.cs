@@ -28,7 +28,7 @@ internal sealed class Leftovers
 
     public IEnumerable<string> FindDifferences(GameField field)
     {
-        if (field.Spawner!.TotalOwnedCount is > 0 and var minions) yield return minions + " minions";
+        if (field.Spawner!.MonstersWithOwnerCount is > 0 and var minions) yield return minions + " minions";
         if (FieldHittables.All.Count(static h => h.GetType().Namespace!.Contains(".Bosses", StringComparison.Ordinal)) is > 0 and var hittables)
             yield return hittables + " things to hit";
         if (cells.Count(c => !field.World!.Get(c.Key).Equals(c.Value)) is > 0 and var changed)

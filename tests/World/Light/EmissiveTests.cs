@@ -28,7 +28,7 @@ public sealed class EmissiveTests : FieldTest
         for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, 0));
         if (seen) Field.Sight!.MarkSeen(X, Y + up);
         RunFrames();
-        Assert.Equal((glows, pulses), (Emissive.GlowCount, Emissive.OrePulseCount));
+        Assert.Equal((glows, pulses), (Emissive.GlowCount, Emissive.PulsingOreCount));
     }
 
     [Fact]
@@ -39,11 +39,11 @@ public sealed class EmissiveTests : FieldTest
         PutHeroOnOpenGround(X, Y, 15);
         World.Set(X, Y + 9, CellData.OreCell(2, WallType.Stone, 0));
         RunFrames();
-        Assert.Equal(0, Emissive.OrePulseCount);
+        Assert.Equal(0, Emissive.PulsingOreCount);
         LanternBalance.Give("miner");
         LanternBalance.Equip("miner");
         RunFrames();
-        Assert.Equal(1, Emissive.OrePulseCount);
+        Assert.Equal(1, Emissive.PulsingOreCount);
     }
 
     [Fact]

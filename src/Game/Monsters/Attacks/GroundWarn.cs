@@ -28,8 +28,8 @@ public sealed class GroundWarn : Component
     {
         var made = new SceneObject("GroundWarn") { IsActive = false };
         var warn = made.Add<GroundWarn>();
-        warn.areaDisc = warn.AddSprite("Fill", Order);
-        warn.fillingDisc = warn.AddSprite("Grow", Order + 1);
+        warn.areaDisc = warn.AddSprite("Area", Order);
+        warn.fillingDisc = warn.AddSprite("Filling", Order + 1);
         warn.ring = warn.AddSprite("Ring", Order + 2);
         made.SetParent(parent ?? SceneTree.Scene);
         return warn;
@@ -48,7 +48,7 @@ public sealed class GroundWarn : Component
         ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));
         ring.IsEnabled = true;
         RangeRings.Apply(ring, radiusPx);
-        // The ring blinks: it changes between two colours.
+        // The ring blinks between two colours. During a heat wave the ground glows red, so one of them is white to stand out from it.
         var paleColor = IsHeatWave ? Color.White : BlinkPaleColor;
         ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkColor : paleColor;
     }
@@ -59,14 +59,16 @@ public sealed class GroundWarn : Component
         ShowAt(position);
         ShowDisc(areaDisc, radiusPx, AreaColor);
         ShowDisc(fillingDisc, radiusPx * progress, FillingColor);
+        // ShowPixel may have turned the ring into a blinking one. Make it an ordinary sprite again.
         RangeRings.Release(ring);
         ring.IsEnabled = true;
         ring.Sprite = PixelSprites.RingLine;
+        // During a heat wave the ground glows red. A white ring stands out from it.
         ring.Color = IsHeatWave ? Color.White : EdgeColor;
         ring.Object.Scale = GetGroundScale(radiusPx);
     }
 
-    /// <summary>A heat wave makes the ground glow red. Warnings are then more opaque and have a white ring, to stay visible.</summary>
+    /// <summary>A heat wave makes the ground glow red. Warnings are then more opaque and have a white ring.</summary>
     private static bool IsHeatWave => GameField.Instance is { Hazards.Wave: "heat" };
 
     private static Vector2 GetGroundScale(float radiusPx) => new Vector2(1, GameUnits.GroundYScale) * (2 * radiusPx / GameUnits.HtmlCellPx);

@@ -14,9 +14,9 @@ namespace Lampwarren.Game.Monsters.Attacks;
 public sealed class LaserView
 {
     /// <summary>World units per design pixel.</summary>
-    private const float Px = 1 / GameUnits.HtmlCellPx;
+    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
     /// <summary>World units per art pixel.</summary>
-    private const float Dot = 5 * Px;
+    private const float UnitsPerArtPixel = 5 * UnitsPerPx;
     private const float WallSearchStepPx = 8;
     private const float DashSpacingPx = 20;
     private const float HitRadiusPx = 36;
@@ -28,28 +28,29 @@ public sealed class LaserView
     /// <summary>The dashes of all lasers have the same colours, which are visible on every ground.</summary>
     private static readonly Color DashColor = Color.FromBytes(255, 90, 150).WithAlpha(0.9f), DashFaintColor = DashColor.WithAlpha(0.45f);
 
-    private readonly Color glowColor, coreColor, centreColor;
+    private readonly Color glowColor, beamColor, centreColor;
     private readonly Color[] splashColors;
     private readonly SceneObject root;
     private readonly List<SpriteView> dashes = [];
     private readonly SpriteView[] beamLayers;
+    /// <summary>Seconds since the beam flashed, or −1 while there is no flash.</summary>
     private float secondsSinceFlash = -1;
     private Vector2 flashFrom, flashTo;
 
     public LaserView(SceneObject? parent) : this(parent, DefaultColor)
     {
         centreColor = Color.FromBytes(255, 240, 248);
-        splashColors = [coreColor, centreColor];
+        splashColors = [beamColor, centreColor];
     }
 
     /// <param name="parent">Parent in the scene tree. Null for the scene itself.</param>
-    /// <param name="core">Colour of the beam. Its glow and its bright centre are derived from it.</param>
-    public LaserView(SceneObject? parent, Color core)
+    /// <param name="color">Colour of the beam. Its glow and its bright centre are derived from it.</param>
+    public LaserView(SceneObject? parent, Color color)
     {
-        coreColor = core.WithAlpha(1);
-        glowColor = core.WithAlpha(0.55f);
-        centreColor = Color.Lerp(coreColor, Color.White, 0.85f);
-        splashColors = [coreColor, centreColor];
+        beamColor = color.WithAlpha(1);
+        glowColor = color.WithAlpha(0.55f);
+        centreColor = Color.Lerp(beamColor, Color.White, 0.85f);
+        splashColors = [beamColor, centreColor];
         root = new SceneObject("Laser");
         root.SetParent(parent ?? SceneTree.Scene);
         beamLayers = [CreateBar(DrawOrders.Lasers + 1), CreateBar(DrawOrders.Lasers + 2), CreateBar(DrawOrders.Lasers + 3)];
@@ -67,7 +68,7 @@ public sealed class LaserView
         var (beam, heroAt) = (end - from, hero.Object.WorldPosition);
         // Find the point of the beam that is nearest to the hero. It can't lie beyond one of the ends.
         nearestPoint = from + beam * Math.Clamp(Vector2.Dot(beam, heroAt - from) / MathF.Max(beam.LengthSquared(), 1e-6f), 0, 1);
-        return Monster.FlatDistance(heroAt, nearestPoint) < radiusPx * Px;
+        return Monster.FlatDistance(heroAt, nearestPoint) < radiusPx * UnitsPerPx;
     }
 
     /// <summary>Shows dashes where the beam will go.</summary>
@@ -77,9 +78,10 @@ public sealed class LaserView
     /// <param name="aimTime">Seconds since the monster began to aim. Makes the dashes blink.</param>
     public void Aim(Vector2 from, float startHeight, Vector2 direction, float aimTime)
     {
+        // The whole beam is at the same height above the ground.
         var start = from + new Vector2(0, startHeight);
         var beam = FindEnd(from, direction) - from;
-        var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * Px)));
+        var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * UnitsPerPx)));
         // Create more dashes if the beam is longer than it ever was.
         while (dashes.Count < count) dashes.Add(CreateBar(DrawOrders.Lasers));
         // The dashes blink.
@@ -88,7 +90,7 @@ public sealed class LaserView
         {
             dashes[i].IsEnabled = i < count;
             if (i >= count) continue;
-            PlaceBar(dashes[i], start + beam * Math.Min((i + 0.5f) / count, 1), beam, new Vector2(10, 4) * Px, color);
+            PlaceBar(dashes[i], start + beam * ((i + 0.5f) / count), beam, new Vector2(10, 4) * UnitsPerPx, color);
         }
     }
 
@@ -109,18 +111,19 @@ public sealed class LaserView
         HideDashes();
         secondsSinceFlash = -1;
         var (end, up) = (FindEnd(from, direction), new Vector2(0, startHeight));
-        DrawBeam(from + up, end + up, widthDots * Dot * (1 + 0.12f * Clock.Time.GetWave(25)), 1);
+        DrawBeam(from + up, end + up, widthDots * UnitsPerArtPixel * (1 + 0.12f * Clock.Time.GetWave(25)), 1);
         return end;
     }
 
     /// <summary>Fades a flash. Call this in every frame.</summary>
     public void Tick(float dt)
     {
-        if (secondsSinceFlash < 0) return;
+        var isFlashing = secondsSinceFlash >= 0;
+        if (!isFlashing) return;
         secondsSinceFlash += dt;
         var progress = secondsSinceFlash / FlashDurationSeconds;
         // The beam becomes thinner and paler.
-        if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * Dot, 1 - 0.6f * progress);
+        if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * UnitsPerArtPixel, 1 - 0.6f * progress);
         else HideBeam();
     }
 
@@ -136,7 +139,7 @@ public sealed class LaserView
     private static Vector2 FindEnd(Vector2 from, Vector2 direction)
     {
         if (GameField.Instance?.World is not { } world) return from;
-        var step = direction * (WallSearchStepPx * Px);
+        var step = direction * (WallSearchStepPx * UnitsPerPx);
         for (var i = 0; i < MaxWallSearchSteps; i++)
         {
             var next = from + step;
@@ -164,8 +167,8 @@ public sealed class LaserView
     private void DrawBeam(Vector2 from, Vector2 to, float width, float opacity)
     {
         // A wide glow, the coloured beam, and its bright centre.
-        DrawLayer(beamLayers[0], width + 2 * Dot, glowColor);
-        DrawLayer(beamLayers[1], width, coreColor);
+        DrawLayer(beamLayers[0], width + 2 * UnitsPerArtPixel, glowColor);
+        DrawLayer(beamLayers[1], width, beamColor);
         DrawLayer(beamLayers[2], 0.4f * width, centreColor);
 
         void DrawLayer(SpriteView layer, float layerWidth, Color color)

@@ -15,7 +15,7 @@ public sealed partial class MonsterShot
 
     private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
 
-    /// <summary>On an arc, the height at which the shot began shrinks steadily, and the height of the arc is added to it.</summary>
+    /// <summary>A lobbed shot loses the height at which it began steadily during the flight. The height of the arc is added to that.</summary>
     private float HeightAboveGround => isLobbed ? lobStartHeight * (1 - LobProgress) + arcHeight * MathF.Sin(MathF.PI * LobProgress) : height;
 
     private void ShowWithShadow(int shadowDots)
@@ -30,9 +30,11 @@ public sealed partial class MonsterShot
         if (body != null)
         {
             body.Object.Position = new Vector2(0, HeightAboveGround);
-            // Shots in a line alternate between two frames.
-            body.Sprite = art?.Get(GetAngle(), isLobbed ? 0 : (int)(rotation * 0.8f) % 2);
+            // Shots that fly straight alternate between two frames. Lobbed shots have only one.
+            var frame = isLobbed ? 0 : (int)(rotation * 0.8f) % 2;
+            body.Sprite = art?.Get(GetAngle(), frame);
         }
+        // The warning on the ground fills until the shot lands.
         if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobRadiusPx : WarningRadiusPx, LobProgress);
     }
 
@@ -41,10 +43,12 @@ public sealed partial class MonsterShot
     {
         // Tumbling shots turn in steps of an eighth of a circle.
         if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : rotation) * MathF.PI / 4;
+        // Angles go clockwise, but Y points up. Atan2 therefore gets the speed downwards.
         if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
-        // The sprite points along the arc. The cosine is the slope of the sine that defines the height.
+        // Point the sprite along the arc. A lobbed shot sinks by lobStartHeight during its flight, and the slope of the arc's sine is a cosine.
         var flight = lobTarget - lobStart;
-        return MathF.Atan2(lobStartHeight - flight.Y - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI, flight.X);
+        var downwardSpeed = lobStartHeight - flight.Y - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI;
+        return MathF.Atan2(downwardSpeed, flight.X);
     }
 
     private void LeaveTrail(float dt)
@@ -53,9 +57,12 @@ public sealed partial class MonsterShot
         trailTimer += dt;
         if (trailTimer <= TrailIntervalSeconds) return;
         trailTimer = 0;
-        var dotPosition = GroundPosition + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Looks.NextFloat(-5, 5) / CellPx);
+        var particlePosition = GroundPosition
+            + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Looks.NextFloat(-5, 5) / CellPx);
+        // Dripping particles fall. The others rise.
         var speed = new Vector2(Rand.Looks.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;
-        fx.Dot(dotPosition, speed, art.drip ? 120 / CellPx : 0, Rand.Looks.NextFloat(0.22f, 0.37f), colors[Rand.Looks.NextInt(0, colors.Length)], 1);
+        var gravity = art.drip ? 120 / CellPx : 0;
+        fx.Dot(particlePosition, speed, gravity, Rand.Looks.NextFloat(0.22f, 0.37f), colors[Rand.Looks.NextInt(0, colors.Length)], 1);
     }
 
     private void Splash(int count) =>

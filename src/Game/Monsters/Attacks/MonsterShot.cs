@@ -26,8 +26,10 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     private const float GroundYScale = GameUnits.GroundYScale;
     private const float StartDistancePx = 14;
-    private const float LineHitDistanceCells = 34 / CellPx;
+    private const float HeroHitDistanceCells = 34 / CellPx;
     private const float HomingTurnRate = 2.2f;
+    /// <summary>A tumbling shot turns by an eighth of a circle in each step.</summary>
+    private const float SpinStepsPerSecond = 14;
     private const float LobRadiusPx = 62;
     private const float BigLobRadiusPx = 70;
     private const float DropRadiusPx = 55;
@@ -42,9 +44,9 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     private Monster? thrower;
     private PixelShotArt? art;
-    private bool isLobbed, isHoming, isBigLob, isDrop;
+    private bool isLobbed, isHoming, isBigLob, isFallingFromSky;
     private int hitDamage, bouncesLeft;
-    private float holdFeetSeconds, secondsLeft, rotation, trailTimer, secondsInFlight;
+    private float heroStuckSeconds, secondsLeft, rotation, trailTimer, secondsInFlight;
 
     // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
@@ -95,7 +97,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isLobbed = false;
         isHoming = isFollowing;
         height = startHeight;
-        holdFeetSeconds = slowSeconds;
+        heroStuckSeconds = slowSeconds;
         direction.Y *= GroundYScale;
         position = start + direction * (StartDistancePx / CellPx);
         velocity = direction * (speedPx / CellPx);
@@ -136,7 +138,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
         Lob(shotArt, target, DropHeightCells, target, 0, DropDurationSeconds, false, DropSplashColors, damage);
-        isDrop = true;
+        isFallingFromSky = true;
     }
 
     /// <summary>Makes the shot leave a puddle where it lands. Call <see cref="Lob"/> first.</summary>
@@ -145,7 +147,7 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     public void OnSpawn()
     {
-        isDrop = false;
+        isFallingFromSky = false;
         thrower = null;
         puddleKind = null;
         trailTimer = secondsInFlight = rotation = 0;
@@ -181,10 +183,10 @@ public sealed partial class MonsterShot : Component, IPoolable
     {
         var (radiusPx, splashCount) = (LobRadiusPx, 9);
         if (isBigLob) (radiusPx, splashCount) = (BigLobRadiusPx, 14);
-        if (isDrop) (radiusPx, splashCount) = (DropRadiusPx, 12);
+        if (isFallingFromSky) (radiusPx, splashCount) = (DropRadiusPx, 12);
         if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / CellPx) field.HeroHealth?.Hurt(hitDamage, lobTarget);
         FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / CellPx), landingColors, splashCount);
-        if (isBigLob || isDrop) FieldFx.Shake(0.1f);
+        if (isBigLob || isFallingFromSky) FieldFx.Shake(0.1f);
         if (puddleKind is { } kind)
             FieldPools.Instance?.AddPool(kind, lobTarget, PuddleRadiusPx, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor);
         ReturnToPool();
@@ -195,7 +197,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         if (isHoming) Steer(heroAt, dt);
         position += velocity * dt;
         secondsLeft -= dt;
-        rotation += 14 * dt;
+        rotation += SpinStepsPerSecond * dt;
         if (secondsLeft <= 0)
         {
             ReturnToPool();
@@ -206,11 +208,11 @@ public sealed partial class MonsterShot : Component, IPoolable
             HitWall(dt);
             return;
         }
-        if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < LineHitDistanceCells)
+        if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < HeroHitDistanceCells)
         {
             health.Hurt(hitDamage, position);
             Splash(6);
-            if (holdFeetSeconds > 0) field.Hero!.Stick(holdFeetSeconds);
+            if (heroStuckSeconds > 0) field.Hero!.Stick(heroStuckSeconds);
             ReturnToPool();
             return;
         }
@@ -236,9 +238,9 @@ public sealed partial class MonsterShot : Component, IPoolable
             return;
         }
         bouncesLeft--;
+        // Step back out of the wall. If the vertical step alone leads into it, the shot bounces off the wall's upper or lower edge.
         var insideWall = position;
         position -= velocity * dt;
-        // If the vertical step alone leads into the wall, the shot bounces off its upper or lower edge.
         if (IsSolid(position.X, insideWall.Y)) velocity.Y = -velocity.Y;
         else velocity.X = -velocity.X;
         Splash(4);

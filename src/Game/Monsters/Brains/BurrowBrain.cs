@@ -37,7 +37,7 @@ public sealed class BurrowBrain : MonsterBrain
 
     public override bool Winding => state == State.Windup;
 
-    public override bool BodyHits => !m.Under;
+    public override bool BodyHits => !m.IsUnderground;
 
     private float WarningSeconds => m.View?.Art?.tell ?? DefaultWarningSeconds;
 
@@ -57,7 +57,7 @@ public sealed class BurrowBrain : MonsterBrain
     {
         SetState(State.Chase);
         m.View?.HideAimMound();
-        m.View?.SetMound(false, 0, DirtColor, DirtTopColor);
+        m.View?.HideMound();
     }
 
     public override void Tick(float dt, in MonsterSense sense)
@@ -75,17 +75,17 @@ public sealed class BurrowBrain : MonsterBrain
                 break;
             case State.Emerge:
                 m.Animation = Monster.Anim.Idle;
-                m.Hide = 1 - MathF.Min(secondsInState / EmergeSeconds, 1);
+                m.BuriedShare = 1 - MathF.Min(secondsInState / EmergeSeconds, 1);
                 if (secondsInState >= EmergeSeconds) SetState(State.Exposed);
                 break;
             case State.Exposed:
                 m.Animation = Monster.Anim.Idle;
                 if (secondsInState >= upTime) SetState(State.Sink);
                 break;
-            default:
-                m.Hide = MathF.Min(secondsInState / SinkSeconds, 1);
+            case State.Sink:
+                m.BuriedShare = MathF.Min(secondsInState / SinkSeconds, 1);
                 if (secondsInState < SinkSeconds) break;
-                m.Under = true;
+                m.IsUnderground = true;
                 SetState(State.Chase);
                 cooldown = Rand.Rules.NextFloat(1.4f, 2.4f);
                 break;
@@ -101,8 +101,8 @@ public sealed class BurrowBrain : MonsterBrain
 
     private void FollowHero(float dt, in MonsterSense sense)
     {
-        m.Under = true;
-        m.Hide = 1;
+        m.IsUnderground = true;
+        m.BuriedShare = 1;
         if (cooldown <= 0 && sense.Distance < attackRange)
         {
             SetState(State.Windup);
@@ -126,15 +126,18 @@ public sealed class BurrowBrain : MonsterBrain
         // The head looks out only at the end of the warning.
         var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
-        m.View?.SetAimMound(true, target, HasTwoPartHeap ? 1 : 1.2f, DirtColor, DirtTopColor, true, peek);
+        // A heap without a painted front part is drawn a little higher.
+        var height = HasTwoPartHeap ? 1 : 1.2f;
+        m.View?.SetAimMound(isShown: true, target, height, DirtColor, DirtTopColor, isShaking: true, peek);
     }
 
     private void ComeUp(Vector2 heroAt)
     {
         SetState(State.Emerge);
         m.Object.WorldPosition = target;
-        m.Under = false;
-        m.Hide = 1;
+        m.IsUnderground = false;
+        // The body is still completely in the ground. It rises in the state Emerge.
+        m.BuriedShare = 1;
         m.View?.HideAimMound();
         if (Monster.FlatDistance(heroAt, target) < biteRange) Strike();
         MonsterFx.HitRing(target, RingColor);
@@ -145,8 +148,8 @@ public sealed class BurrowBrain : MonsterBrain
     private void UpdateHeap()
     {
         // During the windup, the heap is shown under the hero instead.
-        var isShown = state != State.Windup && (HasTwoPartHeap || m.Hide > 0.2f);
-        var height = state == State.Chase ? 0.6f : m.Hide;
+        var isShown = state != State.Windup && (HasTwoPartHeap || m.BuriedShare > 0.2f);
+        var height = state == State.Chase ? 0.6f : m.BuriedShare;
         if (HasTwoPartHeap) height = 1;
         m.View?.SetMound(isShown, height, DirtColor, DirtTopColor);
     }

@@ -37,7 +37,7 @@ public class DashBrain : MonsterBrain
 
     public override bool Dashing => state == State.Dash;
 
-    public override Vector2 RemainingCharge => Dashing ? direction * (dashLength - dashDistance) : default;
+    public override Vector2 RemainingChargePath => Dashing ? direction * (dashLength - dashDistance) : default;
 
     public override int AttackFacing
     {
@@ -93,7 +93,7 @@ public class DashBrain : MonsterBrain
             case State.Bounce:
                 TickBounce(dt);
                 break;
-            default:
+            case State.Rest:
                 m.Animation = Monster.Anim.Idle;
                 if (secondsInState < restTime) break;
                 SetState(State.Chase);
@@ -129,12 +129,12 @@ public class DashBrain : MonsterBrain
         if (cooldown <= 0 && sense.Distance < attackRange && CanSeeHero(sense))
         {
             SetState(State.Windup);
-            direction = GetDirection(sense.ToHero);
+            direction = GetUnitDirection(sense.ToHero);
             m.Animation = Monster.Anim.Skill;
         }
         else if (!TouchesHero(sense.HeroPos))
         {
-            m.Chase(dt, sense, 1);
+            m.Chase(dt, sense, speedFactor: 1);
         }
         else
         {

@@ -19,7 +19,7 @@ public sealed class JumpBrain : MonsterBrain
     }
 
     /// <summary>World units per design pixel.</summary>
-    private const float Px = 1 / GameUnits.HtmlCellPx;
+    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float RestSeconds = 0.7f;
     private const float StrikePoseSeconds = 0.08f;
     private const float WarningRadiusPx = 95;
@@ -28,14 +28,14 @@ public sealed class JumpBrain : MonsterBrain
     private static readonly Color WaveColor = Color.FromBytes(220, 240, 255);
     private static readonly Color[] SnowColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
 
-    private static readonly LeapStyle SpringStyle = new(Range: 3.4f, FlightTime: 0.32f, Height: 42 * Px, Tell: 0.6f);
-    private static readonly LeapStyle HopStyle = new(Range: 3.6f, FlightTime: 0.5f, Height: 75 * Px, Tell: 0.7f);
+    private static readonly LeapStyle SpringStyle = new(Range: 3.4f, FlightTime: 0.32f, Height: 42 * UnitsPerPx, WarningSecondsWithoutArt: 0.6f);
+    private static readonly LeapStyle HopStyle = new(Range: 3.6f, FlightTime: 0.5f, Height: 75 * UnitsPerPx, WarningSecondsWithoutArt: 0.7f);
 
     public Mode mode;
 
     private State state;
     private float secondsInState, cooldown, afterimageTimer, flightProgress;
-    private bool hasLanded, isCalming;
+    private bool hasLanded, isKeptCalm;
     private Vector2 leapOffset, target;
     private GroundWarn? warning;
 
@@ -56,7 +56,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        _ when isCalming => MonsterAttackPose.None,
+        _ when isKeptCalm => MonsterAttackPose.None,
         State.Windup => MonsterAttackPose.Windup,
         State.Jump => MonsterAttackPose.Strike,
         State.Rest when hasLanded && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
@@ -65,12 +65,12 @@ public sealed class JumpBrain : MonsterBrain
 
     private LeapStyle Style => mode == Mode.Hop ? HopStyle : SpringStyle;
 
-    private float WarningSeconds => m.View?.Art?.tell ?? Style.Tell;
+    private float WarningSeconds => m.View?.Art?.tell ?? Style.WarningSecondsWithoutArt;
 
     public override void ResetState()
     {
         SetState(State.Chase);
-        hasLanded = isCalming = false;
+        hasLanded = isKeptCalm = false;
         cooldown = Rand.Rules.NextFloat(0.3f, 1);
         m.Z = 0;
         warning?.Hide();
@@ -83,7 +83,7 @@ public sealed class JumpBrain : MonsterBrain
     // A monster in the air stays there. Its jump continues when it no longer has to be calm.
     public override void Calm()
     {
-        isCalming = true;
+        isKeptCalm = true;
         warning?.Hide();
         if (state == State.Jump) return;
         SetState(State.Rest);
@@ -92,7 +92,8 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        isCalming = false;
+        // While the monster must leave the hero alone, Calm is called instead of this method.
+        isKeptCalm = false;
         secondsInState += dt;
         cooldown -= dt;
         switch (state)
@@ -106,7 +107,7 @@ public sealed class JumpBrain : MonsterBrain
             case State.Jump:
                 TickFlight(dt, sense);
                 break;
-            default:
+            case State.Rest:
                 m.Animation = Monster.Anim.Idle;
                 m.Z = 0;
                 if (secondsInState < RestSeconds) break;
@@ -130,11 +131,11 @@ public sealed class JumpBrain : MonsterBrain
         {
             SetState(State.Windup);
             // A hop lands on the hero, a spring just in front of him.
-            target = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * GetDirection(sense.ToHero);
+            target = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
         }
-        else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * Px)
+        else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * UnitsPerPx)
         {
-            m.Chase(dt, sense, 1);
+            m.Chase(dt, sense, speedFactor: 1);
         }
         else
         {
@@ -146,6 +147,7 @@ public sealed class JumpBrain : MonsterBrain
     {
         m.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
+        // A hop hits everything around its target, so mark this area. A spring only bites.
         if (mode == Mode.Hop)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
@@ -176,13 +178,15 @@ public sealed class JumpBrain : MonsterBrain
         var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
         if (mode == Mode.Hop)
         {
+            // The landing shakes the ground and hits everything around the monster.
             if (heroDistance < QuakeRadiusCells) Strike();
-            FieldFx.Instance?.Ring(m.Position, 20, 1.2f / Px, 0.4f, WaveColor);
+            FieldFx.Instance?.Ring(m.Position, 20, 1.2f / UnitsPerPx, 0.4f, WaveColor);
             FieldFx.Instance?.Splash(m.Position, SnowColors, 12);
             FieldFx.Shake(0.15f);
         }
         else if (heroDistance < m.Stats.radius + 2 * Monster.HeroRadius)
         {
+            // A spring ends with a bite.
             Strike();
             MonsterFx.HitRing(m.Position);
         }
@@ -193,6 +197,6 @@ public sealed class JumpBrain : MonsterBrain
     /// <param name="Range">The monster attacks when the hero is nearer than this. In cells.</param>
     /// <param name="FlightTime">Seconds in the air.</param>
     /// <param name="Height">Greatest height of the jump. In cells.</param>
-    /// <param name="Tell">Seconds of warning, for monsters without art.</param>
-    private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float Tell);
+    /// <param name="WarningSecondsWithoutArt">Seconds of warning for monsters without art. The art of all others contains this time.</param>
+    private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float WarningSecondsWithoutArt);
 }

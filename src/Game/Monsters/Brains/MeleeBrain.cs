@@ -22,10 +22,10 @@ public sealed class MeleeBrain : MonsterBrain
 
     private const float StrikePaddingCells = 14 / GameUnits.HtmlCellPx;
     private const float StrikeSeconds = 0.15f;
-    /// <summary>Factor for the speed of a hopping slime while it is on the ground.</summary>
-    private const float GroundSpeedFactor = 0.36f;
+    /// <summary>Factor for the speed of a hopping slime while it is on the ground. 1 is its normal walking speed.</summary>
+    private const float SpeedFactorBetweenHops = 0.36f;
     /// <summary>Factor for the speed of a hopping slime while it is in the air.</summary>
-    private const float AirSpeedFactor = 1.8f;
+    private const float SpeedFactorInHop = 1.8f;
     /// <summary>Additional factor for the speed of heavy slimes.</summary>
     private const float HeavySpeedFactor = 0.75f;
     /// <summary>Share of a hop after which the slime leaves the ground.</summary>
@@ -80,22 +80,24 @@ public sealed class MeleeBrain : MonsterBrain
             if (secondsInState >= m.Stats.rest) SetState(State.Chase);
             return;
         }
-        var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
+        // The reach is a distance on the ground, which is drawn flattened. The chase range is a distance on the screen.
+        var groundDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
         if (state == State.Windup)
         {
             StandStill(Monster.Anim.Skill);
-            if (secondsInState >= m.Stats.windup) ReleaseStrike(heroDistance, sense);
+            if (secondsInState >= m.Stats.windup) ReleaseStrike(groundDistance, sense);
         }
-        else if (heroDistance < m.Stats.reach)
+        else if (groundDistance < m.Stats.reach)
         {
             SetState(State.Windup);
         }
         else if (sense.Distance < m.Stats.chaseRange)
         {
-            // A slowed slime also hops more slowly.
+            // A slowed slime also hops more slowly, no matter how much it is slowed.
             hopClock += dt * (sense.Slow < 1 ? 0.3f : 1);
             isChasing = true;
-            m.Chase(dt, sense, TickHop());
+            var speedFactor = UpdateHopAndGetSpeedFactor();
+            m.Chase(dt, sense, speedFactor);
         }
         else
         {
@@ -107,6 +109,7 @@ public sealed class MeleeBrain : MonsterBrain
     {
         progress = 0;
         if (slime == SlimeMove.None) return SlimeAct.None;
+        // The strike itself takes only a moment. It is shown at the beginning of the rest.
         if (state == State.Rest && secondsInState < StrikeSeconds)
         {
             progress = secondsInState / StrikeSeconds;
@@ -114,6 +117,7 @@ public sealed class MeleeBrain : MonsterBrain
         }
         if (state == State.Windup)
         {
+            // For a windup, the caller wants the seconds instead of a share.
             progress = secondsInState;
             return SlimeAct.Windup;
         }
@@ -143,15 +147,15 @@ public sealed class MeleeBrain : MonsterBrain
         m.Z = 0;
     }
 
-    private void ReleaseStrike(float heroDistance, in MonsterSense sense)
+    private void ReleaseStrike(float groundDistance, in MonsterSense sense)
     {
-        // Mushrooms also release spores.
+        // Mushrooms also release spores, if their art has a sprite for it.
         if (m.View?.Art is { attack: "puff", illustratedAttack: not null } art)
             FieldFx.Instance?.Burst(m.Position + new Vector2(0, 0.45f * art.Height(false)), SporeColor, 12);
-        if (heroDistance < m.Stats.reach + StrikePaddingCells)
+        if (groundDistance < m.Stats.reach + StrikePaddingCells)
         {
             Strike();
-            MonsterFx.HitRing(m.Position + 0.3f * GetDirection(sense.ToHero));
+            MonsterFx.HitRing(m.Position + 0.3f * GetUnitDirection(sense.ToHero));
         }
         SetState(State.Rest);
     }
@@ -160,14 +164,14 @@ public sealed class MeleeBrain : MonsterBrain
     /// Sets the height of a hopping slime, and returns the factor for its speed. Slimes are fast in the air and slow on the ground. Other
     /// monsters always walk at normal speed.
     /// </summary>
-    private float TickHop()
+    private float UpdateHopAndGetSpeedFactor()
     {
         m.Z = 0;
         if (slime is SlimeMove.None or SlimeMove.Slide) return 1;
         var moveFactor = slime == SlimeMove.Heavy ? HeavySpeedFactor : 1;
         var progress = HopProgress;
-        if (progress is <= TakeOffProgress or >= LandingProgress) return GroundSpeedFactor * moveFactor;
+        if (progress is <= TakeOffProgress or >= LandingProgress) return SpeedFactorBetweenHops * moveFactor;
         m.Z = MathF.Sin((progress - TakeOffProgress) / (LandingProgress - TakeOffProgress) * MathF.PI) * GetHopStyle(slime).Height;
-        return AirSpeedFactor * moveFactor;
+        return SpeedFactorInHop * moveFactor;
     }
 }

@@ -41,8 +41,8 @@ public abstract class MonsterBrain : Component
     /// <summary>Whether touching the monster hurts the hero.</summary>
     public virtual bool BodyHits => true;
 
-    /// <summary>Distance and direction that are left of a charge. The charge hits the hero if he is on this line.</summary>
-    public virtual Vector2 RemainingCharge => default;
+    /// <summary>The way that a charging monster still has to go, as a vector. The charge hits the hero if he is on this line.</summary>
+    public virtual Vector2 RemainingChargePath => default;
 
     /// <summary>True for monsters that attack at close range. The others keep away from the hero.</summary>
     public virtual bool IsCloseFighter => true;
@@ -77,7 +77,7 @@ public abstract class MonsterBrain : Component
     /// <summary>Hurts the hero with the monster's full attack.</summary>
     protected void Strike() => m.HitHero((int)MathF.Round(m.Stats.attack));
 
-    /// <summary>Returns the direction to the hero, with length 1. If he is exactly at the monster's position, it is to the right.</summary>
-    protected static Vector2 GetDirection(Vector2 toHero) =>
+    /// <summary>Shortens or lengthens the vector to the hero to length 1. If he is exactly at the monster's position, it points to the right.</summary>
+    protected static Vector2 GetUnitDirection(Vector2 toHero) =>
         toHero.LengthSquared() > 1e-6f ? Vector2.Normalize(toHero) : Vector2.UnitX;
 }

@@ -4,22 +4,24 @@ using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-// The attacks. The attack word of the monster's art selects one of them.
+// The attacks. The monster's art selects one of them by its name.
 public sealed partial class RangedBrain
 {
-    private const float HitDamageShare = 0.8f;
-    private const float PuddleDamageShare = 0.4f;
+    /// <summary>Damage of a hit, as a share of the monster's attack.</summary>
+    private const float HitShareOfAttack = 0.8f;
+    /// <summary>Damage of a puddle, as a share of the damage of a hit.</summary>
+    private const float PuddleShareOfHitDamage = 0.4f;
     private const float SpreadRadians = 0.32f;
 
-    private int HitDamage => GetDamageShare(m.Stats.attack, HitDamageShare);
+    private int HitDamage => GetDamageShare(m.Stats.attack, HitShareOfAttack);
 
     /// <summary>Attacks the hero. Returns false if the monster has nothing to attack with.</summary>
     private bool ReleaseAttack(in MonsterSense sense)
     {
         if (Art == null || shotTemplate == null) return false;
-        // The angle on the ground before it is flattened. MonsterShot.Line flattens it again.
+        // The angle as seen from straight above. MonsterShot.Line converts it to the tilted view.
         var angle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
-        switch (AttackWord)
+        switch (AttackKind)
         {
             case "shoot":
                 Shoot(angle, MonsterShot.SpeedShoot);
@@ -34,6 +36,7 @@ public sealed partial class RangedBrain
                 Shoot(angle, MonsterShot.SpeedHoming, isFollowing: true);
                 break;
             case "lob" or "honey":
+                // Honey differs only in the puddle that it leaves.
                 LobAt(sense.HeroPos);
                 break;
             case "drop":
@@ -63,7 +66,8 @@ public sealed partial class RangedBrain
         var offset = new Vector2(Rand.Rules.NextFloat(-10, 10), Rand.Rules.NextFloat(-6, 6)) / MonsterShot.CellPx;
         shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
-        var puddleDamage = FieldPools.IsHarmful(kind) ? GetDamageShare(HitDamage, PuddleDamageShare) : 0;
-        shot.Puddle(kind, puddleLife, puddleDamage, puddle0, puddle1);
+        var puddleDamage = FieldPools.IsHarmful(kind) ? GetDamageShare(HitDamage, PuddleShareOfHitDamage) : 0;
+        var (fillColor, edgeColor) = (puddle0, puddle1);
+        shot.Puddle(kind, puddleLife, puddleDamage, fillColor, edgeColor);
     }
 }

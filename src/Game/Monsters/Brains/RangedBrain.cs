@@ -54,7 +54,8 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private View.PixelMobArt? Art => m.View?.Art;
 
-    private string AttackWord => Art?.attack ?? "";
+    /// <summary>Name of the attack. <see cref="ReleaseAttack"/> lists all of them.</summary>
+    private string AttackKind => Art?.attack ?? "";
 
     private float WarningSeconds => Art?.tell ?? DefaultWarningSeconds;
 
@@ -97,7 +98,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 SetState(State.Rest);
                 cooldown = Rand.Rules.NextFloat(1.8f, 2.8f);
                 break;
-            default:
+            case State.Rest:
                 m.Animation = Monster.Anim.Idle;
                 if (secondsInState >= RestSeconds) SetState(State.Chase);
                 break;
@@ -122,7 +123,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        var range = AttackWord == "burst8" ? BurstAttackRangeCells : AttackRangeCells;
+        var range = AttackKind == "burst8" ? BurstAttackRangeCells : AttackRangeCells;
         var isInRange = sense.Distance < range && CanSeeHero(sense);
         if (isInRange && cooldown <= 0) BeginAttack(sense);
         else KeepDistance(dt, sense, isInRange);
@@ -134,16 +135,17 @@ public sealed partial class RangedBrain : MonsterBrain
         m.Animation = Monster.Anim.Skill;
         GameSfx.Play("magic", 0.35f);
         target = sense.HeroPos;
-        targetDirection = GetDirection(sense.ToHero);
+        targetDirection = GetUnitDirection(sense.ToHero);
     }
 
     private void KeepDistance(float dt, in MonsterSense sense, bool isInRange)
     {
         m.Animation = Monster.Anim.Idle;
-        if (Art is { still: true }) return;
+        var canWalk = Art is not { still: true };
+        if (!canWalk) return;
         if (!isInRange || sense.Distance > MaxDistanceCells)
         {
-            m.Chase(dt, sense, 1);
+            m.Chase(dt, sense, speedFactor: 1);
         }
         else if (sense.Distance < MinDistanceCells && sense.Distance > 1e-4f)
         {
@@ -156,12 +158,12 @@ public sealed partial class RangedBrain : MonsterBrain
     private void ShowAim()
     {
         m.Animation = Monster.Anim.Skill;
-        if (AttackWord == "drop")
+        if (AttackKind == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
             warning.ShowPixel(target, DropWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
         }
-        else if (AttackWord == "laser")
+        else if (AttackKind == "laser")
         {
             laser ??= new LaserView(GameField.Instance?.FxRoot);
             laser.Aim(m.Position, LaunchZ, targetDirection, secondsInState);

@@ -11,7 +11,7 @@ public sealed class SandDiveBrain : MonsterBrain
     internal static readonly Color Sand = Color.FromBytes(200, 160, 96), SandTop = Color.FromBytes(232, 200, 128);
 
     /// <summary>World units per design pixel.</summary>
-    private const float Px = 1 / GameUnits.HtmlCellPx;
+    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float DefaultWarningSeconds = 0.6f;
     private const float DiveSeconds = 1.4f;
     private const float LeapSeconds = 0.3f;
@@ -20,7 +20,7 @@ public sealed class SandDiveBrain : MonsterBrain
     private const float DiveSpeedFactor = 2.2f;
     private const float SurfaceDistanceCells = 0.7f;
     private const float HitDistanceCells = 0.95f;
-    private const float LeapHeightCells = 48 * Px;
+    private const float LeapHeightCells = 48 * UnitsPerPx;
 
     internal static readonly Color[] SandColors = [Sand, SandTop];
 
@@ -31,7 +31,7 @@ public sealed class SandDiveBrain : MonsterBrain
 
     public override bool Winding => state == State.Windup;
 
-    public override bool BodyHits => m is { Under: false, Hide: < 0.5f, Z: <= 0 };
+    public override bool BodyHits => m is { IsUnderground: false, BuriedShare: < 0.5f, Z: <= 0 };
 
     public override MonsterAttackPose AttackPose => state switch
     {
@@ -46,9 +46,9 @@ public sealed class SandDiveBrain : MonsterBrain
     {
         SetState(State.Chase);
         cooldown = Rand.Rules.NextFloat(0.3f, 1);
-        m.Under = false;
-        m.Z = m.Hide = 0;
-        m.View?.SetMound(false, 0, Sand, SandTop);
+        m.IsUnderground = false;
+        m.Z = m.BuriedShare = 0;
+        m.View?.HideMound();
     }
 
     public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
@@ -56,7 +56,7 @@ public sealed class SandDiveBrain : MonsterBrain
     public override void Calm()
     {
         if (state is State.Windup or State.Dive) SetState(State.Leap);
-        m.View?.SetMound(false, 0, Sand, SandTop);
+        m.View?.HideMound();
     }
 
     public override void Tick(float dt, in MonsterSense sense)
@@ -70,10 +70,10 @@ public sealed class SandDiveBrain : MonsterBrain
                 break;
             case State.Windup:
                 m.Animation = Monster.Anim.Skill;
-                m.Hide = MathF.Min(secondsInState / WarningSeconds, 1);
+                m.BuriedShare = MathF.Min(secondsInState / WarningSeconds, 1);
                 if (secondsInState < WarningSeconds) break;
                 SetState(State.Dive);
-                m.Under = true;
+                m.IsUnderground = true;
                 break;
             case State.Dive:
                 m.Chase(dt, sense, DiveSpeedFactor);
@@ -83,14 +83,14 @@ public sealed class SandDiveBrain : MonsterBrain
             case State.Leap:
                 TickLeap();
                 break;
-            default:
+            case State.Rest:
                 m.Animation = Monster.Anim.Idle;
                 if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
         }
-        m.View?.SetMound(m.Hide > 0.2f, state == State.Dive ? 0.6f : m.Hide, Sand, SandTop);
+        m.View?.SetMound(m.BuriedShare > 0.2f, state == State.Dive ? 0.6f : m.BuriedShare, Sand, SandTop);
     }
 
     private void SetState(State next)
@@ -102,14 +102,14 @@ public sealed class SandDiveBrain : MonsterBrain
     private void Approach(float dt, in MonsterSense sense)
     {
         if (cooldown <= 0 && sense.Distance < AttackRangeCells && CanSeeHero(sense)) SetState(State.Windup);
-        else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * Px) m.Chase(dt, sense, 1);
+        else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * UnitsPerPx) m.Chase(dt, sense, speedFactor: 1);
         else m.Animation = Monster.Anim.Idle;
     }
 
     private void BurstOut(Vector2 heroAt)
     {
         SetState(State.Leap);
-        m.Under = false;
+        m.IsUnderground = false;
         if (Monster.FlatDistance(heroAt, m.Position) < HitDistanceCells)
         {
             Strike();
@@ -120,10 +120,10 @@ public sealed class SandDiveBrain : MonsterBrain
 
     private void TickLeap()
     {
-        m.Under = false;
+        m.IsUnderground = false;
         m.Animation = Monster.Anim.Move;
         var progress = MathF.Min(secondsInState / LeapSeconds, 1);
-        m.Hide = 1 - progress;
+        m.BuriedShare = 1 - progress;
         m.Z = MathF.Sin(progress * MathF.PI) * LeapHeightCells;
         if (progress < 1) return;
         m.Z = 0;

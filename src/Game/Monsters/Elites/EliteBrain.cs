@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteBrain : MonsterBrain
 {
     private const float FirstRestSeconds = 1.2f;
-    private const float StopPaddingCells = 30 / GameUnits.HtmlCellPx;
+    private const float StopGapToHeroCells = 30 / GameUnits.HtmlCellPx;
 
     private static readonly Color RageColor = Color.FromBytes(255, 90, 74);
 
@@ -36,7 +36,7 @@ public sealed class EliteBrain : MonsterBrain
     public float rageWarn = 0.8f;
 
     private EliteSkill? activeSkill;
-    private int nextIndex, activeIndex;
+    private int nextSkillIndex, activeSkillIndex;
     private float cooldown;
     private bool hasAnnouncedRage;
     private Vector2? lastHeroPos;
@@ -58,7 +58,7 @@ public sealed class EliteBrain : MonsterBrain
 
     public override bool BodyHits => activeSkill?.BodyHits ?? true;
 
-    public override Vector2 RemainingCharge => activeSkill?.RemainingCharge ?? default;
+    public override Vector2 RemainingChargePath => activeSkill?.RemainingChargePath ?? default;
 
     public override bool Dashing => activeSkill is { Dashing: true };
 
@@ -74,7 +74,7 @@ public sealed class EliteBrain : MonsterBrain
     public override void ResetState()
     {
         StopSkill();
-        nextIndex = 0;
+        nextSkillIndex = 0;
         hasAnnouncedRage = false;
         lastHeroPos = null;
         cooldown = FirstRestSeconds;
@@ -96,10 +96,13 @@ public sealed class EliteBrain : MonsterBrain
         if (!hasAnnouncedRage && Rage) AnnounceRage();
         if (activeSkill != null)
         {
-            if (!activeSkill.Tick(dt, sense)) return;
+            var isOver = activeSkill.Tick(dt, sense);
+            if (!isOver) return;
             StopSkill();
-            nextIndex = 1 - activeIndex;
-            cooldown = rest * (Rage ? rageRest : 1);
+            // The two skills take turns.
+            nextSkillIndex = 1 - activeSkillIndex;
+            var restFactor = Rage ? rageRest : 1;
+            cooldown = rest * restFactor;
             return;
         }
         cooldown -= dt;
@@ -128,10 +131,10 @@ public sealed class EliteBrain : MonsterBrain
     /// <summary>Returns the skill whose turn it is, and remembers its index. An elite with a single skill always uses this one.</summary>
     private EliteSkill? PickSkill()
     {
-        activeIndex = nextIndex;
-        if ((nextIndex == 0 ? skillA : skillB) is { } skill) return skill;
-        activeIndex = 1 - nextIndex;
-        return nextIndex == 0 ? skillB : skillA;
+        activeSkillIndex = nextSkillIndex;
+        if ((nextSkillIndex == 0 ? skillA : skillB) is { } skill) return skill;
+        activeSkillIndex = 1 - nextSkillIndex;
+        return nextSkillIndex == 0 ? skillB : skillA;
     }
 
     private void BeginSkill(EliteSkill skill, in MonsterSense sense)
@@ -143,7 +146,7 @@ public sealed class EliteBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (sense.Distance <= m.Radius + StopPaddingCells)
+        if (sense.Distance <= m.Radius + StopGapToHeroCells)
         {
             m.Animation = Monster.Anim.Idle;
             return;

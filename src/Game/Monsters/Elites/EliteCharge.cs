@@ -25,7 +25,7 @@ public sealed class EliteCharge : EliteSkill
     private Phase phase;
     private int chargesDone;
     private bool hasHit;
-    private float distance;
+    private float chargedDistance;
     private Vector2 direction;
 
     public EliteCharge() => range = 7;
@@ -41,13 +41,14 @@ public sealed class EliteCharge : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
-    private float WindupSeconds => wind * W;
+    private float WindupSeconds => wind * WarningTimeFactor;
 
     public override bool Dashing => phase == Phase.Charge;
 
-    public override Vector2 RemainingCharge => Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * Px - distance) : default;
+    public override Vector2 RemainingChargePath =>
+        Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * Px - chargedDistance) : default;
 
-    public override float RollDistance => direction.X < 0 ? -distance : distance;
+    public override float RollDistance => direction.X < 0 ? -chargedDistance : chargedDistance;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -57,23 +58,24 @@ public sealed class EliteCharge : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         switch (phase)
         {
             case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
                 // Follow the hero until shortly before the charge.
-                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, direction);
+                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase >= WindupSeconds) BeginCharge();
                 return false;
             case Phase.Charge:
                 TickCharge(dt, sense);
                 return false;
-            default:
+            default: // Phase.Rest
                 m.Animation = Monster.Anim.Idle;
                 if (SecondsInPhase < rest) return false;
-                if (chargesDone >= (Rage ? rageCount : count)) return true;
+                var isOver = chargesDone >= (Rage ? rageCount : count);
+                if (isOver) return true;
                 BeginWindup(sense);
                 return false;
         }
@@ -81,16 +83,16 @@ public sealed class EliteCharge : EliteSkill
 
     private void BeginWindup(in MonsterSense sense)
     {
-        (phase, t) = (Phase.Windup, 0);
-        direction = Aim(sense, Vector2.UnitX);
+        (phase, SecondsInPhase) = (Phase.Windup, 0);
+        direction = Aim(sense, fallback: Vector2.UnitX);
         GameSfx.Play("chargeUp", 0.5f);
     }
 
     private void BeginCharge()
     {
         phase = Phase.Charge;
-        t = 0;
-        distance = 0;
+        SecondsInPhase = 0;
+        chargedDistance = 0;
         hasHit = false;
         GameSfx.Play("dash");
     }
@@ -99,12 +101,12 @@ public sealed class EliteCharge : EliteSkill
     {
         var step = speedPx * Px * sense.Slow * dt;
         var moved = Dash(direction, step, dt).Length();
-        distance += moved;
+        chargedDistance += moved;
         MonsterFx.Spray(m.Position, 30, dt, IceColor, IceColor);
-        if (!hasHit && Touching(sense.HeroPos, 10))
+        if (!hasHit && Touching(sense.HeroPos, paddingPx: 10))
         {
             hasHit = true;
-            Hit(damage, m.Position + 0.4f * direction, 0.15f);
+            Hit(damage, m.Position + 0.4f * direction, shake: 0.15f);
         }
         // If the elite has moved much less than it wanted, a wall is in its way.
         var blocked = moved < 0.3f * step * SquashToGround(direction).Length();
@@ -114,8 +116,8 @@ public sealed class EliteCharge : EliteSkill
             FieldFx.Instance?.Splash(m.Position, IceColors, 12);
             GameSfx.Play("iceCrack");
         }
-        if (!blocked && distance < lengthPx * Px) return;
-        (phase, t) = (Phase.Rest, 0);
+        if (!blocked && chargedDistance < lengthPx * Px) return;
+        (phase, SecondsInPhase) = (Phase.Rest, 0);
         chargesDone++;
         m.Ghosts.Clear();
     }

@@ -31,10 +31,10 @@ public sealed class EliteCrystal : EliteRain
 
     public EliteCrystal()
     {
-        gap = 0.2f;
-        warn = 0.85f;
-        count = 6;
-        rageCount = 9;
+        secondsBetweenStrikes = 0.2f;
+        warningSeconds = 0.85f;
+        normalStrikeCount = 6;
+        rageStrikeCount = 9;
         dropShard = p => Shot()?.Drop(shard, p, Dmg(damage));
     }
 
@@ -50,40 +50,45 @@ public sealed class EliteCrystal : EliteRain
 
     public override bool Winding => phase == Phase.Windup || (phase == Phase.Laser && !hasFired);
 
-    private float AimSeconds => aim * W;
+    private float WindupSeconds => wind;
+
+    private float AimSeconds => aim * WarningTimeFactor;
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t) = (Phase.Windup, 0);
+        (phase, SecondsInPhase) = (Phase.Windup, 0);
         GameSfx.Play("crystalRise", 0.6f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         TickWarns(dt);
         laser?.Tick(dt);
         m.Animation = phase is Phase.Windup or Phase.Laser ? Monster.Anim.Skill : Monster.Anim.Idle;
         switch (phase)
         {
             case Phase.Windup:
-                if (SecondsInPhase < wind) return false;
+                if (SecondsInPhase < WindupSeconds) return false;
                 phase = Phase.Drop;
                 BeginRain();
                 return false;
             case Phase.Drop:
                 MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isSmooth: false);
-                if (!HaveAllStruck || SecondsInPhase < gap * StrikeCount + warn * W + 0.4f) return false;
-                (phase, t, hasFired) = (Phase.Laser, 0, false);
-                direction = Norm(sense.ToHero, Vector2.UnitX);
+                // Wait until the last crystal has fallen.
+                var dropSeconds = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + 0.4f;
+                if (!HaveAllStruck || SecondsInPhase < dropSeconds) return false;
+                (phase, SecondsInPhase, hasFired) = (Phase.Laser, 0, false);
+                direction = Norm(sense.ToHero, fallback: Vector2.UnitX);
                 GameSfx.Play("beamCharge");
                 return false;
             case Phase.Laser:
                 if (!hasFired) TickAim(dt, sense);
-                else if (SecondsInPhase >= AimSeconds + 0.45f) (phase, t) = (Phase.Rest, 0);
+                else if (SecondsInPhase >= AimSeconds + 0.45f) (phase, SecondsInPhase) = (Phase.Rest, 0);
                 return false;
-            default:
-                return SecondsInPhase >= 0.4f;
+            default: // Phase.Rest
+                var isOver = SecondsInPhase >= 0.4f;
+                return isOver;
         }
     }
 
@@ -102,9 +107,13 @@ public sealed class EliteCrystal : EliteRain
     private void TickAim(float dt, in MonsterSense sense)
     {
         laser ??= new LaserView(GameField.Instance?.FxRoot, laserColor);
+        // The laser follows the hero slowly. Shortly before the shot it stops turning, so that he can step aside.
         if (SecondsInPhase < AimSeconds - lockBefore)
-            direction = Norm(Vector2.Lerp(direction, Norm(sense.ToHero, direction), Math.Clamp(6 * dt, 0, 1)), direction);
-        laser.Aim(m.Position, LaunchZ, direction, t);
+        {
+            var toHero = Norm(sense.ToHero, fallback: direction);
+            direction = Norm(Vector2.Lerp(direction, toHero, Math.Clamp(6 * dt, 0, 1)), fallback: direction);
+        }
+        laser.Aim(m.Position, LaunchZ, direction, SecondsInPhase);
         if (SecondsInPhase < AimSeconds) return;
         laser.Fire(m.Position, LaunchZ, direction, Dmg(laserDamage));
         hasFired = true;

@@ -39,8 +39,8 @@ public sealed class EliteDive : EliteSkill
 
     public EliteDive() => range = 10;
 
-    // In the phase Lock, the elite waits underground while the spot is marked on which it will burst out.
-    private enum Phase { Sink, Under, Lock, Leap, Aim, Rest }
+    // In the phase BeforeLeap, the elite waits underground while the spot is marked on which it will burst out.
+    private enum Phase { Sink, Underground, BeforeLeap, Leap, Aim, Rest }
 
     public override MonsterAttackPose Pose => phase switch
     {
@@ -52,7 +52,9 @@ public sealed class EliteDive : EliteSkill
 
     public override bool Winding => phase is Phase.Sink or Phase.Aim;
 
-    private float LockSeconds => lockWarn * W;
+    private float LeapWarningSeconds => lockWarn * WarningTimeFactor;
+
+    private float StingWarningSeconds => tell * WarningTimeFactor;
 
     public override bool BodyHits => phase is Phase.Aim or Phase.Rest;
 
@@ -64,44 +66,45 @@ public sealed class EliteDive : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         switch (phase)
         {
             case Phase.Sink:
                 TickSink(dt);
                 break;
-            case Phase.Under:
-                TickUnder(dt, sense);
+            case Phase.Underground:
+                TickUnderground(dt, sense);
                 break;
-            case Phase.Lock:
-                TickLock(dt, sense);
+            case Phase.BeforeLeap:
+                TickBeforeLeap(dt, sense);
                 break;
             case Phase.Leap:
                 TickLeap();
                 break;
             case Phase.Aim:
                 m.Animation = Monster.Anim.Skill;
-                if (SecondsInPhase < tell * W) break;
+                if (SecondsInPhase < StingWarningSeconds) break;
                 ShootStings(sense);
                 SetPhase(Phase.Rest);
                 break;
-            default:
+            default: // Phase.Rest
                 m.Animation = Monster.Anim.Idle;
-                return SecondsInPhase >= rest;
+                var isOver = SecondsInPhase >= rest;
+                return isOver;
         }
-        m.View?.SetMound(m.Hide > 0.2f, phase == Phase.Sink ? m.Hide : 0.6f, SandDiveBrain.Sand, SandDiveBrain.SandTop);
+        m.View?.SetMound(m.BuriedShare > 0.2f, phase == Phase.Sink ? m.BuriedShare : 0.6f, SandDiveBrain.Sand, SandDiveBrain.SandTop);
         return false;
     }
 
     public override void Stop()
     {
         base.Stop();
-        m.Under = false;
-        m.Z = m.Hide = 0;
-        m.View?.SetMound(false, 0, SandDiveBrain.Sand, SandDiveBrain.SandTop);
+        m.IsUnderground = false;
+        m.Z = m.BuriedShare = 0;
+        m.View?.HideMound();
     }
 
-    private void SetPhase(Phase next) => (phase, t) = (next, 0);
+    private void SetPhase(Phase next) => (phase, SecondsInPhase) = (next, 0);
 
     private void SpraySand(float grainsPerSecond, float dt) =>
         MonsterFx.Spray(m.Position, grainsPerSecond, dt, SandDiveBrain.Sand, SandDiveBrain.SandTop);
@@ -109,33 +112,33 @@ public sealed class EliteDive : EliteSkill
     private void TickSink(float dt)
     {
         m.Animation = Monster.Anim.Skill;
-        m.Hide = Math.Clamp(SecondsInPhase / sink, 0, 1);
+        m.BuriedShare = Math.Clamp(SecondsInPhase / sink, 0, 1);
         SpraySand(18, dt);
         if (SecondsInPhase < sink) return;
-        SetPhase(Phase.Under);
-        m.Under = true;
+        SetPhase(Phase.Underground);
+        m.IsUnderground = true;
     }
 
-    private void TickUnder(float dt, in MonsterSense sense)
+    private void TickUnderground(float dt, in MonsterSense sense)
     {
         var speed = (Rage ? rageSpeedPx : speedPx) * Px * sense.Slow;
         if (sense.Distance > 0.1f) m.Move(sense.ToHero / sense.Distance * (speed * dt));
         m.Animation = Monster.Anim.Move;
         SpraySand(18, dt);
         if (SecondsInPhase < (Rage ? rageUnder : under)) return;
-        SetPhase(Phase.Lock);
+        SetPhase(Phase.BeforeLeap);
         GameSfx.Play("lockOn", 0.6f);
     }
 
-    private void TickLock(float dt, in MonsterSense sense)
+    private void TickBeforeLeap(float dt, in MonsterSense sense)
     {
-        OwnWarn.ShowSmooth(m.Position, popRadiusPx, Math.Clamp(SecondsInPhase / LockSeconds, 0, 1));
+        OwnWarn.ShowSmooth(m.Position, popRadiusPx, Math.Clamp(SecondsInPhase / LeapWarningSeconds, 0, 1));
         SpraySand(30, dt);
-        if (SecondsInPhase < LockSeconds) return;
+        if (SecondsInPhase < LeapWarningSeconds) return;
         OwnWarn.Hide();
         SetPhase(Phase.Leap);
-        m.Under = false;
-        m.Hide = 0;
+        m.IsUnderground = false;
+        m.BuriedShare = 0;
         if (Monster.FlatDistance(sense.HeroPos, m.Position) < popRadiusPx * Px) Hit(damage, m.Position);
         FieldFx.Instance?.Splash(m.Position, SandDiveBrain.SandColors, 20);
         FieldFx.Shake(0.3f);
@@ -152,7 +155,7 @@ public sealed class EliteDive : EliteSkill
 
     private void ShootStings(in MonsterSense sense)
     {
-        var direction = Aim(sense, Vector2.UnitX);
+        var direction = Aim(sense, fallback: Vector2.UnitX);
         var (middleAngle, count) = (MathF.Atan2(direction.Y, direction.X), Rage ? rageStings : stings);
         for (var i = 0; i < count && Shot() is { } shot; i++)
         {

@@ -21,10 +21,10 @@ public sealed class EliteFire : EliteRain
 
     public EliteFire()
     {
-        gap = 0.22f;
-        warn = 0.75f;
-        count = 5;
-        rageCount = 7;
+        secondsBetweenStrikes = 0.22f;
+        warningSeconds = 0.75f;
+        normalStrikeCount = 5;
+        rageStrikeCount = 7;
         ignite = Ignite;
     }
 
@@ -36,13 +36,13 @@ public sealed class EliteFire : EliteRain
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t) = (Phase.Windup, 0);
+        (phase, SecondsInPhase) = (Phase.Windup, 0);
         GameSfx.Play("chargeUp", 0.6f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         TickWarns(dt);
         if (phase == Phase.Windup)
         {
@@ -55,7 +55,7 @@ public sealed class EliteFire : EliteRain
         }
         m.Animation = Monster.Anim.Idle;
         MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, ignite, isSmooth: true);
-        return HaveAllStruck && SecondsInPhase >= gap * StrikeCount + 0.3f;
+        return HaveAllStruck && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
     }
 
     private void Ignite(Vector2 position)

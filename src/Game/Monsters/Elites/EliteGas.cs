@@ -32,17 +32,17 @@ public sealed class EliteGas : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
-    private float WindupSeconds => wind * W;
+    private float WindupSeconds => wind * WarningTimeFactor;
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t, cloudRadiusPx) = (Phase.Windup, 0, Rage ? rageRadiusPx : radiusPx);
+        (phase, SecondsInPhase, cloudRadiusPx) = (Phase.Windup, 0, Rage ? rageRadiusPx : radiusPx);
         GameSfx.Play("inflate");
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         if (phase == Phase.AfterRelease)
         {
             m.Animation = Monster.Anim.Idle;
@@ -53,7 +53,7 @@ public sealed class EliteGas : EliteSkill
         if (SecondsInPhase < WindupSeconds) return false;
         OwnWarn.Hide();
         GameField.Instance?.Hazards?.AddEliteCloud(m, cloudRadiusPx, Rage ? rageLife : life);
-        (phase, t) = (Phase.AfterRelease, 0);
+        (phase, SecondsInPhase) = (Phase.AfterRelease, 0);
         FieldFx.Shake(0.15f);
         GameSfx.Play("burst");
         return false;

@@ -35,13 +35,16 @@ public sealed class EliteJump : EliteSkill
     {
         Phase.Crouch => MonsterAttackPose.Windup,
         Phase.Air => MonsterAttackPose.Strike,
-        Phase.Land when t < 0.3f => MonsterAttackPose.Strike,
+        Phase.Land when SecondsInPhase < 0.3f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
     public override bool Winding => phase == Phase.Crouch;
 
     public override bool BodyHits => phase != Phase.Air;
+
+    /// <summary>Only for the phases Crouch and Air. They share one clock, which starts again when the elite lands.</summary>
+    private float SecondsSinceCrouch => SecondsInPhase;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -51,24 +54,24 @@ public sealed class EliteJump : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         if (phase == Phase.Land)
         {
             m.Animation = Monster.Anim.Idle;
-            if (t < landRest) return false;
-            if (jumpsDone >= (Rage ? rageCount : count)) return true;
+            if (SecondsInPhase < landRest) return false;
+            var isOver = jumpsDone >= (Rage ? rageCount : count);
+            if (isOver) return true;
             BeginCrouch(sense.HeroPos);
             return false;
         }
-        // Here, t contains the seconds since the beginning of the crouch. The flight doesn't restart it.
-        OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(t / secondsUntilLanding, 0, 1));
+        OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(SecondsSinceCrouch / secondsUntilLanding, 0, 1));
         if (phase == Phase.Air)
         {
             TickFlight(sense.HeroPos);
             return false;
         }
         m.Animation = Monster.Anim.Skill;
-        if (t < crouch) return false;
+        if (SecondsSinceCrouch < crouch) return false;
         (phase, flightProgress) = (Phase.Air, 0);
         GameSfx.Play("jump");
         return false;
@@ -82,17 +85,18 @@ public sealed class EliteJump : EliteSkill
 
     private void BeginCrouch(Vector2 heroAt)
     {
-        (phase, t, target) = (Phase.Crouch, 0, heroAt);
-        secondsUntilLanding = MathF.Max(crouch + 0.2f, warn * W);
+        (phase, SecondsInPhase, target) = (Phase.Crouch, 0, heroAt);
+        secondsUntilLanding = MathF.Max(crouch + 0.2f, warn * WarningTimeFactor);
         GameSfx.Play("chargeUp", 0.6f);
     }
 
     private void TickFlight(Vector2 heroAt)
     {
-        var progress = Math.Clamp((t - crouch) / (secondsUntilLanding - crouch), 0, 1);
+        var progress = Math.Clamp((SecondsSinceCrouch - crouch) / (secondsUntilLanding - crouch), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
-        var step = (target - m.Position) * ((progress - flightProgress) / (1 - flightProgress));
+        var shareOfRemainingWay = (progress - flightProgress) / (1 - flightProgress);
+        var step = (target - m.Position) * shareOfRemainingWay;
         m.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
         flightProgress = progress;
         m.Animation = Monster.Anim.Move;
@@ -104,12 +108,13 @@ public sealed class EliteJump : EliteSkill
     {
         m.Z = 0;
         OwnWarn.Hide();
-        (phase, t) = (Phase.Land, 0);
+        (phase, SecondsInPhase) = (Phase.Land, 0);
         jumpsDone++;
         if (Monster.FlatDistance(heroAt, m.Position) < radiusPx * Px) Hit(damage, heroAt);
         FieldFx.Shake(0.45f);
-        FieldFx.Instance?.Ring(m.Position, 20, radiusPx, 0.4f, shard0);
-        FieldFx.Instance?.Rocks(m.Position, [shard0, shard1], 12);
+        var (shardColor, darkShardColor) = (shard0, shard1);
+        FieldFx.Instance?.Ring(m.Position, 20, radiusPx, 0.4f, shardColor);
+        FieldFx.Instance?.Rocks(m.Position, [shardColor, darkShardColor], 12);
         GameSfx.Play("slamBig");
     }
 }

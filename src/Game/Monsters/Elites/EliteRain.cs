@@ -9,21 +9,21 @@ namespace Lampwarren.Game.Monsters.Elites;
 public abstract class EliteRain : EliteSkill
 {
     /// <summary>Seconds between two strikes.</summary>
-    public float gap;
+    public float secondsBetweenStrikes;
     /// <summary>Seconds from the warning on the ground to the strike.</summary>
-    public float warn;
+    public float warningSeconds;
     /// <summary>Number of strikes, normally and during the rage.</summary>
-    public int count, rageCount;
+    public int normalStrikeCount, rageStrikeCount;
 
     /// <summary>Number of spots that have been marked so far.</summary>
-    private int markedCount;
+    private int markedSpotCount;
 
     protected int StrikeCount { get; private set; }
 
     /// <summary>True when all spots have been marked and struck.</summary>
-    protected bool HaveAllStruck => markedCount >= StrikeCount && !WarnsBusy;
+    protected bool HaveAllStruck => markedSpotCount >= StrikeCount && !WarnsBusy;
 
-    protected void BeginRain() => (markedCount, StrikeCount, t) = (0, Rage ? rageCount : count, 0);
+    protected void BeginRain() => (markedSpotCount, StrikeCount, SecondsInPhase) = (0, Rage ? rageStrikeCount : normalStrikeCount, 0);
 
     /// <summary>Marks the spots whose time has come. Each is struck when its warning is over.</summary>
     /// <param name="sense">Where the hero is.</param>
@@ -36,12 +36,12 @@ public abstract class EliteRain : EliteSkill
     protected void MarkDueStrikes(in MonsterSense sense, float leadSeconds, float minDistancePx, float maxDistancePx, float radiusPx,
         Action<Vector2> strike, bool isSmooth)
     {
-        for (; markedCount < StrikeCount && SecondsInPhase >= gap * markedCount; markedCount++)
+        for (; markedSpotCount < StrikeCount && SecondsInPhase >= secondsBetweenStrikes * markedSpotCount; markedSpotCount++)
         {
-            var offset = markedCount == 0
+            var offset = markedSpotCount == 0
                 ? brain.HeroVel * leadSeconds
                 : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau)) * (Rand.Rules.NextFloat(minDistancePx, maxDistancePx) * Px);
-            Warn(sense.HeroPos + offset, radiusPx, warn * W, strike, isSmooth);
+            Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, isSmooth);
         }
     }
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteRoll : EliteSkill
 {
     private const float HitIntervalSeconds = 0.6f;
-    private const float TurnToHeroAtBounce = 0.35f;
+    private const float BounceTurnShareTowardsHero = 0.35f;
 
     private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
@@ -22,7 +22,7 @@ public sealed class EliteRoll : EliteSkill
     public int bounces = 2, rageBounces = 3;
     /// <summary>The elite stops rolling after this number of seconds.</summary>
     public float maxTime = 3.2f;
-    /// <summary>Seconds for which the elite is dizzy afterwards.</summary>
+    /// <summary>Seconds for which the elite is dizzy after it has rolled.</summary>
     public float dizzy = 1;
     /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.67f;
@@ -40,51 +40,52 @@ public sealed class EliteRoll : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
-    private float WindupSeconds => wind * W;
+    private float WindupSeconds => wind * WarningTimeFactor;
 
     public override bool Dashing => phase == Phase.Roll;
 
     /// <summary>
     /// The length of the remaining roll is unknown. One cell is enough, because the roll matters only while the elite touches the hero.
     /// </summary>
-    public override Vector2 RemainingCharge => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
+    public override Vector2 RemainingChargePath => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
 
     public override float RollDistance => rollDistance;
 
     public override void Begin(in MonsterSense sense)
     {
         phase = Phase.Windup;
-        t = 0;
+        SecondsInPhase = 0;
         rollDistance = 0;
         bounceCount = 0;
         hitCooldown = 0;
-        direction = Aim(sense, Vector2.UnitX);
+        direction = Aim(sense, fallback: Vector2.UnitX);
         GameSfx.Play("chargeUp", 0.4f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         hitCooldown -= dt;
         switch (phase)
         {
             case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
                 // Follow the hero until shortly before the roll.
-                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, direction);
+                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase < WindupSeconds) return false;
-                (phase, t) = (Phase.Roll, 0);
+                (phase, SecondsInPhase) = (Phase.Roll, 0);
                 GameSfx.Play("roll");
                 return false;
             case Phase.Roll:
                 TickRoll(dt, sense);
                 return false;
-            default:
+            default: // Phase.Dizzy
                 m.Animation = Monster.Anim.Idle;
                 if (Rand.Looks.RollChance(4 * dt))
                     FieldFx.Instance?.Star(m.Position + new Vector2(Rand.Looks.NextFloat(-0.4f, 0.4f), m.Height), false);
-                return SecondsInPhase >= dizzy;
+                var isOver = SecondsInPhase >= dizzy;
+                return isOver;
         }
     }
 
@@ -102,13 +103,13 @@ public sealed class EliteRoll : EliteSkill
         rollDistance += direction.X < 0 ? -moved.Length() : moved.Length();
         var (wasBlockedX, wasBlockedY) = (WasBlocked(moved.X, wanted.X), WasBlocked(moved.Y, wanted.Y));
         if (wasBlockedX || wasBlockedY) Bounce(wasBlockedX, wasBlockedY, sense);
-        if (hitCooldown <= 0 && Touching(sense.HeroPos, 10))
+        if (hitCooldown <= 0 && Touching(sense.HeroPos, paddingPx: 10))
         {
             hitCooldown = HitIntervalSeconds;
-            Hit(damage, m.Position + 0.4f * direction, 0.15f);
+            Hit(damage, m.Position + 0.4f * direction, shake: 0.15f);
         }
         if (bounceCount <= (Rage ? rageBounces : bounces) && SecondsInPhase <= maxTime) return;
-        (phase, t) = (Phase.Dizzy, 0);
+        (phase, SecondsInPhase) = (Phase.Dizzy, 0);
         m.Ghosts.Clear();
         GameSfx.Play("dizzy");
     }
@@ -119,7 +120,9 @@ public sealed class EliteRoll : EliteSkill
     {
         if (wasBlockedX) direction.X = -direction.X;
         if (wasBlockedY) direction.Y = -direction.Y;
-        direction = Norm(Vector2.Lerp(direction, Aim(sense, direction), TurnToHeroAtBounce), direction);
+        // Bounce off the wall like a ball, but a little towards the hero.
+        var toHero = Aim(sense, fallback: direction);
+        direction = Norm(Vector2.Lerp(direction, toHero, BounceTurnShareTowardsHero), fallback: direction);
         bounceCount++;
         FieldFx.Shake(0.2f);
         FieldFx.Instance?.Splash(m.Position, DustColors, 12);

@@ -10,18 +10,19 @@ using Lampwarren.Game.Monsters.Brains;
 namespace Lampwarren.Game.Monsters.Elites;
 
 /// <summary>
-/// Shoots several bursts of icicles in all directions. Each burst goes through the gaps of the previous one. Dashes show the directions
-/// in advance.
+/// Shoots several bursts of icicles in all directions. Each burst goes through the gaps of the previous one. Dashed lines show the
+/// directions in advance.
 /// </summary>
 public sealed class EliteShards : EliteSkill
 {
     private const int Rays = 8;
     private const float TurnPerBurst = MathF.Tau / Rays / 2;
+    private const float RestSeconds = 0.4f;
 
     public PixelShotArt? icicle;
     /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.3f;
-    /// <summary>Seconds for which dashes show the directions of a burst in advance.</summary>
+    /// <summary>Seconds for which dashed lines show where the icicles of a burst will fly.</summary>
     public float preview = 0.4f;
     /// <summary>Shortest time between two bursts, in seconds.</summary>
     public float gap = 0.65f;
@@ -45,32 +46,33 @@ public sealed class EliteShards : EliteSkill
 
     public override bool Winding => true;
 
-    private float PreviewSeconds => preview * W;
+    private float PreviewSeconds => preview * WarningTimeFactor;
 
     private float BurstInterval => MathF.Max(gap, PreviewSeconds + 0.15f);
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
+        (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
         GameSfx.Play("iceCast");
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         strikePoseSecondsLeft -= dt;
         m.Animation = Monster.Anim.Skill;
         if (phase == Phase.Windup)
         {
-            if (SecondsInPhase >= wind) (phase, t, burstsFired, burstCount) = (Phase.Burst, 0, 0, Rage ? rageRounds : rounds);
+            if (SecondsInPhase >= wind) (phase, SecondsInPhase, burstsFired, burstCount) = (Phase.Burst, 0, 0, Rage ? rageRounds : rounds);
             return false;
         }
         if (burstsFired < burstCount && SecondsInPhase >= PreviewSeconds + BurstInterval * burstsFired) FireBurst();
         // Show the directions of the next burst until it is fired.
         var previewProgress = (SecondsInPhase - BurstInterval * burstsFired) / PreviewSeconds;
-        if (burstsFired < burstCount && previewProgress >= 0) DrawLines(MathF.Min(previewProgress, 1));
+        if (burstsFired < burstCount && previewProgress >= 0) DrawWarningLines(MathF.Min(previewProgress, 1));
         else paint?.Clear();
-        return burstsFired >= burstCount && SecondsInPhase >= PreviewSeconds + BurstInterval * burstCount + 0.4f;
+        var isOver = burstsFired >= burstCount && SecondsInPhase >= PreviewSeconds + BurstInterval * burstCount + RestSeconds;
+        return isOver;
     }
 
     public override void Stop()
@@ -85,7 +87,7 @@ public sealed class EliteShards : EliteSkill
         paint?.Object.Destroy();
     }
 
-    /// <summary>Angle of the first icicle in the next burst while the dashes are visible, otherwise null. In radians.</summary>
+    /// <summary>Angle of the first icicle in the next burst while the dashed lines are visible, otherwise null. In radians.</summary>
     internal float? NextRayAngle => phase == Phase.Burst && burstsFired < burstCount && SecondsInPhase >= BurstInterval * burstsFired ? GetRayAngle(0) : null;
 
     private float GetRayAngle(int ray) => burstsFired * TurnPerBurst + ray * MathF.Tau / Rays;
@@ -104,16 +106,17 @@ public sealed class EliteShards : EliteSkill
         GameSfx.Play("icicle");
     }
 
-    /// <param name="progress">0 when the dashes appear, 1 when the icicles follow.</param>
-    private void DrawLines(float progress)
+    /// <param name="progress">0 when the dashed lines appear, 1 when the icicles follow.</param>
+    private void DrawWarningLines(float progress)
     {
+        const float DashPx = 16, GapPx = 11;
         paint ??= BossPaint.Create("EliteShardLines", GameField.Instance?.FxRoot ?? Object);
         paint.BeginFrame();
         var from = paint.Px(m.Position);
         for (var i = 0; i < Rays; i++)
         {
             var to = from + GetGroundDirection(GetRayAngle(i)) * lineLengthPx;
-            paint.Floor.DashLine(from.X, from.Y, to.X, to.Y, 5, lineColor.WithAlpha(0.25f + 0.55f * progress), 16, 11);
+            paint.Floor.DashLine(from.X, from.Y, to.X, to.Y, 5, lineColor.WithAlpha(0.25f + 0.55f * progress), DashPx, GapPx);
         }
         paint.EndFrame();
     }

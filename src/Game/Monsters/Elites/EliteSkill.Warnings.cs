@@ -40,7 +40,7 @@ public abstract partial class EliteSkill
             else warning.View.ShowPixel(warning.Position, warning.RadiusPx, progress);
             if (warning.Elapsed < warning.Duration) continue;
             pendingWarnings.RemoveAt(i);
-            ReturnWarning(warning.View);
+            PutWarningBackInPool(warning.View);
             warning.Strike?.Invoke(warning.Position);
         }
     }
@@ -58,7 +58,7 @@ public abstract partial class EliteSkill
         return warn;
     }
 
-    private void ReturnWarning(GroundWarn warn)
+    private void PutWarningBackInPool(GroundWarn warn)
     {
         warn.Hide();
         spareWarnings.Push(warn);
@@ -66,7 +66,7 @@ public abstract partial class EliteSkill
 
     private void ClearWarnings()
     {
-        foreach (var warning in pendingWarnings) ReturnWarning(warning.View);
+        foreach (var warning in pendingWarnings) PutWarningBackInPool(warning.View);
         pendingWarnings.Clear();
     }
 

@@ -36,19 +36,21 @@ public abstract partial class EliteSkill : Component
 
     public virtual bool BodyHits => true;
 
-    public virtual Vector2 RemainingCharge => default;
+    public virtual Vector2 RemainingChargePath => default;
 
     public virtual bool Dashing => false;
 
     public virtual float RollDistance => 0;
 
-    /// <inheritdoc cref="t"/>
-    protected float SecondsInPhase => t;
+    protected float SecondsInPhase { get => t; set => t = value; }
 
     protected bool Rage => brain.Rage;
 
     /// <summary>Factor for every time span in which the hero can escape. It is below 1 while the elite rages.</summary>
-    protected float W => brain.WarnMul;
+    protected float WarningTimeFactor => brain.WarnMul;
+
+    /// <inheritdoc cref="WarningTimeFactor"/>
+    protected float W => WarningTimeFactor;
 
     protected static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? default;
 
@@ -106,7 +108,7 @@ public abstract partial class EliteSkill : Component
     protected bool Touching(Vector2 heroPos, float paddingPx) =>
         Monster.FlatDistance(heroPos, m.Position) < m.Radius + Monster.HeroRadius + paddingPx * Px;
 
-    /// <summary>Moves the elite in a dash for one frame. Returns how far it really moved before a wall stopped it.</summary>
+    /// <param name="direction">Direction on the ground as seen from straight above. This method converts it to the tilted view.</param>
     /// <param name="direction">Direction on the ground, before it is flattened.</param>
     /// <param name="distance">Distance without walls.</param>
     /// <param name="dt">Seconds since the last frame.</param>

@@ -43,30 +43,36 @@ public sealed class EliteSpore : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
+    private float WindupSeconds => wind;
+
+    private float SecondsBetweenThrows => gap;
+
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t) = (Phase.Windup, 0);
+        (phase, SecondsInPhase) = (Phase.Windup, 0);
         GameSfx.Play("inflate", 0.7f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
-            if (SecondsInPhase < wind) return false;
+            if (SecondsInPhase < WindupSeconds) return false;
             phase = Phase.Throw;
-            t = 0;
+            SecondsInPhase = 0;
             sporesThrown = 0;
             sporeCount = Rage ? rageCount : count;
-            flightSeconds = flight * W;
+            flightSeconds = flight * WarningTimeFactor;
             GameSfx.Play("spit");
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        for (; sporesThrown < sporeCount && SecondsInPhase >= gap * sporesThrown; sporesThrown++) Throw(sense.HeroPos + GetLandingOffset());
-        return sporesThrown >= sporeCount && SecondsInPhase >= gap * sporeCount + flightSeconds + 0.5f;
+        for (; sporesThrown < sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporesThrown; sporesThrown++)
+            Throw(sense.HeroPos + GetLandingOffset());
+        var isOver = sporesThrown >= sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporeCount + flightSeconds + 0.5f;
+        return isOver;
     }
 
     /// <summary>

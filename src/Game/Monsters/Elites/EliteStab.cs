@@ -32,7 +32,7 @@ public sealed class EliteStab : EliteSkill
     private Phase phase;
     private int stabsDone;
     private bool hasHit;
-    private float distanceSinceHoney;
+    private float distanceSincePuddle;
     private Vector2 direction;
 
     private enum Phase { Aim, Stab, Pause }
@@ -46,57 +46,61 @@ public sealed class EliteStab : EliteSkill
 
     public override bool Winding => phase == Phase.Aim;
 
-    private float AimSeconds => (Rage ? rageAim : aim) * W;
+    private float AimSeconds => (Rage ? rageAim : aim) * WarningTimeFactor;
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, stabsDone, t) = (Phase.Aim, 0, 0);
-        direction = Aim(sense, Vector2.UnitX);
+        (phase, stabsDone, SecondsInPhase) = (Phase.Aim, 0, 0);
+        direction = Aim(sense, fallback: Vector2.UnitX);
         GameSfx.Play("buzzWarn", 0.6f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         switch (phase)
         {
             case Phase.Aim:
                 m.Animation = Monster.Anim.Skill;
-                if (SecondsInPhase < AimSeconds - lockBefore) direction = Aim(sense, direction);
+                if (SecondsInPhase < AimSeconds - lockBefore) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase < AimSeconds) return false;
                 phase = Phase.Stab;
-                t = 0;
+                SecondsInPhase = 0;
                 hasHit = false;
-                distanceSinceHoney = 0;
+                distanceSincePuddle = 0;
                 GameSfx.Play("beeDash");
                 return false;
             case Phase.Stab:
                 TickStab(dt, sense);
                 return false;
-            default:
+            default: // Phase.Pause
                 m.Animation = Monster.Anim.Idle;
                 if (SecondsInPhase < pause) return false;
-                (phase, t) = (Phase.Aim, 0);
-                return stabsDone >= (Rage ? rageCount : count);
+                // Aim again, unless this was the last stab.
+                (phase, SecondsInPhase) = (Phase.Aim, 0);
+                var isOver = stabsDone >= (Rage ? rageCount : count);
+                return isOver;
         }
     }
 
     private void TickStab(float dt, in MonsterSense sense)
     {
-        distanceSinceHoney += Dash(direction, lengthPx / goTime * Px * dt, dt).Length();
-        if (distanceSinceHoney >= honeyEveryPx * Px && FieldPools.Instance is { } pools)
+        var (stabSeconds, honeyColor, honeyEdgeColor) = (goTime, honey0, honey1);
+        var speedPx = lengthPx / stabSeconds;
+        distanceSincePuddle += Dash(direction, speedPx * Px * dt, dt).Length();
+        if (distanceSincePuddle >= honeyEveryPx * Px && FieldPools.Instance is { } pools)
         {
-            distanceSinceHoney = 0;
-            pools.AddPool(FieldPools.Kind.Honey, m.Position, honeyRadiusPx, honeyLife, 0, honey0, honey1);
+            distanceSincePuddle = 0;
+            pools.AddPool(FieldPools.Kind.Honey, m.Position, honeyRadiusPx, honeyLife, 0, honeyColor, honeyEdgeColor);
         }
-        if (!hasHit && Touching(sense.HeroPos, 12))
+        if (!hasHit && Touching(sense.HeroPos, paddingPx: 12))
         {
             hasHit = true;
-            Hit(damage, m.Position + 0.4f * direction, 0.12f);
+            Hit(damage, m.Position + 0.4f * direction, shake: 0.12f);
         }
-        if (SecondsInPhase < goTime) return;
-        (phase, t) = (Phase.Pause, 0);
+        if (SecondsInPhase < stabSeconds) return;
+        (phase, SecondsInPhase) = (Phase.Pause, 0);
         stabsDone++;
         m.Ghosts.Clear();
     }

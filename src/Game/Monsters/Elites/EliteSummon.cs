@@ -39,15 +39,17 @@ public sealed class EliteSummon : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
+    private float WindupSeconds => wind;
+
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
+        (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.5f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         strikePoseSecondsLeft -= dt;
         if (phase == Phase.AfterSummon)
         {
@@ -60,16 +62,17 @@ public sealed class EliteSummon : EliteSkill
             var dustPosition = m.Position + new Vector2(Rand.Looks.NextFloat(-0.8f, 0.8f), Rand.Looks.NextFloat(-0.1f, 0.1f));
             FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
-        if (SecondsInPhase < wind) return false;
+        if (SecondsInPhase < WindupSeconds) return false;
         SummonMinions();
-        (phase, t, strikePoseSecondsLeft) = (Phase.AfterSummon, 0, 0.35f);
+        (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.AfterSummon, 0, 0.35f);
         return false;
     }
 
     private void SummonMinions()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        var summonCount = Math.Min(Rage ? rageCount : count, max - spawner.CountOwned(brain));
+        var wantedCount = Rage ? rageCount : count;
+        var summonCount = Math.Min(wantedCount, max - spawner.CountOwned(brain));
         var hasSummoned = false;
         for (var i = 0; i < summonCount; i++)
         {

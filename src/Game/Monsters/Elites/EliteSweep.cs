@@ -17,7 +17,7 @@ public sealed class EliteSweep : EliteSkill
 
     /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.5f;
-    /// <summary>Seconds for which dashes announce the beams.</summary>
+    /// <summary>Seconds for which dashed lines show where the beams will be.</summary>
     public float preview = 0.9f;
     /// <summary>Seconds for which the beams burn and turn.</summary>
     public float spin = 3.2f;
@@ -49,6 +49,12 @@ public sealed class EliteSweep : EliteSkill
 
     public override bool Winding => phase is Phase.Windup or Phase.Aim;
 
+    private float WindupSeconds => wind;
+
+    private float AimSeconds => preview * WarningTimeFactor;
+
+    private float FireSeconds => spin;
+
     public override void Begin(in MonsterSense sense)
     {
         SetPhase(Phase.Windup);
@@ -57,16 +63,16 @@ public sealed class EliteSweep : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         m.Animation = phase == Phase.Rest ? Monster.Anim.Idle : Monster.Anim.Skill;
         switch (phase)
         {
             case Phase.Windup:
-                if (SecondsInPhase >= wind) BeginAim(sense);
+                if (SecondsInPhase >= WindupSeconds) BeginAim(sense);
                 return false;
             case Phase.Aim:
-                for (var i = 0; i < beamCount; i++) lasers[i]!.Aim(m.Position, LaunchZ, GetBeamDirection(angles[i]), t);
-                if (SecondsInPhase < preview * W) return false;
+                for (var i = 0; i < beamCount; i++) lasers[i]!.Aim(m.Position, LaunchZ, GetBeamDirection(angles[i]), SecondsInPhase);
+                if (SecondsInPhase < AimSeconds) return false;
                 SetPhase(Phase.Fire);
                 FieldFx.Shake(0.2f);
                 GameSfx.Play("beamStrike");
@@ -74,12 +80,13 @@ public sealed class EliteSweep : EliteSkill
             case Phase.Fire:
                 for (var i = 0; i < beamCount; i++) TickBeam(i, dt);
                 if (Rand.Looks.RollChance(3 * dt)) GameSfx.Play("beam", 0.4f);
-                if (SecondsInPhase < spin) return false;
+                if (SecondsInPhase < FireSeconds) return false;
                 HideBeams();
                 SetPhase(Phase.Rest);
                 return false;
-            default:
-                return SecondsInPhase >= 0.5f;
+            default: // Phase.Rest
+                var isOver = SecondsInPhase >= 0.5f;
+                return isOver;
         }
     }
 
@@ -97,7 +104,7 @@ public sealed class EliteSweep : EliteSkill
 
     private static Vector2 GetBeamDirection(float angle) => Vector2.Normalize(GetGroundDirection(angle));
 
-    private void SetPhase(Phase next) => (phase, t) = (next, 0);
+    private void SetPhase(Phase next) => (phase, SecondsInPhase) = (next, 0);
 
     private void HideBeams()
     {
@@ -109,7 +116,8 @@ public sealed class EliteSweep : EliteSkill
         SetPhase(Phase.Aim);
         beamCount = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
         turnDirection = Rand.Rules.RollChance(0.5f) ? 1 : -1;
-        var heroAngle = MathF.Atan2(sense.ToHero.Y / FY, sense.ToHero.X);
+        // The angle as seen from straight above.
+        var heroAngle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
         for (var i = 0; i < beamCount; i++)
         {
             angles[i] = heroAngle + startOffset * turnDirection + (float)i / beamCount * MathF.Tau;
@@ -121,8 +129,10 @@ public sealed class EliteSweep : EliteSkill
 
     private void TickBeam(int index, float dt)
     {
+        // The beams begin beside the hero and turn towards him.
         angles[index] -= turnDirection * (Rage ? rageTurn : turn) * dt;
         hitCooldowns[index] -= dt;
+        // Draw the beam in its new direction, up to the first wall.
         var end = lasers[index]!.Hold(m.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
         if (hitCooldowns[index] > 0 || !LaserView.HitsHero(m.Position, end, hitRadiusPx, out var hitPosition)) return;
         hitCooldowns[index] = HitIntervalSeconds;

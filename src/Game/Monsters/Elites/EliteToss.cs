@@ -47,45 +47,48 @@ public sealed class EliteToss : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
-    private float WindupSeconds => wind * W;
+    private float WindupSeconds => wind * WarningTimeFactor;
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, t, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
+        (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.4f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
+        SecondsInPhase += dt;
         strikePoseSecondsLeft -= dt;
         if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
             if (SecondsInPhase < WindupSeconds) return false;
             phase = Phase.Throw;
-            t = 0;
+            SecondsInPhase = 0;
             shotsThrown = 0;
             shotCount = Rage ? rageCount : count;
-            flightSeconds = flight * W;
+            flightSeconds = flight * WarningTimeFactor;
             // The row follows the direction in which the hero walks. If he stands still, its direction is random.
             rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau));
             return false;
         }
         m.Animation = Monster.Anim.Idle;
         for (; shotsThrown < shotCount && SecondsInPhase >= gap * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
-        return shotsThrown >= shotCount && SecondsInPhase >= gap * shotCount + flightSeconds + 0.3f;
+        var isOver = shotsThrown >= shotCount && SecondsInPhase >= gap * shotCount + flightSeconds + 0.3f;
+        return isOver;
     }
 
     private void Toss(Vector2 heroAt)
     {
         // The first shot lands in the middle of the row, the others alternately on both sides of it: 0, 1, −1, 2, −2 …
         var steps = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
+        // The row lies a little short of where the hero will be when the shot lands.
         var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (steps * stepPx * Px);
         if (Shot() is { } poison)
         {
             poison.Lob(shot, m.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, Dmg(damage));
-            poison.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
+            var (puddleColor, puddleEdgeColor) = (pool0, pool1);
+            poison.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), puddleColor, puddleEdgeColor);
         }
         strikePoseSecondsLeft = 0.22f;
         GameSfx.Play("toss");

@@ -11,12 +11,12 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     /// <summary>Seconds between the first sign of an attack and the hit.</summary>
     public float Windup { get; init; } = 0.55f;
     /// <summary>Seconds of rest after an attack.</summary>
-    public float Rest { get; init; } = 0.6f;
+    public float RestSeconds { get; init; } = 0.6f;
     /// <summary>
     /// Share of the knockback that the monster feels during its windup. It is small, so that the player has to step away from an attack and
     /// can't prevent it by hitting first.
     /// </summary>
-    public float WindupKnockback { get; init; } = 0.1f;
+    public float KnockbackFactorDuringWindup { get; init; } = 0.1f;
     /// <summary>Seconds of warning before a charge, a jump or a shot.</summary>
     public float WarningTime { get; init; } = 0.55f;
     /// <summary>How often this kind is chosen in its region, compared with a kind whose weight is 1.</summary>
@@ -25,13 +25,13 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     /// Selects one of the attacks of <see cref="RangedBrain"/>, such as "shoot" or "lob". With "puff", a <see cref="MeleeBrain"/> releases
     /// spores when it strikes.
     /// </summary>
-    public string AttackWord { get; init; } = "";
+    public string AttackKind { get; init; } = "";
     public bool RollsInCharge { get; init; }
 
     /// <summary>Name of the monster's shot in Content/Monsters.</summary>
     public string? Shot { get; init; }
-    /// <summary>Seconds for which the shot holds the hero's feet when it hits him.</summary>
-    public float ShotHoldTime { get; init; }
+    /// <summary>Seconds for which the hero's feet stick to the ground when the shot hits him.</summary>
+    public float HeroStuckSeconds { get; init; }
     /// <summary>Number of walls from which the shot bounces off.</summary>
     public int ShotBounces { get; init; }
     /// <summary>True when the monster's lobbed shots hit a larger area and shake the ground.</summary>
@@ -45,8 +45,8 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
         radius = Radius / GameUnits.HtmlCellPx,
         reach = Reach / GameUnits.HtmlCellPx,
         windup = Windup,
-        rest = Rest,
+        rest = RestSeconds,
         // A monster that can't walk would never get back to its place.
-        windKnock = Speed > 0 ? WindupKnockback : 0,
+        windKnock = Speed > 0 ? KnockbackFactorDuringWindup : 0,
     };
 }

@@ -24,55 +24,56 @@ internal static class MonsterTable
     public static readonly MonsterRow[] All =
     [
         //   kind                  hp  atk  speed  radius
-        new("Bat",                 26, 8,   140,   22, Dash),
-        new("Mole",                40, 10,  155,   26, Burrow) { WarningTime = 0.8f },
-        new("Spider",              32, 9,   130,   24, Spring),
-        new("Worm",                48, 11,  125,   24, Melee) { Windup = 0.7f, Reach = 72 },
-        new("Bug",                 32, 7,   165,   20, Melee) { Windup = 0.5f },
+        new("Bat",                 26, 8,   140,   22, CreateDashBrain),
+        new("Mole",                40, 10,  155,   26, CreateBurrowBrain) { WarningTime = 0.8f },
+        new("Spider",              32, 9,   130,   24, CreateSpringBrain),
+        new("Worm",                48, 11,  125,   24, CreateMeleeBrain) { Windup = 0.7f, Reach = 72 },
+        new("Bug",                 32, 7,   165,   20, CreateMeleeBrain) { Windup = 0.5f },
 
-        new("Mush",                36, 12,  130,   26, Melee) { AttackWord = "puff" },
-        new("Toad",                40, 13,  100,   28, Hop) { WarningTime = 0.7f },
-        new("Snake",               30, 12,  140,   22, Spring) { WarningTime = 0.6f },
-        new("Flower",              32, 11,  0,     26, Throw) { AttackWord = "spread3", Shot = "petal" },
+        new("Mush",                36, 12,  130,   26, CreateMeleeBrain) { AttackKind = "puff" },
+        new("Toad",                40, 13,  100,   28, CreateHopBrain) { WarningTime = 0.7f },
+        new("Snake",               30, 12,  140,   22, CreateSpringBrain) { WarningTime = 0.6f },
+        new("Flower",              32, 11,  0,     26, CreateThrowerBrain) { AttackKind = "spread3", Shot = "petal" },
 
-        new("Bee",                 34, 12,  150,   20, Dash) { SpawnWeight = 3 },
-        new("Hbee",                34, 11,  70,    24, ThrowPuddle(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { AttackWord = "honey", Shot = "honey" },
-        new("Wasp",                34, 12,  140,   22, Throw) { AttackWord = "shoot", Shot = "sting" },
-        new("Grub",                48, 11,  60,    28, ThrowPuddle(Kind.Wax, "#fff0cf", "#e8c48e")) { AttackWord = "lob", Shot = "wax" },
+        new("Bee",                 34, 12,  150,   20, CreateDashBrain) { SpawnWeight = 3 },
+        new("Hbee",                34, 11,  70,    24, CreatePuddleThrower(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { AttackKind = "honey", Shot = "honey" },
+        new("Wasp",                34, 12,  140,   22, CreateThrowerBrain) { AttackKind = "shoot", Shot = "sting" },
+        new("Grub",                48, 11,  60,    28, CreatePuddleThrower(Kind.Wax, "#fff0cf", "#e8c48e")) { AttackKind = "lob", Shot = "wax" },
 
-        new("Scorp",               30, 10,  120,   26, SandDive) { WarningTime = 0.6f, SpawnWeight = 2 },
-        new("Lizard",              30, 10,  150,   24, Dash) { SpawnWeight = 2 },
-        new("Skel",                28, 12,  70,    26, Throw) { AttackWord = "lob", Shot = "bone" },
-        new("Cactus",              30, 12,  0,     28, Throw) { AttackWord = "burst8", Shot = "needle" },
-        new("Whirl",               28, 10,  170,   24, Melee) { SpawnWeight = 2 },
+        new("Scorp",               30, 10,  120,   26, CreateSandDiveBrain) { WarningTime = 0.6f, SpawnWeight = 2 },
+        new("Lizard",              30, 10,  150,   24, CreateDashBrain) { SpawnWeight = 2 },
+        new("Skel",                28, 12,  70,    26, CreateThrowerBrain) { AttackKind = "lob", Shot = "bone" },
+        new("Cactus",              30, 12,  0,     28, CreateThrowerBrain) { AttackKind = "burst8", Shot = "needle" },
+        new("Whirl",               28, 10,  170,   24, CreateMeleeBrain) { SpawnWeight = 2 },
 
-        new("Rabbit",              25, 11,  130,   24, Hop) { WarningTime = 0.7f, SpawnWeight = 2 },
-        new("Peng",                26, 11,  110,   26, Dash) { SpawnWeight = 2 },
-        new("IceBat",              22, 12,  100,   22, Throw) { AttackWord = "shoot", Shot = "ice", ShotHoldTime = 0.5f },
-        new("Crab",                26, 12,  60,    28, ThrowPuddle(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { AttackWord = "lob", Shot = "spike" },
-        new("Tortoise",            32, 11,  100,   30, Dash) { RollsInCharge = true, SpawnWeight = 2 },
-        new("Iwisp",               22, 12,  80,    20, Throw) { AttackWord = "drop", Shot = "drop", WarningTime = 0.7f },
+        new("Rabbit",              25, 11,  130,   24, CreateHopBrain) { WarningTime = 0.7f, SpawnWeight = 2 },
+        new("Peng",                26, 11,  110,   26, CreateDashBrain) { SpawnWeight = 2 },
+        new("IceBat",              22, 12,  100,   22, CreateThrowerBrain) { AttackKind = "shoot", Shot = "ice", HeroStuckSeconds = 0.5f },
+        new("Crab",                26, 12,  60,    28, CreatePuddleThrower(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { AttackKind = "lob", Shot = "spike" },
+        new("Tortoise",            32, 11,  100,   30, CreateDashBrain) { RollsInCharge = true, SpawnWeight = 2 },
+        new("Iwisp",               22, 12,  80,    20, CreateThrowerBrain) { AttackKind = "drop", Shot = "drop", WarningTime = 0.7f },
 
-        new("Butterfly",           13, 8,   130,   24, Throw) { AttackWord = "spread3", Shot = "shard" },
-        new("Eye",                 14, 10,  90,    26, Throw) { AttackWord = "laser", WarningTime = 0.8f },
-        new("Cbug",                13, 8,   150,   22, Melee),
-        new("Golem",               30, 10,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
-        new("Crayfish",            17, 9,   100,   28, Throw) { AttackWord = "shoot", Shot = "crystal", ShotBounces = 2 },
+        new("Butterfly",           13, 8,   130,   24, CreateThrowerBrain) { AttackKind = "spread3", Shot = "shard" },
+        new("Eye",                 14, 10,  90,    26, CreateThrowerBrain) { AttackKind = "laser", WarningTime = 0.8f },
+        new("Cbug",                13, 8,   150,   22, CreateMeleeBrain),
+        new("Golem",               30, 10,  120,   32, CreateMeleeBrain) { Windup = 0.7f, Reach = 76 },
+        new("Crayfish",            17, 9,   100,   28, CreateThrowerBrain) { AttackKind = "shoot", Shot = "crystal", ShotBounces = 2 },
 
-        new("Ash",                 13, 9,   135,   26, Melee),
-        new("Imp",                 10, 9,   130,   22, Throw) { AttackWord = "shoot", Shot = "fire" },
-        new("Volcano",             20, 10,  0,     32, ThrowPuddle(Kind.Fire, "#ff7a34", "#ffd04a")) { AttackWord = "lob", Shot = "lava", HasBigLobs = true },
-        new("Salamander",          12, 9,   130,   26, FireDash),
-        new("Ghost",               10, 10,  90,    24, Throw) { AttackWord = "homing", Shot = "ghostflame" },
+        new("Ash",                 13, 9,   135,   26, CreateMeleeBrain),
+        new("Imp",                 10, 9,   130,   22, CreateThrowerBrain) { AttackKind = "shoot", Shot = "fire" },
+        new("Volcano",             20, 10,  0,     32, CreatePuddleThrower(Kind.Fire, "#ff7a34", "#ffd04a"))
+            { AttackKind = "lob", Shot = "lava", HasBigLobs = true },
+        new("Salamander",          12, 9,   130,   26, CreateFireDashBrain),
+        new("Ghost",               10, 10,  90,    24, CreateThrowerBrain) { AttackKind = "homing", Shot = "ghostflame" },
 
-        new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
-        new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
-        new("Slime_DropMoss",      28, 10,  145,   24, Slime(SlimeMove.Hop)),
-        new("Slime_Honey",         34, 11,  145,   24, Slime(SlimeMove.Slide)),
-        new("Slime_Cactus",        28, 9,   145,   24, Slime(SlimeMove.Heavy)),
-        new("Slime_Snow",          23, 10,  145,   24, Slime(SlimeMove.Slide)),
-        new("Slime_Gem",           13, 8,   145,   24, Slime(SlimeMove.Float)),
-        new("Slime_Lava",          10, 6,   145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Drop",          32, 8,   145,   24, CreateSlimeBrain(SlimeMove.Hop)),
+        new("Slime_Big",           44, 10,  165,   28, CreateSlimeBrain(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
+        new("Slime_DropMoss",      28, 10,  145,   24, CreateSlimeBrain(SlimeMove.Hop)),
+        new("Slime_Honey",         34, 11,  145,   24, CreateSlimeBrain(SlimeMove.Slide)),
+        new("Slime_Cactus",        28, 9,   145,   24, CreateSlimeBrain(SlimeMove.Heavy)),
+        new("Slime_Snow",          23, 10,  145,   24, CreateSlimeBrain(SlimeMove.Slide)),
+        new("Slime_Gem",           13, 8,   145,   24, CreateSlimeBrain(SlimeMove.Float)),
+        new("Slime_Lava",          10, 6,   145,   24, CreateSlimeBrain(SlimeMove.Hop)),
     ];
 
     /// <summary>The elites, each with its two skills. A hero who runs away at once can escape each attack without a dash.</summary>
@@ -113,24 +114,24 @@ internal static class MonsterTable
     private static PixelShotArt GetShotArt(string shot) => PixelShotArt.Load(shot);
 
     // Each monster gets its own brain from one of the following methods.
-    private static MonsterBrain Melee() => new MeleeBrain();
+    private static MonsterBrain CreateMeleeBrain() => new MeleeBrain();
 
-    private static MonsterBrain Dash() => new DashBrain();
+    private static MonsterBrain CreateDashBrain() => new DashBrain();
 
-    private static MonsterBrain FireDash() => new FireDashBrain();
+    private static MonsterBrain CreateFireDashBrain() => new FireDashBrain();
 
-    private static MonsterBrain Burrow() => new BurrowBrain();
+    private static MonsterBrain CreateBurrowBrain() => new BurrowBrain();
 
-    private static MonsterBrain SandDive() => new SandDiveBrain();
+    private static MonsterBrain CreateSandDiveBrain() => new SandDiveBrain();
 
-    private static MonsterBrain Spring() => new JumpBrain { mode = Mode.Spring };
+    private static MonsterBrain CreateSpringBrain() => new JumpBrain { mode = Mode.Spring };
 
-    private static MonsterBrain Hop() => new JumpBrain { mode = Mode.Hop };
+    private static MonsterBrain CreateHopBrain() => new JumpBrain { mode = Mode.Hop };
 
-    private static MonsterBrain Throw() => new RangedBrain { shotTemplate = ShotTemplate };
+    private static MonsterBrain CreateThrowerBrain() => new RangedBrain { shotTemplate = ShotTemplate };
 
-    /// <summary>Like <see cref="Throw"/>, but the shots leave puddles in these colours.</summary>
-    private static Func<MonsterBrain> ThrowPuddle(Kind puddle, string fillColor, string edgeColor, float seconds = 2.6f) => () => new RangedBrain
+    /// <summary>Returns a method that creates brains like <see cref="CreateThrowerBrain"/>, but their shots leave puddles in these colours.</summary>
+    private static Func<MonsterBrain> CreatePuddleThrower(Kind puddle, string fillColor, string edgeColor, float seconds = 2.6f) => () => new RangedBrain
     {
         shotTemplate = ShotTemplate,
         puddle = puddle,
@@ -139,5 +140,5 @@ internal static class MonsterTable
         puddle1 = Color.Parse(edgeColor),
     };
 
-    private static Func<MonsterBrain> Slime(SlimeMove move) => () => new MeleeBrain { slime = move };
+    private static Func<MonsterBrain> CreateSlimeBrain(SlimeMove move) => () => new MeleeBrain { slime = move };
 }

@@ -108,10 +108,10 @@ public static class MonsterTemplates
             illustratedRoll = row.RollsInCharge,
             fly = kind.IsFlying,
             still = row.Speed == 0,
-            attack = row.AttackWord,
+            attack = row.AttackKind,
             tell = row.WarningTime,
             shot = row.Shot == null ? null : PixelShotArt.Load(row.Shot),
-            shotSlow = row.ShotHoldTime,
+            shotSlow = row.HeroStuckSeconds,
             shotBounce = row.ShotBounces,
             lobBig = row.HasBigLobs,
             // The shadow is as wide as the area in which the monster can be hit.

@@ -38,9 +38,11 @@ public sealed class PixelMobArt
     public float tell = 0.55f;
     /// <summary>True for monsters that never leave their place.</summary>
     public bool still;
-    /// <summary>The shot, how many seconds it holds the hero's feet, and from how many walls it bounces off.</summary>
+    /// <summary>The shot of a monster that attacks from afar.</summary>
     public PixelShotArt? shot;
+    /// <summary>Seconds for which the hero's feet stick to the ground when the shot hits him.</summary>
     public float shotSlow;
+    /// <summary>Number of walls from which the shot bounces off.</summary>
     public int shotBounce;
     /// <summary>Height of the arc in which lobbed shots fly.</summary>
     public float lobHeightDots = 30;
@@ -61,9 +63,10 @@ public sealed class PixelMobArt
     /// <summary>Height above the ground at which shots begin.</summary>
     public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
 
-    /// <summary>Returns the height of the crown on a sprite.</summary>
+    /// <summary>Returns the height at which an elite's crown is on a sprite.</summary>
     public float CrownHeight(Sprite? pose)
     {
+        // X, Y, Z and W are the heights while the elite stands, moves, winds up and attacks.
         var height = crownHeightByPose.X;
         if (pose != null && pose != illustratedBody)
         {

@@ -14,10 +14,16 @@ public sealed partial class PixelMobView
 
     private const int CrownOrder = 20;
     private const int AlertOrder = 24;
-    private const float AlertPx = 40;
+    private const float AlertFontSizePx = 40;
     private const float AlertHeightPx = 48;
+    private const float BarFrameHeightPx = 10;
+    private const float BarHeightPx = 6;
+    /// <summary>Height at which flying monsters are drawn.</summary>
+    private const float FlyHeightPx = 50;
+    /// <summary>The crown covers the top of the head by this much.</summary>
+    private const float CrownOverlapPx = 4;
 
-    private static readonly Color BarBackColor = Color.Black.WithAlpha(0.65f), BarLagColor = Color.FromBytes(255, 213, 194),
+    private static readonly Color BarBackColor = Color.Black.WithAlpha(0.65f), RecentlyLostHpColor = Color.FromBytes(255, 213, 194),
         BarFillColor = Color.FromBytes(255, 91, 91), AlertColor = Color.FromBytes(255, 77, 61);
 
     private static readonly string[] SleepRows = ["zzz.....", "..z.zzz.", ".z....z.", "zzz..z..", "....zzz."];
@@ -28,20 +34,20 @@ public sealed partial class PixelMobView
     private SpriteView? crown;
     private TextView? alert;
 
-    private void ShowMarks(in MobVisual visual)
+    private void ShowStatusMarks(in MobVisual visual)
     {
         ShowAlert(visual);
         ShowSleep(visual);
         ShowCrown(visual);
         ShowBar(visual);
-        if (!visual.Sleep && visual.Alpha >= 1 && visual.Hide < 1) KeepNumbersAway();
+        if (!visual.Sleep && visual.Alpha >= 1 && visual.Hide < 1) KeepDamageNumbersAway();
     }
 
     /// <summary>Keeps damage numbers away from the monster, its health bar, and the "!" that may appear at any moment.</summary>
-    private void KeepNumbersAway()
+    private void KeepDamageNumbersAway()
     {
-        var (position, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * Px);
-        FieldText.KeepNumbersAway(new Rect(position.X - width / 2, position.Y, width, Height + AlertHeightPx * Px));
+        var (position, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * UnitsPerPx);
+        FieldText.KeepNumbersAway(new Rect(position.X - width / 2, position.Y, width, Height + AlertHeightPx * UnitsPerPx));
     }
 
     private void ShowSleep(in MobVisual visual)
@@ -50,9 +56,10 @@ public sealed partial class PixelMobView
         mark.IsEnabled = visual.Sleep && !visual.Alert;
         if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
-        var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? 50 * Px : 0);
+        var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? FlyHeightPx * UnitsPerPx : 0);
+        // The mark keeps its size when the monster is squashed or larger than others.
         mark.Object.Scale = Vector2.One / Object.Scale;
-        mark.Object.Position = new Vector2(26 * Px, top + 4 * Px * Clock.Time.GetWave(2));
+        mark.Object.Position = new Vector2(26 * UnitsPerPx, top + 4 * UnitsPerPx * Clock.Time.GetWave(2));
     }
 
     private void ShowAlert(in MobVisual visual)
@@ -65,7 +72,7 @@ public sealed partial class PixelMobView
         if (alert == null)
         {
             if (FieldText.Instance == null) return;
-            alert = FieldText.MakeLabel(Object, "!", AlertPx, AlertColor);
+            alert = FieldText.MakeLabel(Object, "!", AlertFontSizePx, AlertColor);
             alert.Object.Name = "Alert";
             alert.IsOnBaseline = true;
             alert.Outline = FieldText.WhiteOutline;
@@ -73,7 +80,7 @@ public sealed partial class PixelMobView
         }
         alert.IsEnabled = true;
         alert.Color = AlertColor.WithAlpha(visual.Alpha);
-        PlaceUpright(alert.Object, Height + 18 * Px + visual.Z);
+        PlaceUpright(alert.Object, Height + 18 * UnitsPerPx + visual.Z);
     }
 
     private void ShowCrown(in MobVisual visual)
@@ -85,29 +92,36 @@ public sealed partial class PixelMobView
         }
         crown ??= new SceneObject("Crown", Object).Add<SpriteView>(static s => s.Order = CrownOrder);
         crown.IsEnabled = body!.IsEnabled;
-        if (eliteCrownSprite == null)
-        {
-            crown.Sprite = PixelSprites.Glyph("crown", CrownRows, CrownPalette);
-            PlaceUpright(crown.Object, Height + 22 * Px);
-            crown.Object.Scale *= 1.4f;
-            return;
-        }
-        crown.Sprite = eliteCrownSprite;
-        crown.FlipX = body.FlipX;
+        if (eliteCrownSprite == null) ShowPixelCrown(crown);
+        else ShowPaintedCrown(crown, eliteCrownSprite);
+    }
+
+    private void ShowPixelCrown(SpriteView view)
+    {
+        view.Sprite = PixelSprites.Glyph("crown", CrownRows, CrownPalette);
+        PlaceUpright(view.Object, Height + 22 * UnitsPerPx);
+        view.Object.Scale *= 1.4f;
+    }
+
+    // Puts the crown on the monster's head.
+    private void ShowPaintedCrown(SpriteView view, Sprite sprite)
+    {
+        view.Sprite = sprite;
+        view.FlipX = body!.FlipX;
         var crownX = body.FlipX ? -art!.crownX : art!.crownX;
         // While the body rolls, the crown stays above its middle.
         if (art.illustratedRoll && body.Sprite == art.illustratedAttack) crownX = 0;
-        crown.Object.Scale = Vector2.One / Object.Scale;
-        crown.CutOffY = body.CutOffY;
-        crown.Object.Position = bodyOffset + new Vector2(crownX,
-            art.CrownHeight(body.Sprite) * body.Object.Scale.Y - 4 * Px / Object.Scale.Y);
+        view.Object.Scale = Vector2.One / Object.Scale;
+        view.CutOffY = body.CutOffY;
+        view.Object.Position = bodyOffset + new Vector2(crownX,
+            art.CrownHeight(body.Sprite) * body.Object.Scale.Y - CrownOverlapPx * UnitsPerPx / Object.Scale.Y);
     }
 
     private void SetUpBar()
     {
         if (hpBg == null || hpLag == null || hpFill == null) return;
         hpBg.Sprite = hpLag.Sprite = hpFill.Sprite = PixelSprites.White;
-        (hpBg.Color, hpLag.Color, hpFill.Color) = (BarBackColor, BarLagColor, BarFillColor);
+        (hpBg.Color, hpLag.Color, hpFill.Color) = (BarBackColor, RecentlyLostHpColor, BarFillColor);
     }
 
     private void ShowBar(in MobVisual visual)
@@ -115,18 +129,20 @@ public sealed partial class PixelMobView
         if (hpBar == null) return;
         hpBar.IsActive = visual.ShowHp;
         if (!visual.ShowHp) return;
-        PlaceUpright(hpBar, Height + 12 * Px);
+        PlaceUpright(hpBar, Height + 12 * UnitsPerPx);
+        // The pale part shows the hit points before the last hits. It shrinks slowly.
+        var (hpShare, recentHpShare) = (visual.Hp01, visual.Lag01);
         var width = elite ? EliteBarWidthPx : BarWidthPx;
-        PlaceBar(hpBg, -width / 2 - 2, width + 4, 10);
-        PlaceBar(hpLag, -width / 2, width * Math.Clamp(visual.Lag01, 0, 1), 6);
-        PlaceBar(hpFill, -width / 2, width * Math.Clamp(visual.Hp01, 0, 1), 6);
+        PlaceBar(hpBg, -width / 2 - 2, width + 4, BarFrameHeightPx);
+        PlaceBar(hpLag, -width / 2, width * Math.Clamp(recentHpShare, 0, 1), BarHeightPx);
+        PlaceBar(hpFill, -width / 2, width * Math.Clamp(hpShare, 0, 1), BarHeightPx);
     }
 
     private static void PlaceBar(SpriteView? bar, float left, float width, float height)
     {
         if (bar == null) return;
-        bar.Object.Position = new Vector2((left + width / 2) * Px, 0);
-        bar.Object.Scale = new Vector2(MathF.Max(width, 0), height) * Px;
+        bar.Object.Position = new Vector2((left + width / 2) * UnitsPerPx, 0);
+        bar.Object.Scale = new Vector2(MathF.Max(width, 0), height) * UnitsPerPx;
     }
 
     /// <summary>Places a mark at a height above the ground, and gives it its normal size although the figure is scaled.</summary>

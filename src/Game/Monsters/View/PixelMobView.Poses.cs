@@ -12,7 +12,9 @@ public sealed partial class PixelMobView
     private Sprite? ChooseSprite(in MobVisual visual, out PoseShape shape)
     {
         if (visual.Slime != SlimeAct.None) return ChooseSlimeSprite(visual, out shape);
-        shape = new PoseShape { StretchY = 1, OffsetX = visual.Tell ? GetShiverOffset(visual.Age) : 0 };
+        // The monster shakes before it attacks.
+        var isShaking = visual.Tell;
+        shape = new PoseShape { StretchY = 1, OffsetX = isShaking ? GetShiverOffset(visual.Age) : 0 };
         var pose = visual.AttackPose switch
         {
             MonsterAttackPose.Strike => art!.illustratedAttack,
@@ -20,22 +22,24 @@ public sealed partial class PixelMobView
             _ => visual.Dashing || visual.Emerging ? art!.illustratedAttack : null,
         };
         if (pose != null) return pose;
+        // A monster that stands still breathes. One that moves or flies alternates between two sprites.
         if (!visual.IsMoving && visual.AttackPose == MonsterAttackPose.None) shape.StretchY = 1 + 0.018f * visual.Age.GetWave(4);
         var isSecondFrame = (art!.fly || visual.IsMoving) && visual.Age.CountCycles(12) % 2 == 1;
         return isSecondFrame ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
     }
 
-    private static float GetShiverOffset(Instant time) => (time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px;
+    private static float GetShiverOffset(Instant time) => (time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * UnitsPerPx;
 
     /// <summary>Selects the sprite of a slime. Hopping slimes switch between a flat, a tall and a normal sprite.</summary>
     private Sprite? ChooseSlimeSprite(in MobVisual visual, out PoseShape shape)
     {
         shape = new PoseShape { StretchY = 1 };
         var (flat, tall) = (art!.illustratedMove, art.illustratedAttack);
+        var progress = visual.SlimeT;
         switch (visual.Slime)
         {
             case SlimeAct.Hop:
-                return visual.SlimeT switch
+                return progress switch
                 {
                     < 0.18f => flat,
                     < 0.4f => tall,
@@ -43,13 +47,14 @@ public sealed partial class PixelMobView
                     _ => art.illustratedBody,
                 };
             case SlimeAct.Slide:
-                return visual.SlimeT is >= 0.7f and < 0.8f ? flat : art.illustratedBody;
+                return progress is >= 0.7f and < 0.8f ? flat : art.illustratedBody;
             case SlimeAct.Windup:
-                shape.OffsetX = MathF.Min(visual.SlimeT / 0.2f, 1) * (visual.Age.CountCycles(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
+                // Here, progress contains seconds. The slime shakes more and more.
+                shape.OffsetX = MathF.Min(progress / 0.2f, 1) * (visual.Age.CountCycles(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
                 shape.Redness = 0.18f + 0.12f * visual.Age.GetWave(30);
                 return art.illustratedWindup;
             case SlimeAct.Strike:
-                shape.OffsetX = MathF.Sin(MathF.PI * visual.SlimeT) * (visual.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
+                shape.OffsetX = MathF.Sin(MathF.PI * progress) * (visual.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
                 return tall;
             default:
                 shape.Breathing = 0.045f * visual.Age.GetWave(Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));

@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Monsters.View;
 public sealed partial class PixelMobView
 {
     private readonly List<SpriteView> afterimages = [];
-    private SpriteView? mound, moundFront, aimMound, aimMoundFront, aimPeek;
-    private SceneObject? aimRoot;
+    private SpriteView? mound, moundFront, targetMound, targetMoundFront, targetPeekingHead;
+    private SceneObject? targetMoundRoot;
 
     /// <summary>Shows or hides a heap of earth at the monster's position.</summary>
     /// <param name="isShown">False hides the heap.</param>
@@ -22,8 +22,7 @@ public sealed partial class PixelMobView
     {
         if (!isShown)
         {
-            HideSprite(mound);
-            HideSprite(moundFront);
+            HideMound();
             return;
         }
         mound ??= AddSprite("Mound", Object);
@@ -31,6 +30,13 @@ public sealed partial class PixelMobView
         if (art?.illustratedMoundFront == null) return;
         moundFront ??= AddSprite("MoundFront", Object);
         ShowMoundFront(moundFront, mound);
+    }
+
+    /// <summary>Hides the heap of earth at the monster's position.</summary>
+    public void HideMound()
+    {
+        HideSprite(mound);
+        HideSprite(moundFront);
     }
 
     /// <summary>Shows or hides a heap of earth where the monster will come up.</summary>
@@ -48,32 +54,34 @@ public sealed partial class PixelMobView
             HideAimMound();
             return;
         }
+        // A heap of earth shakes where the monster is about to come up. In the end, the monster's head looks out of it.
         if (isShaking) position.X += GetShiverOffset(Clock.Time);
-        aimRoot ??= CreateAimRoot();
-        aimRoot.IsActive = true;
-        aimRoot.WorldPosition = position;
-        aimMound ??= AddSprite("Mound", aimRoot);
-        ShowMound(aimMound, height, earthColor, topColor);
+        targetMoundRoot ??= CreateTargetMoundRoot();
+        targetMoundRoot.IsActive = true;
+        targetMoundRoot.WorldPosition = position;
+        targetMound ??= AddSprite("Mound", targetMoundRoot);
+        ShowMound(targetMound, height, earthColor, topColor);
         if (art?.illustratedMoundFront != null)
         {
-            aimMoundFront ??= AddSprite("MoundFront", aimRoot);
-            ShowMoundFront(aimMoundFront, aimMound);
+            targetMoundFront ??= AddSprite("MoundFront", targetMoundRoot);
+            ShowMoundFront(targetMoundFront, targetMound);
         }
-        aimPeek ??= AddSprite("Peek", aimRoot);
-        aimPeek.IsEnabled = peek > 0;
-        aimPeek.Sprite = art?.illustratedPeek;
+        targetPeekingHead ??= AddSprite("Peek", targetMoundRoot);
+        targetPeekingHead.IsEnabled = peek > 0;
+        targetPeekingHead.Sprite = art?.illustratedPeek;
+        // The head rises slowly at first and at the end.
         var progress = Math.Clamp(peek, 0, 1);
         var eased = progress * progress * (3 - 2 * progress);
-        aimPeek.Object.Scale = new Vector2(1, eased + (1 - eased) * 0.15f);
+        targetPeekingHead.Object.Scale = new Vector2(1, eased + (1 - eased) * 0.15f);
     }
 
     public void HideAimMound()
     {
-        if (aimRoot != null) aimRoot.IsActive = false;
+        if (targetMoundRoot != null) targetMoundRoot.IsActive = false;
     }
 
-    /// <summary>Creates the parent of the heap under the hero. It is sorted as a figure that is slightly in front of him.</summary>
-    private static SceneObject CreateAimRoot()
+    /// <summary>Creates the parent of the heap that marks where the monster will come up. It is drawn slightly in front of the hero.</summary>
+    private static SceneObject CreateTargetMoundRoot()
     {
         var root = new SceneObject("AimMound");
         root.Add<SortGroup>(static g => (g.Order, g.ForwardOffset) = (DrawOrders.Figures, 0.1f));
@@ -86,6 +94,7 @@ public sealed partial class PixelMobView
         if (part != null) part.IsEnabled = false;
     }
 
+    // The part of the heap in front of the body. It hides where the body enters the ground.
     private void ShowMoundFront(SpriteView front, SpriteView back)
     {
         front.IsEnabled = true;
@@ -100,14 +109,20 @@ public sealed partial class PixelMobView
 
     private void ShowMound(SpriteView sprite, float height, Color earthColor, Color topColor)
     {
-        var paintedMound = art?.illustratedMound;
-        var hasFront = art?.illustratedMoundFront != null;
         sprite.IsEnabled = true;
-        sprite.Sprite = paintedMound ?? PixelSprites.Mound(height, earthColor, topColor);
-        // A heap in two parts has the body between them.
-        sprite.Order = paintedMound == null ? 1 : body!.Order + (hasFront ? -1 : 1);
-        sprite.Object.Scale = new Vector2(1, paintedMound == null ? 1 : height);
         sprite.Object.Position = default;
+        if (art?.illustratedMound is not { } paintedMound)
+        {
+            sprite.Sprite = PixelSprites.Mound(height, earthColor, topColor);
+            sprite.Order = 1;
+            sprite.Object.Scale = Vector2.One;
+            return;
+        }
+        sprite.Sprite = paintedMound;
+        // A heap in two parts has the body between them.
+        var hasFrontPart = art.illustratedMoundFront != null;
+        sprite.Order = body!.Order + (hasFrontPart ? -1 : 1);
+        sprite.Object.Scale = new Vector2(1, height);
     }
 
     private void FadeMound(float alpha)
@@ -131,7 +146,8 @@ public sealed partial class PixelMobView
             ghost.Color = Color.White.WithAlpha(MathF.Max(0, 0.42f - 0.11f * (i + 1)));
             ghost.Object.Scale = body.Object.Scale;
             ghost.Object.Rotation = body.Object.Rotation;
-            ghost.Object.WorldPosition = new Vector2(points[i].X, points[i].Y + points[i].Z) + shift;
+            var heightAboveGround = points[i].Z;
+            ghost.Object.WorldPosition = new Vector2(points[i].X, points[i].Y + heightAboveGround) + shift;
         }
     }
 }

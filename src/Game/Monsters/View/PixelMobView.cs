@@ -12,9 +12,9 @@ public sealed partial class PixelMobView : Component
     public const float DefaultHeight = 0.9f;
 
     /// <summary>World units per design pixel.</summary>
-    private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float MinFlash = 0.35f;
-    private const int HoverDots = 8;
+    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
+    private const float MinFlashStrength = 0.35f;
+    private const int HoverHeightDots = 8;
 
     public PixelMobArt? art;
     public SpriteView? body, shadow, mark;
@@ -45,7 +45,7 @@ public sealed partial class PixelMobView : Component
         SetUpBar();
         foreach (var ghost in afterimages) ghost.IsEnabled = false;
         if (crown != null) crown.IsEnabled = false;
-        SetMound(false, 0, default, default);
+        HideMound();
         HideAimMound();
     }
 
@@ -57,18 +57,18 @@ public sealed partial class PixelMobView : Component
         body.FlipX = art.face != 0 && visual.Dir != art.face;
         RotateBody(visual, pose, out var rotationOffset);
         // The hover and the lift are measured in art pixels.
-        var hover = art.fly ? HoverDots + 2 * visual.Age.GetWave(4) - (visual.Dashing ? 5 : 0) : 0;
+        var hover = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - (visual.Dashing ? 5 : 0) : 0;
         var lift = hover + visual.Z / Dot;
         PlaceBody(visual, shape, pose, rotationOffset, lift);
         PlaceShadow(visual, lift);
         ScaleFigure(visual, shape.Breathing);
-        ShowMarks(visual);
+        ShowStatusMarks(visual);
         ShowAfterimages(ghostPoints, (rotationOffset + new Vector2(0, hover * PixelMobArt.DotUnits)) * Object.Scale);
     }
 
     protected override void OnDisabled() => HideAimMound();
 
-    protected override void OnDestroyed() => aimRoot?.Destroy();
+    protected override void OnDestroyed() => targetMoundRoot?.Destroy();
 
     /// <summary>Rotates a rolling body around its middle.</summary>
     /// <param name="visual">State of the monster.</param>
@@ -78,9 +78,12 @@ public sealed partial class PixelMobView : Component
     {
         offset = default;
         var angle = 0f;
-        if (visual.Dashing && art!.illustratedRoll && pose != null)
+        var isRolling = visual.Dashing && art!.illustratedRoll;
+        if (isRolling && pose != null)
         {
+            // A ball that has rolled as far as its radius has turned by 1 radian.
             angle = -visual.RollDistance / (pose.Size.Y / 2);
+            // The sprite rotates around its foot. Shift it, so that its middle stays in place.
             var middle = pose.Bounds.Center;
             if (body!.FlipX) middle.X = -middle.X;
             offset = middle - Vector2.Transform(middle, Matrix3x2.CreateRotation(angle));
@@ -90,20 +93,23 @@ public sealed partial class PixelMobView : Component
 
     private void PlaceBody(in MobVisual visual, in PoseShape shape, Sprite? pose, Vector2 rotationOffset, float lift)
     {
-        bodyOffset = new Vector2(shape.OffsetX, lift * PixelMobArt.DotUnits - visual.Hide * GetBodyDepth(pose));
+        // visual.Hide is the share of the body that is in the ground.
+        var buriedShare = visual.Hide;
+        bodyOffset = new Vector2(shape.OffsetX, lift * PixelMobArt.DotUnits - buriedShare * GetSinkDepth(pose));
         body!.Object.Position = rotationOffset + bodyOffset;
         body.Object.Scale = new Vector2(1, shape.StretchY);
         var red = Math.Clamp(1.6f * shape.Redness, 0, 1);
         body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, visual.Alpha);
-        body.Fill = visual.Flash > MinFlash && visual.Hide <= 0 ? Color.White : Color.Clear;
-        body.IsEnabled = visual.Hide < 0.98f;
+        var isFlashing = visual.Flash > MinFlashStrength && buriedShare <= 0;
+        body.Fill = isFlashing ? Color.White : Color.Clear;
+        body.IsEnabled = buriedShare < 0.98f;
         // Cut off the part of the body that is below the ground.
-        body.CutOffY = visual.Hide > 0 ? Object.WorldPosition.Y : null;
+        body.CutOffY = buriedShare > 0 ? Object.WorldPosition.Y : null;
         FadeMound(visual.Alpha);
     }
 
     /// <summary>Returns how far the body must sink until it is completely in the ground.</summary>
-    private float GetBodyDepth(Sprite? pose)
+    private float GetSinkDepth(Sprite? pose)
     {
         if (art!.illustratedMound == null) return ((art.fly ? 10 : 0) + art.bodyDots) * PixelMobArt.DotUnits;
         var sprite = art.illustratedMoundFront != null ? pose : art.illustratedBody;

@@ -10,18 +10,19 @@ internal static class FloorPixels
     /// <summary>Art pixels across a cell, as in the painted tiles.</summary>
     public const int PerCell = 43;
 
-    /// <summary>Sets the painted floor that a material shows.</summary>
+    /// <summary>Makes a material show a floor that is already painted.</summary>
     /// <param name="material">A material with the shader "Lampwarren/GroundDots".</param>
     /// <param name="painted">A texture with one texel for each art pixel.</param>
     /// <param name="corner">World position of the texture's lower left corner.</param>
-    public static void SetPainting(Material material, Texture painted, Vector2 corner)
+    public static void SetPaintedGround(Material material, Texture painted, Vector2 corner)
     {
         material.Set("_Painted", painted);
         material.Set("_Corner", corner);
     }
 
     /// <summary>
-    /// Call this before each use, because it depends on the zoom: art pixels blend only within one pixel of the screen.
+    /// Adapts a material to the zoom, so that the soft edge between two art pixels is one pixel of the screen wide. Call this before each
+    /// use.
     /// </summary>
     public static void UpdateSharpness(Material material, DrawList list) =>
         material.Set("_ArtPixelWidth", MathF.Max(1 / (list.PixelSize * PerCell), 1));

@@ -13,85 +13,92 @@ public sealed partial class FloorPlane
         ["_Floor0", "_Floor1", "_Floor2", "_Floor3", "_Floor4", "_Floor5", "_Floor6"];
 
     private readonly Dictionary<(int X, int Y), byte[]> regionBlocks = [];
-    private Texture? sharesTexture0, sharesTexture1;
-    private int windowX, windowY, windowWidth, windowHeight;
-    private bool hasWindow;
+    private Texture? regionSharesTexture0, regionSharesTexture1;
+    private int areaX, areaY, areaWidth, areaHeight;
+    private bool hasKnownArea;
 
-    // One vector holds the seven shares of a cell, so that one operation blurs them all.
-    private Vector256<float>[] shares = [], blurredRows = [];
-    private float[] kernel = [];
+    // For each cell, one vector holds the shares of the seven regions, so that one operation blurs them all.
+    private Vector256<float>[] regionShares = [], blurredRows = [];
+    private float[] blurKernel = [];
 
-    private void UpdateWindow(Rect view)
+    // The area in which the regions of all cells are known. It moves with the camera.
+    private void UpdateKnownArea(Rect view)
     {
         int centerX = (int)MathF.Floor(view.Center.X), centerY = (int)MathF.Floor(view.Center.Y);
-        var padding = 2 * ((int)MathF.Ceiling(3 * blurCells) + 1 + slack);
+        // The area is larger than the view, so that it stays valid until the camera has moved by more than the slack.
+        var blurRadius = (int)MathF.Ceiling(3 * blurCells) + 1;
+        var padding = 2 * (blurRadius + slack);
         var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;
         var neededHeight = (int)MathF.Ceiling(2 * margin + view.Height) + padding;
-        var isLargeEnough = hasWindow && windowWidth >= neededWidth && windowHeight >= neededHeight;
-        var isCentered = Math.Abs(centerX - windowWidth / 2 - windowX) <= slack && Math.Abs(centerY - windowY - windowHeight / 2) <= slack;
+        var isLargeEnough = hasKnownArea && areaWidth >= neededWidth && areaHeight >= neededHeight;
+        var isCentered = Math.Abs(centerX - areaWidth / 2 - areaX) <= slack && Math.Abs(centerY - areaHeight / 2 - areaY) <= slack;
         if (isLargeEnough && isCentered) return;
-        if (!isLargeEnough) ResizeWindow(Math.Max(windowWidth, neededWidth), Math.Max(windowHeight, neededHeight));
-        (windowX, windowY) = (centerX - windowWidth / 2, centerY - windowHeight / 2);
-        hasWindow = true;
-        UpdateShares();
+        if (!isLargeEnough) ResizeKnownArea(Math.Max(areaWidth, neededWidth), Math.Max(areaHeight, neededHeight));
+        (areaX, areaY) = (centerX - areaWidth / 2, centerY - areaHeight / 2);
+        hasKnownArea = true;
+        UpdateRegionShares();
     }
 
-    private void ResizeWindow(int width, int height)
+    private void ResizeKnownArea(int width, int height)
     {
-        (windowWidth, windowHeight) = (width, height);
-        sharesTexture0?.Dispose();
-        sharesTexture1?.Dispose();
-        sharesTexture0 = new Texture(width, height, "FloorRegionW0");
-        sharesTexture1 = new Texture(width, height, "FloorRegionW1");
-        shares = new Vector256<float>[width * height];
+        (areaWidth, areaHeight) = (width, height);
+        regionSharesTexture0?.Dispose();
+        regionSharesTexture1?.Dispose();
+        // Each cell has a share for each of the seven regions. A texture holds four of them.
+        regionSharesTexture0 = new Texture(width, height, "FloorRegionW0");
+        regionSharesTexture1 = new Texture(width, height, "FloorRegionW1");
+        regionShares = new Vector256<float>[width * height];
         blurredRows = new Vector256<float>[width * height];
     }
 
     // Optimised fully at the first call, while the game starts. Otherwise the runtime would compile it again in the middle of play.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void UpdateShares()
+    private void UpdateRegionShares()
     {
         // At first each cell belongs to one region alone. The blur then spreads it over its surroundings.
-        for (var y = 0; y < windowHeight; y++)
+        for (var y = 0; y < areaHeight; y++)
         {
-            for (var x = 0; x < windowWidth; x++)
-                shares[y * windowWidth + x] = Vector256<float>.Zero.WithElement((int)GetRegion(windowX + x, windowY + y), 1);
+            for (var x = 0; x < areaWidth; x++)
+                regionShares[y * areaWidth + x] = Vector256<float>.Zero.WithElement((int)GetRegion(areaX + x, areaY + y), 1);
         }
-        UpdateKernel();
-        Blur(shares, blurredRows, windowWidth, windowHeight, 1, windowWidth);
-        Blur(blurredRows, shares, windowHeight, windowWidth, windowWidth, 1);
-        for (var i = 0; i < shares.Length; i++)
+        UpdateBlurKernel();
+        // Blur along the rows, then along the columns.
+        Blur(regionShares, blurredRows, length: areaWidth, lines: areaHeight, step: 1, lineStep: areaWidth);
+        Blur(blurredRows, regionShares, length: areaHeight, lines: areaWidth, step: areaWidth, lineStep: 1);
+        for (var i = 0; i < regionShares.Length; i++)
         {
-            var cellShares = shares[i];
-            sharesTexture0!.Pixels[i] = new Color(cellShares[0], cellShares[1], cellShares[2], cellShares[3]).ToPixel();
-            sharesTexture1!.Pixels[i] = new Color(cellShares[4], cellShares[5], cellShares[6], 0).ToPixel();
+            var cellShares = regionShares[i];
+            regionSharesTexture0!.Pixels[i] = new Color(cellShares[0], cellShares[1], cellShares[2], cellShares[3]).ToPixel();
+            regionSharesTexture1!.Pixels[i] = new Color(cellShares[4], cellShares[5], cellShares[6], 0).ToPixel();
         }
-        sharesTexture0!.MarkChanged();
-        sharesTexture1!.MarkChanged();
-        shaderValues.Set("_RegionW0", sharesTexture0);
-        shaderValues.Set("_RegionW1", sharesTexture1);
-        shaderValues.Set("_RegionWin", new Vector4(windowX, windowY, 1f / windowWidth, 1f / windowHeight));
+        regionSharesTexture0!.MarkChanged();
+        regionSharesTexture1!.MarkChanged();
+        shaderValues.Set("_RegionW0", regionSharesTexture0);
+        shaderValues.Set("_RegionW1", regionSharesTexture1);
+        shaderValues.Set("_RegionWin", new Vector4(areaX, areaY, 1f / areaWidth, 1f / areaHeight));
     }
 
-    private void UpdateKernel()
+    private void UpdateBlurKernel()
     {
+        // The weights form a Gaussian curve.
         var sigma = MathF.Max(blurCells, 0.01f);
         var radius = (int)MathF.Ceiling(3 * sigma);
-        if (kernel.Length != 2 * radius + 1) kernel = new float[2 * radius + 1];
+        if (blurKernel.Length != 2 * radius + 1) blurKernel = new float[2 * radius + 1];
         var sum = 0f;
-        for (var i = 0; i < kernel.Length; i++)
+        for (var i = 0; i < blurKernel.Length; i++)
         {
-            kernel[i] = MathF.Exp(-((radius - i) * (radius - i)) / (sigma * (2 * sigma)));
-            sum += kernel[i];
+            blurKernel[i] = MathF.Exp(-((radius - i) * (radius - i)) / (2 * sigma * sigma));
+            sum += blurKernel[i];
         }
-        foreach (ref var weight in kernel.AsSpan()) weight /= sum;
+        foreach (ref var weight in blurKernel.AsSpan()) weight /= sum;
     }
 
-    /// <summary>Blurs along the lines of an array. Beyond its ends, a line continues with its outermost value.</summary>
+    /// <summary>Blurs all rows or all columns. Beyond its ends, a line continues with its outermost value.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int length, int lines, int step, int lineStep)
     {
-        var radius = kernel.Length / 2;
+        // A line is a row or a column. In the array, step leads to the next cell of a line, and lineStep to the next line.
+        var radius = blurKernel.Length / 2;
         for (var line = 0; line < lines; line++)
         {
             var first = line * lineStep;
@@ -99,7 +106,7 @@ public sealed partial class FloorPlane
             {
                 var sum = Vector256<float>.Zero;
                 for (var offset = -radius; offset <= radius; offset++)
-                    sum += kernel[radius + offset] * from[first + Math.Clamp(i + offset, 0, length - 1) * step];
+                    sum += blurKernel[radius + offset] * from[first + Math.Clamp(i + offset, 0, length - 1) * step];
                 to[first + i * step] = sum;
             }
         }
@@ -109,14 +116,14 @@ public sealed partial class FloorPlane
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private RegionId GetRegion(int x, int y)
     {
-    // A block has 32 cells on each side. Shifting by 5 bits divides by 32.
-        var key = (x >> 5, y >> 5);
-        if (!regionBlocks.TryGetValue(key, out var block))
+        // Shifting by 5 bits divides by 32, the size of a block.
+        var (blockX, blockY) = (x >> 5, y >> 5);
+        if (!regionBlocks.TryGetValue((blockX, blockY), out var block))
         {
-            regionBlocks[key] = block = new byte[BlockSize * BlockSize];
+            regionBlocks[(blockX, blockY)] = block = new byte[BlockSize * BlockSize];
             for (var i = 0; i < block.Length; i++)
-                block[i] = (byte)world!.Generator.RegionAt(key.Item1 * BlockSize + i % BlockSize, key.Item2 * BlockSize + i / BlockSize);
+                block[i] = (byte)world!.Generator.RegionAt(blockX * BlockSize + i % BlockSize, blockY * BlockSize + i / BlockSize);
         }
-        return (RegionId)block[(y & 31) * BlockSize + (x & 31)];
+        return (RegionId)block[(y & (BlockSize - 1)) * BlockSize + (x & (BlockSize - 1))];
     }
 }

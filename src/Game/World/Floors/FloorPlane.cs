@@ -12,7 +12,7 @@ namespace Lampwarren.Game.World.Floors;
 /// </summary>
 public sealed partial class FloorPlane : Drawable
 {
-    /// <summary>The material that paints the squares.</summary>
+    /// <summary>The material that paints the ground. It blends the textures of the regions.</summary>
     public required Material material;
     /// <summary>The walls, which hide the ground below them.</summary>
     public required WallStreamer walls;
@@ -44,7 +44,7 @@ public sealed partial class FloorPlane : Drawable
         {
             world = current;
             regionBlocks.Clear();
-            hasWindow = false;
+            hasKnownArea = false;
             squares.MarkAllUnpainted();
             ApplySkin();
         }
@@ -55,15 +55,15 @@ public sealed partial class FloorPlane : Drawable
             return;
         }
         var view = fieldCamera.Camera.View;
-        UpdateWindow(view);
+        UpdateKnownArea(view);
         squares.PaintAround(view, material, shaderValues);
     }
 
     protected override void OnDestroyed()
     {
         squares.Dispose();
-        sharesTexture0?.Dispose();
-        sharesTexture1?.Dispose();
+        regionSharesTexture0?.Dispose();
+        regionSharesTexture1?.Dispose();
     }
 
     protected override void Collect(SortList list)
@@ -81,13 +81,21 @@ public sealed partial class FloorPlane : Drawable
             for (var x = low.X; x <= high.X; x++)
             {
                 if (walls.IsWallShown(x, y)) continue;
-                // The raised top of a wall in front of the cell hides all but a strip. Draw a row of such cells as one rectangle.
+                // A wall in front of a cell covers the cell except for a strip at its top. Neighbouring cells that are covered alike are drawn
+                // as one rectangle.
                 var (first, isMostlyHidden) = (x, walls.IsWallShown(x, y - 1));
-                while (x < high.X && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isMostlyHidden) x++;
+                x = FindLastCellAlike(x, y, high.X, isMostlyHidden);
                 var area = Rect.FromEdges(first, y + (isMostlyHidden ? WallView.WallHeight : 0), x + 1, y + 1);
                 list.Rectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
             }
         }
+    }
+
+    /// <summary>Returns the last open cell to the right that a wall in front covers in the same way as this one.</summary>
+    private int FindLastCellAlike(int x, int y, int maxX, bool isMostlyHidden)
+    {
+        while (x < maxX && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isMostlyHidden) x++;
+        return x;
     }
 
     /// <summary>Sets the ground textures and tints of the regions.</summary>
@@ -98,7 +106,9 @@ public sealed partial class FloorPlane : Drawable
         {
             var ground = FieldSkin.Current?.GetRegionFloor((RegionId)region) ?? FieldSkin.RegionFloor.None;
             shaderValues.Set(FloorTextureNames[region], ground.texture ?? material.GetTexture("_MainTex") ?? Texture.White);
-            tints[region] = WorldRegions.Get((RegionId)region).Tint.ToVector() with { W = ground.tint };
+            // W contains how strongly the region's colour tints its ground.
+            var tintStrength = ground.tint;
+            tints[region] = WorldRegions.Get((RegionId)region).Tint.ToVector() with { W = tintStrength };
         }
         shaderValues.Set("_TintCol", tints);
         shaderValues.Set("_PatchNoise", PatchNoise.Texture);

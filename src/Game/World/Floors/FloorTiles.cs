@@ -15,12 +15,12 @@ public sealed class FloorTiles : Drawable
     /// <summary>
     /// The camera's texture grows in steps of this many cells. Otherwise it would be created again and again while the view zooms.
     /// </summary>
-    private const int SizeStep = 4;
+    private const int TextureSizeStepCells = 4;
 
     public required TileLayer tiles;
     public required WallStreamer walls;
 
-    private readonly Material showMaterial = new("Lampwarren/GroundDots");
+    private readonly Material paintedTilesMaterial = new("Lampwarren/GroundDots");
     private Camera tileCamera = null!;
     private CellRect visibleCells;
     private bool hasVisibleTiles;
@@ -32,6 +32,7 @@ public sealed class FloorTiles : Drawable
     protected override void OnCreated()
     {
         tiles.Object.GetOrAdd<Stage>();
+        // This camera doesn't show the tiles on the screen, but draws them into a texture.
         tileCamera = new SceneObject("FloorEye", Object).Add<Camera>(c =>
         {
             c.Root = tiles.Object;
@@ -42,6 +43,7 @@ public sealed class FloorTiles : Drawable
 
     protected override void OnLateUpdate()
     {
+        // Only pools, ice and boards have tiles. Paint those in view into a texture, which Draw then shows.
         if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
         visibleCells = fieldCamera.GetVisibleCells(0);
         hasVisibleTiles = fieldCamera.Camera.Root == null && HasVisibleTile(visibleCells);
@@ -52,7 +54,9 @@ public sealed class FloorTiles : Drawable
             tileCamera.Target = null;
             return;
         }
-        int width = (visibleCells.Width + SizeStep) / SizeStep * SizeStep, height = (visibleCells.Height + SizeStep) / SizeStep * SizeStep;
+        // Round the size up, so that the texture isn't created again for each cell by which the view grows.
+        int width = (visibleCells.Width + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells;
+        int height = (visibleCells.Height + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells;
         if (tileCamera.Target == null || tileCamera.Target.Width < width * FloorPixels.PerCell || tileCamera.Target.Height < height * FloorPixels.PerCell)
         {
             tileCamera.Target?.Dispose();
@@ -62,7 +66,7 @@ public sealed class FloorTiles : Drawable
         tileCamera.HalfHeight = size.Y / 2;
         tileCamera.Object.WorldPosition = new Vector2(visibleCells.X, visibleCells.Y) + size / 2;
         tileCamera.RenderToTarget();
-        FloorPixels.SetPainting(showMaterial, tileCamera.Target, new Vector2(visibleCells.X, visibleCells.Y));
+        FloorPixels.SetPaintedGround(paintedTilesMaterial, tileCamera.Target, new Vector2(visibleCells.X, visibleCells.Y));
     }
 
     protected override void OnDestroyed() => tileCamera.Target?.Dispose();
@@ -74,8 +78,8 @@ public sealed class FloorTiles : Drawable
 
     protected override void Draw(DrawList list, int part)
     {
-        FloorPixels.UpdateSharpness(showMaterial, list);
-        list.Material = showMaterial;
+        FloorPixels.UpdateSharpness(paintedTilesMaterial, list);
+        list.Material = paintedTilesMaterial;
         for (var y = visibleCells.Y; y < visibleCells.Y + visibleCells.Height; y++)
         {
             for (var x = visibleCells.X; x < visibleCells.X + visibleCells.Width; x++)

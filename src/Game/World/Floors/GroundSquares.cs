@@ -8,13 +8,13 @@ namespace Lampwarren.Game.World.Floors;
 /// </summary>
 internal sealed class GroundSquares : IDisposable
 {
-    /// <summary>Cells across a square.</summary>
+    /// <summary>Number of cells on each side of a painted square of the ground.</summary>
     public const int CellsPerSide = 4;
 
     /// <summary>Squares this close to the view are painted in advance, one in each frame. In cells.</summary>
     private const float LookAhead = 3;
 
-    private readonly Material showMaterial = new("Lampwarren/GroundDots");
+    private readonly Material paintedGroundMaterial = new("Lampwarren/GroundDots");
     private (int X, int Y)?[] paintedSquares = [];
     private int columns, rows;
     private RenderTarget? target;
@@ -32,11 +32,11 @@ internal sealed class GroundSquares : IDisposable
         PaintMissing(view.Grow(LookAhead), 1, material, values);
     }
 
-    /// <summary>Sets the list's material, so that everything drawn afterwards shows the part of the ground at its position.</summary>
+    /// <summary>From now on, shapes in this list show the painted ground at their position instead of a colour.</summary>
     public void SetMaterial(DrawList list)
     {
-        FloorPixels.UpdateSharpness(showMaterial, list);
-        list.Material = showMaterial;
+        FloorPixels.UpdateSharpness(paintedGroundMaterial, list);
+        list.Material = paintedGroundMaterial;
     }
 
     /// <summary>Frees the texture. The next call of <see cref="PaintAround"/> creates a new one.</summary>
@@ -55,9 +55,10 @@ internal sealed class GroundSquares : IDisposable
         paintedSquares = new (int X, int Y)?[columns * rows];
         target?.Dispose();
         target = new RenderTarget(columns * CellsPerSide * FloorPixels.PerCell, rows * CellsPerSide * FloorPixels.PerCell, "ground") { IsRepeating = true };
-        FloorPixels.SetPainting(showMaterial, target, Vector2.Zero);
+        FloorPixels.SetPaintedGround(paintedGroundMaterial, target, Vector2.Zero);
     }
 
+    /// <param name="maxCount">No more squares than this are painted in one frame.</param>
     private void PaintMissing(Rect area, int maxCount, Material material, ShaderValues values)
     {
         int left = GetSquare(area.Left), right = GetSquare(area.Right), top = GetSquare(area.Top);
@@ -65,7 +66,8 @@ internal sealed class GroundSquares : IDisposable
         {
             for (var x = left; x <= right; x++)
             {
-                int column = (x % columns + columns) % columns, row = (y % rows + rows) % rows;
+                // The texture repeats like a tile: a square of the world always has the same place in it.
+                int column = Wrap(x, columns), row = Wrap(y, rows);
                 if (paintedSquares[row * columns + column] == (x, y)) continue;
                 if (maxCount == 0) return;
                 maxCount--;
@@ -82,4 +84,7 @@ internal sealed class GroundSquares : IDisposable
     }
 
     private static int GetSquare(float coordinate) => (int)MathF.Floor(coordinate / CellsPerSide);
+
+    /// <summary>Returns the remainder of a division, which is never negative.</summary>
+    private static int Wrap(int value, int size) => (value % size + size) % size;
 }

@@ -5,49 +5,49 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// Tells the floors how far ice has grown in each cell of an arena. It covers one window of cells at a time; outside of it, all ice
+/// Tells the floors how far ice has grown in each cell of an arena. It covers one rectangle of cells at a time; outside of it, all ice
 /// is complete.
 /// </summary>
 public static class IceFrostMap
 {
-    private const string TextureName = "_IceFrostTex", WindowName = "_IceFrostWindow";
+    private const string TextureName = "_IceFrostTex", MappedAreaName = "_IceFrostWindow";
     private static readonly StaticReset Resets = new(End);
 
     private static Texture? texture;
-    private static CellRect window;
+    private static CellRect mappedCells;
     private static bool isOutdated;
 
     public static bool Active => texture != null;
 
-    /// <summary>Opens a window without any frost. Closes the one before.</summary>
+    /// <summary>Starts to record the frost in these cells. None of them has any yet. Ends the recording of other cells.</summary>
     public static void Begin(CellRect cells)
     {
         End();
         if (cells.Width <= 0 || cells.Height <= 0) return;
-        window = cells;
+        mappedCells = cells;
         texture = new Texture(cells.Width, cells.Height, "IceFrostMap");
-        texture.Pixels.Fill(EncodeFrost(0, false));
+        texture.Pixels.Fill(EncodeFrost(0, isMelting: false));
         Shader.Globals.Set(TextureName, texture);
-        Shader.Globals.Set(WindowName, new Vector4(cells.X, cells.Y, 1f / cells.Width, 1f / cells.Height));
+        Shader.Globals.Set(MappedAreaName, new Vector4(cells.X, cells.Y, 1f / cells.Width, 1f / cells.Height));
     }
 
-    /// <summary>Closes the window.</summary>
+    /// <summary>Ends the recording.</summary>
     public static void End()
     {
-        Shader.Globals.Set(WindowName, Vector4.Zero);
+        Shader.Globals.Set(MappedAreaName, Vector4.Zero);
         Shader.Globals.Set(TextureName, Texture.White);
         texture?.Dispose();
         texture = null;
         isOutdated = false;
     }
 
-    /// <summary>Sets the frost of a cell. Cells outside the window are ignored.</summary>
+    /// <summary>Sets the frost of a cell. Cells that aren't recorded are ignored.</summary>
     /// <param name="frost">0 is bare ground, 1 is complete ice.</param>
     /// <param name="isMelting">Draws the ice wet and dark.</param>
     public static void Set(CellPos cell, float frost, bool isMelting)
     {
         if (texture == null || !Contains(cell)) return;
-        ref var texel = ref texture[cell.X - window.X, cell.Y - window.Y];
+        ref var texel = ref texture[cell.X - mappedCells.X, cell.Y - mappedCells.Y];
         var now = EncodeFrost(frost, isMelting);
         if (texel == now) return;
         texel = now;
@@ -62,7 +62,7 @@ public static class IceFrostMap
         texture?.MarkChanged();
     }
 
-    public static bool Contains(CellPos cell) => Active && window.Contains(cell.X, cell.Y);
+    public static bool Contains(CellPos cell) => Active && mappedCells.Contains(cell.X, cell.Y);
 
     private static Pixel EncodeFrost(float frost, bool isMelting) => new Color(frost, isMelting ? 1 : 0, 0).ToPixel();
 }

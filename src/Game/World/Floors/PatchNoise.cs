@@ -21,7 +21,8 @@ internal static class PatchNoise
         for (var i = 0; i < values.Length; i++)
         {
             Vector2 at = new(i % Size, i / Size);
-            values[i] = 0.6f * GetNoise(at, 16, 1) + 0.28f * GetNoise(at, 8, 2) + 0.12f * GetNoise(at, 4, 3);
+            values[i] = 0.6f * GetNoise(at, cellSize: 16, channel: 1) + 0.28f * GetNoise(at, cellSize: 8, channel: 2)
+                + 0.12f * GetNoise(at, cellSize: 4, channel: 3);
         }
         // Replace each value by its rank, so that all values become equally common.
         var order = Enumerable.Range(0, values.Length).ToArray();
@@ -37,6 +38,7 @@ internal static class PatchNoise
         position /= cellSize;
         int x = (int)position.X, y = (int)position.Y, period = Size / cellSize;
         var share = position - new Vector2(x, y);
+        // Smooth the transition between the corners.
         share = share * share * (new Vector2(3) - 2 * share);
         float GetCornerValue(int i, int j) => CellHash.GetShare((x + i) % period, (y + j) % period, channel);
         var low = float.Lerp(GetCornerValue(0, 0), GetCornerValue(1, 0), share.X);

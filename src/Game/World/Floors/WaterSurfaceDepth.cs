@@ -11,15 +11,17 @@ public sealed partial class WaterSurfaceDepth : IDisposable
 {
     public const int SamplesPerCell = 16;
 
-    // Number of cells between the visible area and the edge of the window: right after the window was moved, and the smallest allowed.
-    private const int WindowPadding = 4, MinPadding = 2;
+    /// <summary>Number of cells between the visible area and the edge of the measured area, after this was moved.</summary>
+    private const int PaddingAfterMoveCells = 4;
+    /// <summary>The measured area is moved when fewer cells than this are left there.</summary>
+    private const int MinPaddingCells = 2;
     /// <summary>A pixel of a shape is covered by water if its red channel has at least this value, 0 to 255.</summary>
-    private const byte CoveredFromRed = 140;
+    private const byte MinRedOfCoveredPixel = 140;
 
     private readonly WorldGrid world;
-    private readonly bool[]?[] shapesByMask = new bool[256][];
-    private readonly Func<int, int, bool> isWet;
-    private CellRect window;
+    private readonly bool[]?[] shapesByNeighbourMask = new bool[256][];
+    private readonly Func<int, int, bool> isWetFunction;
+    private CellRect measuredArea;
     private bool isOutdated = true, hasWater;
     private bool[]? wetCells;
     private Texture? texture;
@@ -30,11 +32,12 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     public WaterSurfaceDepth(WorldGrid world, Texture mask, FieldSkin.WaterVariant[] variants)
     {
         this.world = world;
-        isWet = IsWet;
-        foreach (var v in variants)
+        // Keep the delegate, because a new one for each call would be garbage.
+        isWetFunction = IsWet;
+        foreach (var variant in variants)
         {
-            if (v is { sprite: not null, surfaceSlot: > 0 } && ReadShape(mask, v.surfaceSlot) is { } covered)
-                shapesByMask[v.mask] = covered;
+            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadShape(mask, variant.surfaceSlot) is { } covered)
+                shapesByNeighbourMask[variant.mask] = covered;
         }
     }
 
@@ -44,23 +47,23 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     /// <summary>
     /// Converts positions in the world to the texture. X and Y are the lower left cell, Z and W are 1 / the size in cells.
     /// </summary>
-    public Vector4 Region => hasWater ? new Vector4(window.X, window.Y, 1f / window.Width, 1f / window.Height) : Vector4.Zero;
+    public Vector4 Region => hasWater ? new Vector4(measuredArea.X, measuredArea.Y, 1f / measuredArea.Width, 1f / measuredArea.Height) : Vector4.Zero;
 
     /// <summary>Updates the texture if necessary. Returns true if it or its position changed.</summary>
     public bool Update(CellRect visible)
     {
-        if (!HasRoomFor(visible)) MoveWindow(visible);
+        if (!HasRoomFor(visible)) MoveMeasuredArea(visible);
         else if (!isOutdated) return false;
         isOutdated = false;
         ReadWater();
-        // Without water, measure once all the same. Code that runs for the first time in the middle of play would cost a frame.
+        // Measure once even without water, because the first call is slow and shouldn't happen in the middle of play.
         if (hasWater || texture == null) MeasureDistances();
         return true;
     }
 
     public void CellChanged(int x, int y)
     {
-        if (wetCells == null || isOutdated || !IsInOrBesideWindow(x, y)) return;
+        if (wetCells == null || isOutdated || !IsInOrBesideMeasuredArea(x, y)) return;
         isOutdated = world.Get(x, y).FloorKind == FloorKind.Water != IsWet(x, y);
     }
 
@@ -73,51 +76,60 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     /// <summary>Returns which samples of a cell are covered by the shape in this slot of the texture.</summary>
     private static bool[]? ReadShape(Texture mask, int slot)
     {
-        // Each row has eight slots of 68 × 68 pixels. The samples are four pixels apart.
-        int left = 68 * ((slot - 1) % 8), top = mask.Height - 68 * ((slot - 1) / 8);
-        if (top - 66 < 0 || left + 66 > mask.Width) return null;
+        // The texture contains eight slots in each row. They are numbered from 1, beginning at the upper left, but rows of pixels begin at the
+        // bottom. The shape in a slot has 64 × 64 pixels, of which every fourth is a sample.
+        const int SlotSize = 68, SlotsPerRow = 8, SampleDistance = 4;
+        int left = SlotSize * ((slot - 1) % SlotsPerRow), top = mask.Height - SlotSize * ((slot - 1) / SlotsPerRow);
+        if (top - (SlotSize - 2) < 0 || left + (SlotSize - 2) > mask.Width) return null;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
         var pixels = mask.Pixels;
         for (var i = 0; i < covered.Length; i++)
-            covered[i] = pixels[(top - 64 + 4 * (i / SamplesPerCell)) * mask.Width + left + 4 + 4 * (i % SamplesPerCell)].R >= CoveredFromRed;
+        {
+            var x = left + SampleDistance * (i % SamplesPerCell + 1);
+            var y = top + SampleDistance * (i / SamplesPerCell - SamplesPerCell);
+            covered[i] = pixels[y * mask.Width + x].R >= MinRedOfCoveredPixel;
+        }
         return covered;
     }
 
     private bool HasRoomFor(CellRect visible) => wetCells != null
-        && visible.X >= window.X + MinPadding && visible.X + visible.Width <= window.X + window.Width - MinPadding
-        && visible.Y >= window.Y + MinPadding && visible.Y + visible.Height <= window.Y + window.Height - MinPadding;
+        && visible.X >= measuredArea.X + MinPaddingCells && visible.X + visible.Width <= measuredArea.X + measuredArea.Width - MinPaddingCells
+        && visible.Y >= measuredArea.Y + MinPaddingCells && visible.Y + visible.Height <= measuredArea.Y + measuredArea.Height - MinPaddingCells;
 
-    /// <summary>Moves the window to the visible area and enlarges it if necessary. It never shrinks.</summary>
-    private void MoveWindow(CellRect visible)
+    /// <summary>Moves the measured area to the visible one, and enlarges it if necessary. It never shrinks.</summary>
+    private void MoveMeasuredArea(CellRect visible)
     {
-        var width = Math.Max(window.Width, visible.Width + 2 * WindowPadding);
-        var height = Math.Max(window.Height, visible.Height + 2 * WindowPadding);
-        if (wetCells == null || width > window.Width || height > window.Height)
+        var width = Math.Max(measuredArea.Width, visible.Width + 2 * PaddingAfterMoveCells);
+        var height = Math.Max(measuredArea.Height, visible.Height + 2 * PaddingAfterMoveCells);
+        if (wetCells == null || width > measuredArea.Width || height > measuredArea.Height)
         {
+            // The texture is too small now. MeasureDistances creates a new one.
             Dispose();
+            // One more cell on each side is known, because the shape of a pool depends on its neighbours.
             wetCells = new bool[(width + 2) * (height + 2)];
         }
-        window = new CellRect(visible.X - (width - visible.Width) / 2, visible.Y - (height - visible.Height) / 2, width, height);
+        measuredArea = new CellRect(visible.X - (width - visible.Width) / 2, visible.Y - (height - visible.Height) / 2, width, height);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void ReadWater()
     {
+        // Also look at the cells around the area, because the shape of a pool depends on its neighbours.
         hasWater = false;
         var i = 0;
-        for (var y = window.Y - 1; y <= window.Y + window.Height; y++)
+        for (var y = measuredArea.Y - 1; y <= measuredArea.Y + measuredArea.Height; y++)
         {
-            for (var x = window.X - 1; x <= window.X + window.Width; x++)
+            for (var x = measuredArea.X - 1; x <= measuredArea.X + measuredArea.Width; x++)
             {
                 var isWater = world.Peek(x, y).FloorKind == FloorKind.Water;
                 wetCells![i++] = isWater;
-                hasWater |= isWater && window.Contains(x, y);
+                hasWater |= isWater && measuredArea.Contains(x, y);
             }
         }
     }
 
-    private bool IsInOrBesideWindow(int x, int y) =>
-        x >= window.X - 1 && x <= window.X + window.Width && y >= window.Y - 1 && y <= window.Y + window.Height;
+    private bool IsInOrBesideMeasuredArea(int x, int y) =>
+        x >= measuredArea.X - 1 && x <= measuredArea.X + measuredArea.Width && y >= measuredArea.Y - 1 && y <= measuredArea.Y + measuredArea.Height;
 
-    private bool IsWet(int x, int y) => wetCells![(y - window.Y + 1) * (window.Width + 2) + x - window.X + 1];
+    private bool IsWet(int x, int y) => wetCells![(y - measuredArea.Y + 1) * (measuredArea.Width + 2) + x - measuredArea.X + 1];
 }

@@ -32,7 +32,7 @@ public sealed partial class FieldDarkness
     private Sprite? nightSprite;
 
     /// <summary>Share of <see cref="nightSprite"/>'s radius that is clear.</summary>
-    private float nightSpriteClearShare = -1;
+    private float nightSpriteClearRadiusShare = -1;
 
     private static Color NightColor => FogColor.ToColor();
 
@@ -44,18 +44,20 @@ public sealed partial class FieldDarkness
 
     private void DrawDarkness()
     {
+        // The layers from bottom to top: dusk, a tint that lights brighten; fog over everything that the hero never saw; and the black night
+        // around his light. Other lights cut holes into the night, which is therefore prepared in a texture of its own.
         var height = camera!.PixelHeight * GameUnits.ReferenceWidth / Math.Max(camera.PixelWidth, 1);
-        EnsureTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DesignPxPerTexel), (int)MathF.Ceiling(height / DesignPxPerTexel));
+        EnsureRenderTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DesignPxPerTexel), (int)MathF.Ceiling(height / DesignPxPerTexel));
         var view = camera.View;
-        var litNight = isNightShown ? GrowToWholeTexels(GetLitNightArea(), view) : default;
-        if (!litNight.IsEmpty) PrepareLitNight(litNight, view);
+        var nightLightsArea = isNightShown ? GrowToWholeTexels(GetAreaOfNightLights(), view) : default;
+        if (!nightLightsArea.IsEmpty) PrepareNightWithLights(nightLightsArea, view);
 
         var tint = field.Region.Tint;
         var list = darknessTarget!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
         list.Clip = visibleArea;
         DrawDuskLights(list);
         list.Picture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
-        if (!litNight.IsEmpty) DrawLitNight(list, litNight, view);
+        if (!nightLightsArea.IsEmpty) DrawNightWithLights(list, nightLightsArea, view);
         else if (isNightShown) DrawNight(list, view);
         list.Clip = null;
         FillAreaAround(list, view, visibleArea, NightColor);
@@ -69,6 +71,7 @@ public sealed partial class FieldDarkness
     /// <summary>Brightens the dusk where lights are, and adds the glow of the campfire, the lantern, ores and lava.</summary>
     private void DrawDuskLights(DrawList list)
     {
+        // Cut holes into the dusk.
         list.Material = EraseMaterial;
         foreach (var light in CollectionsMarshal.AsSpan(duskLights)) DrawLight(list, FxSprites.Hole, light);
         list.Material = Material.Additive;
@@ -85,29 +88,31 @@ public sealed partial class FieldDarkness
     }
 
     /// <summary>
-    /// Draws the part of the night that lights open. It needs a texture of its own, otherwise the lights would erase dusk and fog as
-    /// well.
+    /// Draws the part of the night into which lights cut holes. It needs a texture of its own, otherwise the lights would brighten dusk and
+    /// fog as well.
     /// </summary>
-    private void PrepareLitNight(Rect litNight, Rect view)
+    private void PrepareNightWithLights(Rect nightLightsArea, Rect view)
     {
         var list = nightTarget!.Begin(view, Color.Clear);
-        list.Clip = litNight;
+        list.Clip = nightLightsArea;
         DrawNight(list, view);
-        EraseLitNight(list);
+        CutLightsIntoNight(list);
         nightTarget.End();
     }
 
-    /// <summary>Draws the prepared part of the night, and the plain night around it.</summary>
-    private void DrawLitNight(DrawList list, Rect litNight, Rect view)
+    /// <summary>Draws the texture of the area in which lights brighten the night, and the plain night around it.</summary>
+    private void DrawNightWithLights(DrawList list, Rect nightLightsArea, Rect view)
     {
-        Span<Rect> others = stackalloc Rect[4];
-        GetAreasAround(litNight, visibleArea, others);
-        foreach (var part in others)
+        // Outside of this area, the night is plain.
+        Span<Rect> areasAround = stackalloc Rect[4];
+        GetAreasAround(nightLightsArea, visibleArea, areasAround);
+        foreach (var part in areasAround)
         {
             list.Clip = part;
             if (!part.IsEmpty) DrawNight(list, view);
         }
-        list.Clip = litNight;
+        // Inside, lights cut holes into it. PrepareNightWithLights has drawn that part.
+        list.Clip = nightLightsArea;
         list.Picture(nightTarget!, view, Matrix3x2.Identity, Color.White);
     }
 
@@ -121,8 +126,8 @@ public sealed partial class FieldDarkness
         viewTints.Clear();
     }
 
-    /// <summary>Returns the visible area in which lights open the night, or an empty one if there is none.</summary>
-    private Rect GetLitNightArea()
+    /// <summary>Returns the visible area in which lights brighten the night, or an empty one if there is none.</summary>
+    private Rect GetAreaOfNightLights()
     {
         var lit = litArena.IsEmpty ? default : litArena.Grow(ArenaEdgeWidth / 2);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
@@ -146,7 +151,7 @@ public sealed partial class FieldDarkness
             view.Left + MathF.Ceiling(high.X) * pixel.X, view.Bottom + MathF.Ceiling(high.Y) * pixel.Y);
     }
 
-    /// <summary>Draws the night around the lantern's light, without the openings of other lights.</summary>
+    /// <summary>Draws the night around the lantern's light, without the holes of other lights.</summary>
     private void DrawNight(DrawList list, Rect view)
     {
         // The sprite covers a square around the hero, with the clear middle. VigA is the opacity of the night.
@@ -164,8 +169,8 @@ public sealed partial class FieldDarkness
     }
 
     /// <summary>
-    /// Splits an area without its middle into four rectangles. Their corners are calculated like those of a light's sprite, so that no
-    /// seam opens between them.
+    /// Returns the four rectangles around the middle of an area. Their corners are calculated like those of a light's sprite, so that no gap
+    /// opens between them and the sprite in the middle.
     /// </summary>
     private static void GetAreasAround(Rect middle, Rect area, Span<Rect> parts)
     {
@@ -177,7 +182,7 @@ public sealed partial class FieldDarkness
         parts[3] = new Rect(right, bottom, area.Right - right, middle.Height);
     }
 
-    private void EraseLitNight(DrawList list)
+    private void CutLightsIntoNight(DrawList list)
     {
         list.Material = EraseMaterial;
         foreach (var light in CollectionsMarshal.AsSpan(nightLights)) DrawLight(list, FxSprites.Hole, light);
@@ -198,11 +203,11 @@ public sealed partial class FieldDarkness
     {
         // VigR0 is the radius of the clear middle, VigR1 the radius at which the night is complete. Rounding avoids new sprites for tiny changes.
         var clearShare = MathF.Round(Math.Clamp(VigR0 / MathF.Max(VigR1, 1), 0, 0.98f) * 100) / 100;
-        // A shared sprite exists for a share of 0.6.
+        // For the usual clear area of 60 %, use the vignette that exists anyway.
         if (MathF.Abs(clearShare - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (clearShare == nightSpriteClearShare && nightSprite != null) return nightSprite;
+        if (clearShare == nightSpriteClearRadiusShare && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
-        nightSpriteClearShare = clearShare;
+        nightSpriteClearRadiusShare = clearShare;
         nightSprite = FxSprites.MakeVignette(clearShare);
         return nightSprite;
     }
@@ -213,7 +218,8 @@ public sealed partial class FieldDarkness
         for (var y = 0; y < SoftRectSize; y++)
             for (var x = 0; x < SoftRectSize; x++)
                 texture[x, y] = Pixel.White with { A = (byte)(GetEdgeAlpha(x) * GetEdgeAlpha(y) * 255 + 0.5f) };
-        return new Sprite("SoftRect", texture, new Vector2(0.5f), SoftRectSize, new Vector4(SoftRectSize / 2));
+        var (pivot, border) = (new Vector2(0.5f), new Vector4(SoftRectSize / 2));
+        return new Sprite("SoftRect", texture, pivot, SoftRectSize, border);
 
         // The alpha rises smoothly from the edge to the middle.
         static float GetEdgeAlpha(int i)
@@ -223,7 +229,7 @@ public sealed partial class FieldDarkness
         }
     }
 
-    private void EnsureTargets(int width, int height)
+    private void EnsureRenderTargets(int width, int height)
     {
         if (darknessTarget != null && darknessTarget.Width == width && darknessTarget.Height == height) return;
         darknessTarget?.Dispose();

@@ -12,7 +12,7 @@ public sealed partial class FieldDarkness
     private const int FogSize = 56;
 
     /// <summary>The texture follows the hero in steps of this many cells.</summary>
-    private const int FogStep = 8;
+    private const int FogStepCells = 8;
 
     /// <summary>Height of the fog above the ground. It lies on the tops of the walls.</summary>
     private const float WallHeight = GameUnits.WallHeight;
@@ -57,12 +57,12 @@ public sealed partial class FieldDarkness
         var lair = BossFight.Instance is { Awake: true } fight ? fight.Lair : null;
         fogUpdateDelay -= Clock.Delta;
         if (corner == fogCorner && lair == fogLair && (!isFogOutdated || fogUpdateDelay > 0)) return;
-        // After a jump the hero stands in fog. His sight is updated later, and then the fog must clear without delay.
-        var hasJumped = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogStep;
+        // After a teleport the hero stands in fog. His sight is updated a moment later, so allow the next update of the fog at once.
+        var wasTeleported = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogStepCells;
         fogCorner = corner;
         fogLair = lair;
         isFogOutdated = false;
-        fogUpdateDelay = hasJumped ? 0 : SecondsBetweenFogUpdates;
+        fogUpdateDelay = wasTeleported ? 0 : SecondsBetweenFogUpdates;
 
         for (var i = 0; i < FogSize * FogSize; i++) fogAlpha[i] = IsFogFree(corner.X + i % FogSize, corner.Y + i / FogSize) ? 0 : 255;
         BlurFog();
@@ -71,7 +71,7 @@ public sealed partial class FieldDarkness
         fogTexture.MarkChanged();
     }
 
-    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - FogSize / 2) / FogStep) * FogStep;
+    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - FogSize / 2) / FogStepCells) * FogStepCells;
 
     private bool IsFogFree(int x, int y) =>
         fogLair != null && FightFogFree(fogLair, x, y)
@@ -85,10 +85,12 @@ public sealed partial class FieldDarkness
         Blur(blurredFogRows, fogAlpha, FogSize, 1);
     }
 
-    /// <param name="step">Distance between two neighbours of a line in the array.</param>
-    /// <param name="lineStep">Distance between the starts of two lines.</param>
+    /// <summary>Blurs all rows or all columns.</summary>
+    /// <param name="step">Distance in the array from one value of a row or column to the next.</param>
+    /// <param name="lineStep">Distance in the array from one row or column to the next.</param>
     private static void Blur(float[] source, float[] target, int step, int lineStep)
     {
+        // A line is a row or a column.
         for (var line = 0; line < FogSize; line++)
         {
             for (var i = 0; i < FogSize; i++)

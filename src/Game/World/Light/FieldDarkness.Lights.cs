@@ -18,7 +18,7 @@ public sealed partial class FieldDarkness
 
     private static readonly Vector2 HeroChestOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossChestOffset = new(0, 0.6f);
 
-    /// <summary>Lights that brighten the dusk, and lights that open the night.</summary>
+    /// <summary>Lights that brighten the dusk, and lights that cut holes into the night.</summary>
     private readonly List<Vector4> duskLights = [], nightLights = [];
 
     /// <summary>The light of the hero's lantern in the night.</summary>
@@ -33,9 +33,9 @@ public sealed partial class FieldDarkness
     internal float GetNightOpacity(Vector2 position)
     {
         if (!isNightShown || litArena.Contains(position)) return 0;
-        var opacity = IsInside(lanternLight, position) ? VigA * GetAlpha(GetNightSprite(), lanternLight, position) : VigA;
+        var opacity = IsInside(lanternLight, position) ? VigA * GetLightStrengthAt(GetNightSprite(), lanternLight, position) : VigA;
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
-            if (IsInside(light, position)) opacity *= 1 - light.W * GetAlpha(FxSprites.Hole, light, position);
+            if (IsInside(light, position)) opacity *= 1 - light.W * GetLightStrengthAt(FxSprites.Hole, light, position);
         return opacity;
     }
 
@@ -44,7 +44,7 @@ public sealed partial class FieldDarkness
         MathF.Max(MathF.Abs(position.X - light.X), MathF.Abs(position.Y - light.Y)) < light.Z;
 
     /// <summary>Returns the alpha of a light's sprite at a point.</summary>
-    private static float GetAlpha(Sprite sprite, Vector4 light, Vector2 position)
+    private static float GetLightStrengthAt(Sprite sprite, Vector4 light, Vector2 position)
     {
         var share = (position - new Vector2(light.X, light.Y)) / (2 * light.Z) + new Vector2(0.5f);
         var pixel = sprite.Area.Min + share * sprite.Area.Size;
@@ -53,13 +53,16 @@ public sealed partial class FieldDarkness
 
     private void CollectLights()
     {
+        // The lantern decides where the night begins. Other lights cut holes into it, or brighten only the dusk.
         duskLights.Clear();
         nightLights.Clear();
         litArena = default;
         var unitsPerPx = UnitsPerDesignPx;
         var hero = field.Hero!.Object.WorldPosition + HeroChestOffset;
-        lanternLight = CreateLight(hero, VigR1 * unitsPerPx, 1);
+        var lanternRadiusPx = VigR1;
+        lanternLight = CreateLight(hero, lanternRadiusPx * unitsPerPx, 1);
         duskLights.Add(CreateLight(hero, HeroLightPx * unitsPerPx, 1));
+        // Z is the radius. Convert it from design pixels.
         foreach (var extra in CollectionsMarshal.AsSpan(extraLights)) AddDuskAndNightLight(extra with { Z = extra.Z * unitsPerPx });
         extraLights.Clear();
         AddCampfireLight(unitsPerPx);
@@ -69,6 +72,7 @@ public sealed partial class FieldDarkness
     /// <summary>The fire lights the whole camp, however large it grows.</summary>
     private void AddCampfireLight(float unitsPerPx)
     {
+        // The fire brightens the dusk around it, and keeps the night out of the whole camp.
         var campSize = field.CampSize;
         var flicker = Clock.Time.GetWave(7);
         // In a camp of more than 8 cells, the light reaches farther.
@@ -86,6 +90,7 @@ public sealed partial class FieldDarkness
         AddDuskAndNightLight(fight.Awake ? CreateLight(center, AwakeBossLightPx * unitsPerPx, 1) : CreateLight(center, BossLightPx * unitsPerPx, 0.9f));
         if (!fight.Awake) return;
         duskLights.Add(CreateLight(lair.Center, LairLightPx * unitsPerPx, 1));
+        // The night also stays away from the cells right beside the arena.
         litArena = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + WallHeight);
     }
 

@@ -8,41 +8,46 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     /// <summary>The view is divided into strips of this height, two for each row of cells.</summary>
-    private const float StripHeightCells = 0.5f;
+    private const float OpeningStripHeightCells = 0.5f;
 
     /// <summary>The enlarged textures are smoothed, so a light is visible this many design pixels beyond its radius.</summary>
-    private const float BlendPx = 2 * DesignPxPerTexel;
+    private const float LightOverhangPx = 2 * DesignPxPerTexel;
 
     /// <summary>The part of the view that isn't plain black.</summary>
     private Rect visibleArea;
 
     private void UpdateOpenings()
     {
+        // An opening is an area in which something can be seen through the darkness. Outside of the openings, the screen is plain black, and
+        // nothing is drawn. This includes the darkness itself, unless a tint covers the whole view.
         var openings = camera!.Openings;
         openings.IsEnabled = true;
-        // The darkness itself needn't be drawn outside of the openings either, unless a tint covers the whole view.
         var hasTint = viewTints.Count > 0;
         openings.CoverOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
         var view = camera.View;
         var visible = default(Rect);
-        // Strips begin and end at the centres of the fog's pixels, because between two centres the fog changes evenly.
+        // The view is divided into horizontal strips. They begin and end at the centres of the fog's pixels, because the fog changes evenly
+        // only between two centres.
         var origin = fogCorner.Y + WallHeight + 0.5f;
-        var first = (int)MathF.Floor((view.Bottom - origin) / StripHeightCells);
-        for (var strip = first; origin + strip * StripHeightCells < view.Top; strip++)
+        var first = (int)MathF.Floor((view.Bottom - origin) / OpeningStripHeightCells);
+        for (var strip = first; origin + strip * OpeningStripHeightCells < view.Top; strip++)
         {
-            var bottom = origin + strip * StripHeightCells;
-            var (left, right) = GetOpenSpan(view, bottom, bottom + StripHeightCells);
-            if (left < right) AddVisibleParts(openings, (int)MathF.Floor(strip * StripHeightCells), bottom, left, right, ref visible);
+            var bottom = origin + strip * OpeningStripHeightCells;
+            var (left, right) = GetSpanWithLight(view, bottom, bottom + OpeningStripHeightCells);
+            if (left >= right) continue;
+            var fogRow = (int)MathF.Floor(strip * OpeningStripHeightCells);
+            AddVisibleParts(openings, fogRow, bottom, left, right, ref visible);
         }
-        visibleArea = hasTint ? view : visible.Grow(BlendPx * UnitsPerDesignPx);
+        visibleArea = hasTint ? view : visible.Grow(LightOverhangPx * UnitsPerDesignPx);
     }
 
-    /// <summary>Returns the left and the right end of that part of a strip in which the night may be open.</summary>
-    private (float Left, float Right) GetOpenSpan(Rect view, float bottom, float top)
+    /// <summary>Returns the left and right end of the part of a strip that the night may leave visible.</summary>
+    private (float Left, float Right) GetSpanWithLight(Rect view, float bottom, float top)
     {
+        // Find out how far the lights reach to the left and right in this strip. Beyond that, the night is black.
         if (!isNightShown || VigA < 1) return (view.Left, view.Right);
-        var blend = BlendPx * UnitsPerDesignPx;
+        var blend = LightOverhangPx * UnitsPerDesignPx;
         var (left, right) = (float.MaxValue, float.MinValue);
         Include(lanternLight);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
@@ -67,21 +72,23 @@ public sealed partial class FieldDarkness
     /// <param name="visible">Grows to contain these parts.</param>
     private void AddVisibleParts(Openings openings, int row, float bottom, float left, float right, ref Rect visible)
     {
+        // Go along the strip from the centre of one fog pixel to the next, and join the parts that can be seen.
         var firstCenter = fogCorner.X + 0.5f;
-        // Left end of the current opening, NaN while the fog is full.
+        // Left end of the part that is being joined. NaN while the fog hides everything.
         var openingStart = float.NaN;
         for (var column = (int)MathF.Floor(left - firstCenter); ; column++)
         {
             var x = MathF.Max(firstCenter + column, left);
             var isEnd = x >= right;
-            if (!isEnd && !IsFogFullBetween(column, row))
+            if (!isEnd && !IsFogFullAroundCorner(column, row))
             {
                 if (float.IsNaN(openingStart)) openingStart = x;
                 continue;
             }
             if (!float.IsNaN(openingStart))
             {
-                var part = Rect.FromEdges(openingStart, bottom, MathF.Min(x, right), bottom + StripHeightCells);
+                var part = Rect.FromEdges(openingStart, bottom, MathF.Min(x, right), bottom + OpeningStripHeightCells);
+                // The enlarged textures are smoothed, so something can still be seen one texel farther.
                 openings.AddRect(part.Grow(DesignPxPerTexel * UnitsPerDesignPx));
                 visible = visible.IsEmpty ? part : visible.Union(part);
             }
@@ -91,7 +98,7 @@ public sealed partial class FieldDarkness
     }
 
     /// <summary>Whether the fog is full everywhere between a pixel and its neighbours to the right and above.</summary>
-    private bool IsFogFullBetween(int x, int y) =>
+    private bool IsFogFullAroundCorner(int x, int y) =>
         x >= 0 && y >= 0 && x < FogSize - 1 && y < FogSize - 1
         && HasFullFog(x, y) && HasFullFog(x + 1, y) && HasFullFog(x, y + 1) && HasFullFog(x + 1, y + 1);
 

@@ -50,7 +50,7 @@ public sealed partial class FieldDarkness : Component
     /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
     public static List<Vector4> ExtraLights => extraLights;
 
-    /// <summary>Sets the night back to what the worn lantern gives.</summary>
+    /// <summary>Resets the radius of the light around the hero to that of the worn lantern.</summary>
     public static void VigReset()
     {
         var worn = LanternBalance.Worn;
@@ -85,7 +85,7 @@ public sealed partial class FieldDarkness : Component
             q.Mesh = Mesh.UnitQuad("FxQuad");
             q.Order = DrawOrders.Darkness;
         });
-        // Nothing is drawn where the night is complete. The background shows there instead, so it must have the night's colour.
+        // Nothing is drawn where the night is black. The background shows there instead, so it must have the night's colour.
         if (camera != null) camera.Background = NightColor;
     }
 
@@ -94,6 +94,7 @@ public sealed partial class FieldDarkness : Component
         if (field?.Hero == null || camera == null) return;
         var shrines = field.Shrines;
         var isAtGate = shrines is { CutAtGate: true };
+        // The fog looks different in a cutscene at a gate, so update it at once.
         if (isGateCutscene != isAtGate)
         {
             (isGateCutscene, isFogOutdated) = (isAtGate, true);

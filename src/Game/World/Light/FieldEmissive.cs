@@ -26,11 +26,11 @@ public sealed class FieldEmissive : Component
     /// </summary>
     private const float SpillRadiusFactor = 5.5f, SpillAlpha = 0.2f;
     /// <summary>Ores pulse within this many cells of the hero.</summary>
-    private const int PulseRangeCells = 7;
+    private const int OrePulseRangeCells = 7;
     private const float MinerPulseSize = 1.4f, MinerPulseBrightness = 1.8f;
 
     /// <summary>Only some lava cells glow. This is the channel of the random choice, and the share of cells that glow.</summary>
-    private const int LavaChannel = 1610;
+    private const int LavaNoiseChannel = 1610;
     private const float GlowingLavaShare = 0.35f;
 
     private static readonly Color LavaGlowColor = Color.FromBytes(255, 90, 40);
@@ -54,7 +54,7 @@ public sealed class FieldEmissive : Component
     internal int GlowCount => glows.Count;
 
     /// <summary>Number of ores that pulse. Each consists of two glows.</summary>
-    internal int OrePulseCount => orePulses.Count / 2;
+    internal int PulsingOreCount => orePulses.Count / 2;
 
     /// <summary>Adds a glow for the next frame only.</summary>
     /// <param name="x">Position in the world, with <paramref name="y"/>.</param>
@@ -93,11 +93,12 @@ public sealed class FieldEmissive : Component
             glows.AddRange(extraGlows);
             AddOrePulses(world, hero.Object.WorldPosition);
         }
+        // Other code adds its glows again in each frame.
         extraGlows.Clear();
     }
 
     /// <summary>Returns a number in [0, 1) that depends only on the cell and the channel.</summary>
-    private static float GetCellShare(int x, int y, int channel)
+    private static float GetRandomShare(int x, int y, int channel)
     {
         var h = Math.Sin(x * 127.1 + y * 311.7 + channel * 74.7) * 43758.5453;
         return (float)(h - Math.Floor(h));
@@ -118,9 +119,10 @@ public sealed class FieldEmissive : Component
                 {
                     if (MaterialCatalog.Ore(cell.Ore) is not { Glow: true } ore || !field!.Sight!.IsSeen(x, y)) continue;
                     var size = time.GetWave(2.2f, x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
+                    // The glow is a little above the middle of the wall's top.
                     glows.Add(new Glow(new Vector2(x + 0.5f, y + 1 - 0.45f + WallHeight), ore.Color, size));
                 }
-                else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaChannel) < GlowingLavaShare
+                else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaNoiseChannel) < GlowingLavaShare
                     && field!.Sight!.IsSeen(x, y))
                 {
                     var size = time.GetWave(2.2f, x + y) * 0.08f + 0.34f;
@@ -135,7 +137,7 @@ public sealed class FieldEmissive : Component
         var hasMinerLantern = LanternBalance.WornId == LanternBalance.Miner;
         var (range, brightness, size) = hasMinerLantern
             ? (LanternBalance.MinerOreSightCells, MinerPulseBrightness, MinerPulseSize)
-            : (PulseRangeCells, 1f, 1f);
+            : (OrePulseRangeCells, 1f, 1f);
         // Only the miner's lantern shows ores through the night.
         orePulses.DimmedBy = hasMinerLantern ? null : field!.darkness;
         var time = Clock.Time;
@@ -150,11 +152,12 @@ public sealed class FieldEmissive : Component
                 var distance = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), hero);
                 if (distance > range) continue;
                 // Each ore pulses at another moment. In the last cell of the range, its light fades out.
-                var wave = time.GetWave(2.2f, GetCellShare(x, y, 2) * 6.28f);
+                var wave = time.GetWave(2.2f, GetRandomShare(x, y, 2) * 6.28f);
                 var fade = distance < range - 1 ? 1 : range - distance;
                 var strength = brightness * ((wave * 0.5f + 0.5f) * 0.65f + 0.35f) * 0.4f * fade;
-                // The light is at a random point of the wall, which is always the same for this cell.
-                var center = new Vector2(x + 0.22f + GetCellShare(x, y, 4) * 0.56f, y + 1 - (GetCellShare(x, y, 5) * 0.56f + 0.22f) + WallHeight);
+                // The light is at a random point of the wall's top, which is always the same for this cell.
+                var (randomX, randomY) = (GetRandomShare(x, y, 4), GetRandomShare(x, y, 5));
+                var center = new Vector2(x + 0.22f + randomX * 0.56f, y + 1 - (randomY * 0.56f + 0.22f) + WallHeight);
                 // Draw a large glow in the colour of the ore, and a small white one in its middle.
                 orePulses.Add(PulseSprite, center, 15 * size / CellPx, ore.Light.WithAlpha(MathF.Min(1, strength * 0.5f)));
                 orePulses.Add(PulseSprite, center, 5 * size / CellPx, Color.White.WithAlpha(MathF.Min(1, strength * 0.6f)));

@@ -11,7 +11,7 @@ internal sealed class GlowLayer : Drawable
 
     public GlowLayer() => Material = Material.Additive;
 
-    /// <summary>The darkness whose night dims the glows, or null.</summary>
+    /// <summary>The darkness that makes these glows weaker where it is dark, or null if nothing dims them.</summary>
     public FieldDarkness? DimmedBy { get; set; }
 
     public override Rect LocalBounds => default;

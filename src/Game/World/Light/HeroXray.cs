@@ -26,10 +26,10 @@ public sealed class HeroXray : Component
     private static readonly Rect BodyArea = Rect.FromEdges(-0.35f, 0.2f, 0.35f, 1.1f);
     /// <summary>Opacity of the hero where a monster covers him.</summary>
     private const float AlphaBehindMonsters = 0.5f;
-    /// <summary>Opacity of the hero in those moments of a blink in which he isn't drawn.</summary>
-    private const float AlphaWhileInvisible = 0.4f;
+    /// <summary>While the hero blinks, he changes between fully visible and this opacity.</summary>
+    private const float AlphaWhileBlinkedOut = 0.4f;
     /// <summary>
-    /// How fast <see cref="monsterCover"/> changes, per second. With 10, the outline appears within a tenth of a second.
+    /// How fast <see cref="outlineVisibility"/> changes, per second. With 10, the outline appears within a tenth of a second.
     /// </summary>
     private const float CoverFadePerSecond = 10;
 
@@ -40,11 +40,11 @@ public sealed class HeroXray : Component
     /// <summary>Pixels of the hero's texture for each pixel of the screen.</summary>
     public float resolution = 1;
     public bool bossSeeThrough = true;
-    /// <summary>The hero is clearest in a circle of this radius with a soft edge. In world units.</summary>
+    /// <summary>When a wall covers the hero, he is shown most clearly in a circle of this radius with a soft edge. In world units.</summary>
     public float circleRadius = 0.9f, circleSoft = 0.4f;
     /// <summary>Share of the opacity that is left outside the circle.</summary>
     public float circleMinAlpha = 0.5f;
-    /// <summary>Height of the circle's centre above the hero's feet, in world units.</summary>
+    /// <summary>Height of this circle's centre above the hero's feet, in world units.</summary>
     public float circleLift = 0.5f;
 
     private GameField? field;
@@ -53,8 +53,8 @@ public sealed class HeroXray : Component
     private MeshView quad = null!;
     private Material material = null!;
     private HeroBlink? blink;
-    /// <summary>How far the outline has appeared because of monsters, 0 to 1.</summary>
-    private float monsterCover;
+    /// <summary>Visibility of the hero's outline while a monster covers him, 0 to 1.</summary>
+    private float outlineVisibility;
     private bool wasInvisible;
 
     /// <summary>Whether a boss in front of the hero is drawn transparent.</summary>
@@ -75,6 +75,7 @@ public sealed class HeroXray : Component
 
     public void Init(GameField gameField)
     {
+        // A second camera draws the hero into a texture, which is then shown over what covers him.
         field = gameField;
         fieldCamera = gameField.FieldCamera?.Camera ?? Camera.Main;
         var shader = Shader.Find("Lampwarren/HeroXray");
@@ -87,6 +88,7 @@ public sealed class HeroXray : Component
         }
         blink = gameField.Hero!.Object.Get<HeroBlink>();
         material = new Material(shader, "HeroXray");
+        // The property also passes the value on to the new material.
         Alpha = alpha;
         heroCamera = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
         {
@@ -101,12 +103,13 @@ public sealed class HeroXray : Component
             q.Order = DrawOrders.HeroXray;
         });
         quad.Object.Scale = new Vector2(ViewSizeCells);
-        EnsureTarget();
+        EnsureRenderTarget();
     }
 
     protected override void OnLateUpdate()
     {
         if (heroCamera == null || fieldCamera == null) return;
+        // The setting may change while the game runs.
         BossSeeThrough = bossSeeThrough;
         if (field is { Hero: { } hero, World: { } world }) UpdateHeroImage(hero.Object.WorldPosition, world);
         Shader.Globals.Set("_XrayRadius", circleRadius);
@@ -119,20 +122,27 @@ public sealed class HeroXray : Component
         var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
         var step = CoverFadePerSecond * Clock.Delta;
-        monsterCover = IsCoveredByMonster(feet) ? MathF.Min(monsterCover + step, 1) : MathF.Max(monsterCover - step, 0);
+        outlineVisibility = IsCoveredByMonster(feet) ? MathF.Min(outlineVisibility + step, 1) : MathF.Max(outlineVisibility - step, 0);
         // _Rim is the strength of the bright outline, _Alpha the opacity of the whole image.
-        material.Set("_Rim", isBlinking ? 1 : monsterCover);
-        var wallAlpha = isBehindWall ? alpha : 0;
-        material.Set("_Alpha", MathF.Max(AlphaBehindMonsters * monsterCover, isInvisible ? AlphaWhileInvisible : wallAlpha));
-        quad.IsEnabled = isBehindWall || isBlinking || monsterCover > 0;
+        material.Set("_Rim", isBlinking ? 1 : outlineVisibility);
+        material.Set("_Alpha", GetImageOpacity(isBehindWall, isInvisible));
+        quad.IsEnabled = isBehindWall || isBlinking || outlineVisibility > 0;
         var center = feet + new Vector2(0, circleLift);
         heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = center;
         Shader.Globals.Set("_XrayCenter", center);
         heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
-        if (heroCamera.IsEnabled || (isInvisible && !wasInvisible)) EnsureTarget();
+        if (heroCamera.IsEnabled || (isInvisible && !wasInvisible)) EnsureRenderTarget();
         // The hero disappears in this frame. Draw him once more now, because this image is shown until he is back.
         if (isInvisible && !wasInvisible) heroCamera.RenderToTarget();
         wasInvisible = isInvisible;
+    }
+
+    /// <summary>Returns the opacity of the image over the walls and monsters that cover the hero.</summary>
+    private float GetImageOpacity(bool isBehindWall, bool isInvisible)
+    {
+        var opacityBehindMonster = AlphaBehindMonsters * outlineVisibility;
+        if (isInvisible) return MathF.Max(opacityBehindMonster, AlphaWhileBlinkedOut);
+        return isBehindWall ? MathF.Max(opacityBehindMonster, alpha) : opacityBehindMonster;
     }
 
     /// <summary>Whether a monster in front of the hero covers him.</summary>
@@ -141,7 +151,8 @@ public sealed class HeroXray : Component
         var body = BodyArea.Move(feet);
         for (var i = 0; i < Enemies.All.Count; i++)
         {
-            if (Enemies.All[i] is not Monster { Under: false } enemy || enemy.Position.Y >= feet.Y) continue;
+            // Figures farther up are behind the hero, and those underground can't be seen.
+            if (Enemies.All[i] is not Monster { IsUnderground: false } enemy || enemy.Position.Y >= feet.Y) continue;
             var (position, radius) = (enemy.Position, enemy.Radius);
             if (body.Overlaps(new Rect(position.X - radius, position.Y + enemy.Z, 2 * radius, enemy.Height))) return true;
         }
@@ -154,9 +165,13 @@ public sealed class HeroXray : Component
         heroTexture?.Dispose();
     }
 
-    /// <summary>The texture never shrinks. Otherwise it would be created again and again while the view zooms.</summary>
-    private void EnsureTarget()
+    /// <summary>
+    /// Creates a larger texture if the present one is too small for the zoom. It never shrinks, otherwise it would be created again and again
+    /// while the view zooms.
+    /// </summary>
+    private void EnsureRenderTarget()
     {
+        // The hero needs as many pixels as the field's camera uses for an area of this size.
         var size = Math.Max(
             MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
         if (heroTexture != null && heroTexture.Width >= size) return;

@@ -47,7 +47,7 @@ public static class CaveSkin
             skin.ores[tier] = MaterialCatalog.Ore(tier) is { } ore ? FindVariants($"ore-{ore.Key}-{{0}}", 3) : [];
         for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
             skin.regionFloors[(int)region].texture = FindSprite("ground-" + GetLowerCaseName(region)) is { } ground ? CreateRepeatingTexture(ground) : null;
-        AddFloors(skin);
+        AddPoolsAndBoards(skin);
         return skin;
     }
 
@@ -64,6 +64,7 @@ public static class CaveSkin
     public static Material CreateFloorMaterial(FieldSkin skin)
     {
         var material = new Material("Lampwarren/FloorTiles");
+        // Without the shapes of pools, the floors are plain.
         if (skin.waterVariants.Length == 0) return material;
         material.Set("_WaterMaskTex", skin.waterVariants[0].sprite!.Texture);
         material.Set("_PatchNoise", PatchNoise.Texture);
@@ -72,11 +73,11 @@ public static class CaveSkin
         return material;
     }
 
-    private static void AddFloors(FieldSkin skin)
+    private static void AddPoolsAndBoards(FieldSkin skin)
     {
         if (FindSprite("water-masks") is not { } masks) return;
-        // The shapes get a texture of their own, because their pixels are read during the game. It isn't kept off the shared pages,
-        // because the tiles of the floor are drawn with it.
+        // The shapes of pools get a texture of their own, because their pixels are read during the game. IsKeptOffPages stays false, because
+        // the tiles of the floor are drawn with this texture, too.
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
         CopyPixels(masks).CopyTo(sheet.Bytes);
         // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
@@ -88,7 +89,8 @@ public static class CaveSkin
             sprite = new Sprite($"water {mask}", sheet, GetShapeArea(i), default, 64),
         })];
         // The shader draws boards in all cells with this colour.
-        skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.FromBytes(0, 239, 111));
+        var boardsColor = Color.FromBytes(0, 239, 111);
+        skin.floors[(int)FloorKind.Wood] = new Tile(White, boardsColor);
 
         // The sheet has eight shapes in each row, 68 pixels apart and counted from the top.
         // Around each area, one more pixel belongs to the shape, so that smooth sampling at the edge reads the right colour.
@@ -98,12 +100,13 @@ public static class CaveSkin
     /// <summary>
     /// Returns a texture with one sprite for each kind, one above the other and the first at the bottom. Null if a sprite is missing.
     /// </summary>
-    private static Texture? StackSprites(string name, string[] kinds)
+    private static Texture? StackSprites(string namePattern, string[] kinds)
     {
-        Sprite?[] parts = [.. kinds.Select(kind => FindSprite(string.Format(null, name, kind)))];
+        Sprite?[] parts = [.. kinds.Select(kind => FindSprite(string.Format(null, namePattern, kind)))];
         if (parts.Contains(null)) return null;
         var size = parts[0]!.Area.Size;
-        return StartUpload(new Texture((int)size.X, (int)size.Y * parts.Length, name)
+        // Only shaders read this texture, so it is kept off the pages for sprites.
+        return StartUpload(new Texture((int)size.X, (int)size.Y * parts.Length, namePattern)
         {
             IsKeptOffPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => CopyPixels(p!))]),
         });
@@ -120,6 +123,7 @@ public static class CaveSkin
         var size = pattern.Area.Size / PatternCells;
         for (var i = 0; i < cells.Length; i++)
         {
+            // The first cell is at the upper left, but rows of pixels begin at the bottom.
             var corner = pattern.Area.Min + new Vector2(i % PatternCells, PatternCells - 1 - i / PatternCells) * size;
             var area = new Rect(corner.X, corner.Y, size.X, size.Y);
             cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, default, size.X);
@@ -128,8 +132,10 @@ public static class CaveSkin
     }
 
     /// <summary>Copies a sprite to a texture of its own that repeats in all directions.</summary>
-    private static Texture CreateRepeatingTexture(Sprite sprite) => StartUpload(
-        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { IsKeptOffPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)) });
+    private static Texture CreateRepeatingTexture(Sprite sprite) => StartUpload(new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name)
+    {
+        IsKeptOffPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)),
+    });
 
     private static Texture StartUpload(Texture texture)
     {

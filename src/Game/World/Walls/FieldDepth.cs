@@ -17,23 +17,24 @@ public static class FieldDepth
     /// </summary>
     private const float MinVisibleHeightCells = 0.85f;
 
-    // Each row of cells is divided into these parts, measured from its front: figures on open ground up to 0.4, the walls at 0.45, and the
-    // figures behind them from 0.5.
-    private const float OpenGroundEnd = 0.4f, WallPosition = 0.45f, BehindWallStart = 0.5f;
+    // Figures and walls are sorted by their row of cells plus an offset within the row. Higher values are drawn first. Figures on open ground
+    // have offsets up to 0.4, the walls 0.45, and the figures behind them from 0.5.
+    private const float OpenGroundMaxSortOffset = 0.4f, WallSortOffset = 0.45f, BehindWallMinSortOffset = 0.5f;
 
     /// <summary>Returns the sorting position of a wall. A wall covers figures in the row above its own.</summary>
-    public static float GetWallSortY(CellPos cell) => cell.Y + 1 + WallPosition;
+    public static float GetWallSortY(CellPos cell) => cell.Y + 1 + WallSortOffset;
 
     /// <summary>Returns the sorting position of a figure. Lower values are drawn in front.</summary>
     /// <param name="feet">Where the figure touches the ground.</param>
     public static float GetSortY(WorldGrid world, Vector2 feet)
     {
         var row = MathF.Floor(feet.Y);
-        var up = feet.Y - row;
+        var heightInRow = feet.Y - row;
         var (x, y) = ((int)MathF.Floor(feet.X), (int)row);
+        var heightBehindWall = heightInRow * (1 - BehindWallMinSortOffset);
         // Something inside a wall counts as behind it.
-        if (up > 0 && IsWall(world, x, y)) return row + 1 + BehindWallStart + up * (1 - BehindWallStart);
-        return IsBehindWall(world, feet) ? row + BehindWallStart + up * (1 - BehindWallStart) : row + up * OpenGroundEnd;
+        if (heightInRow > 0 && IsWall(world, x, y)) return row + 1 + BehindWallMinSortOffset + heightBehindWall;
+        return IsBehindWall(world, feet) ? row + BehindWallMinSortOffset + heightBehindWall : row + heightInRow * OpenGroundMaxSortOffset;
     }
 
     /// <summary>Whether the first figure is in front of the second or level with it, so that it may cover it.</summary>
@@ -43,7 +44,7 @@ public static class FieldDepth
     public static float GetFlyingOffset(WorldGrid world, Vector2 ground)
     {
         var row = MathF.Floor(ground.Y);
-        return GetSortY(world, ground) - row - (ground.Y - row) * OpenGroundEnd;
+        return GetSortY(world, ground) - row - (ground.Y - row) * OpenGroundMaxSortOffset;
     }
 
     /// <summary>Whether the wall in front of a figure covers its feet.</summary>
@@ -55,23 +56,33 @@ public static class FieldDepth
     }
 
     /// <summary>
-    /// Returns the nearest position at which something on the ground is visible. Behind a wall, this is at the back of the cell. If the
-    /// position is inside a wall, the result is on the nearest open side, because farther away it might be in another cave.
+    /// Returns the nearest position at which something on the ground is visible. In a cell behind a wall, that is the upper end of the cell.
     /// </summary>
     public static Vector2 GetVisibleSpot(WorldGrid world, Vector2 spot)
     {
-        var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
-        if (IsWall(world, x, y))
+        if (IsWall(world, (int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y)))
         {
-            var within = spot - new Vector2(x, y);
-            var side = within.X < 0.5f ? -1 : 1;
-            var isBackOpen = !IsWall(world, x, y + 1);
-            var isSideNearer = MathF.Min(within.X, 1 - within.X) < 1 - within.Y;
-            if ((isSideNearer || !isBackOpen) && !IsWall(world, x + side, y)) spot.X = x + 0.5f + side * (0.5f + BodyHalfWidth);
-            else if (isBackOpen) spot.Y = y + 1;
-            else return spot;
+            // Something between walls on all sides stays where it is.
+            if (FindSpotBesideWall(world, spot) is not { } openSpot) return spot;
+            spot = openSpot;
         }
+        // A wall in front hides the lower part of the cell. Move the spot up until it can be seen.
         return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + MinVisibleHeightCells) } : spot;
+    }
+
+    /// <summary>
+    /// Returns the position on the nearest open side of the wall that contains a spot, or null if it has none. Positions farther away might be
+    /// in another cave.
+    /// </summary>
+    private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)
+    {
+        var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
+        var within = spot - new Vector2(x, y);
+        var side = within.X < 0.5f ? -1 : 1;
+        var isOpenAbove = !IsWall(world, x, y + 1);
+        var isSideNearer = MathF.Min(within.X, 1 - within.X) < 1 - within.Y;
+        if ((isSideNearer || !isOpenAbove) && !IsWall(world, x + side, y)) return spot with { X = x + 0.5f + side * (0.5f + BodyHalfWidth) };
+        return isOpenAbove ? spot with { Y = y + 1 } : null;
     }
 
     // Also finds walls that aren't loaded, because the place of a thing must not depend on what is loaded.

@@ -28,6 +28,7 @@ public sealed partial class FieldSkin
             if (pattern == null || size <= 0 || pattern.Length < size * size) return top;
             // The pattern repeats. Adding its size keeps the remainders of negative coordinates positive.
             var column = (x % size + size) % size;
+            // The pattern's first row is the highest one.
             var row = size - 1 - (y % size + size) % size;
             return pattern[column + size * row] ?? top;
         }
@@ -47,7 +48,7 @@ public sealed partial class FieldSkin
         /// <summary>Tells which of the eight neighbours are pools, see <see cref="WallStreamer.ConnectedFloorMask"/>.</summary>
         public byte mask;
 
-        /// <summary>The part of the cell that is covered.</summary>
+        /// <summary>Sprite with the shape of the pool in the cell.</summary>
         public Sprite? sprite;
 
         /// <summary>Number of the shape in the shared texture, 1 to 47. 0 means none.</summary>

@@ -32,7 +32,10 @@ public sealed partial class FieldSkin
     /// <summary>Indexed by the sum of the open sides: 1 west, 2 east.</summary>
     public Sprite?[] frontOutlines = new Sprite?[4];
 
-    /// <summary>A strip with a ragged edge, in which a neighbour's material covers the border of a wall. It starts at the right edge.</summary>
+    /// <summary>
+    /// A strip with a ragged edge, with which the material of a neighbouring wall reaches a little over the border. It is painted for the right
+    /// edge of a wall.
+    /// </summary>
     public Sprite? blendEdge;
 
     /// <summary>Shadows of a wall on the ground in front of it and to its right.</summary>

@@ -69,6 +69,7 @@ public static class WallFx
         var sparkStart = Vector2.Clamp(heroPos, corner + new Vector2(0.08f), corner + new Vector2(0.92f)) + new Vector2(0, 0.25f);
         for (var i = 0; i < 9; i++)
         {
+            // Sparks fly in all directions. 7 is a little more than a full turn in radians.
             var (sin, cos) = MathF.SinCos(Rand.Looks.NextFloat(0, 7));
             var speed = Rand.Looks.NextFloat(3, 8);
             var life = Rand.Looks.NextFloat(0.18f, 0.35f);

@@ -9,7 +9,8 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallStreamer
 {
     private const int BlockSize = WorldGrid.ChunkSize;
-    private const byte JellyCode = 17, LavaCode = 47, IceCode = 79;
+    // The blue part of a tile's colour tells the shader the kind of pool.
+    private const byte JellyTileCode = 17, LavaTileCode = 47, IceTileCode = 79;
 
     /// <summary>The tile for kinds of floor without a sprite.</summary>
     public Tile? floorTile;
@@ -31,6 +32,7 @@ public sealed partial class WallStreamer
     /// </summary>
     public static int ConnectedFloorMask(int x, int y, Func<int, int, bool> matches)
     {
+        // The sum begins above and goes clockwise: 1, 2, 4, 8, 16, 32, 64, 128.
         bool above = matches(x, y + 1), right = matches(x + 1, y), below = matches(x, y - 1), left = matches(x - 1, y);
         var mask = (above ? 1 : 0) | (right ? 4 : 0) | (below ? 16 : 0) | (left ? 64 : 0);
         if (above && right && matches(x + 1, y + 1)) mask |= 2;
@@ -42,6 +44,7 @@ public sealed partial class WallStreamer
 
     private void PrepareFloor()
     {
+        // Get generates the whole chunk if necessary, Peek only the cell.
         isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
         isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
         isLavaCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Lava;
@@ -49,9 +52,9 @@ public sealed partial class WallStreamer
         var material = floor?.Material;
         var hasWater = material?.Has("_WaterMaskTex") == true;
         waterTiles = hasWater ? CreateWaterTiles() : null;
-        jellyTiles = CreatePoolTiles(material, "_JellyColor", JellyCode);
-        lavaTiles = CreatePoolTiles(material, "_LavaFlowSpeed", LavaCode);
-        iceTiles = CreatePoolTiles(material, "_IceTint", IceCode);
+        jellyTiles = CreatePoolTiles(material, neededProperty: "_JellyColor", JellyTileCode);
+        lavaTiles = CreatePoolTiles(material, neededProperty: "_LavaFlowSpeed", LavaTileCode);
+        iceTiles = CreatePoolTiles(material, neededProperty: "_IceTint", IceTileCode);
         waterDepth?.Dispose();
         waterDepth = hasWater && material!.GetTexture("_WaterMaskTex") is { } shapes && skin != null
             ? new WaterSurfaceDepth(grid!, shapes, skin.waterVariants) : null;
@@ -60,10 +63,14 @@ public sealed partial class WallStreamer
     private Tile?[]? CreateWaterTiles()
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
+        const byte WaterMarkGreen = 17, WaterMarkBlue = 239;
+        // Indexed by the neighbours that are water, see ConnectedFloorMask. The red part of a tile's colour tells the shader the shape.
         var tiles = new Tile?[256];
-        // The red part of the colour tells the shader the shape. Green and blue mark the tile as water.
         foreach (var variant in skin.waterVariants)
-            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, Color.FromBytes(variant.surfaceSlot, 17, 239));
+        {
+            var color = Color.FromBytes(variant.surfaceSlot, WaterMarkGreen, WaterMarkBlue);
+            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, color);
+        }
         return tiles;
     }
 
@@ -71,13 +78,18 @@ public sealed partial class WallStreamer
     /// Creates the tiles of a kind of pool. All kinds use the shapes of water. Returns null if the material doesn't have the property, and so
     /// can't draw this kind.
     /// </summary>
-    private Tile?[]? CreatePoolTiles(Material? material, string property, byte surfaceCode)
+    private Tile?[]? CreatePoolTiles(Material? material, string neededProperty, byte poolCode)
     {
-        if (material?.Has(property) != true || skin is not { waterVariants.Length: > 0 }) return null;
+        if (material?.Has(neededProperty) != true || skin is not { waterVariants.Length: > 0 }) return null;
+        const byte PoolMarkGreen = 239;
+        // Indexed by the neighbours that are part of the pool, see ConnectedFloorMask. The red part of a tile's colour tells the shader the
+        // shape, and the blue part the kind of pool.
         var tiles = new Tile?[256];
-        // The red part of the colour tells the shader the shape, and the blue part the kind of pool.
         foreach (var variant in skin.waterVariants)
-            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, Color.FromBytes(variant.mask, 239, surfaceCode));
+        {
+            var color = Color.FromBytes(variant.mask, PoolMarkGreen, poolCode);
+            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, color);
+        }
         return tiles;
     }
 
@@ -101,15 +113,16 @@ public sealed partial class WallStreamer
     private void UpdateFloorBlocks(CellRect visible)
     {
         if (floor == null || floorTile == null) return;
+        // A block of tiles covers the same cells as a chunk of the world.
         var (left, bottom) = WorldGrid.GetChunkPosition(visible.X, visible.Y);
         var (right, top) = WorldGrid.GetChunkPosition(visible.X + visible.Width - 1, visible.Y + visible.Height - 1);
-        for (var chunkY = bottom; chunkY <= top; chunkY++)
+        for (var blockY = bottom; blockY <= top; blockY++)
         {
-            for (var chunkX = left; chunkX <= right; chunkX++)
+            for (var blockX = left; blockX <= right; blockX++)
             {
-                if (!tiledBlocks.Add((chunkX, chunkY))) continue;
-                FillFloorBlock(chunkX * BlockSize, chunkY * BlockSize);
-                floor.SetTiles(chunkX * BlockSize, chunkY * BlockSize, BlockSize, BlockSize, blockTiles);
+                if (!tiledBlocks.Add((blockX, blockY))) continue;
+                FillFloorBlock(blockX * BlockSize, blockY * BlockSize);
+                floor.SetTiles(blockX * BlockSize, blockY * BlockSize, BlockSize, BlockSize, blockTiles);
             }
         }
         var keep = floorKeepChunks;

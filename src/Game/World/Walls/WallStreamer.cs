@@ -50,6 +50,7 @@ public sealed partial class WallStreamer : Component
         grid.CellChanged += OnCellChanged;
         grid.CellDamaged += OnCellDamaged;
         if (skin != null) FieldSkin.Current = skin;
+        // Figures are drawn in front of a wall or behind it, depending on where they are.
         if (cam != null) cam.Camera.GetSortY = feet => FieldDepth.GetSortY(worldGrid, feet);
         PrepareFloor();
         PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);
@@ -159,7 +160,8 @@ public sealed partial class WallStreamer : Component
         if (miner == null) return;
         var target = miner.IsRunning ? miner.Target : null;
         var isTooHard = miner.TargetHard;
-        if (target == markedCell && (isTooHard == isMarkedTooHard || target == null)) return;
+        var isUnchanged = target == markedCell && (isTooHard == isMarkedTooHard || target == null);
+        if (isUnchanged) return;
         if (markedCell is { } oldTarget && walls.TryGetValue(oldTarget, out var oldView)) oldView.SetTarget(false, false);
         (markedCell, isMarkedTooHard) = (target, isTooHard);
         if (target is { } newTarget && walls.TryGetValue(newTarget, out var view)) view.SetTarget(true, isTooHard);

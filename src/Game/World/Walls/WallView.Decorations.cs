@@ -4,11 +4,17 @@ namespace Lampwarren.Game.World.Walls;
 
 // Decorations that make the walls of one material differ. Each choice depends only on the cell, so nothing is stored. Positions are
 // design pixels from the upper left corner of the top face, downwards.
-// GetShare(channel) returns a random number from 0 to 1. Each decision has a channel of its own.
+// GetRandomShare(channel) returns a random number from 0 to 1. Each decision has a channel of its own.
 public sealed partial class WallView
 {
     /// <summary>A wall gets a fringe of moss if its random number is above this.</summary>
     private const float MossFringeThreshold = 0.88f;
+
+    /// <summary>Position of what lies on the right or on the lower edge of the top face. In design pixels.</summary>
+    private const float TopFaceEdgePx = 83.4f;
+
+    /// <summary>Position of the icicles on the front face, slightly above its lower edge. In design pixels.</summary>
+    private const float IciclePx = 150.4f;
 
     /// <summary>Width of the strip in which a neighbour's material covers this wall, in cells.</summary>
     private const float BlendWidth = 0.22f;
@@ -16,8 +22,9 @@ public sealed partial class WallView
     /// <summary>Opacity of the strip in which a neighbour's material covers this wall.</summary>
     private const float BlendAlpha = 112 / 255f;
 
+    // The sides are in this order: above, right, below, left.
     private static readonly (int X, int Y)[] NeighbourOffsets = [(0, 1), (1, 0), (0, -1), (-1, 0)];
-    private static readonly float[] BlendAngles = [90, 0, -90, 180];
+    private static readonly float[] BlendStripDegreesBySide = [90, 0, -90, 180];
 
     private static FieldSkin Skin => FieldSkin.Current!;
 
@@ -27,11 +34,12 @@ public sealed partial class WallView
         if (FieldSkin.Current?.blendEdge is not { } strip) return;
         for (var i = 0; i < NeighbourOffsets.Length; i++)
         {
-            if (otherMaterials[i] == WallType.None) continue;
-            var transform = Matrix3x2.CreateRotation(BlendAngles[i] * MathF.PI / 180)
+            if (neighbourMaterials[i] == WallType.None) continue;
+            // The strip is painted for the right edge of the wall. Rotate it to the edge that is beside the other material.
+            var transform = Matrix3x2.CreateRotation(BlendStripDegreesBySide[i] * MathF.PI / 180)
                 * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + WallHeight);
             AddPart(strip, new Rect(0.5f - BlendWidth, -0.5f, BlendWidth, 1), new Rect(0, 0, 1, 1), transform).Color =
-                WallMaterials.Top(otherMaterials[i]).WithAlpha(BlendAlpha);
+                WallMaterials.Top(neighbourMaterials[i]).WithAlpha(BlendAlpha);
         }
     }
 
@@ -39,7 +47,7 @@ public sealed partial class WallView
     private void AddMossFringe(CellData data)
     {
         if (FieldSkin.Current?.mossLip is not { } lip || data.IsOre || data.Type is not (WallType.Dirt or WallType.Stone)) return;
-        if (IsOpen(Below) && GetShare(96) > MossFringeThreshold) AddSprite(lip, (0.5f + 0.4f * GetShare(97) - 0.2f) * CellPx, CellPx);
+        if (IsOpen(Below) && GetRandomShare(96) > MossFringeThreshold) AddSprite(lip, (0.5f + 0.4f * GetRandomShare(97) - 0.2f) * CellPx, CellPx);
     }
 
     private void AddDecorations(WallType type)
@@ -62,25 +70,34 @@ public sealed partial class WallView
     /// <summary>Adds blobs of moss along the open sides, and vines that hang down the front.</summary>
     private void AddMoss()
     {
-    // Up to three blobs on the upper edge, three on the lower one, and one on each side.
+        // Up to three blobs on the upper edge, three on the lower one, and one on each side. Each decision uses a random number of its own,
+        // which is always the same for this cell.
         if (IsOpen(Above))
         {
             for (var i = 0; i < 3; i++)
-                if (GetShare(110 + i) > 0.25f) AddMossBlob((0.32f * i + 0.18f) * CellPx + 8 * GetShare(113 + i), 3, 6 * GetShare(116 + i) + 6);
+            {
+                if (GetRandomShare(110 + i) <= 0.25f) continue;
+                AddMossBlob((0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(113 + i), 3, 6 * GetRandomShare(116 + i) + 6);
+            }
         }
         if (IsOpen(Below))
         {
             for (var i = 0; i < 3; i++)
-                AddMossBlob((0.33f * i + 0.15f) * CellPx + 8 * GetShare(120 + i), 83.4f, 6 * GetShare(123 + i) + 7);
+                AddMossBlob((0.33f * i + 0.15f) * CellPx + 8 * GetRandomShare(120 + i), TopFaceEdgePx, 6 * GetRandomShare(123 + i) + 7);
         }
-        if (IsOpen(Left) && GetShare(130) > 0.3f) AddMossBlob(3, (0.4f * GetShare(131) + 0.3f) * CellPx, 5 * GetShare(132) + 6);
-        if (IsOpen(Right) && GetShare(133) > 0.3f) AddMossBlob(83.4f, (0.4f * GetShare(134) + 0.3f) * CellPx, 5 * GetShare(135) + 6);
-        if (!IsOpen(Below)) return;
-        // Up to two vines hang down the front.
+        if (IsOpen(Left) && GetRandomShare(130) > 0.3f) AddMossBlob(3, (0.4f * GetRandomShare(131) + 0.3f) * CellPx, 5 * GetRandomShare(132) + 6);
+        if (IsOpen(Right) && GetRandomShare(133) > 0.3f)
+            AddMossBlob(TopFaceEdgePx, (0.4f * GetRandomShare(134) + 0.3f) * CellPx, 5 * GetRandomShare(135) + 6);
+        if (IsOpen(Below)) AddVines();
+    }
+
+    /// <summary>Adds up to two vines that hang down the front.</summary>
+    private void AddVines()
+    {
         for (var i = 0; i < 2; i++)
         {
-            if (GetShare(140 + i) >= 0.3f && PickBySize(Skin.vines, GetShare(144 + i)) is { } vine)
-                AddSprite(vine, (0.5f * GetShare(142 + i) + 0.25f) * CellPx, 84.4f);
+            if (GetRandomShare(140 + i) >= 0.3f && PickBySize(Skin.vines, GetRandomShare(144 + i)) is { } vine)
+                AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * CellPx, TopFaceEdgePx + 1);
         }
     }
 
@@ -93,20 +110,23 @@ public sealed partial class WallView
     /// <summary>Adds a shine on the top, and drips on the front with drops that fall from them.</summary>
     private void AddHoney()
     {
+        // The shine is in the upper left part of the top.
         if (Skin.honeyShine is { } shine) AddSprite(shine, 31.104f, 25.92f);
         if (!IsOpen(Below)) return;
+        // There is room for three drips, but about 30 % of the places stay empty. Each decision uses a random number of its own, which is always
+        // the same for this cell.
         for (var i = 0; i < 3; i++)
         {
-            if (GetShare(150 + i) < 0.3f || PickBySize(Skin.honeyDrips, GetShare(156 + i)) is not { } drip) continue;
-            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetShare(153 + i);
-            AddSprite(drip, x, 83.4f);
+            if (GetRandomShare(150 + i) < 0.3f || PickBySize(Skin.honeyDrips, GetRandomShare(156 + i)) is not { } drip) continue;
+            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(153 + i);
+            AddSprite(drip, x, TopFaceEdgePx);
             if (Skin.honeyDrop is not { } drop) continue;
             // Drops fall from the ends of the drips, so those of longer drips start farther down.
             var length = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
             ref var part = ref AddSprite(drop, x, CellPx + 36.3f + 0.9f * TopHeightPx * length);
-            part.Motion = Motion.Drop;
-            part.Period = 2.4f * GetShare(162 + i) + 2.2f;
-            part.TimeOffset = part.Period * GetShare(165 + i);
+            part.Animation = PartAnimation.Drop;
+            part.AnimationPeriodSeconds = 2.4f * GetRandomShare(162 + i) + 2.2f;
+            part.AnimationOffsetSeconds = part.AnimationPeriodSeconds * GetRandomShare(165 + i);
         }
     }
 
@@ -117,8 +137,8 @@ public sealed partial class WallView
         {
             for (var i = 0; i < 2; i++)
             {
-                if (GetShare(175 + i) >= 0.4f && PickBySize(Skin.icicles, GetShare(177 + i)) is { } icicle)
-                    AddSprite(icicle, (0.4f * i + 0.3f) * CellPx, 150.4f);
+                if (GetRandomShare(175 + i) >= 0.4f && PickBySize(Skin.icicles, GetRandomShare(177 + i)) is { } icicle)
+                        AddSprite(icicle, (0.4f * i + 0.3f) * CellPx, IciclePx);
             }
         }
         // Each image of a sparkle is a part of its own. DrawMoving shows one after another.
@@ -127,9 +147,9 @@ public sealed partial class WallView
             for (var i = 0; i < Skin.iceSparkles.Length; i++)
             {
                 if (Skin.iceSparkles[i] is not { } sparkle) continue;
-                ref var part = ref AddSprite(sparkle, (0.7f * GetShare(182 + j) + 0.15f) * CellPx, (0.7f * GetShare(184 + j) + 0.15f) * CellPx);
-                part.Motion = Motion.Sparkle;
-                part.TimeOffset = 5 * GetShare(180 + j);
+                ref var part = ref AddSprite(sparkle, (0.7f * GetRandomShare(182 + j) + 0.15f) * CellPx, (0.7f * GetRandomShare(184 + j) + 0.15f) * CellPx);
+                part.Animation = PartAnimation.Sparkle;
+                part.AnimationOffsetSeconds = 5 * GetRandomShare(180 + j);
                 part.FrameIndex = i;
                 part.FrameCount = Skin.iceSparkles.Length;
             }

@@ -10,30 +10,36 @@ public sealed partial class WallView
     private static readonly Sprite White = new("white", Texture.White, default, 1);
     private static readonly Color EdgeColor = Color.FromBytes(81, 61, 72);
 
-    /// <summary>Art pixels cut off the ends of the two outermost rows, which makes the corners round. The outlines are painted to match.</summary>
-    private static readonly int[] CornerCuts = [2, 1];
+    /// <summary>
+    /// Art pixels that are cut off the ends of a face's outermost row and of the row beside it. This makes the corners round. The outlines are
+    /// painted to match.
+    /// </summary>
+    private static readonly int[] CornerCutArtPixels = [2, 1];
 
     private void AddFront(WallType type)
     {
+        // The front joins the top face, so its upper side is closed.
+        var closedSides = solidSides | Above;
         var area = new Rect(Cell.X, Cell.Y, 1, WallHeight);
         var i = faces.FrontIndex(Cell.X, Cell.Y);
         if (faces.Front(i) is { } front)
         {
-            AddFace(front, area, solidSides | Above);
+            AddFace(front, area, closedSides);
         }
         else
         {
+            // Without a sprite, show a plain colour with a dark lower edge.
             AddPart(White, area).Color = WallMaterials.Front(type);
             AddPart(White, area with { Height = 0.035f }).Color = EdgeColor;
         }
-        if (faces.FrontGlow(i) is { } glow) AddPart(glow, area).Motion = Motion.Glow;
-        if (FieldSkin.Current?.FrontOutline(IsOpen(Left), IsOpen(Right)) is { } outline) AddOutline(outline, area.Min, solidSides | Above);
+        if (faces.FrontGlow(i) is { } glow) AddPart(glow, area).Animation = PartAnimation.Glow;
+        if (FieldSkin.Current?.FrontOutline(IsOpen(Left), IsOpen(Right)) is { } outline) AddOutline(outline, area.Min, closedSides);
     }
 
     private void AddTop(WallType type)
     {
         var area = new Rect(Cell.X, Cell.Y + WallHeight, 1, 1);
-        if (faces.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solidSides | Below, otherMaterials);
+        if (faces.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solidSides | Below, neighbourMaterials);
         else AddPart(White, area).Color = WallMaterials.Top(type);
     }
 
@@ -46,21 +52,22 @@ public sealed partial class WallView
     /// <summary>Adds only the strips of an outline along the open sides, because the middle of the sprite is transparent.</summary>
     private void AddOutline(Sprite outline, Vector2 corner, int closedSides)
     {
-        const float Thick = 5;
+        // Only open sides have an outline. The strips on the left and right leave out the corners that the other strips contain.
+        const float ThicknessArtPixels = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
         if ((closedSides & Below) == 0)
         {
-            low = Thick;
+            low = ThicknessArtPixels;
             AddStrip(0, 0, size.X, low);
         }
         if ((closedSides & Above) == 0)
         {
-            high = size.Y - Thick;
+            high = size.Y - ThicknessArtPixels;
             AddStrip(0, high, size.X, size.Y);
         }
-        if ((closedSides & Left) == 0) AddStrip(0, low, Thick, high);
-        if ((closedSides & Right) == 0) AddStrip(size.X - Thick, low, size.X, high);
+        if ((closedSides & Left) == 0) AddStrip(0, low, ThicknessArtPixels, high);
+        if ((closedSides & Right) == 0) AddStrip(size.X - ThicknessArtPixels, low, size.X, high);
 
         void AddStrip(float left, float bottom, float right, float top)
         {
@@ -72,50 +79,68 @@ public sealed partial class WallView
     }
 
     /// <summary>
-    /// Adds a face with round corners. On its open sides it ends half an art pixel early, below the middle of the outline. Then only the
-    /// soft edge of the outline touches the background, and nothing flickers while the view moves.
+    /// Adds a face with round corners. On sides without a neighbouring face it ends half an art pixel early, hidden under the outline. Then only
+    /// the soft edge of the outline touches the background, and nothing flickers while the view moves.
     /// </summary>
     /// <param name="closedSides">Sides on which the face meets another one.</param>
     /// <param name="neighbours">Materials of the neighbours of a top face, null for a front face.</param>
     private void AddFace(Sprite face, Rect area, int closedSides, WallType[]? neighbours = null)
     {
+        // The face ends half an art pixel early on open sides, where the outline covers its edge.
         float GetGap(int side) => (closedSides & side) == 0 ? 0.5f : 0;
-        // Next to another material, show a little less of the sprite. Otherwise a trace of the pattern's next cell would be seen.
-        float GetSpriteGap(int i) => neighbours != null && neighbours[i] != WallType.None ? 0.35f / ArtPixelsPerCell : 0;
-
         float left = GetGap(Left), right = GetGap(Right), below = GetGap(Below), above = GetGap(Above);
-        var spritePart = Rect.FromEdges(GetSpriteGap(3), GetSpriteGap(2), 1 - GetSpriteGap(1), 1 - GetSpriteGap(0));
+        var spritePart = GetShownPart(neighbours);
         var height = area.Height * ArtPixelsPerCell;
         var (bottom, top) = (below, height - above);
-        if (left + right > 0)
+        if (left + right > 0) AddRoundCorners();
+        AddFaceStrip(face, area, spritePart, bottom, top, left, right);
+        var isFront = neighbours == null;
+        if (isFront) ExtendUnderNeighbours();
+
+        // Adds the two outermost rows at the lower and upper side, which are shorter at open sides. The rest of the face lies between them.
+        void AddRoundCorners()
         {
-            // The outermost rows are shorter on open sides. Closed sides have no gap, so nothing is cut off there.
-            for (var i = 0; i < CornerCuts.Length; i++)
+            for (var i = 0; i < CornerCutArtPixels.Length; i++)
             {
-                var (cutLeft, cutRight) = (CornerCuts[i] * 2 * left, CornerCuts[i] * 2 * right);
+                var cutLeft = left > 0 ? left + CornerCutArtPixels[i] : 0;
+                var cutRight = right > 0 ? right + CornerCutArtPixels[i] : 0;
                 if (below > 0)
                 {
-                    AddRows(face, area, spritePart, bottom, i + 1, left + cutLeft, right + cutRight);
+                    AddFaceStrip(face, area, spritePart, bottom, i + 1, cutLeft, cutRight);
                     bottom = i + 1;
                 }
                 if (above > 0)
                 {
-                    AddRows(face, area, spritePart, height - i - 1, top, left + cutLeft, right + cutRight);
+                    AddFaceStrip(face, area, spritePart, height - i - 1, top, cutLeft, cutRight);
                     top = height - i - 1;
                 }
             }
         }
-        AddRows(face, area, spritePart, bottom, top, left, right);
-        if (neighbours != null) return;
-        // Front faces continue for half an art pixel below the walls beside them.
-        if (left == 0) AddRows(face, area, spritePart, 2, top, -0.5f, ArtPixelsPerCell);
-        if (right == 0) AddRows(face, area, spritePart, 2, top, ArtPixelsPerCell, -0.5f);
+
+        // Where a wall adjoins, the front continues for half an art pixel underneath it, so that no gap is seen between them.
+        void ExtendUnderNeighbours()
+        {
+            const float Extension = -0.5f, WholeWidth = ArtPixelsPerCell;
+            if (left == 0) AddFaceStrip(face, area, spritePart, 2, top, cutLeft: Extension, cutRight: WholeWidth);
+            if (right == 0) AddFaceStrip(face, area, spritePart, 2, top, cutLeft: WholeWidth, cutRight: Extension);
+        }
     }
 
-    /// <summary>Adds the rows of a face between two heights. All lengths are art pixels.</summary>
+    /// <summary>
+    /// Returns the part of a face's sprite that is shown. Next to another material it is a little smaller, otherwise a trace of the pattern's
+    /// next cell would be seen.
+    /// </summary>
+    private static Rect GetShownPart(WallType[]? neighbours)
+    {
+        float GetGap(int side) => neighbours != null && neighbours[side] != WallType.None ? 0.35f / ArtPixelsPerCell : 0;
+        var (above, right, below, left) = (GetGap(0), GetGap(1), GetGap(2), GetGap(3));
+        return Rect.FromEdges(left, below, 1 - right, 1 - above);
+    }
+
+    /// <summary>Adds the part of a face between two heights. All lengths are art pixels.</summary>
     /// <param name="cutLeft">Length that is left out at the left end of the rows.</param>
     /// <param name="cutRight">Length that is left out at the right end of the rows.</param>
-    private void AddRows(Sprite face, Rect area, Rect spritePart, float bottom, float top, float cutLeft, float cutRight)
+    private void AddFaceStrip(Sprite face, Rect area, Rect spritePart, float bottom, float top, float cutLeft, float cutRight)
     {
         var height = area.Height * ArtPixelsPerCell;
         var rows = Rect.FromEdges(cutLeft / ArtPixelsPerCell, bottom / height, 1 - cutRight / ArtPixelsPerCell, top / height);

@@ -13,7 +13,7 @@ public sealed partial class WallView
     private static readonly Color TooHardTargetColor = Color.FromBytes(184, 176, 196);
 
     /// <summary>
-    /// Ends of the cracks of a wall that is about to break. In design pixels from the point where the cracks meet, downwards.
+    /// Ends of the cracks of a wall that is about to break. In design pixels, relative to the point where the cracks meet. Y points down.
     /// </summary>
     private static readonly Vector2[] CrackEnds = [new(-22, -22), new(23, -9), new(6, 26)];
 
@@ -22,12 +22,13 @@ public sealed partial class WallView
     /// <summary>A white square with a transparent border. With it, thin bars have soft edges at any angle.</summary>
     private static readonly Sprite BarSprite = CreateBarSprite();
 
-    private float damage;
+    /// <summary>Share of the hit points that the wall has lost, 0 to 1.</summary>
+    private float damageShare;
     private bool isTarget, isTooHard;
 
     /// <summary>Sets the length of the cracks, which grow with the damage.</summary>
     public void SetDamage(CellData data) =>
-        damage = data.MaxHp >= 1 && data.Hp < data.MaxHp ? 1 - MathF.Max(data.Hp, 0) / data.MaxHp : 0;
+        damageShare = data.MaxHp >= 1 && data.Hp < data.MaxHp ? 1 - MathF.Max(data.Hp, 0) / data.MaxHp : 0;
 
     /// <param name="isOn">True when the hero mines this wall.</param>
     /// <param name="isHard">True when his pick is too weak for it.</param>
@@ -38,8 +39,10 @@ public sealed partial class WallView
         var from = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.55f);
         foreach (var end in CrackEnds)
         {
-            var crack = damage / CellPx * new Vector2(end.X, -end.Y);
+            // The cracks become longer with the damage.
+            var crack = damageShare / CellPx * new Vector2(end.X, -end.Y);
             var length = crack.Length();
+            // Rotate a horizontal bar into the direction of the crack, and move it to the point where the cracks meet.
             var transform = new Matrix3x2(crack.X / length, crack.Y / length, -crack.Y / length, crack.X / length, from.X, from.Y);
             DrawBar(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), transform, CrackColor);
         }
@@ -68,12 +71,14 @@ public sealed partial class WallView
 
     private static Sprite CreateBarSprite()
     {
+        // The transparent border gives rotated bars soft edges.
         const int Size = 6;
         var texture = new Texture(Size, Size, "bar");
         for (var y = 0; y < Size; y++)
             for (var x = 0; x < Size; x++)
                 texture[x, y] = x is 0 or Size - 1 || y is 0 or Size - 1 ? Pixel.White with { A = 0 } : Pixel.White;
-        return new Sprite("bar", texture, default, 1, new Vector4(2));
+        var border = new Vector4(2);
+        return new Sprite("bar", texture, default, 1, border);
     }
 
     private void DrawShadows(DrawList list)

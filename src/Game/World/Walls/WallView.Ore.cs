@@ -12,28 +12,34 @@ public sealed partial class WallView
     /// </summary>
     private void AddOre(CellPos cell, CellData data, WorldGrid grid)
     {
+        // The lumps keep away from the edges of the faces. In design pixels from the upper left corner of the top face, downwards.
+        const float TopLeft = 8, TopWidth = 70.4f, TopUpperEdge = 6, TopHeight = 68.4f;
+        const float FrontLeft = 10, FrontWidth = 66.4f, FrontUpperEdge = 98.4f, FrontHeight = 38;
         if (!data.IsOre || FieldSkin.Current == null) return;
         // Neighbours with the same ore belong to the same vein.
         var sameNeighbours = 0;
         foreach (var (x, y) in NeighbourOffsets)
             if (grid.Generator.BaseCell(cell.X + x, cell.Y + y).Ore == data.Ore) sameNeighbours++;
 
-        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger.
-        var topCount = sameNeighbours switch { 0 => 2, 4 => 5, _ => GetShare(170) > 0.5f ? 4 : 3 };
+        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger. Each decision uses a random number
+        // of its own, which is always the same for this cell.
+        var topCount = sameNeighbours switch { 0 => 2, 4 => 5, _ => GetRandomShare(170) > 0.5f ? 4 : 3 };
         var extraSize = sameNeighbours == 4 ? 0 : 2;
         for (var i = 0; i < topCount; i++)
         {
             // Divide the width by the number of lumps, and place each lump at a random point of its part.
-            var x = (i + 0.2f + 0.6f * GetShare(160 + i)) / topCount * 70.4f + 8;
-            AddOreLump(data.Ore, x, (0.6f * GetShare(180 + i) + 0.2f) * 68.4f + 6, 7 * GetShare(190 + i) + 15 + extraSize, GetShare(240 + i) > 0.5f);
+            var x = (i + 0.2f + 0.6f * GetRandomShare(160 + i)) / topCount * TopWidth + TopLeft;
+            var y = (0.6f * GetRandomShare(180 + i) + 0.2f) * TopHeight + TopUpperEdge;
+            AddOreLump(data.Ore, x, y, 7 * GetRandomShare(190 + i) + 15 + extraSize, isMirrored: GetRandomShare(240 + i) > 0.5f);
         }
         if (!IsOpen(Below)) return;
         // The front face begins 86 design pixels below the upper edge of the top face.
-        var frontCount = sameNeighbours switch { 0 => 1, _ => GetShare(171) > 0.6f ? 3 : 2 };
+        var frontCount = sameNeighbours switch { 0 => 1, _ => GetRandomShare(171) > 0.6f ? 3 : 2 };
         for (var i = 0; i < frontCount; i++)
         {
-            var x = (i + 0.2f + 0.6f * GetShare(230 + i)) / frontCount * 66.4f + 10;
-            AddOreLump(data.Ore, x, (0.6f * GetShare(250 + i) + 0.2f) * 38 + 98.4f, 5 * GetShare(250 + i) + 12, GetShare(300 + i) > 0.5f);
+            var x = (i + 0.2f + 0.6f * GetRandomShare(230 + i)) / frontCount * FrontWidth + FrontLeft;
+            var y = (0.6f * GetRandomShare(250 + i) + 0.2f) * FrontHeight + FrontUpperEdge;
+            AddOreLump(data.Ore, x, y, 5 * GetRandomShare(250 + i) + 12, isMirrored: GetRandomShare(300 + i) > 0.5f);
         }
     }
 

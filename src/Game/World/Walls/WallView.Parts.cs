@@ -9,6 +9,8 @@ public sealed partial class WallView
     /// <summary>Art pixels across a cell. Everything on a wall is aligned with them.</summary>
     private const float ArtPixelsPerCell = 43;
 
+    private const float SparklePeriodSeconds = 3;
+
     private static readonly Color GlowColor = new(0.87f, 0.28f, 0.3f);
 
     private Part[] parts = new Part[8];
@@ -16,7 +18,7 @@ public sealed partial class WallView
 
     internal ReadOnlySpan<Part> Parts => parts.AsSpan(0, partCount);
 
-    internal enum Motion : byte
+    internal enum PartAnimation : byte
     {
         None,
         /// <summary>The brightness pulses.</summary>
@@ -38,12 +40,13 @@ public sealed partial class WallView
         if (partCount == parts.Length) Array.Resize(ref parts, partCount * 2);
         var texture = sprite.Texture;
         var size = new Vector2(texture.Width, texture.Height);
-        var (corner, whole) = (sprite.Area.Min / size, sprite.Area.Size / size);
+        var (uvCorner, uvSize) = (sprite.Area.Min / size, sprite.Area.Size / size);
         ref var part = ref parts[partCount++];
         part = new Part
         {
             Texture = texture,
-            Uv = new Rect(corner.X + spritePart.X * whole.X, corner.Y + spritePart.Y * whole.Y, spritePart.Width * whole.X, spritePart.Height * whole.Y),
+            Uv = new Rect(uvCorner.X + spritePart.X * uvSize.X, uvCorner.Y + spritePart.Y * uvSize.Y,
+                spritePart.Width * uvSize.X, spritePart.Height * uvSize.Y),
             Area = area,
             Transform = transform,
             Color = Color.White,
@@ -65,7 +68,7 @@ public sealed partial class WallView
     {
         foreach (ref readonly var part in Parts)
         {
-            if (part.Motion == Motion.None) list.Picture(part.Texture, part.Uv, part.Area, part.Transform, part.Color);
+            if (part.Animation == PartAnimation.None) list.Picture(part.Texture, part.Uv, part.Area, part.Transform, part.Color);
             else DrawMoving(list, part);
         }
     }
@@ -73,26 +76,33 @@ public sealed partial class WallView
     private void DrawMoving(DrawList list, in Part part)
     {
         var (area, color) = (part.Area, part.Color);
-        switch (part.Motion)
+        switch (part.Animation)
         {
-            case Motion.Glow:
+            case PartAnimation.Glow:
                 var pulse = Clock.Time.GetWave(2.2f, 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
                 color = GlowColor.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
-            case Motion.Drop:
+            case PartAnimation.Drop:
                 // The drop falls during the first 30 % of its period and is invisible for the rest. It moves by whole art pixels.
-                var fallen = Clock.Time.GetCycleProgress(1.0 / part.Period, part.TimeOffset / part.Period) / 0.3f;
+                var fallen = Clock.Time.GetCycleProgress(1.0 / part.AnimationPeriodSeconds, part.AnimationOffsetSeconds / part.AnimationPeriodSeconds) / 0.3f;
                 if (fallen >= 1) return;
                 area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / CellPx * ArtPixelsPerCell) / ArtPixelsPerCell));
                 color = color.Fade(1 - fallen);
                 break;
-            case Motion.Sparkle:
-                // Each image of the sparkle is a part of its own. Only the one whose turn it is gets drawn.
-                var age = 4 * Clock.Time.GetCycleProgress(1.0 / 3f, part.TimeOffset / 2.4f);
-                if (age > 1 || Math.Min((int)(MathF.Sin(age * MathF.PI) * part.FrameCount), part.FrameCount - 1) != part.FrameIndex) return;
+            case PartAnimation.Sparkle:
+                // Each image of the sparkle is a part of its own. Draw only the one whose turn it is.
+                if (GetSparkleFrame(part) != part.FrameIndex) return;
                 break;
         }
         list.Picture(part.Texture, part.Uv, area, part.Transform, color);
+    }
+
+    /// <summary>Returns the index of the image that a sparkle shows now, or −1 while it isn't seen.</summary>
+    private static int GetSparkleFrame(in Part part)
+    {
+        // The sparkle shines in the first quarter of its period. The offset only has to differ between sparkles.
+        var progress = 4 * Clock.Time.GetCycleProgress(1.0 / SparklePeriodSeconds, part.AnimationOffsetSeconds / 2.4f);
+        return progress > 1 ? -1 : Math.Min((int)(MathF.Sin(progress * MathF.PI) * part.FrameCount), part.FrameCount - 1);
     }
 
     internal struct Part
@@ -101,8 +111,8 @@ public sealed partial class WallView
         public Rect Uv, Area;
         public Matrix3x2 Transform;
         public Color Color;
-        public Motion Motion;
-        public float Period, TimeOffset;
+        public PartAnimation Animation;
+        public float AnimationPeriodSeconds, AnimationOffsetSeconds;
         public int FrameIndex, FrameCount;
     }
 }

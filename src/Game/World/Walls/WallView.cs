@@ -17,7 +17,7 @@ public sealed partial class WallView : Drawable, IPoolable
     public const float WallHeight = TopHeightPx / CellPx;
 
     /// <summary>Materials of the walls above, right, below and left. None where it's the same material or no wall.</summary>
-    private readonly WallType[] otherMaterials = new WallType[4];
+    private readonly WallType[] neighbourMaterials = new WallType[4];
 
     private FieldSkin.Wall faces;
     private int solidSides;
@@ -39,7 +39,7 @@ public sealed partial class WallView : Drawable, IPoolable
         for (var i = 0; i < NeighbourOffsets.Length; i++)
         {
             var other = grid.Get(cell.X + NeighbourOffsets[i].X, cell.Y + NeighbourOffsets[i].Y).Type;
-            otherMaterials[i] = other == data.Type ? WallType.None : other;
+            neighbourMaterials[i] = other == data.Type ? WallType.None : other;
         }
         if (IsOpen(Below)) AddFront(data.Type);
         AddTop(data.Type);
@@ -57,7 +57,7 @@ public sealed partial class WallView : Drawable, IPoolable
 
     public void OnDespawn()
     {
-        damage = 0;
+        damageShare = 0;
         SetTarget(false, false);
     }
 
@@ -77,12 +77,12 @@ public sealed partial class WallView : Drawable, IPoolable
             return;
         }
         DrawParts(list);
-        if (damage > 0) DrawCracks(list);
+        if (damageShare > 0) DrawCracks(list);
         if (isTarget) DrawTargetBracket(list);
     }
 
     private bool IsOpen(int side) => (solidSides & side) == 0;
 
     /// <summary>Returns a number in [0, 1) that is always the same for this cell and channel.</summary>
-    private float GetShare(int channel) => CellHash.GetShare(Cell.X, Cell.Y, channel);
+    private float GetRandomShare(int channel) => CellHash.GetShare(Cell.X, Cell.Y, channel);
 }
