@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Celebrates a purchase: it shows the pack, the items that came with it, and what the player can do from now on.</summary>
 public sealed partial class PackBoughtPopup : PixelPopup
 {
-    private static readonly StaticReset Resets = new(static () => (packId, pendingChips, doneCallback) = ("", null, null));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (packId, pendingChips, doneCallback) = ("", null, null));
     private static string packId = "";
     private static List<Chip>? pendingChips;
     private static Action<Func<string, UiRect?>>? doneCallback;

@@ -23,7 +23,7 @@ public sealed partial class ShopPopup : PixelPopup
     /// <summary>When the shop scrolls to a banner or heading, this distance remains above it. In design pixels.</summary>
     private const float MarginAboveScrollTargetPx = 12;
 
-    private static readonly StaticReset Resets = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
 
     public Label gemText = null!, featherText = null!;
     public Button gemPlus = null!;

@@ -93,7 +93,7 @@ public static class AuraShapes
     /// <summary>Samples a snowflake: three lines through the centre, with a glow around them.</summary>
     private static (float Main, float Edge) SampleFlake(float u, float v)
     {
-        const float lineHalfWidth = 0.1066f, glowHalfWidth = 0.41f;
+        const float LineHalfWidth = 0.1066f, GlowHalfWidth = 0.41f;
         // Distance to the nearest of the three lines. Each line ends at 0.9 from the centre.
         var nearest = float.MaxValue;
         for (var i = 0; i < 3; i++)
@@ -102,6 +102,6 @@ public static class AuraShapes
             var (along, across) = (MathF.Abs(u * cos + v * sin), MathF.Abs(v * cos - u * sin));
             if (along <= 0.9f) nearest = MathF.Min(nearest, across);
         }
-        return (nearest <= lineHalfWidth ? 1 : 0, nearest <= glowHalfWidth ? 1 : 0);
+        return (nearest <= LineHalfWidth ? 1 : 0, nearest <= GlowHalfWidth ? 1 : 0);
     }
 }

@@ -24,6 +24,9 @@ public sealed class CampPopup : PixelPopup
 
     public Label lvText = null!, nextText = null!, newTitle = null!, condCount = null!;
     public Gauge lvBar = null!;
+    /// <summary>
+    /// The number of the next level, what that level brings, and what it needs. The last level has a note in place of them.
+    /// </summary>
     public SceneObject nextBox = null!, newCard = null!, condCard = null!, maxBox = null!;
     public UiNode effectGrid, newRows, needRows;
     public GridLayout matGrid = null!;
@@ -94,13 +97,13 @@ public sealed class CampPopup : PixelPopup
             if (need.Region is { } region)
             {
                 var regionName = CampLevels.RegionNames.GetValueOrDefault(region, region);
-                rows[i].Set(Ui("icon-mission-map"), false, regionName, Loc.Get("camppop_discover"), isMet);
+                rows[i].Set(Ui("icon-mission-map"), isBoss: false, regionName, Loc.Get("camppop_discover"), isMet);
             }
             else
             {
                 var icon = BossBalance.Get(need.Boss)?.Icon is { Length: > 0 } bossIcon ? bossIcon : "icon-status-crown";
                 var bossName = CampLevels.BossNames.GetValueOrDefault(need.Boss!, need.Boss!);
-                rows[i].Set(Ui(icon), true, bossName, Loc.Get("camppop_kill_diff", CampLevels.DifficultyName(need.Diff)), isMet);
+                rows[i].Set(Ui(icon), isBoss: true, bossName, Loc.Get("camppop_kill_diff", CampLevels.DifficultyName(need.Diff)), isMet);
             }
         }
         needRows.Object.IsActive = next.Needs.Length > 0;
