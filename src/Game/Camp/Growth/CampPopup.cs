@@ -76,7 +76,7 @@ public sealed class CampPopup : PixelPopup
 
     private void ShowRequirements(CampData camp, CampLevels.Level next)
     {
-        var missing = ShowNeeds(camp, next) + ShowMaterials(next);
+        var missing = ShowNeedsAndCountUnmet(camp, next) + ShowMaterialsAndCountMissing(next);
         var total = next.Needs.Length + next.Cost.Count;
         condCount.Text = $"{total - missing} / {total}";
         condCount.Color = missing > 0 ? MissingColor : MetColor;
@@ -85,7 +85,7 @@ public sealed class CampPopup : PixelPopup
     }
 
     /// <summary>Shows the conditions of the next level, and returns how many aren't met.</summary>
-    private int ShowNeeds(CampData camp, CampLevels.Level next)
+    private int ShowNeedsAndCountUnmet(CampData camp, CampLevels.Level next)
     {
         var missing = 0;
         var rows = PixelUi.EnsureCells(needRows, needTemplate, next.Needs.Length);
@@ -111,7 +111,7 @@ public sealed class CampPopup : PixelPopup
     }
 
     /// <summary>Shows the materials that the next level costs, and returns of how many the player has too few.</summary>
-    private int ShowMaterials(CampLevels.Level next)
+    private int ShowMaterialsAndCountMissing(CampLevels.Level next)
     {
         var missing = 0;
         var columns = next.Cost.Count < 4 ? 3 : 4;

@@ -20,7 +20,7 @@ public sealed class CampScreen : ITemplate
     {
         var popup = new CampPopup
         {
-            effectTemplate = BuildEffectChip, newTemplate = BuildNewRow, needTemplate = BuildNeedRow, matTemplate = BuildMaterialCell,
+            effectTemplate = BuildEffectChip, newTemplate = BuildImprovementRow, needTemplate = BuildNeedRow, matTemplate = BuildMaterialCell,
             // In the order of CampLevels.Fx.
             icons = [.. new[]
             {
@@ -73,7 +73,7 @@ public sealed class CampScreen : ITemplate
             chip.valueText = Text(25, Ink)).AddComponent(chip);
     }
 
-    private static CampNewRow BuildNewRow()
+    private static CampNewRow BuildImprovementRow()
     {
         var row = new CampNewRow();
         return Row(gap: 12, pad: (18, 0)).Height(72).WithBackground(FlatPopupStyle.Card, Hex(0xCFE8C2)).WithChildren(

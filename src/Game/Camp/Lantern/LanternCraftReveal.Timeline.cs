@@ -42,7 +42,7 @@ public sealed partial class LanternCraftReveal
         var progress = (animationSeconds - FallStart) / FallSeconds;
         if (!ShowWhileRunning(ember, progress)) return;
         // The ember falls slowly at first and then faster.
-        ember.Area.Position = Vector2.Lerp(emberStart, emberEnd!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
+        ember.Area.Position = Vector2.Lerp(emberStart, emberTarget!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
         ember.Alpha = Clamp01(progress / 0.08f);
     }
 
@@ -59,7 +59,7 @@ public sealed partial class LanternCraftReveal
         {
             if (!ShowWhileRunning(bursts[i], progress)) continue;
             // The sparks fly out of the lantern, shrink and fade.
-            bursts[i].Area.Position = emberEnd!.Value + burstOffsets[i] * EaseOut(progress);
+            bursts[i].Area.Position = emberTarget!.Value + burstOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
             SetOpacity(bursts[i], 1 - progress);
         }
@@ -115,10 +115,10 @@ public sealed partial class LanternCraftReveal
         FadeInAndRise(doneGroup, Clamp01((animationSeconds - DoneTextStart) / 0.3f));
         FadeInAndRise(nameGroup, Clamp01((animationSeconds - NameStart) / 0.3f));
         FadeInAndRise(statGroup, Clamp01((animationSeconds - StatStart) / 0.3f));
-        var brightness = (int)MathF.Round(EaseOut((animationSeconds - StatStart) / 0.7f) * lightScore);
-        if (brightness != shownScore)
+        var brightness = (int)MathF.Round(EaseOut((animationSeconds - StatStart) / 0.7f) * lanternBrightness);
+        if (brightness != shownBrightness)
         {
-            shownScore = brightness;
+            shownBrightness = brightness;
             statText.Text = Loc.Get("lanterncraft_bright", brightness);
         }
 

@@ -9,9 +9,9 @@ namespace Lampwarren.Game.Camp.Lantern;
 public sealed partial class LanternCraftReveal : CraftReveal
 {
     /// <summary>Up to this brightness, a lantern has the smallest glow.</summary>
-    private const int MinGlowScore = 72;
-    /// <summary>A lantern has the largest glow if it is brighter than <see cref="MinGlowScore"/> by this much.</summary>
-    private const int GlowScoreRange = 150;
+    private const int BrightnessOfSmallestGlow = 72;
+    /// <summary>A lantern has the largest glow if it is brighter than <see cref="BrightnessOfSmallestGlow"/> by this much.</summary>
+    private const int BrightnessRangeOfGlow = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
     public Image[] motes = [], bursts = [];
@@ -21,7 +21,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     public float minGlow = 300, maxGlow = 700;
 
     private Color lightColor;
-    private int lightScore, shownScore;
+    private int lanternBrightness, shownBrightness;
     private float glowSize;
     /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
     private float animationSeconds;
@@ -30,7 +30,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
     private Instant glowClock;
     private bool isLit;
-    private Vector2? emberEnd;
+    private Vector2? emberTarget;
     private Vector2 emberStart;
     private Vector2[] burstOffsets = [], moteStarts = [];
     private float[] moteDelays = [], moteDrifts = [];
@@ -42,14 +42,14 @@ public sealed partial class LanternCraftReveal : CraftReveal
     {
         ShowItem(sprite, name);
         // In the layout, the ember is where it ends: in the lantern. Remember this position at the first call, before the ember moves.
-        if (emberEnd == null)
+        if (emberTarget == null)
         {
-            emberEnd = ember.Area.Position;
-            emberStart = emberEnd.Value with { Y = 20 };
+            emberTarget = ember.Area.Position;
+            emberStart = emberTarget.Value with { Y = 20 };
         }
-        (lightColor, lightScore, shownScore) = (colour, brightness, -1);
+        (lightColor, lanternBrightness, shownBrightness) = (colour, brightness, -1);
         // A brighter lantern has a larger glow.
-        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - MinGlowScore) / GlowScoreRange));
+        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - BrightnessOfSmallestGlow) / BrightnessRangeOfGlow));
         abilityText.Text = desc;
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
         statBulb.Color = lightColor;

@@ -128,7 +128,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         var isKnown = IsKnown(lantern);
         art.Sprite = GetSprite(lantern);
         art.Object.IsActive = art.Sprite != null;
-        art.Color = isKnown ? Color.White : LanternTile.UnknownArt;
+        art.Color = isKnown ? Color.White : LanternTile.UnknownLanternColor;
         artUnknown.IsActive = !isKnown;
         nameText.Text = isKnown ? lantern.Name : LanternTile.UnknownName;
         brightText.Text = Loc.Get("workbench_bright", isKnown ? lantern.Score : "?");
