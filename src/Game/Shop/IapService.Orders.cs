@@ -29,7 +29,7 @@ public static partial class IapService
 
     /// <summary>The purchases are being fetched to find an order for this product. Null if no particular order is looked for.</summary>
     private static string? awaitedSku;
-    /// <summary>True when the player may have paid for the awaited order earlier, because the purchase failed.</summary>
+    /// <summary>True when a purchase has failed, and the player may have paid for the awaited order earlier.</summary>
     private static bool mayHavePaidForAwaitedOrder;
     /// <summary>True when the store itself has reported that the product was bought earlier.</summary>
     private static bool hasStoreReportedDuplicate;

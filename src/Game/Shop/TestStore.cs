@@ -62,6 +62,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
             // For other currencies, 1000 won are one unit.
             return new StoreProduct(p.Id, true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
         });
+        // Real stores also answer on another thread.
         RunOnOtherThread(() => ProductsFetched?.Invoke());
     }
 

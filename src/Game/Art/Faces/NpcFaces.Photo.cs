@@ -75,8 +75,9 @@ public static partial class NpcFaces
         // The photo has 2 × 2 pixels per pixel of the canvas.
         var size = 2 * (int)MathF.Round(fit.Canvas);
         using var target = new RenderTarget(size, size, stage.Name);
-        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / fit.Ppu) };
-        camera.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / fit.Ppu)).RenderToTarget();
+        var pixelsPerUnit = fit.Ppu;
+        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / pixelsPerUnit) };
+        camera.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / pixelsPerUnit)).RenderToTarget();
         target.ReadPixels();
         return Texture.From(size, size, target.Pixels, stage.Name);
     }

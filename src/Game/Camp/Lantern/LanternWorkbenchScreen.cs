@@ -79,6 +79,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
             tile.nameText = Text(18, Ink, align: Align.MiddleCentre, wrap: true).Pin(Align.LowerCentre, 0, 6, 130, 48),
             tile.selected = SelectionFrame(),
             tile.worn = AtlasIcon("btn-check", 32).Pin(Align.UpperLeft, 6, 6),
+            // The dot marks a lantern that the player can make now.
             tile.canDot = NewsDot().Pin(Align.UpperRight, 6, 6)).WithComponent(new PressScale()).AddComponent(tile);
     }
 
