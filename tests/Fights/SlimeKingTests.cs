@@ -90,7 +90,7 @@ public sealed class SlimeKingTests : FieldTest
         RunFrames(2);
         Assert.True(IsMarked());
 
-        bool IsMarked() => boss.Paint.IsCoveredByActorLayer(behind, static c => c is { R: > 0.8f, G: < 0.4f });
+        bool IsMarked() => boss.Paint.IsPaintedOnActorLayer(behind, static c => c is { R: > 0.8f, G: < 0.4f });
     }
 
     [Fact]

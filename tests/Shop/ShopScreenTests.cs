@@ -62,7 +62,7 @@ public sealed class ShopScreenTests : FieldTest
     {
         IapService.Reset();
         PlatformServices.Store = hasStore ? new TestStore() : new NoStore();
-        Save.Camp.Lv = ShopCatalog.LaterPacks[0].FromLv;
+        Save.Camp.Lv = ShopCatalog.PacksByProgress[0].FromLv;
         Save.Currency.Feathers = 0;
         Save.Shop.AdGemAt = Save.Shop.AdFeatherAt = Inventory.NowMs;
         Assert.Equal(hasStore, ShopPopup.HasDot);
@@ -73,7 +73,7 @@ public sealed class ShopScreenTests : FieldTest
         Assert.All(shop.banners.Where(static b => b.Object.IsActive), b => Assert.Equal(hasStore, b.limText.Text != IapService.NotForSale));
         shop.ShowTab(1, false);
         Assert.Equal(hasStore, Texts(shop).Contains("₩1,500"));
-        Assert.Equal(hasStore ? 0 : ShopCatalog.Gems.Length, Texts(shop).Count(static text => text == IapService.NotForSale));
+        Assert.Equal(hasStore ? 0 : ShopCatalog.GemOffers.Length, Texts(shop).Count(static text => text == IapService.NotForSale));
         Save.Currency.Add(CurrencyType.Gem, 100);
         shop.featherButtons[0].onTap!();
         Assert.Equal(10, Save.Currency.Feathers);
@@ -144,7 +144,7 @@ public sealed class ShopScreenTests : FieldTest
     [InlineData("angel")]
     public void GearDoesWhatItsPreviewPromises(string pack)
     {
-        Save.Camp.Lv = ShopCatalog.LaterPacks.FirstOrDefault(p => p.Id == pack).FromLv;
+        Save.Camp.Lv = ShopCatalog.PacksByProgress.FirstOrDefault(p => p.Id == pack).FromLv;
         var shop = Open();
         var banner = shop.banners.First(b => b.id == pack);
         List<string> promised = [];

@@ -9,7 +9,7 @@ public static class CampBlockers
     private const float PushOutFactor = 1.002f;
 
     private static readonly List<(Vector2 Center, Vector2 Radius)> Ellipses = [];
-    private static readonly StaticReset Resets = new(Ellipses.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(Ellipses.Clear);
 
     public static void Clear() => Ellipses.Clear();
 
@@ -29,10 +29,10 @@ public static class CampBlockers
     /// ends beside it, or stays at the start.
     /// </summary>
     /// <param name="hitsTerrain">Returns true for positions in a wall.</param>
-    public static Vector2 Slide(Vector2 target, Vector2 start, float radiusX, float radiusY, Func<Vector2, bool> hitsTerrain)
+    public static Vector2 Slide(Vector2 wantedPosition, Vector2 previousPosition, float radiusX, float radiusY, Func<Vector2, bool> hitsTerrain)
     {
-        if (!Blocked(target, radiusX, radiusY)) return target;
-        var position = target;
+        if (!Blocked(wantedPosition, radiusX, radiusY)) return wantedPosition;
+        var position = wantedPosition;
         foreach (var (center, radius) in Ellipses)
         {
             var combinedRadius = radius + new Vector2(radiusX, radiusY);
@@ -42,12 +42,12 @@ public static class CampBlockers
             // At the centre there is no direction in which to push the body out.
             if (distance < 0.0001f)
             {
-                position = start;
+                position = previousPosition;
                 continue;
             }
             var pushedOut = center + combinedRadius * (offset / distance) * PushOutFactor;
-            position = hitsTerrain(pushedOut) ? start : pushedOut;
+            position = hitsTerrain(pushedOut) ? previousPosition : pushedOut;
         }
-        return Blocked(position, radiusX, radiusY) ? start : position;
+        return Blocked(position, radiusX, radiusY) ? previousPosition : position;
     }
 }

@@ -23,6 +23,9 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
     private const float MinHeightForShadowCells = 20 / 43.2f;
     /// <summary>Half the depth of the area on the ground that a decoration or resident blocks. In cells.</summary>
     private const float BlockedHalfDepthCells = 0.17f;
+    /// <summary>Distance from the lower edge of a decoration to the middle of the area that it blocks. In cells.</summary>
+    private const float BlockedOffsetCells = 0.1f;
+    private const float ResidentHalfWidthCells = 0.32f;
 
     private const float LampLightStrength = 0.6f;
 
@@ -42,16 +45,18 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
     public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
     {
         foreach (var decoration in Decorations)
-            if (decoration.MinLevel > builtLevel && decoration.MinLevel <= campLevel) AddDecoration(decoration, appearsAt != null);
+            if (IsNew(decoration.MinLevel)) AddDecoration(decoration, showDust: appearsAt != null);
         foreach (var (minLevel, name, x) in WallHangings)
-            if (minLevel > builtLevel && minLevel <= campLevel) AddWallHanging(name, x);
+            if (IsNew(minLevel)) AddWallHanging(name, x);
         foreach (var resident in Residents)
         {
-            if (resident.MinLevel <= builtLevel || resident.MinLevel > campLevel) continue;
+            if (!IsNew(resident.MinLevel)) continue;
             var position = CampSite.At(resident.X, resident.Y);
             residents.Add(new CampNpc(root, getTemplate(resident.Look), position, resident.Look, showMark: false, circle, appearsAt ?? Instant.LongAgo));
         }
         builtLevel = Math.Max(builtLevel, campLevel);
+
+        bool IsNew(int minLevel) => minLevel > builtLevel && minLevel <= campLevel;
     }
 
     /// <summary>Names of all sprites that the decorations use.</summary>
@@ -60,7 +65,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
 
     public void Update(Instant now)
     {
-        foreach (var resident in residents) resident.Update(now, true);
+        foreach (var resident in residents) resident.Update(now, wasSpokenTo: true);
         foreach (var (position, owner) in lamps)
             if (owner.IsActive) FieldEmissive.Add(position.X, position.Y, LamplightColor, LampLightStrength);
         // A wall hanging disappears when the player digs away the wall behind one of its ends.
@@ -74,12 +79,12 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
         foreach (var decoration in Decorations)
         {
             if (decoration.MinLevel > builtLevel || decoration.BlockedHalfWidth <= 0) continue;
-            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + 0.1f), decoration.BlockedHalfWidth, BlockedHalfDepthCells);
+            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + BlockedOffsetCells), decoration.BlockedHalfWidth, BlockedHalfDepthCells);
         }
-        foreach (var resident in residents) CampBlockers.Add(resident.Foot, 0.32f, BlockedHalfDepthCells);
+        foreach (var resident in residents) CampBlockers.Add(resident.Foot, ResidentHalfWidthCells, BlockedHalfDepthCells);
     }
 
-    private void AddDecoration(Decoration decoration, bool isNew)
+    private void AddDecoration(Decoration decoration, bool showDust)
     {
         if (AtlasManager.Instance.Find("camp-" + decoration.Name) is not { } sprite) return;
         var position = CampSite.At(decoration.X, decoration.Y);
@@ -89,14 +94,14 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
         if (!isFlat && sprite.Size.Y >= MinHeightForShadowCells) group.AddShadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
         group.AddPart("Art", sprite, 1);
         if (decoration.Name == "lamp-post") lamps.Add((position + LampOffset, group));
-        if (isNew) FieldFx.Instance?.Puff(position, 0.7f, 3, DustColor);
+        if (showDust) FieldFx.Instance?.Puff(position, 0.7f, 3, DustColor);
     }
 
     /// <summary>Hangs a sprite on the wall behind the camp. Its upper edge is at the top of the wall.</summary>
     private void AddWallHanging(string name, float x)
     {
         if (AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
-        var foot = CampSite.At(x, WallDistanceCells);
+        var foot = CampSite.At(x, CampWallDistanceCells);
         var group = AddGroup(root, name, foot - new Vector2(0, 0.02f));
         group.AddPart("Art", sprite, 1).MoveTo(0, GameUnits.WallHeight);
         // A string of lamps gives light in three positions.

@@ -15,11 +15,11 @@ namespace Lampwarren.Game.Camp;
 // The action that the HUD's button offers, which depends on the hero's position. Shrines and braziers have priority over the camp's stations.
 public sealed partial class CampSite
 {
-    private const int FramesBetweenChecks = 15;
+    private const int FramesBetweenLevelUpChecks = 15;
     /// <summary>Half the width of a station, in cells.</summary>
     private const float StationHalfWidthCells = 0.6f;
 
-    private int levelUpCheckedFrame = -FramesBetweenChecks;
+    private int levelUpCheckedFrame = -FramesBetweenLevelUpChecks;
     private bool wasLevelUpPossible;
 
     /// <summary>An action that the hero can do at his position.</summary>
@@ -82,7 +82,7 @@ public sealed partial class CampSite
         if (act == Act.Shrine) return field?.Shrines?.ShrineSpot ?? FireAt;
         if (act is Act.Brazier or Act.BrazierReset) return field?.Shrines?.BrazierSpot ?? FireAt;
         var station = GetStation(act);
-        return (station.GetBubbleBase ?? station.GetPosition)(this) + new Vector2(0, station.BubbleHeight * Px);
+        return (station.GetBubbleBase ?? station.GetPosition)(this) + new Vector2(0, station.BubbleHeight * CellsPerPx);
     }
 
     /// <summary>Returns how much of the stations a rectangle would cover, in square cells.</summary>
@@ -92,8 +92,9 @@ public sealed partial class CampSite
         foreach (var station in Stations)
         {
             if (!station.IsBuilt(this)) continue;
-            var foot = station.GetPosition(this);
-            var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, Spot(station.Act).Y));
+            // A station reaches from its foot up to its speech bubble.
+            var (foot, top) = (station.GetPosition(this), Spot(station.Act).Y);
+            var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, top));
             area += covered.Width * covered.Height;
         }
         return area;
@@ -122,7 +123,7 @@ public sealed partial class CampSite
     /// <summary>Returns the result of <see cref="CanLevelUp"/>. It is calculated only every few frames, so that this can be called in each one.</summary>
     private bool CanLevelUpCached()
     {
-        if (Clock.FrameCount - levelUpCheckedFrame < FramesBetweenChecks) return wasLevelUpPossible;
+        if (Clock.FrameCount - levelUpCheckedFrame < FramesBetweenLevelUpChecks) return wasLevelUpPossible;
         levelUpCheckedFrame = Clock.FrameCount;
         wasLevelUpPossible = CanLevelUp();
         return wasLevelUpPossible;

@@ -14,9 +14,14 @@ namespace Lampwarren.Game.Camp;
 // The objects in the camp. BuildMissingParts creates each one as soon as the camp's level includes it.
 public sealed partial class CampSite
 {
-    private const int SafeLineOrder = -50;
+    private const int SafeAreaLineDrawOrder = -50;
     /// <summary>The totem is built when each side of the camp has at least this many cells.</summary>
-    private const int MinCampSizeForTotemCells = 12;
+    private const int MinCampSideCellsForTotem = 12;
+    /// <summary>From this level on, the camp has an anvil with a smith, and the lantern maker has room for his final position.</summary>
+    private const int SmithLevel = 2;
+
+    // Names in the scene tree.
+    private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
 
     /// <summary>Horizontal positions of the items on the lantern maker's table, as shares of its width.</summary>
     private static readonly float[] TableItemOffsets = [-0.3f, 0.02f, 0.3f];
@@ -26,7 +31,7 @@ public sealed partial class CampSite
     private static readonly Color WelcomeSparks = Color.FromBytes(255, 210, 122), TotemSparks = Color.FromBytes(255, 106, 90);
 
     private CampfireView? fireView;
-    private SpriteView? chest, safeLineView;
+    private SpriteView? chest, safeAreaLineView;
     private SceneObject? anvilObject, lanternTableObject;
     private CampFurnace? furnaceView;
     private CampNpc? smith, trainer, potionSeller, lanternNpc;
@@ -40,33 +45,34 @@ public sealed partial class CampSite
     private void BuildMissingParts()
     {
         var level = Level;
-        var now = isBuilt ? Clock.Time : Instant.LongAgo;
-        if (level >= 2) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, 34).Object.Parent;
+        // While the scene loads, everything has been there for a long time, so that nothing plays its entrance.
+        var appearsAt = isBuilt ? Clock.Time : Instant.LongAgo;
+        if (level >= SmithLevel) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, 34).Object.Parent;
         if (CampLevels.FurnaceLv(level) > 0)
             furnaceView ??= new CampFurnace(propRoot, FurnaceAt, furnaces, furnaceBadges, circle, fireFrames, fireGlow, softGlow);
         furnaceView?.SetTier(PixelFurnace.Tier(level));
         // The smith appears shortly after his anvil.
-        if (level >= 2) smith ??= AddNpc(smithTemplate, SmithAt, "대장장이", isBuilt ? now + 0.7f : now);
-        if (level >= TrainBalance.TrainerLv) trainer ??= AddNpc(trainerTemplate, TrainerAt, "수련 사범", now);
-        if (level >= TrainBalance.PotionLv) potionSeller ??= AddNpc(potionTemplate, PotionAt, "물약 상인", now);
-        BuildLanternCorner(level, now);
+        if (level >= SmithLevel) smith ??= AddNpc(smithTemplate, SmithAt, SmithName, isBuilt ? appearsAt + 0.7f : appearsAt);
+        if (level >= TrainBalance.TrainerLv) trainer ??= AddNpc(trainerTemplate, TrainerAt, TrainerName, appearsAt);
+        if (level >= TrainBalance.PotionLv) potionSeller ??= AddNpc(potionTemplate, PotionAt, PotionSellerName, appearsAt);
+        BuildLanternCorner(level, appearsAt);
         if (totem == null && CanBuildTotem(level))
         {
-            totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, now);
+            totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, appearsAt);
             if (isBuilt) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparks, 22);
         }
-        decorations!.AddUpToLevel(level, MakeCatTemplate, isBuilt ? now : null);
+        decorations!.AddUpToLevel(level, MakeCatTemplate, isBuilt ? appearsAt : null);
         SetBlockers();
         field?.Hero?.MoveToFreeGround();
         if (field?.HeroHealth is { } health) health.CampLevel = level;
     }
 
     /// <summary>Creates the lantern maker with his table and lamp. When the camp is large enough for his final position, he moves there.</summary>
-    private void BuildLanternCorner(int level, Instant now)
+    private void BuildLanternCorner(int level, Instant appearsAt)
     {
-        var hasRoom = level >= 2;
+        var isCampLargeEnough = level >= SmithLevel;
         // If the lantern maker is still in his first position, remove him. The lines below create him again at home.
-        if (lanternNpc != null && isLanternMakerAtHome != hasRoom)
+        if (lanternNpc != null && isLanternMakerAtHome != isCampLargeEnough)
         {
             lanternNpc.Root.Destroy();
             lanternTableObject!.Destroy();
@@ -74,22 +80,22 @@ public sealed partial class CampSite
             (lanternNpc, lanternTableObject, lanternLampView) = (null, null, null);
         }
         if (lanternNpc != null || level < LanternLv) return;
-        isLanternMakerAtHome = hasRoom;
+        isLanternMakerAtHome = isCampLargeEnough;
         var table = AddProp("LanternTable", LanternTableSpot, lanternTable, 54);
         lanternTableObject = table.Object.Parent;
         PutItemsOnTable(table);
-        lanternNpc = AddNpc(lanternTemplate, LanternNpcSpot, "랜턴 장인", now);
+        lanternNpc = AddNpc(lanternTemplate, LanternNpcSpot, LanternMakerName, appearsAt);
         var light = LanternBalance.Of(LanternBalance.Miner)?.Color ?? Color.White;
-        lanternLampView = new CampNpcLantern(propRoot, LanternNpcSpot, new Vector2(-0.38f, 1.35f), lanternLamp, light, now);
+        lanternLampView = new CampNpcLantern(propRoot, LanternNpcSpot, new Vector2(-0.38f, 1.35f), lanternLamp, light, appearsAt);
     }
 
     private void PutItemsOnTable(SpriteView table)
     {
         if (table.Sprite == null) return;
-        var (width, height) = (table.Sprite.Size.X, table.Sprite.Size.Y);
+        var (parent, width, height) = (table.Object.Parent!, table.Sprite.Size.X, table.Sprite.Size.Y);
         for (var i = 0; i < Math.Min(lanternTableItems.Count, TableItemOffsets.Length); i++)
         {
-            var item = lanternTableObject!.AddPart("Item", lanternTableItems[i], 2);
+            var item = parent.AddPart("Item", lanternTableItems[i], 2);
             item.MoveTo(width * TableItemOffsets[i], height * TableTopHeight - lanternTableItems[i].Bounds.Bottom);
         }
     }
@@ -101,12 +107,18 @@ public sealed partial class CampSite
         // The arguments are the centre of an ellipse, half its width and half its depth, in cells.
         CampBlockers.Add(FireRangeAt, 0.48f, 0.26f);
         if (furnaceView != null) CampBlockers.Add(FurnaceAt + new Vector2(0, 0.125f), 0.62f, 0.26f);
-        if (anvilObject != null) CampBlockers.Add(AnvilAt + new Vector2(0, 0.1f), 0.43f, 0.17f);
-        if (anvilObject != null) CampBlockers.Add(SmithAt, 0.34f, 0.17f);
+        if (anvilObject != null)
+        {
+            CampBlockers.Add(AnvilAt + new Vector2(0, 0.1f), 0.43f, 0.17f);
+            CampBlockers.Add(SmithAt, 0.34f, 0.17f);
+        }
         if (trainer != null) CampBlockers.Add(TrainerAt, 0.32f, 0.17f);
         if (potionSeller != null) CampBlockers.Add(PotionAt, 0.32f, 0.17f);
-        if (lanternTableObject != null) CampBlockers.Add(LanternTableSpot + new Vector2(0, 0.1f), 0.72f, 0.2f);
-        if (lanternTableObject != null) CampBlockers.Add(LanternNpcSpot, 0.32f, 0.17f);
+        if (lanternTableObject != null)
+        {
+            CampBlockers.Add(LanternTableSpot + new Vector2(0, 0.1f), 0.72f, 0.2f);
+            CampBlockers.Add(LanternNpcSpot, 0.32f, 0.17f);
+        }
         if (totem != null) CampBlockers.Add(TotemAt + new Vector2(0, 0.05f), 0.37f, 0.17f);
         decorations!.AddBlockers();
     }
@@ -114,7 +126,7 @@ public sealed partial class CampSite
     /// <summary>True when the camp is large enough for the totem and the player has beaten a boss.</summary>
     private static bool CanBuildTotem(int level)
     {
-        if (CampLevels.Size(level) < MinCampSizeForTotemCells || SavedCamp is not { } camp) return false;
+        if (CampLevels.Size(level) < MinCampSideCellsForTotem || SavedCamp is not { } camp) return false;
         foreach (var (_, difficulty) in camp.Cleared)
             if (difficulty >= 1) return true;
         return false;
@@ -126,9 +138,9 @@ public sealed partial class CampSite
     private SpriteView AddProp(string name, Vector2 ground, Sprite? sprite, float shadowPx, float sinkPx = 0)
     {
         var group = AddGroup(propRoot, name, ground);
-        group.AddShadow(circle, 2 * shadowPx * Px, 0.8f * shadowPx * Px);
+        group.AddShadow(circle, 2 * shadowPx * CellsPerPx, 0.8f * shadowPx * CellsPerPx);
         var art = group.AddPart("Art", sprite, 1);
-        art.MoveTo(0, -sinkPx * Px);
+        art.MoveTo(0, -sinkPx * CellsPerPx);
         return art;
     }
 

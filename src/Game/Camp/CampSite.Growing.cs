@@ -13,18 +13,18 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Camp;
 
-// Raising the camp's level: the ground opens ring by ring, then new stations and residents appear.
+// Raising the camp's level: the walls around the camp disappear ring by ring, then new stations and residents appear.
 public sealed partial class CampSite
 {
-    /// <summary>Time between the opening of two rings.</summary>
-    private const float SecondsPerRing = 0.34f;
-    /// <summary>Each cell opens up to this much later than its ring, at random. In seconds.</summary>
-    private const float MaxRandomDelaySec = 0.2f;
+    /// <summary>Time between clearing one ring of walls around the camp and the next.</summary>
+    private const float SecondsPerWallRing = 0.34f;
+    /// <summary>Each cell of a ring is cleared up to this much later than the ring's first cells, at random. In seconds.</summary>
+    private const float MaxRandomCellDelaySec = 0.2f;
 
     private static readonly Color LevelSparks = Color.FromBytes(255, 226, 122);
 
-    /// <summary>Side length of the square line around the camp, in cells. It grows with the rings that have opened.</summary>
-    private float safeLineSide;
+    /// <summary>Side length of the square line around the camp, in cells. It grows with the rings that have been cleared.</summary>
+    private float safeAreaSideCells;
 
     /// <summary>Raises the camp by one level and plays its growth. Does nothing when the conditions aren't met or the player can't pay.</summary>
     /// <param name="free">Skips the conditions and costs.</param>
@@ -53,8 +53,8 @@ public sealed partial class CampSite
             {
                 field?.Hero?.LockInput(this);
                 field?.World?.Generator.SetCampSize(next.Size);
-                yield return Wait.For(OpenRings(oldSize, next.Size));
-                field?.Hero?.LockInput(this, false);
+                yield return Wait.For(ClearWallRings(oldSize, next.Size));
+                field?.Hero?.LockInput(this, isLocked: false);
             }
             else
             {
@@ -66,28 +66,28 @@ public sealed partial class CampSite
         }
         finally
         {
-            field?.Hero?.LockInput(this, false);
+            field?.Hero?.LockInput(this, isLocked: false);
             Busy = false;
         }
     }
 
-    private IEnumerator<Wait> OpenRings(int oldSize, int newSize)
+    private IEnumerator<Wait> ClearWallRings(int oldSize, int newSize)
     {
         var cells = ScheduleCells(oldSize, newSize);
-        var (elapsedSeconds, openedCount) = (0f, 0);
-        while (openedCount < cells.Count)
+        var (elapsedSeconds, clearedCount) = (0f, 0);
+        while (clearedCount < cells.Count)
         {
             elapsedSeconds += Clock.Delta;
-            // Open all cells whose time has come. They are sorted by their time.
-            for (; openedCount < cells.Count && cells[openedCount].Time <= elapsedSeconds; openedCount++)
+            // Clear all cells whose time has come. They are sorted by their time.
+            for (; clearedCount < cells.Count && cells[clearedCount].Time <= elapsedSeconds; clearedCount++)
             {
-                var (_, cell, ringSide) = cells[openedCount];
+                var (_, cell, ringSide) = cells[clearedCount];
                 if (field!.World!.Clear(cell.X, cell.Y, out var oldCell)) WallFx.Break(cell, oldCell.Type);
-                safeLineSide = MathF.Max(safeLineSide, MathF.Min(newSize, ringSide));
+                safeAreaSideCells = MathF.Max(safeAreaSideCells, MathF.Min(newSize, ringSide));
             }
             yield return Wait.NextFrame;
         }
-        safeLineSide = newSize;
+        safeAreaSideCells = newSize;
         field!.Spawner?.ClearNear(field.InCampArea);
         field.Sight?.ForceUpdate();
         field.Save?.MarkDirty();
@@ -96,20 +96,20 @@ public sealed partial class CampSite
         FieldHud.Instance?.Minimap?.Object.Get<HudMinimap>()?.MarkDirty();
     }
 
-    /// <summary>Returns all cells between the old and the new square. For each cell: when it opens, in seconds, and the side length of its ring.</summary>
-    private static List<(float Time, CellPos Cell, int Side)> ScheduleCells(int oldSize, int size)
+    /// <summary>Returns all cells between the old and the new square, with the time in seconds at which each is cleared, and the side of its ring.</summary>
+    private static List<(float Time, CellPos Cell, int RingSide)> ScheduleCells(int oldSize, int size)
     {
-        var cells = new List<(float Time, CellPos Cell, int Side)>();
+        var cells = new List<(float Time, CellPos Cell, int RingSide)>();
         var center = CellPos.FromPoint(WorldGenerator.CampCenter);
         for (var y = -size / 2; y < size / 2; y++)
         {
             for (var x = -size / 2; x < size / 2; x++)
             {
-                var ring = Math.Max(GetRingNumber(x), GetRingNumber(y));
-                // This ring is already open.
-                if (ring <= oldSize / 2) continue;
-                // The rings open one after another, starting with the innermost closed one.
-                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelaySec);
+                var ring = Math.Max(GetCampRingNumber(x), GetCampRingNumber(y));
+                var isAlreadyClear = ring <= oldSize / 2;
+                if (isAlreadyClear) continue;
+                // The rings are cleared one after another, from the inside to the outside.
+                var time = (ring - oldSize * 0.5f) * SecondsPerWallRing + Rand.Looks.NextFloat(0, MaxRandomCellDelaySec);
                 cells.Add((time, center + new CellPos(x, y), 2 * ring));
             }
         }
@@ -117,6 +117,9 @@ public sealed partial class CampSite
         return cells;
     }
 
-    /// <summary>Returns the number of the ring that contains a column or row. The offsets −1 and 0 are in the innermost ring, number 1.</summary>
-    private static int GetRingNumber(int offset) => offset < 0 ? -offset : offset + 1;
+    /// <summary>
+    /// Returns the number of the ring around the camp's centre that contains a column or row. The centre is between the offsets −1 and 0, so
+    /// both are in ring 1.
+    /// </summary>
+    private static int GetCampRingNumber(int offset) => offset < 0 ? -offset : offset + 1;
 }

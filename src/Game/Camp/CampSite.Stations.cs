@@ -20,18 +20,19 @@ public sealed partial class CampSite
     /// <summary>When the hero is near several stations, the first one in this list is offered.</summary>
     private static readonly ImmutableArray<Station> Stations =
     [
-        //   action       distance  position                        exists when                                  bubble  opens
-        new(Act.Smith,    1.7f, static _ => SmithAt,               static c => c.anvilObject != null,         100,    OpenScreen<ForgePopup>),
-        new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.furnaceView != null,         150,    OpenScreen<FurnacePopup>),
-        new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.trainer != null,             100,    OpenScreen<TrainerPopup>),
-        new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potionSeller != null,              100,    OpenScreen<PotionPopup>),
-        new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableObject != null,  175,    OpenScreen<LanternWorkbenchPopup>)
+        //   action       distance  position                     exists when                                 bubble  opens
+        //                (cells)                                                                            (px)
+        new(Act.Smith,    1.7f,     static _ => SmithAt,            static c => c.anvilObject != null,         100,    OpenScreen<ForgePopup>),
+        new(Act.Furnace,  1.6f,     static _ => FurnaceAt,          static c => c.furnaceView != null,         150,    OpenScreen<FurnacePopup>),
+        new(Act.Trainer,  1.6f,     static _ => TrainerAt,          static c => c.trainer != null,             100,    OpenScreen<TrainerPopup>),
+        new(Act.Potion,   1.6f,     static _ => PotionAt,           static c => c.potionSeller != null,        100,    OpenScreen<PotionPopup>),
+        new(Act.Lantern,  1.4f,     static c => c.LanternTableSpot, static c => c.lanternTableObject != null,  175,    OpenScreen<LanternWorkbenchPopup>)
         {
             GetBubbleBase = static c => c.LanternNpcSpot,
         },
-        new(Act.Store,    1.4f, static _ => StoreAt,               static c => c.chest != null,               110,    OpenScreen<StoragePopup>),
-        new(Act.Totem,    1.6f, static _ => TotemAt,               static c => c.totem != null,               140,    OpenScreen<BossPopup>),
-        new(Act.Camp,     1.7f, static _ => FireRangeAt,           static c => c.fireView != null,                104,    OpenScreen<CampPopup>)
+        new(Act.Store,    1.4f,     static _ => StoreAt,            static c => c.chest != null,               110,    OpenScreen<StoragePopup>),
+        new(Act.Totem,    1.6f,     static _ => TotemAt,            static c => c.totem != null,               140,    OpenScreen<BossPopup>),
+        new(Act.Camp,     1.7f,     static _ => FireRangeAt,        static c => c.fireView != null,            104,    OpenScreen<CampPopup>)
         {
             GetBubbleBase = static _ => FireAt,
         },

@@ -70,13 +70,14 @@ public sealed partial class CampSite : Component
     public void Init(GameField field, SceneObject? root)
     {
         (this.field, propRoot) = (field, root);
-        safeLineSide = CampLevels.Size(Level);
-        var fireFoot = FireAt - new Vector2(0, 8 * Px);
+        safeAreaSideCells = CampLevels.Size(Level);
+        var fireFoot = FireAt - new Vector2(0, 8 * CellsPerPx);
         var fireGroup = AddGroup(root, "Campfire", fireFoot);
         var lightGroup = AddGroup(root, "Firelight", fireFoot, DrawOrders.GroundLights);
         fireView = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, circle);
-        safeLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeLineOrder);
-        safeLineView.IsHollow = true;
+        safeAreaLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeAreaLineDrawOrder);
+        // The middle of the line's sprite is transparent.
+        safeAreaLineView.IsHollow = true;
         chest = AddProp("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
         decorations = new CampDecorations(root, circle);
         BuildMissingParts();
@@ -88,24 +89,25 @@ public sealed partial class CampSite : Component
         if (field == null) return;
         var now = Clock.Time;
         fireView!.Update(now);
-        smith?.Update(now, SavedCamp is { Talked: true });
-        trainer?.Update(now, true);
-        potionSeller?.Update(now, true);
-        lanternNpc?.Update(now, true);
+        smith?.Update(now, wasSpokenTo: SavedCamp is { Talked: true });
+        trainer?.Update(now, wasSpokenTo: true);
+        potionSeller?.Update(now, wasSpokenTo: true);
+        lanternNpc?.Update(now, wasSpokenTo: true);
         lanternLampView?.Update(now);
         furnaceView?.Update(now, IsFurnaceBusy);
         decorations!.Update(now);
+        // The totem is built as soon as the camp is large enough and a boss was beaten.
         if (totem != null) totem.Update(now);
         else if (!Busy && Clock.FrameCount % FramesBetweenTotemChecks == 0 && CanBuildTotem(Level)) BuildMissingParts();
-        AnimateSafeLine(now);
+        AnimateSafeAreaLine(now);
         if (field.Hero is { } hero)
             chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < ChestOpenDistanceCells ? chestOpen : chestClosed;
     }
 
     /// <summary>Makes the line around the camp pulse, and gives it the size of the opened ground.</summary>
-    private void AnimateSafeLine(Instant now)
+    private void AnimateSafeAreaLine(Instant now)
     {
-        safeLineView!.Color = Color.White.Fade(0.5f + 0.12f * now.GetWave(2.4f));
-        safeLineView.SlicedSize = new Vector2(safeLineSide - 0.2f + 16 * Px);
+        safeAreaLineView!.Color = Color.White.Fade(0.5f + 0.12f * now.GetWave(2.4f));
+        safeAreaLineView.SlicedSize = new Vector2(safeAreaSideCells - 0.2f + 16 * CellsPerPx);
     }
 }

@@ -11,44 +11,53 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>Builds the banners of the packs.</summary>
+/// <summary>Builds the banners of the packs that the shop sells.</summary>
 internal static class BannerKit
 {
     private const float Width = 586, GroundHeight = 358;
 
     public static ShopBanner BuildBanner(ShopCatalog.Pack pack)
     {
-        var gear = pack.Perks.Where(static p => p.Idx > 0).ToArray();
+        var gear = pack.Perks.Where(static p => p.IsGear).ToArray();
+        var hasGear = gear.Length > 0;
+        var (price, formerPrice, discountPercent) = (pack.Won, pack.Was, pack.Off);
         // The button is higher when it also shows the former price.
-        var buyHeight = pack.Was > 0 ? 84 : 68;
+        var buttonHeight = formerPrice > 0 ? 84 : 68;
         // With these heights, the last visible banner is always cut off. This shows players that they can scroll.
-        var height = gear.Length > 0 ? 348 : 196 + 38 * pack.Perks.Length;
+        var height = hasGear ? 348 : 196 + 38 * pack.Perks.Length;
         // Without a store, the banner has no button.
-        if (!IapService.HasStore) height -= buyHeight;
+        if (!IapService.HasStore) height -= buttonHeight;
         var banner = new ShopBanner
         {
-            id = pack.Id, off = pack.Off, tagKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
-            priceText = ShopCatalog.Price(pack.Won), wasText = pack.Was > 0 ? ShopCatalog.Price(pack.Was) : "",
+            id = pack.Id, off = discountPercent, availabilityKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
+            priceText = ShopCatalog.Price(price), wasText = formerPrice > 0 ? ShopCatalog.Price(formerPrice) : "",
         };
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
             Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
-        if (gear.Length > 0) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
+        if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
             banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
-            gear.Length > 0 ? BuildGearAndGoods(banner, pack, gear) : BuildPerkList(pack),
-            banner.buyButton = TextButton("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight)
-                .Configure(static b => b.Object.IsActive = IapService.HasStore),
+            hasGear ? BuildGearAndGoods(banner, pack, gear) : BuildPerkList(pack),
+            banner.buyButton = BuildBuyButton(hasGear ? 252 : 236, buttonHeight),
             SlicedImage(FindSprite("shop-window")).FillParent());
-        // This line crosses out the former price.
-        banner.buyButton.sub!.WithChildren(ColorArea(Hex(0xB8503C)).FillParent((-2, 13, -2, 10)));
-        if (pack.Off > 0 && IapService.HasStore)
-            root.WithChildren(Icon(FindSprite("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).WithChildren(
-                banner.offText = OutlinedText(19, Color.White, Hex(0xA8342E), width: 2).FillParent(14).Configure(static t => t.IsWrapped = true)));
+        if (discountPercent > 0 && IapService.HasStore) root.WithChildren(BuildDiscountBurst(banner));
         return root.AddComponent(banner);
     }
+
+    private static FlatButton BuildBuyButton(float width, float height)
+    {
+        var button = TextButton("gold", size: 29).Pin(Align.LowerLeft, 18, 16, width, height);
+        button.Object.IsActive = IapService.HasStore;
+        // This line crosses out the former price.
+        button.sub!.WithChildren(ColorArea(Hex(0xB8503C)).FillParent((-2, 13, -2, 10)));
+        return button;
+    }
+
+    private static Image BuildDiscountBurst(ShopBanner banner) => Icon(FindSprite("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).WithChildren(
+        banner.offText = OutlinedText(19, Color.White, Hex(0xA8342E), width: 2).FillParent(14).Configure(static t => t.IsWrapped = true));
 
     private static UiRect BuildSwordPreview(ShopBanner banner, int gearRow)
     {
@@ -65,9 +74,11 @@ internal static class BannerKit
         banner.gearArts = [.. gear.Select(static g => AtlasIcon(g.Icon, 64).Pin(Align.MiddleCentre))];
         banner.gearCards = [.. banner.gearArts.Select(static art => Layer("Card").Size(84, 84).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Border)
             .WithChildren(art).WithComponent(new PressScale()).MakeButton())];
-        return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).WithChildren(banner.gearCards).WithChildren(
-            Column(gap: 0, stretch: false).WithChildren(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
-                Row(gap: 4).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor, FormatCount(p)))))).Area;
+        var goods = pack.Perks.Where(static p => !p.IsGear).Select(static p =>
+            Row(gap: 4).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor, FormatCount(p))));
+        // A card for each piece of gear, and beside them a column with the gems, feathers and tokens.
+        return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).WithChildren(banner.gearCards)
+            .WithChildren(Column(gap: 0, stretch: false).WithChildren(goods)).Area;
     }
 
     private static UiRect BuildPerkList(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false)

@@ -32,7 +32,7 @@ public sealed class CurrencyFly : UiElement
     /// <summary>Returns the amount that a counter doesn't show yet, because its icons are still flying or haven't started.</summary>
     public int Pending(Label counter) => pendingAmounts.GetValueOrDefault(counter);
 
-    /// <summary>Lets a counter show less than the balance, until <see cref="Play"/> is called for this amount.</summary>
+    /// <summary>Hides a gained amount from its counter, which then shows less than the balance, until <see cref="Play"/> is called for it.</summary>
     public void Hold(Label counter, int amount)
     {
         if (amount > 0) pendingAmounts[counter] = Pending(counter) + amount;
@@ -45,12 +45,12 @@ public sealed class CurrencyFly : UiElement
     /// <param name="toIcon">The icon beside the counter, to which they fly.</param>
     /// <param name="counter">The label that shows the balance.</param>
     /// <param name="getBalance">Returns the balance, which already contains the amount.</param>
-    /// <param name="wasHeld">Whether <see cref="Hold"/> was called for the amount before.</param>
-    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool wasHeld)
+    /// <param name="isAlreadyHidden">Whether <see cref="Hold"/> was called for this amount before.</param>
+    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isAlreadyHidden)
     {
         if (amount <= 0) return;
-        // From now on the flying icons hold the amount back, so replace the earlier call of Hold.
-        if (wasHeld) ReducePendingAmount(counter, amount);
+        // The counter doesn't contain the amount before its icons arrive, so it is hidden again below. Undo the earlier call of Hold first.
+        if (isAlreadyHidden) ReducePendingAmount(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
         {
@@ -84,8 +84,10 @@ public sealed class CurrencyFly : UiElement
         {
             var fly = flyingIcons[i];
             fly.AgeSeconds += dt;
+            // Before its launch, an icon's age is negative.
             if (fly.AgeSeconds < 0) continue;
-            if (MoveIcon(fly, dt)) continue;
+            var isStillFlying = MoveIcon(fly, dt);
+            if (isStillFlying) continue;
             flyingIcons.RemoveAt(i);
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
@@ -102,6 +104,7 @@ public sealed class CurrencyFly : UiElement
 
     protected override void OnDisabled()
     {
+        // The animation ends here, so the counters show the whole balance.
         foreach (var fly in flyingIcons) fly.Image.Object.Destroy();
         flyingIcons.Clear();
         pendingAmounts.Clear();

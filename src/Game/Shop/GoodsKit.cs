@@ -19,9 +19,9 @@ internal static class GoodsKit
         BuildGiftRow("gift-feathers", "ui_shop_feather_gift", ShopCatalog.AdFeathers,
             popup.adFeatherNote = BuildNoteText(), popup.adFeatherButton = BuildClaimButton(), popup.adFeatherDot = BuildGiftDot()),
         popup.gemSection = BuildHeading("ui_shop_gems"),
-        BuildOfferGrid(236).WithChildren(ShopCatalog.Gems.Select((pack, i) => BuildGemOffer(popup, pack, i))),
+        BuildOfferGrid(236).WithChildren(ShopCatalog.GemOffers.Select((pack, i) => BuildGemOffer(popup, pack, i))),
         BuildHeading("ui_shop_feathers"),
-        BuildOfferGrid(290).WithChildren(ShopCatalog.Feathers.Select((offer, i) => BuildFeatherOffer(popup, offer, i))));
+        BuildOfferGrid(290).WithChildren(ShopCatalog.FeatherOffers.Select((offer, i) => BuildFeatherOffer(popup, offer, i))));
 
     private static UiRect BuildHeading(string key) => Text(22, FlatPopupStyle.Muted, bold: false).WithKey(key).Height(28).Area;
 
@@ -46,11 +46,11 @@ internal static class GoodsKit
     private static LinearLayout BuildAmountRow(string icon, int amount) => Row(gap: 4, align: Align.MiddleCentre).WithChildren(
         AtlasIcon(icon, 32), Text(25, Ink, amount.ToString("N0", CultureInfo.InvariantCulture)));
 
-    private static UiRect BuildGemOffer(ShopPopup popup, (int Gems, int Won, string? Badge) pack, int index)
+    private static UiRect BuildGemOffer(ShopPopup popup, (int Gems, int PriceInWon, string? Badge) offer, int index)
     {
         var isForSale = IapService.HasStore;
-        var cell = BuildOfferCell($"gems-{index + 1}", isForSale && pack.Badge == "BEST")
-            .WithChildren(BuildAmountRow("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));
+        var cell = BuildOfferCell($"gems-{index + 1}", isForSale && offer.Badge == "BEST")
+            .WithChildren(BuildAmountRow("HUD_Icon_Goods_Gem", offer.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));
         if (!isForSale)
         {
             var note = Text(18, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false).WithKey(IapService.NotForSaleKey);
@@ -58,23 +58,24 @@ internal static class GoodsKit
         }
 
         var buy = TextButton("gold", size: 23).Pin(Align.LowerCentre, 0, 9, 168, 58);
-        buy.SetText(ShopCatalog.Price(pack.Won));
+        buy.SetText(ShopCatalog.Price(offer.PriceInWon));
         popup.gemButtons = [.. popup.gemButtons, buy];
         cell.WithChildren(buy);
-        if (pack.Badge == null) return cell;
+        if (offer.Badge == null) return cell;
         return cell.WithChildren(RoundedArea(Hex(0xE2604C), 8).Pin(Align.UpperLeft, -2, -6, 72, 30)
-            .WithChildren(Text(18, Color.White, pack.Badge, Align.MiddleCentre, bold: false).FillParent()));
+            .WithChildren(Text(18, Color.White, offer.Badge, Align.MiddleCentre, bold: false).FillParent()));
     }
 
-    private static UiRect BuildFeatherOffer(ShopPopup popup, (string Label, int Feathers, int Gems, string Note, bool Highlighted) offer, int index)
+    private static UiRect BuildFeatherOffer(
+        ShopPopup popup, (string LabelKey, int Feathers, int PriceInGems, string NoteKey, bool IsHighlighted) offer, int index)
     {
         var buy = TextButton("gold", "HUD_Icon_Goods_Gem", 23, 32).Pin(Align.LowerCentre, 0, 9, 168, 58);
-        buy.SetText(offer.Gems.ToString("N0", CultureInfo.InvariantCulture));
+        buy.SetText(offer.PriceInGems.ToString("N0", CultureInfo.InvariantCulture));
         popup.featherButtons = [.. popup.featherButtons, buy];
-        return BuildOfferCell($"feathers-{index + 1}", offer.Highlighted).WithChildren(
-            Text(20, Ink, align: Align.MiddleCentre).WithKey(offer.Label).Pin(Align.LowerCentre, 0, 124, 180, 26),
+        return BuildOfferCell($"feathers-{index + 1}", offer.IsHighlighted).WithChildren(
+            Text(20, Ink, align: Align.MiddleCentre).WithKey(offer.LabelKey).Pin(Align.LowerCentre, 0, 124, 180, 26),
             BuildAmountRow("wing-feather", offer.Feathers).Pin(Align.LowerCentre, 0, 92, 180, 32),
-            Text(17, Good, align: Align.MiddleCentre, bold: false).WithKey(offer.Note, ShopCatalog.Off(offer.Feathers, offer.Gems))
+            Text(17, Good, align: Align.MiddleCentre, bold: false).WithKey(offer.NoteKey, ShopCatalog.Off(offer.Feathers, offer.PriceInGems))
                 .Pin(Align.LowerCentre, 0, 70, 180, 22),
             buy);
     }

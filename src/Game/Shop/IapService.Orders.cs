@@ -1,6 +1,7 @@
 using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Save;
+using BoughtGoods = Lampwarren.Game.Shop.ShopGrant.Got;
 
 namespace Lampwarren.Game.Shop;
 
@@ -16,16 +17,20 @@ public static partial class IapService
 {
     private static Mode mode;
     private static bool isBuying;
-    private static string? buyingSku, buyingPlace;
-    private static Action<ShopGrant.Got?>? buyCallback;
+    /// <summary>The product that the player is buying now, and where in the game.</summary>
+    private static string? purchaseSku, purchasePlaceInGame;
+    private static Action<BoughtGoods?>? buyCallback;
 
-    /// <summary>Transaction of an older order that was paid for but never finished. If the purchase ends with it, it is logged as restored.</summary>
-    private static string? olderTransactionId;
+    /// <summary>
+    /// Transaction of an earlier order for the same product, which was paid for but never finished. If the player now gets the goods of that
+    /// order instead of a new one, the purchase is logged as restored.
+    /// </summary>
+    private static string? unfinishedTransactionId;
 
-    /// <summary>The product whose order is expected among the purchases that are being fetched. Null if none is expected.</summary>
+    /// <summary>The purchases are being fetched to find an order for this product. Null if no particular order is looked for.</summary>
     private static string? awaitedSku;
-    /// <summary>True when the purchases are fetched because the player may have paid for the product earlier.</summary>
-    private static bool isDuplicateFetch;
+    /// <summary>True when a purchase has failed, and the player may have paid for the awaited order earlier.</summary>
+    private static bool mayHavePaidForAwaitedOrder;
     /// <summary>True when the store itself has reported that the product was bought earlier.</summary>
     private static bool hasStoreReportedDuplicate;
 
@@ -39,76 +44,81 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // If this order isn't the player's own, keep waiting for the player's order.
-        if (product.Id == buyingSku || awaitedSku != buyingSku) SetAwaitedOrder(product.Id);
+        // The store may report an order for another product, too. It must not take the place of the one that the player is waiting for.
+        var isPresentOrderAwaited = awaitedSku == purchaseSku;
+        if (product.Id == purchaseSku || !isPresentOrderAwaited) SetAwaitedOrder(product.Id);
+        // The order is completed as soon as it is found among all purchases.
         store!.FetchPurchases();
     }
 
     private static void OnPurchaseFailed(StoreOrder? failed, StoreFailure reason)
     {
         if (!isBuying) return;
-        var sku = GetFirstProduct(failed)?.Id ?? "";
         if (reason == StoreFailure.UserCancelled)
         {
-            FailBuying();
+            FailPurchase();
+            return;
         }
-        else if (store!.Kind == StoreKind.Android && reason is StoreFailure.DuplicateTransaction or StoreFailure.Unknown && sku.Length > 0)
+        var sku = GetFirstProduct(failed)?.Id ?? "";
+        // On Android, the store may fail in these ways because the product is already paid for. Look for the earlier order then.
+        var mayHavePaidEarlier = store!.Kind == StoreKind.Android && reason is StoreFailure.DuplicateTransaction or StoreFailure.Unknown && sku.Length > 0;
+        if (mayHavePaidEarlier)
         {
-            olderTransactionId = failed?.TransactionId ?? sku;
-            SetAwaitedOrder(sku, isDuplicate: true, reason == StoreFailure.DuplicateTransaction);
+            unfinishedTransactionId = failed?.TransactionId ?? sku;
+            SetAwaitedOrder(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
+            return;
         }
-        else
-        {
-            ShowToast("iap_fail");
-            FailBuying();
-        }
+        ShowToast("iap_fail");
+        FailPurchase();
     }
 
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
         if (awaitedSku is { } sku)
         {
-            if (orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) is { } order)
+            var awaitedOrder = orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku);
+            if (awaitedOrder != null)
             {
                 SetAwaitedOrder(null);
-                CompleteBuying(GetFirstProduct(order)!, order);
+                CompletePurchase(GetFirstProduct(awaitedOrder)!, awaitedOrder);
                 return;
             }
-            FailMissingOrder();
+            EndPurchaseWithoutOrder();
         }
+        // Handle all other orders, but not while the player is buying something.
         if (mode == Mode.Buy || orders == null) return;
         foreach (var order in orders.Pending)
             if (GetFirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
         foreach (var product in orders.Confirmed.SelectMany(static o => o.Products)) TryRestoreNonConsumable(product.Id);
     }
 
-    /// <summary>Ends the purchase, because the fetched purchases don't contain the awaited order.</summary>
-    private static void FailMissingOrder()
+    /// <summary>Ends the purchase, because there is no awaited order among the fetched purchases.</summary>
+    private static void EndPurchaseWithoutOrder()
     {
         if (awaitedSku is not { } sku) return;
-        var (isDuplicate, isReasonConfirmed) = (isDuplicateFetch, hasStoreReportedDuplicate);
+        var (mayHavePaidEarlier, isReportedByStore) = (mayHavePaidForAwaitedOrder, hasStoreReportedDuplicate);
         SetAwaitedOrder(null);
-        if (isDuplicate) FailDuplicate(sku, isReasonConfirmed);
-        else FailBuying();
+        if (mayHavePaidEarlier) EndRefusedDuplicatePurchase(sku, showRestoreHint: isReportedByStore);
+        else FailPurchase();
     }
 
     /// <summary>
-    /// Ends a purchase that failed because the product had been bought before, although no open order was found. If the player owns
-    /// a permanent product, the purchase counts as successful.
+    /// Ends a purchase that the store refused, probably because the player has bought the product before. There is no unfinished order to
+    /// complete. If the player owns the product permanently, the purchase counts as successful. Otherwise it fails.
     /// </summary>
-    private static void FailDuplicate(string sku, bool showRestoreHint)
+    private static void EndRefusedDuplicatePurchase(string sku, bool showRestoreHint)
     {
         if (ShopGrant.IsNonConsumable(sku))
         {
             if (GetPurchasedSkus().Contains(sku)) TryRestoreNonConsumable(sku);
             if (ShopGrant.Owned(sku))
             {
-                EndBuying(new ShopGrant.Got { Id = sku });
+                EndPurchase(new BoughtGoods { Id = sku });
                 return;
             }
         }
-        FailBuying();
+        FailPurchase();
         if (showRestoreHint && ShopGrant.IsNonConsumable(sku)) ShowToast("iap_restore_hint");
     }
 
@@ -129,27 +139,30 @@ public static partial class IapService
     }
 
     /// <summary>Grants the goods of an order, saves them, and then confirms the order. The store may forget an order once it is confirmed.</summary>
-    private static void CompleteBuying(StoreProduct product, StoreOrder order)
+    private static void CompletePurchase(StoreProduct product, StoreOrder order)
     {
         var sku = product.Id;
         if (WereGoodsGiven(order))
         {
             Confirm(order);
-            if (sku == buyingSku) FailBuying();
+            if (sku == purchaseSku) FailPurchase();
             return;
         }
         var transaction = order.TransactionId ?? sku;
-        var isRestored = !string.IsNullOrEmpty(olderTransactionId) && olderTransactionId == transaction;
-        ShopGrant.Got? got = null;
+        var isRestored = !string.IsNullOrEmpty(unfinishedTransactionId) && unfinishedTransactionId == transaction;
+        BoughtGoods? goods = null;
         UserDataManager.Instance.SaveTogether(() =>
         {
-            got = ShopGrant.IsNonConsumable(sku) && ShopGrant.Owned(sku) ? new ShopGrant.Got { Id = sku } : ShopGrant.Apply(sku);
-            if (got == null) SdkLog.Error("iap: unknown product " + sku);
+            // If the player already owns a permanent product, there is nothing to grant, but the purchase is successful.
+            var isOwned = ShopGrant.IsNonConsumable(sku) && ShopGrant.Owned(sku);
+            goods = isOwned ? new BoughtGoods { Id = sku } : ShopGrant.Apply(sku);
+            // An order for an unknown product is confirmed, too. Otherwise the store would report it again and again.
+            if (goods == null) SdkLog.Error("iap: unknown product " + sku);
             if (order.TransactionId is { } id) Shop.Unconfirmed.Add(id);
-            LogPurchase(product, order, sku == buyingSku ? buyingPlace ?? "none" : "none", isRestored);
+            LogPurchase(product, order, sku == purchaseSku ? purchasePlaceInGame ?? "none" : "none", isRestored);
         });
         Confirm(order);
-        if (isBuying && sku == buyingSku) EndBuying(got);
+        if (isBuying && sku == purchaseSku) EndPurchase(goods);
     }
 
     /// <summary>
@@ -184,18 +197,18 @@ public static partial class IapService
 
     private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
-    private static void SetAwaitedOrder(string? sku, bool isDuplicate = false, bool isReasonConfirmed = false) =>
-        (awaitedSku, isDuplicateFetch, hasStoreReportedDuplicate) = (sku, isDuplicate, isReasonConfirmed);
+    private static void SetAwaitedOrder(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
+        (awaitedSku, mayHavePaidForAwaitedOrder, hasStoreReportedDuplicate) = (sku, mayHavePaidEarlier, isReportedByStore);
 
-    private static void FailBuying() => EndBuying(null);
+    private static void FailPurchase() => EndPurchase(null);
 
-    private static void EndBuying(ShopGrant.Got? got)
+    private static void EndPurchase(BoughtGoods? goods)
     {
         var done = buyCallback;
-        ClearBuying();
-        done?.Invoke(got);
+        ForgetCurrentPurchase();
+        done?.Invoke(goods);
     }
 
-    private static void ClearBuying() =>
-        (isBuying, mode, buyingSku, buyingPlace, buyCallback, olderTransactionId) = (false, Mode.Idle, null, null, null, null);
+    private static void ForgetCurrentPurchase() =>
+        (isBuying, mode, purchaseSku, purchasePlaceInGame, buyCallback, unfinishedTransactionId) = (false, Mode.Idle, null, null, null, null);
 }

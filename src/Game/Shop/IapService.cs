@@ -16,7 +16,7 @@ public static partial class IapService
     /// <summary>Localisation key of <see cref="NotForSale"/>, for labels that don't change.</summary>
     public const string NotForSaleKey = "iap_no_store";
 
-    private static readonly StaticReset Resets = new(Reset);
+    private static readonly StaticReset StaticFieldsReset = new(Reset);
 
     private static IStoreService? store;
     private static bool isConnected, hasProducts;
@@ -47,14 +47,16 @@ public static partial class IapService
         store.PurchasePending += static order => Handle("pending", () => OnPurchasePending(order));
         store.PurchaseFailed += static (order, reason) => Handle("failure", () => OnPurchaseFailed(order, reason));
         store.PurchasesFetched += static orders => Handle("purchases", () => OnPurchasesFetched(orders));
-        store.PurchasesFetchFailed += static () => Handle("purchases", FailMissingOrder);
+        store.PurchasesFetchFailed += static () => Handle("purchases", EndPurchaseWithoutOrder);
 
         static void Handle(string eventName, Action handler) => MainThread.Run(() => RunSafely(eventName, handler));
         store.Connect(static ok => MainThread.Run(() =>
         {
             if (!ok) return;
             isConnected = true;
-            store.FetchProducts([.. ShopGrant.NonConsumable.Select(static id => (id, false)), .. ShopGrant.Consumable.Select(static id => (id, true))]);
+            var permanent = ShopGrant.NonConsumable.Select(static id => (id, isConsumable: false));
+            var consumable = ShopGrant.Consumable.Select(static id => (id, isConsumable: true));
+            store.FetchProducts([.. permanent, .. consumable]);
         }));
     }
 
@@ -79,12 +81,13 @@ public static partial class IapService
         }
         isBuying = true;
         mode = Mode.Buy;
-        buyingSku = sku;
-        buyingPlace = place;
+        purchaseSku = sku;
+        purchasePlaceInGame = place;
         buyCallback = done;
         RunSafely("purchase", () =>
         {
-            olderTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
+            // An earlier order may still be open. Remember it, because the store may now deliver that one instead of a new order.
+            unfinishedTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
             Analytics.Log("m_purchase_popup", new() { ["idx"] = ShopGrant.LogIdx(sku), ["place"] = place, ["product_id"] = sku });
             store.Purchase(product);
         });
@@ -102,6 +105,7 @@ public static partial class IapService
                 {
                     mode = Mode.Idle;
                     done(ok);
+                    // The goods are granted when the purchases arrive.
                     if (ok) store.FetchPurchases();
                 }));
                 break;
@@ -120,7 +124,7 @@ public static partial class IapService
     {
         PricesChanged = null;
         (store, isConnected, hasProducts) = (null, false, false);
-        ClearBuying();
+        ForgetCurrentPurchase();
         SetAwaitedOrder(null);
     }
 
@@ -141,7 +145,7 @@ public static partial class IapService
         catch (Exception e)
         {
             SdkLog.Error($"iap: {stepName} exception {e.Message}");
-            if (isBuying) FailBuying();
+            if (isBuying) FailPurchase();
         }
     }
 

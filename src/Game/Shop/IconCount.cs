@@ -15,19 +15,19 @@ public sealed class IconCount : UiElement
     public FadeGroup group = null!;
 
     private Vector2 startPosition;
-    private float age;
+    private float secondsSinceStart;
 
     /// <summary>Shows a gained amount.</summary>
-    /// <param name="template">Creates the element.</param>
+    /// <param name="create">Creates the element.</param>
     /// <param name="layer">Parent of the new element.</param>
     /// <param name="from">The control at which the amount was gained. If it is null, nothing is shown.</param>
     /// <param name="sprite">Icon beside the amount, or null.</param>
     /// <param name="text">The amount.</param>
     /// <param name="offsetY">How far above the centre of <paramref name="from"/> the element starts.</param>
-    public static void RiseAt(Func<IconCount> template, UiRect layer, UiRect? from, Sprite? sprite, string text, float offsetY)
+    public static void RiseAt(Func<IconCount> create, UiRect layer, UiRect? from, Sprite? sprite, string text, float offsetY)
     {
         if (from == null) return;
-        var element = template();
+        var element = create();
         element.Object.SetParent(layer.Object);
         element.startPosition = from.GetRectIn(layer).Center - layer.LocalRect.Center + new Vector2(0, offsetY);
         element.icon.Sprite = sprite;
@@ -38,19 +38,19 @@ public sealed class IconCount : UiElement
 
     protected override void OnUpdate()
     {
-        age += Clock.UnscaledDelta;
-        if (age < RiseSec) UpdateAppearance();
+        secondsSinceStart += Clock.UnscaledDelta;
+        if (secondsSinceStart < RiseSec) UpdateAppearance();
         else Object.Destroy();
     }
 
     private void UpdateAppearance()
     {
-        var progress = age / RiseSec;
+        var progress = secondsSinceStart / RiseSec;
         Area.Position = startPosition + new Vector2(0, RiseHeightPx * (1 - (1 - progress) * (1 - progress)));
         // Grow a little beyond the normal size, and then return to it.
         var scale = 1f;
-        if (age < 0.12f) scale = 0.5f + 0.65f * age / 0.12f;
-        else if (age < 0.22f) scale = 1.15f - 0.15f * (age - 0.12f) / 0.1f;
+        if (secondsSinceStart < 0.12f) scale = 0.5f + 0.65f * secondsSinceStart / 0.12f;
+        else if (secondsSinceStart < 0.22f) scale = 1.15f - 0.15f * (secondsSinceStart - 0.12f) / 0.1f;
         Object.Scale = new Vector2(scale);
         // Fade during the last third.
         group.Alpha = progress < 0.68f ? 1 : 1 - (progress - 0.68f) / 0.32f;

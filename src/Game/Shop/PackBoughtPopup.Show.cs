@@ -15,7 +15,7 @@ public sealed partial class PackBoughtPopup
 
     /// <summary>Returns a value that moves evenly from its start to a turning point, and from there to its end.</summary>
     /// <param name="progress">Progress of the animation, 0 to 1.</param>
-    private static float GetDropValue(float progress, float from, float turningPoint, float end) =>
+    private static float GetValueViaTurningPoint(float progress, float from, float turningPoint, float end) =>
         progress < 0.7f ? from + (turningPoint - from) * progress / 0.7f : turningPoint + (end - turningPoint) * (progress - 0.7f) / 0.3f;
 
     private IEnumerator<Wait> AnimateOpening()
@@ -32,17 +32,16 @@ public sealed partial class PackBoughtPopup
         var artPosition = heroArt.Position;
 
         // The panel, the image of the pack and the title appear almost together.
-
         StartRoutine(Run(0.32f, progress => panel.Object.Scale = new Vector2(GetPopScale(progress, 0.7f, 1.04f, 0.7f))));
         StartRoutine(RunAfter(0.12f, Run(0.46f, progress =>
         {
             heroArt.Object.Scale = new Vector2(GetPopScale(progress, 0.6f, 1.1f, 0.7f));
-            heroArt.Position = artPosition + new Vector2(0, GetDropValue(progress, 60, -8, 0));
+            heroArt.Position = artPosition + new Vector2(0, GetValueViaTurningPoint(progress, 60, -8, 0));
         })));
         StartRoutine(RunAfter(0.3f, Run(0.26f, progress => titleText.Object.Scale = new Vector2(1.6f - 0.6f * EaseOut(progress)))));
         yield return Wait.UnscaledSeconds(0.52f);
 
-// Then the items pop up, one after the other.
+        // Then the items pop up, one after the other.
         foreach (var cell in cells)
         {
             StartRoutine(Run(0.38f, progress => cell.Object.Scale = new Vector2(GetPopScale(progress, 0.4f, 1.15f, 0.65f))));
@@ -50,7 +49,7 @@ public sealed partial class PackBoughtPopup
         }
         if (cells.Count > 0) yield return Wait.UnscaledSeconds(0.26f);
 
-// At last the permanent advantages slide in, and each gets its stamp.
+        // At last the permanent benefits slide in, and each gets its stamp.
         foreach (var row in rows)
         {
             var position = row.inner.Position;
@@ -59,7 +58,7 @@ public sealed partial class PackBoughtPopup
                 row.group.Alpha = progress;
                 row.inner.Position = position with { X = position.X - 48 * (1 - EaseOut(progress)) };
             }));
-            StartRoutine(Run(0.26f, progress => row.stamp.Object.Scale = new Vector2(GetDropValue(progress, 2.2f, 0.92f, 1))));
+            StartRoutine(Run(0.26f, progress => row.stamp.Object.Scale = new Vector2(GetValueViaTurningPoint(progress, 2.2f, 0.92f, 1))));
             yield return Wait.UnscaledSeconds(0.14f);
         }
     }

@@ -10,13 +10,13 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>Celebrates a purchase: it shows the pack, the items that came with it, and what the player can do from now on.</summary>
+/// <summary>Celebrates a purchase: it shows the pack, the items that came with it, and its permanent benefits.</summary>
 public sealed partial class PackBoughtPopup : PixelPopup
 {
-    private static readonly StaticReset Resets = new(static () => (packId, pendingChips, doneCallback) = ("", null, null));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (packId, pendingChips, closedCallback) = ("", null, null));
     private static string packId = "";
     private static List<Chip>? pendingChips;
-    private static Action<Func<string, UiRect?>>? doneCallback;
+    private static Action<RewardFinder>? closedCallback;
 
     public UiRect panel = null!, heroArt = null!, itemHead = null!, chips = null!, featHead = null!, feats = null!;
 
@@ -30,18 +30,21 @@ public sealed partial class PackBoughtPopup : PixelPopup
 
     private readonly List<(string? Key, UiRect Place)> chipPlaces = [];
 
+    /// <summary>Returns the area in which the popup shows an item, or null if there is no such item. The key is that of a <see cref="Chip"/>.</summary>
+    public delegate UiRect? RewardFinder(string key);
+
     /// <summary>Opens the popup.</summary>
     /// <param name="id">Id of the pack.</param>
     /// <param name="got">The items that came with it, or null.</param>
-    /// <param name="done">Called once when the popup is closed in any way. Its argument finds the displayed item by its key.</param>
-    public static void Open(string id, List<Chip>? got, Action<Func<string, UiRect?>> done)
+    /// <param name="done">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
+    public static void Open(string id, List<Chip>? got, Action<RewardFinder> done)
     {
         // If an earlier callback is still waiting, its popup is gone. Call it now.
-        InvokeDone(static _ => null);
-        (packId, pendingChips, doneCallback) = (id, got, done);
+        NotifyClosed(static _ => null);
+        (packId, pendingChips, closedCallback) = (id, got, done);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
-        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) InvokeDone(static _ => null);
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) NotifyClosed(static _ => null);
     }
 
     public override void OnOpen()
@@ -53,7 +56,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     public override void OnClose()
     {
         base.OnClose();
-        InvokeDone(FindChip);
+        NotifyClosed(FindReward);
     }
 
     public override void Refresh()
@@ -62,10 +65,11 @@ public sealed partial class PackBoughtPopup : PixelPopup
         var sword = pack?.Perks.Select(static p => GearDB.Get(p.Idx)).FirstOrDefault(static row => row?.type == GearDB.Weapon);
         SetSprite(heroBg, "pack-ground-" + pack?.Background);
         SetSprite(art1, $"pack-{packId}-large");
+        // The pack's sword, if it has one.
         SetSprite(art2, $"sword-{sword?.key}-feast");
         nameText.Text = pack?.Name.Replace('\n', ' ') ?? "";
         ShowChips();
-        ShowFeats(pack);
+        ShowPermanentBenefits(pack);
         panel.UpdateLayout();
     }
 
@@ -81,14 +85,14 @@ public sealed partial class PackBoughtPopup : PixelPopup
         image.Object.IsActive = image.Sprite != null;
     }
 
-    private static void InvokeDone(Func<string, UiRect?> findChip)
+    private static void NotifyClosed(RewardFinder findReward)
     {
-        var done = doneCallback;
-        (doneCallback, pendingChips) = (null, null);
-        done?.Invoke(findChip);
+        var done = closedCallback;
+        (closedCallback, pendingChips) = (null, null);
+        done?.Invoke(findReward);
     }
 
-    private UiRect? FindChip(string key) => chipPlaces.Find(c => c.Key == key).Place;
+    private UiRect? FindReward(string key) => chipPlaces.Find(c => c.Key == key).Place;
 
     private void ShowChips()
     {
@@ -104,6 +108,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
                 "gem" => Ui("HUD_Icon_Goods_Gem"),
                 "feather" => Ui("wing-feather"),
                 "token" => Ui("boss-token-64"),
+                // The miner's lantern is the only one that a pack contains.
                 "lantern" => GearDB.Icon(LanternBalance.Of(LanternBalance.Miner) is { } lantern ? GearDB.Get(lantern.Idx) : null),
                 _ => null,
             };
@@ -112,8 +117,8 @@ public sealed partial class PackBoughtPopup : PixelPopup
         }
     }
 
-    /// <summary>Shows the permanent advantages of the pack. They aren't items in the bag.</summary>
-    private void ShowFeats(ShopCatalog.Pack? pack)
+    /// <summary>Shows the permanent benefits of the pack. They aren't items in the bag.</summary>
+    private void ShowPermanentBenefits(ShopCatalog.Pack? pack)
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
         var isLanternPack = packId == LanternBalance.Miner;
@@ -123,7 +128,9 @@ public sealed partial class PackBoughtPopup : PixelPopup
         for (var i = 0; i < perks.Length; i++)
         {
             var perk = perks[i];
-            rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get(perk.Desc, perk.ValueText?.Trim('+', '%')), Loc.Get("packbought_applied"));
+            // The description contains the number without its sign.
+            var number = perk.ValueText?.Trim('+', '%');
+            rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get(perk.Desc, number), Loc.Get("packbought_applied"));
         }
         noteText.Object.IsActive = perks.Length > 0 && !isLanternPack;
     }

@@ -20,7 +20,7 @@ public sealed class PackBoughtScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var popup = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = BuildFeatRow };
+        var popup = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = BuildBenefitRow };
         return Layer("PackBoughtPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
             popup.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
@@ -44,7 +44,7 @@ public sealed class PackBoughtScreen : ITemplate
             FirstMoment.Cover()).AddComponent(popup).Object;
     }
 
-    private static PackFeatRow BuildFeatRow()
+    private static PackFeatRow BuildBenefitRow()
     {
         var row = new PackFeatRow { group = new FadeGroup() };
         return Layer("Feat").Height(94).WithComponent(row.group).WithChildren(

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>Something that the player can do from now on, with a stamp that says that it is active.</summary>
+/// <summary>A permanent benefit of a bought pack, with a stamp that says that it is active.</summary>
 public sealed class PackFeatRow : UiElement
 {
     public UiRect inner = null!, stamp = null!;

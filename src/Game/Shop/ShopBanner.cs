@@ -24,7 +24,7 @@ public sealed class ShopBanner : UiElement
     public string priceText = "", wasText = "";
 
     /// <summary>Localisation key of the note that says whether the pack is permanent or sold only once.</summary>
-    public string tagKey = "";
+    public string availabilityKey = "";
 
     public Label? offText;
     /// <summary>Discount in percent.</summary>
@@ -50,14 +50,21 @@ public sealed class ShopBanner : UiElement
 
     public void Set(bool isOwned, Action buy)
     {
-        if (offText != null) offText.Text = Loc.Get("ui_shop_off", off);
-        var availableKey = IapService.HasStore ? tagKey : IapService.NotForSaleKey;
+        var discountPercent = off;
+        if (offText != null) offText.Text = Loc.Get("ui_shop_off", discountPercent);
+
+        // The note at the top says that the pack is owned, whether it is permanent, or that it can't be bought in this game.
+        var availableKey = IapService.HasStore ? availabilityKey : IapService.NotForSaleKey;
         var availableFill = IapService.HasStore ? LimitedFill : Kit.TextRimColor;
         limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);
         limText.Color = isOwned ? OwnedTextColor : Color.White;
         limBg.Color = isOwned ? OwnedFill : availableFill;
-        buyButton.Set(isOwned ? Loc.Get("shopui_sold") : IapService.Price(id) ?? priceText, buy, !isOwned);
-        buyButton.SetSub(!isOwned && IapService.ShowsWon(id) ? wasText : null);
+
+        // The former price is in won, so it is only shown beside a price in won.
+        var price = IapService.Price(id) ?? priceText;
+        buyButton.Set(isOwned ? Loc.Get("shopui_sold") : price, buy, !isOwned);
+        var showsFormerPrice = !isOwned && IapService.ShowsWon(id);
+        buyButton.SetSub(showsFormerPrice ? wasText : null);
     }
 
     protected override void OnEnabled()

@@ -26,11 +26,12 @@ public static class ShopCatalog
     /// Packs for later in the game. A pack appears when the player reaches its first crafted tier or camp level, and disappears
     /// when they reach its last tier or level.
     /// </summary>
-    public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] LaterPacks = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
+    public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] PacksByProgress = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 
+    /// <summary>The feathers that are sold for money, and their price in won.</summary>
     public static readonly (int Feathers, int Won) FeatherPack = (30, 3000);
 
-    public static readonly (int Gems, int Won, string? Badge)[] Gems =
+    public static readonly (int Gems, int PriceInWon, string? Badge)[] GemOffers =
         [(100, 1500, null), (450, 6000, null), (1200, 14000, null), (2700, 29000, "HIT"), (6900, 69000, "BEST"), (15000, 139000, null)];
 
     private static readonly Perk
@@ -64,15 +65,15 @@ public static class ShopCatalog
 
     public enum Kind { Starter, Forever, Once }
 
-    /// <summary>Feathers that are sold for gems. Label and note are localisation keys.</summary>
-    public static readonly (string Label, int Feathers, int Gems, string Note, bool Highlighted)[] Feathers =
+    /// <summary>Feathers that are sold for gems.</summary>
+    public static readonly (string LabelKey, int Feathers, int PriceInGems, string NoteKey, bool IsHighlighted)[] FeatherOffers =
     [
         ("shop_feather", 10, 100, "shop_feather_note_10", false), ("shop_feather_bundle", 20, 180, "shop_off_10", false),
         ("shop_feather_box", 50, 400, "shop_off_20", true),
     ];
 
     /// <summary>Returns the discount in percent, compared with buying the feathers in the smallest packs.</summary>
-    public static int Off(int feathers, int gems) => 100 - 100 * gems * Feathers[0].Feathers / (feathers * Feathers[0].Gems);
+    public static int Off(int feathers, int gems) => 100 - 100 * gems * FeatherOffers[0].Feathers / (feathers * FeatherOffers[0].PriceInGems);
 
     /// <summary>Returns a price as it is written in Korea.</summary>
     public static string Price(int won) => "₩" + won.ToString("N0", CultureInfo.InvariantCulture);
@@ -88,13 +89,14 @@ public static class ShopCatalog
     private static Perk TokenPerk(int count) => new("boss-token-64", "shop_token", GoodsKey: "token", Count: count);
 
     /// <param name="Background">Name of the banner's background.</param>
+    /// <param name="Won">The price in won, the currency of Korea.</param>
     /// <param name="Was">The former price in won, or 0.</param>
     public sealed record Pack(string Id, Kind Kind, string Background, int Won, int Was, params Perk[] Perks)
     {
         public string Name => Loc.Get($"shop_{Id}_name");
 
         /// <summary>Number of pieces that need a free slot in the bag.</summary>
-        public int GearCount => Perks.Count(static p => p.Idx > 0);
+        public int GearCount => Perks.Count(static p => p.IsGear);
 
         /// <summary>The discount in percent.</summary>
         public int Off => Was <= 0 ? 0 : (int)Math.Round((1 - (double)Won / Was) * 100, MidpointRounding.ToEven);
@@ -108,5 +110,7 @@ public static class ShopCatalog
         string? GoodsKey = null, int Count = 0)
     {
         public string Name => Loc.Get(NameKey);
+
+        public bool IsGear => Idx > 0;
     }
 }

@@ -6,6 +6,7 @@ using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Travel;
 
 namespace Lampwarren.Game.Shop;
+using BoughtGoods = Lampwarren.Game.Shop.ShopGrant.Got;
 
 /// <summary>Grants what a product contains.</summary>
 public static class ShopGrant
@@ -17,9 +18,9 @@ public static class ShopGrant
     /// <summary>Packs that a player can buy only once. The game has to ensure that, because the store would sell them again.</summary>
     public static readonly string[] OncePacks = ["starter", "starlight", "angel", "miner"];
 
-    private static readonly string[] LogPacks = [.. OncePacks, .. NonConsumable];
+    private static readonly string[] LoggedPackIds = [.. OncePacks, .. NonConsumable];
 
-    public static IEnumerable<string> Consumable => [.. OncePacks, .. ShopCatalog.Gems.Select(static (_, i) => GemSku(i)), FeatherPackSku];
+    public static IEnumerable<string> Consumable => [.. OncePacks, .. ShopCatalog.GemOffers.Select(static (_, i) => GemSku(i)), FeatherPackSku];
 
     private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
@@ -44,76 +45,79 @@ public static class ShopGrant
     public static int LogIdx(string sku)
     {
         // The packs and permanent products have the first numbers, then come the gem packs, and last the feathers.
-        var packIndex = Array.IndexOf(LogPacks, sku);
+        var packIndex = Array.IndexOf(LoggedPackIds, sku);
         if (packIndex >= 0) return packIndex + 1;
         var gemPackIndex = FindGemPack(sku);
-        if (gemPackIndex >= 0) return LogPacks.Length + gemPackIndex + 1;
-        return sku == FeatherPackSku ? LogPacks.Length + ShopCatalog.Gems.Length + 1 : -1;
+        if (gemPackIndex >= 0) return LoggedPackIds.Length + gemPackIndex + 1;
+        return sku == FeatherPackSku ? LoggedPackIds.Length + ShopCatalog.GemOffers.Length + 1 : -1;
     }
 
     /// <summary>Grants everything that a product contains, and saves once at the end. Returns null for an unknown product.</summary>
     public static Got? Apply(string sku)
     {
-        if (LogIdx(sku) < 0) return null;
-        var got = new Got { Id = sku };
+        var isKnown = LogIdx(sku) >= 0;
+        if (!isKnown) return null;
+        var goods = new BoughtGoods { Id = sku };
         UserDataManager.Instance.SaveTogether(() =>
         {
-            GrantContent(got);
+            GrantContent(goods);
             Inventory.NotifyChanged();
         });
-        return got;
+        return goods;
     }
 
-    private static void GrantContent(Got got)
+    private static void GrantContent(BoughtGoods goods)
     {
-        if (ShopCatalog.Find(got.Id) is { } pack)
+        if (ShopCatalog.Find(goods.Id) is { } pack)
         {
-            foreach (var perk in pack.Perks) GrantContent(perk, got);
-            MarkAsOwned(got);
+            foreach (var perk in pack.Perks) GrantContent(perk, goods);
+            MarkAsOwned(goods);
         }
-        else if (got.Id == FeatherPackSku)
+        else if (goods.Id == FeatherPackSku)
         {
-            got.Feathers = ShopCatalog.FeatherPack.Feathers;
-            Waypoints.Feathers += got.Feathers;
+            goods.Feathers = ShopCatalog.FeatherPack.Feathers;
+            Waypoints.Feathers += goods.Feathers;
         }
+        // All other products are gems.
         else
         {
-            got.Gems = ShopCatalog.Gems[FindGemPack(got.Id)].Gems;
-            UserDataManager.Instance.Data.Currency.AddPaidGem(got.Gems);
+            goods.Gems = ShopCatalog.GemOffers[FindGemPack(goods.Id)].Gems;
+            UserDataManager.Instance.Data.Currency.AddPaidGem(goods.Gems);
         }
     }
 
-    private static void GrantContent(ShopCatalog.Perk perk, Got got)
+    private static void GrantContent(ShopCatalog.Perk perk, BoughtGoods goods)
     {
-        if (GearDB.Get(perk.Idx) is { } row)
+        var gearIndex = perk.Idx;
+        if (GearDB.Get(gearIndex) is { } row)
         {
             // Add the piece even if the bag is full. The shop checks for free slots before it sells.
-            CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(perk.Idx, 0));
-            got.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
+            CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(gearIndex, 0));
+            goods.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
         }
         if (perk.GoodsKey is not { } goodsKey) return;
         var wallet = UserDataManager.Instance.Data.Currency;
         switch (goodsKey)
         {
             case "gem":
-                got.Gems = perk.Count;
+                goods.Gems = perk.Count;
                 wallet.AddPaidGem(perk.Count);
                 break;
             case "feather":
-                got.Feathers = perk.Count;
+                goods.Feathers = perk.Count;
                 wallet.Feathers += perk.Count;
                 break;
-            default:
+            default: // "token"
                 Inventory.ForceAdd("b_token", perk.Count);
                 break;
         }
-        got.Chips.Add(PackBoughtPopup.Chip.Of(goodsKey, perk.Count));
+        goods.Chips.Add(PackBoughtPopup.Chip.Of(goodsKey, perk.Count));
     }
 
     /// <summary>Marks a pack or permanent product as owned.</summary>
-    private static void MarkAsOwned(Got got)
+    private static void MarkAsOwned(BoughtGoods goods)
     {
-        switch (got.Id)
+        switch (goods.Id)
         {
             case "noads": Shop.NoAds = true; break;
             case "pass": Shop.Pass = true; break;
@@ -125,14 +129,15 @@ public static class ShopGrant
             case "miner":
                 Shop.MinerLantern = true;
                 if (!LanternBalance.Have(LanternBalance.Miner)) LanternBalance.Give(LanternBalance.Miner);
-                got.Chips.Add(PackBoughtPopup.Chip.Of("lantern", 0));
+                // The lantern isn't one of the pack's perks, so add it to the displayed items here.
+                goods.Chips.Add(PackBoughtPopup.Chip.Of("lantern", 0));
                 break;
         }
     }
 
     private static int FindGemPack(string sku)
     {
-        for (var i = 0; i < ShopCatalog.Gems.Length; i++)
+        for (var i = 0; i < ShopCatalog.GemOffers.Length; i++)
             if (sku == GemSku(i)) return i;
         return -1;
     }

@@ -24,23 +24,23 @@ public sealed partial class ShopPopup
         adFeatherButton.Set(null, WatchFeatherAd);
         AdTvIcon.On(adButton);
         AdTvIcon.On(adFeatherButton);
-        var offers = ShopCatalog.Feathers;
+        var offers = ShopCatalog.FeatherOffers;
         for (var i = 0; i < featherButtons.Length; i++)
         {
             var (button, offer) = (featherButtons[i], offers[i]);
-            button.Set(null, [Pays] () => BuyFeather(offer.Feathers, offer.Gems, button));
+            button.Set(null, [Pays] () => BuyFeather(offer.Feathers, offer.PriceInGems, button));
         }
         for (var i = 0; i < gemButtons.Length; i++)
         {
-            var (button, pack) = (gemButtons[i], i);
-            button.Set(null, [Pays] () => BuyGems(pack, button));
+            var (button, packIndex) = (gemButtons[i], i);
+            button.Set(null, [Pays] () => BuyGems(packIndex, button));
         }
     }
 
     private void BuyPack(ShopCatalog.Pack pack)
     {
         if (!IsOffered(pack.Id) || ShopGrant.Owned(pack.Id) || !HasRoom(pack.GearCount)) return;
-        BuyProduct(pack.Id, got => ShowBought(got.Id, got.Chips.Count > 0 ? got.Chips : null, got.Gems, got.Feathers));
+        BuyProduct(pack.Id, goods => ShowBought(goods.Id, goods.Chips.Count > 0 ? goods.Chips : null, goods.Gems, goods.Feathers));
     }
 
     private static bool HasRoom(int pieces)
@@ -50,17 +50,17 @@ public sealed partial class ShopPopup
         return false;
     }
 
-    private void BuyGems(int packIndex, UiRect from) => BuyProduct(ShopGrant.GemSku(packIndex), got => FlyGems(got.Gems, from));
+    private void BuyGems(int packIndex, UiRect from) => BuyProduct(ShopGrant.GemSku(packIndex), goods => FlyGems(goods.Gems, from));
 
-    private void BuyProduct(string sku, Action<ShopGrant.Got> onBought) => IapService.Buy(sku, got =>
+    private void BuyProduct(string sku, Action<ShopGrant.Got> onBought) => IapService.Buy(sku, goods =>
     {
-        if (got != null) ShowGains(() => onBought(got));
+        if (goods != null) AnimateGainsIfOpen(() => onBought(goods));
     }, "shop");
 
     /// <summary>Shows what was gained. If the shop was closed in the meantime, only refreshes the open popups, which may show the purchase.</summary>
-    private void ShowGains(Action show)
+    private void AnimateGainsIfOpen(Action animateGains)
     {
-        if (Object.IsAlive) show();
+        if (Object.IsAlive) animateGains();
         else PopupManager.Instance.RefreshAll();
     }
 
@@ -83,15 +83,16 @@ public sealed partial class ShopPopup
     /// </summary>
     private void ShowBought(string id, List<PackBoughtPopup.Chip>? chips, int gems, int feathers)
     {
+        // The balance already contains the gains. Hide them from the counters until they fly there.
         fly.Hold(gemText, gems);
         fly.Hold(featherText, feathers);
         Refresh();
-        PackBoughtPopup.Open(id, chips, findChip =>
+        PackBoughtPopup.Open(id, chips, findReward =>
         {
             if (!Object.IsAlive) return;
             var offsetY = gems > 0 && feathers > 0 ? GainOffsetYPx : 0;
-            AnimateGain(GemIcon, gems, findChip("gem"), offsetY, gemText, GetGemBalance, wasHeld: true);
-            AnimateGain(FeatherIcon, feathers, findChip("feather"), -offsetY, featherText, GetFeatherBalance, wasHeld: true);
+            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isAlreadyHidden: true);
+            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isAlreadyHidden: true);
             Refresh();
         });
     }
@@ -102,19 +103,19 @@ public sealed partial class ShopPopup
 
     private void FlyGems(int amount, UiRect from)
     {
-        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, wasHeld: false);
+        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, isAlreadyHidden: false);
         Refresh();
     }
 
     private void FlyFeathers(int amount, UiRect from)
     {
-        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, wasHeld: false);
+        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, isAlreadyHidden: false);
         Refresh();
     }
 
-    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> balance, bool wasHeld)
+    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isAlreadyHidden)
     {
         if (amount > 0) IconCount.RiseAt(gainTemplate, fly, from, icon, "+" + FormatAmount(amount), offsetY);
-        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, balance, wasHeld);
+        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isAlreadyHidden);
     }
 }

@@ -8,7 +8,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-// The two regular gifts, gems and feathers.
+// The gems and the feathers that the player gets for free again and again, by watching an ad.
 public sealed partial class ShopPopup
 {
     public FlatButton adButton = null!, adFeatherButton = null!;
@@ -61,7 +61,7 @@ public sealed partial class ShopPopup
             if (!granted) return;
             // Grant the gift even if the shop was closed in the meantime, because the player has watched the ad.
             grantGift();
-            ShowGains(showGift);
+            AnimateGainsIfOpen(showGift);
         });
     }
 }

@@ -19,21 +19,21 @@ public sealed partial class ShopPopup
     private UiRect? previewedCard;
 
     /// <summary>Shows the description beside a card. A second tap on the same card hides it.</summary>
-    private void ShowGearInfo(int gearRow, Sprite? art, UiRect card)
+    private void ToggleGearInfo(int gearIndex, Sprite? art, UiRect card)
     {
         if (previewedCard == card)
         {
             HideGearInfo();
             return;
         }
-        if (GearDB.Get(gearRow) is not { } row) return;
-        var cat = CatOf(row);
-        var kindKey = cat switch { Cat.Pick => "shopui_kind_pick", Cat.Armor => "shopui_kind_cape", _ => "shopui_kind_weapon" };
+        if (GearDB.Get(gearIndex) is not { } row) return;
+        var category = CatOf(row);
+        var kindKey = category switch { Cat.Pick => "shopui_kind_pick", Cat.Armor => "shopui_kind_cape", _ => "shopui_kind_weapon" };
         var kind = Loc.Get("shopui_kind_limited", Loc.Get(kindKey));
         string? options = null;
         if (GearDB.FixedOptions(row) is { } fixedOptions) options = string.Join("\n", fixedOptions.Select(static o => "· " + OptText(o)));
         else if (row.opt_count > 0) options = Loc.Get("shopui_random_opts", row.opt_count);
-        gearBubble.Show(art, kind, row.name, $"<size=22><color=#7a5947>{StatName(cat)}</color></size> {Stat(row, 0):N0}", options, null);
+        gearBubble.Show(art, kind, row.name, $"<size=22><color=#7a5947>{StatName(category)}</color></size> {Stat(row, 0):N0}", options, null);
         gearBubble.NoButtons();
         previewedCard = card;
         gearCatcher.Object.IsActive = true;

@@ -23,7 +23,7 @@ public sealed partial class ShopPopup : PixelPopup
     /// <summary>When the shop scrolls to a banner or heading, this distance remains above it. In design pixels.</summary>
     private const float MarginAboveScrollTargetPx = 12;
 
-    private static readonly StaticReset Resets = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
 
     public Label gemText = null!, featherText = null!;
     public Button gemPlus = null!;
@@ -35,7 +35,7 @@ public sealed partial class ShopPopup : PixelPopup
 
     private int selectedTab;
     private UiRect? scrollTarget;
-    private int framesToScroll;
+    private int framesUntilScroll;
     private float secondsToGiftRefresh;
 
     /// <summary>The tab at which the shop opens next. Opening it resets this to the packs.</summary>
@@ -49,15 +49,16 @@ public sealed partial class ShopPopup : PixelPopup
 
     public override void OnOpen()
     {
-        var (gems, remote) = (NextGems, NextRemote);
-        selectedTab = remote ? PackTab : NextTab;
+        // Another screen may have chosen what the shop shows first. That applies only once.
+        var (shouldShowGems, shouldShowRemotePack) = (NextGems, NextRemote);
+        selectedTab = shouldShowRemotePack ? PackTab : NextTab;
         (NextTab, NextGems, NextRemote) = (PackTab, false, false);
         base.OnOpen();
         // The player sees the new packs now, so the HUD needn't mark them with a dot any more.
         Shop.SawStarlight |= StarlightOpen;
         Shop.SawAngel |= AngelOpen;
-        ShowTab(selectedTab, gems);
-        if (remote) ScrollAfterLayout(Array.Find(banners, static b => b.id == "remote")?.Area);
+        ShowTab(selectedTab, shouldShowGems);
+        if (shouldShowRemotePack) ScrollAfterLayout(Array.Find(banners, static b => b.id == "remote")?.Area);
     }
 
     /// <summary>Shows a tab and scrolls to its top, or to the gems.</summary>
@@ -72,11 +73,13 @@ public sealed partial class ShopPopup : PixelPopup
 
     public override void Refresh()
     {
+        // The counters don't contain amounts whose icons are still flying to them.
         gemText.Text = FormatAmount(GetGemBalance() - fly.Pending(gemText));
         featherText.Text = FormatAmount(GetFeatherBalance() - fly.Pending(featherText));
         tabs[PackTab].SetText(Loc.Get("shopui_tab_pack"));
         tabs[GoodsTab].SetText(Loc.Get("shopui_tab_goods"));
-        tabs[PackTab].SetState(selectedTab == PackTab, false);
+        // RefreshGifts sets the state of the other tab, which may have a dot.
+        tabs[PackTab].SetState(selectedTab == PackTab, hasDot: false);
         (packView.Object.IsActive, goodsView.Object.IsActive) = (selectedTab == PackTab, selectedTab == GoodsTab);
         foreach (var banner in banners) ShowBanner(banner);
         for (var i = 0; i < gemButtons.Length; i++)
@@ -94,7 +97,8 @@ public sealed partial class ShopPopup : PixelPopup
         }
         // Without a store, gems are available only as a gift, and the gifts are at the top of the tab.
         gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasStore);
-        foreach (var banner in banners) banner.SetGearTap(ShowGearInfo);
+        foreach (var banner in banners) banner.SetGearTap(ToggleGearInfo);
+        // A tap beside the description of a piece of gear hides it.
         gearCatcher.Clicked += HideGearInfo;
         gearBubble.Object.Add(new BackKeyTarget(HideGearInfo));
         SetUpBuying();
@@ -116,13 +120,14 @@ public sealed partial class ShopPopup : PixelPopup
             secondsToGiftRefresh = 1;
             RefreshGifts();
         }
-        if (framesToScroll == 0) return;
-        framesToScroll--;
-        if (framesToScroll == 0 && scrollTarget != null) ScrollTo(scrollTarget);
+        // Wait until the layout of a newly opened tab is done.
+        if (framesUntilScroll == 0) return;
+        framesUntilScroll--;
+        if (framesUntilScroll == 0 && scrollTarget != null) ScrollTo(scrollTarget);
     }
 
     /// <summary>Scrolls to an element. This happens two frames later, because the positions of a newly opened tab aren't known before.</summary>
-    private void ScrollAfterLayout(UiRect? target) => (scrollTarget, framesToScroll) = (target, target == null ? 0 : 2);
+    private void ScrollAfterLayout(UiRect? target) => (scrollTarget, framesUntilScroll) = (target, target == null ? 0 : 2);
 
     private void ScrollTo(UiRect target)
     {

@@ -62,6 +62,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
             // For other currencies, 1000 won are one unit.
             return new StoreProduct(p.Id, true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
         });
+        // Real stores also answer on another thread.
         RunOnOtherThread(() => ProductsFetched?.Invoke());
     }
 
@@ -75,8 +76,9 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         {
             var openOrder = pending.Find(o => o.Products[0].Id == product.Id);
             order = openOrder ?? new StoreOrder([product], "t" + ++transactions, "order" + transactions);
-            // A paid order stays open until the game confirms it.
-            if (NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows && openOrder == null) pending.Add(order);
+            // A paid order stays open until the game confirms it. While it is open, the product can't be bought again.
+            var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
+            if (isPaid && openOrder == null) pending.Add(order);
             else if (NextOutcome == Outcome.Paid) NextOutcome = Outcome.Duplicate;
         }
         RunOnOtherThread(() =>
@@ -89,6 +91,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
                 case Outcome.Duplicate: PurchaseFailed?.Invoke(order, StoreFailure.DuplicateTransaction); break;
                 case Outcome.DuplicateOfNothing: PurchaseFailed?.Invoke(null, StoreFailure.DuplicateTransaction); break;
                 case Outcome.Unknown: PurchaseFailed?.Invoke(order, StoreFailure.Unknown); break;
+                case Outcome.Lost: break; // The store never answers.
             }
         });
     }
@@ -130,7 +133,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
     private static void RunOnOtherThread(Action answer) => Task.Run(answer).Wait();
 
     private static int GetPriceInWon(string id) => ShopCatalog.Find(id)?.Won ?? (id == ShopGrant.FeatherPackSku ? ShopCatalog.FeatherPack.Won
-        : ShopCatalog.Gems[int.Parse(id[5..], CultureInfo.InvariantCulture) - 1].Won);
+        : ShopCatalog.GemOffers[int.Parse(id[5..], CultureInfo.InvariantCulture) - 1].PriceInWon);
 
     private string FormatPrice(int won) => Currency == "KRW" ? ShopCatalog.Price(won) : "$" + (won / 1000m).ToString("0.00", CultureInfo.InvariantCulture);
 }

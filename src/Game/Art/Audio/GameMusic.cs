@@ -21,9 +21,9 @@ public sealed class GameMusic : Component
 
     private AudioSource? source;
     /// <summary>Key of the wanted song, or null for silence.</summary>
-    private string? wantedKey;
+    private string? wantedSongKey;
     /// <summary>Key of the song that continues when music may play again.</summary>
-    private string? interruptedKey;
+    private string? interruptedSongKey;
     private bool isPaused;
 
     private static GameMusic Instance => GameAudio.Host.GetOrAdd<GameMusic>();
@@ -33,7 +33,7 @@ public sealed class GameMusic : Component
     private AudioSource Source => source ??= GameAudio.Child("BGM").Add<AudioSource>(static s => (s.IsLooping, s.Volume) = (true, 0));
 
     /// <summary>Changes to the song with this key, or to silence.</summary>
-    public static void Want(string? key) => Instance.SetWantedKey(key);
+    public static void Want(string? key) => Instance.SetWantedSong(key);
 
     /// <summary>Returns the key of the song for a region, or for the boss while it is awake. Null means silence.</summary>
     public static string? Pick(RegionId region, string? bossId, bool isBossAwake, bool isHard)
@@ -63,25 +63,27 @@ public sealed class GameMusic : Component
 
     protected override void OnUpdate()
     {
-        if (!CanPlay && wantedKey != null)
+        if (!CanPlay && wantedSongKey != null)
         {
-            interruptedKey = wantedKey;
-            SetWantedKey(null);
+            interruptedSongKey = wantedSongKey;
+            SetWantedSong(null);
         }
-        else if (CanPlay && wantedKey == null && interruptedKey != null)
+        else if (CanPlay && wantedSongKey == null && interruptedSongKey != null)
         {
-            var key = interruptedKey;
-            interruptedKey = null;
-            SetWantedKey(key);
+            var key = interruptedSongKey;
+            interruptedSongKey = null;
+            SetWantedSong(key);
         }
-        FadeTo(GetWantedClip(), MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2));
+        // Half of the time is for fading out, the other half for fading in.
+        var volumeStep = MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2);
+        FadeTo(GetWantedClip(), volumeStep);
     }
 
-    private void SetWantedKey(string? key)
+    private void SetWantedSong(string? key)
     {
         // Ignore new wishes while music can't play. OnUpdate remembers the last song in this case.
-        if (key == wantedKey || (key != null && !CanPlay)) return;
-        wantedKey = key;
+        if (key == wantedSongKey || (key != null && !CanPlay)) return;
+        wantedSongKey = key;
     }
 
     /// <summary>
@@ -89,12 +91,14 @@ public sealed class GameMusic : Component
     /// </summary>
     private AudioClip? GetWantedClip()
     {
-        if (wantedKey == null || Jukebox.GetClip(wantedKey) is not { IsFaulted: false } song) return null;
+        if (wantedSongKey == null || Jukebox.GetClip(wantedSongKey) is not { IsFaulted: false } song) return null;
         if (song.IsCompleted) return song.Result;
         return Source.IsPlaying ? Source.Clip : null;
     }
 
-    /// <summary>Does one frame's part of a change to this clip, or to silence.</summary>
+    /// <summary>
+    /// Call it in every frame. It first fades the old clip out, a little in each call, and then this one in. Null fades to silence.
+    /// </summary>
     private void FadeTo(AudioClip? target, float volumeStep)
     {
         if (target != null && Source.Clip == target)
@@ -114,8 +118,8 @@ public sealed class GameMusic : Component
             Source.Clip = target;
             Source.Volume = 0;
             Source.Play();
-            // Free the sprites of the previous region and the memory that was needed to render the song. This takes longer than a frame,
-            // so it isn't done at the start of a boss fight, but when the region's song returns.
+            // A song that doesn't belong to a boss starts when the hero enters a region. Use this moment to free the sprites of the previous
+            // region and the memory that was needed to render the song. This takes longer than a frame, which would disturb a boss fight.
             if (!IsBossSong(target.Name)) AtlasManager.Instance.FreeMemory();
         }
         else if (Source.IsPlaying) Source.Pause();

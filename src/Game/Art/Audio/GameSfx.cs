@@ -20,7 +20,7 @@ public static class GameSfx
     /// <summary>Frame times don't add up exactly. Without this tolerance, an effect would sometimes be skipped when its gap has just passed.</summary>
     private const float GapToleranceSeconds = 0.002f;
 
-    private static readonly StaticReset Resets = new(Reset);
+    private static readonly StaticReset StaticFieldsReset = new(Reset);
     private static readonly AudioSource?[] Pool = new AudioSource?[PoolSize];
     private static readonly Instant[] StartTimes = new Instant[PoolSize];
     private static readonly Dictionary<string, Instant> LastPlayTimes = [];
@@ -50,10 +50,10 @@ public static class GameSfx
     }
 
     /// <summary>Starts or stops a looping sound. It may be called in every frame.</summary>
-    public static void Loop(string name, bool isOn, float volume = 1)
+    public static void Loop(string name, bool shouldPlay, float volume = 1)
     {
         LoopSources.TryGetValue(name, out var source);
-        if (!isOn || Options is { SfxOn: false })
+        if (!shouldPlay || Options is { SfxOn: false })
         {
             if (source is { IsPlaying: true }) source.Stop();
             return;
@@ -130,7 +130,8 @@ public static class GameSfx
     /// <summary>Loads the sounds and creates the sources at the first call. Returns false when there is no sound bank.</summary>
     private static bool TryPrepare()
     {
-        if (Pool[0] is { IsAlive: true }) return true;
+        var isPrepared = Pool[0] is { IsAlive: true };
+        if (isPrepared) return true;
         bank ??= SfxBank.Load();
         if (bank == null) return false;
         var parent = GameAudio.Child("SFX");

@@ -15,7 +15,7 @@ internal static class Jukebox
 
     // The song that was asked for last is at the end.
     private static readonly List<(string Key, Task<AudioClip>? Clip)> KeptSongs = [];
-    private static readonly StaticReset Resets = new(static () =>
+    private static readonly StaticReset StaticFieldsReset = new(static () =>
     {
         KeptSongs.Clear();
         StartRendering = RenderInBackground;
@@ -27,7 +27,7 @@ internal static class Jukebox
     /// <summary>Returns the song's clip, which may still be rendering. Null when there is no such song or no sound output.</summary>
     public static Task<AudioClip>? GetClip(string key)
     {
-        // Move the song to the end if it is the older of two.
+        // If the song is the older of the two, move it to the end. Reversing does that, because there are never more than two.
         if (KeptSongs.Count > 0 && KeptSongs[0].Key == key) KeptSongs.Reverse();
         if (KeptSongs.Count > 0 && KeptSongs[^1].Key == key) return KeptSongs[^1].Clip;
         if (!AudioMixer.HasOutput) return null;

@@ -24,13 +24,13 @@ public sealed class AuraKind
     public (float Base, float Amplitude, float Speed) Pulse { get; init; } = (0.8f, 0.2f, 4);
 
     /// <summary>Particles per second at rest.</summary>
-    public required AuraStream[] Idle { get; init; }
+    public required AuraStream[] IdleStreams { get; init; }
 
     /// <summary>Additional particles per second during a swing.</summary>
-    public required AuraStream[] Swing { get; init; }
+    public required AuraStream[] SwingStreams { get; init; }
 
     /// <summary>Number of particles when the weapon hits something.</summary>
-    public AuraStream[] Hit { get; init; } = [];
+    public AuraStream[] HitStreams { get; init; } = [];
 
     /// <summary>Number of small stars that circle the blade.</summary>
     public int OrbitingStarCount { get; init; }

@@ -12,53 +12,53 @@ public static class AuraKinds
         ["frost"] = new()
         {
             Glow = Rgb(170, 225, 255), GlowStrength = 0.35f,
-            Idle = [CreateStream("mist", 3), CreateStream("dust", 6), CreateStream("flake", 2)],
-            Swing = [CreateStream("flake", 22), CreateStream("dust", 28), CreateStream("mist", 6)],
+            IdleStreams = [CreateStream("mist", 3), CreateStream("dust", 6), CreateStream("flake", 2)],
+            SwingStreams = [CreateStream("flake", 22), CreateStream("dust", 28), CreateStream("mist", 6)],
         },
         ["amethyst"] = new()
         {
             Glow = Rgb(200, 150, 255), GlowStrength = 0.4f,
-            Idle = [CreateStream("glint", 3), CreateStream("gemdust", 5)],
-            Swing = [CreateStream("gemdust", 30), CreateStream("glint", 10)],
+            IdleStreams = [CreateStream("glint", 3), CreateStream("gemdust", 5)],
+            SwingStreams = [CreateStream("gemdust", 30), CreateStream("glint", 10)],
         },
         ["moon"] = new()
         {
             Glow = Rgb(185, 130, 255), GlowStrength = 0.55f,
-            Idle = [CreateStream("aura", 7), CreateStream("twinkle", 4)],
-            Swing = [CreateStream("twinkle", 30), CreateStream("aura", 10)],
+            IdleStreams = [CreateStream("aura", 7), CreateStream("twinkle", 4)],
+            SwingStreams = [CreateStream("twinkle", 30), CreateStream("aura", 10)],
         },
         ["dragon"] = new()
         {
             Glow = Rgb(255, 110, 50), GlowStrength = 0.6f, IsFlickering = true,
-            Idle = [CreateStream("flame", 18), CreateStream("ember", 4)],
-            Swing = [CreateStream("flame", 50), CreateStream("ember", 18)],
+            IdleStreams = [CreateStream("flame", 18), CreateStream("ember", 4)],
+            SwingStreams = [CreateStream("flame", 50), CreateStream("ember", 18)],
         },
         ["creation"] = new()
         {
             IsRainbow = true, GlowStrength = 0.7f,
-            Idle = [CreateStream("prism", 14), CreateStream("twinkle", 7), CreateStream("aura", 6)],
-            Swing = [CreateStream("prism", 60), CreateStream("twinkle", 26)],
+            IdleStreams = [CreateStream("prism", 14), CreateStream("twinkle", 7), CreateStream("aura", 6)],
+            SwingStreams = [CreateStream("prism", 60), CreateStream("twinkle", 26)],
         },
         ["sun"] = new()
         {
             Glow = Rgb(255, 200, 90), GlowStrength = 0.4f, Pulse = (0.75f, 0.25f, 2.2f),
-            Idle = [SunDust(6), CreateStream("glint", 2, White, Rgb(255, 210, 100), Rgb(255, 210, 100))],
-            Swing = [SunDust(24), CreateStream("ray", 10, Rgb(255, 225, 130))],
-            Hit = [CreateStream("halo", 1, Rgb(255, 215, 110))],
+            IdleStreams = [SunDust(6), CreateStream("glint", 2, White, Rgb(255, 210, 100), Rgb(255, 210, 100))],
+            SwingStreams = [SunDust(24), CreateStream("ray", 10, Rgb(255, 225, 130))],
+            HitStreams = [CreateStream("halo", 1, Rgb(255, 215, 110))],
         },
         ["starlight"] = new()
         {
             Glow = Rgb(150, 170, 255), GlowStrength = 0.55f, OrbitingStarCount = 3,
-            Idle = [CreateStream("aura", 6), StarTwinkle(5)],
-            Swing = [StarTwinkle(22), CreateStream("stardust", 18, White, Rgb(200, 215, 255), Rgb(150, 175, 255))],
-            Hit = [CreateStream("bigglow", 1, Rgb(200, 215, 255)), CreateStream("bigstar", 1, White)],
+            IdleStreams = [CreateStream("aura", 6), StarTwinkle(5)],
+            SwingStreams = [StarTwinkle(22), CreateStream("stardust", 18, White, Rgb(200, 215, 255), Rgb(150, 175, 255))],
+            HitStreams = [CreateStream("bigglow", 1, Rgb(200, 215, 255)), CreateStream("bigstar", 1, White)],
         },
         ["dawn"] = new()
         {
             Glow = Rgb(255, 180, 210), SecondGlow = Rgb(255, 225, 160), GlowChangesPerSecond = 0.35f, GlowStrength = 0.7f, Pulse = (0.8f, 0.2f, 3),
-            Idle = [DawnStar(12), CreateStream("aura", 6, Rgb(255, 170, 205), Rgb(255, 215, 150)), DawnFeather(4), DawnDust(5)],
-            Swing = [DawnStar(46), DawnFeather(22), DawnDust(18)],
-            Hit = [CreateStream("halo", 1, Rgb(255, 180, 210)), CreateStream("halo2", 1, Rgb(255, 225, 160)), DawnFeather(5)],
+            IdleStreams = [DawnStar(12), CreateStream("aura", 6, Rgb(255, 170, 205), Rgb(255, 215, 150)), DawnFeather(4), DawnDust(5)],
+            SwingStreams = [DawnStar(46), DawnFeather(22), DawnDust(18)],
+            HitStreams = [CreateStream("halo", 1, Rgb(255, 180, 210)), CreateStream("halo2", 1, Rgb(255, 225, 160)), DawnFeather(5)],
             SlashColors = [Rgb(255, 180, 210), Rgb(255, 235, 200), Rgb(255, 210, 120)],
         },
     };

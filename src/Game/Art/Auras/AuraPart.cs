@@ -17,13 +17,13 @@ public sealed class AuraPart
     /// <summary>Multiplies the size.</summary>
     public float SizeFactor { get; init; } = 2;
 
-    /// <summary>Height of the particle, as a share of its width. Below 1 it isn't rotated.</summary>
+    /// <summary>Height of the particle, as a share of its width. Flat particles (below 1) start without a random rotation.</summary>
     public float HeightFactor { get; init; } = 1;
 
     public float Alpha { get; init; } = 1;
 
     /// <summary>Fastest rotation in either direction, in radians per second.</summary>
-    public float MaxSpin { get; init; }
+    public float MaxSpinRadians { get; init; }
 
     /// <summary>Whether the particle flies in the direction of the blade, with <see cref="VelocityY"/> as its speed.</summary>
     public bool IsAimedAlongBlade { get; init; }

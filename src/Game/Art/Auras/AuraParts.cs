@@ -73,7 +73,7 @@ public static class AuraParts
         SizeFactor = sizeFactor,
         HeightFactor = heightFactor,
         Alpha = alpha,
-        MaxSpin = spin,
+        MaxSpinRadians = spin,
         IsAimedAlongBlade = isAimed,
         Look = new ParticleLook
         {
@@ -94,7 +94,7 @@ public static class AuraParts
             DriftSpeed = driftSpeed,
             SwaySpeed = GameUnits.HtmlPxToUnits(swaySpeed),
             SwayCycles = 1.5f,
-            SwayTilt = swayTilt,
+            TiltWhileSwaying = swayTilt,
         },
     };
 }

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Art.Auras;
 /// <summary>Sprites of an aura's particles: soft lights, and small shapes of pixel art, which have a sprite for each size.</summary>
 public static class AuraShapes
 {
-    private const int SoftShapeSize = 64, SamplesPerAxis = 3;
+    private const int SoftShapeSize = 64, SamplesPerAxis = 3, SamplesPerPixel = SamplesPerAxis * SamplesPerAxis;
     private const float PixelsPerUnit = 43.2f;
 
     private static readonly Color FeatherRimColor = Color.FromBytes(232, 160, 190), FlakeGlowColor = new(140 / 255f, 210 / 255f, 1);
@@ -35,14 +35,16 @@ public static class AuraShapes
     /// <summary>Returns the colour of a pixel. It is the average of several points inside the pixel.</summary>
     private static Color GetPixel(AuraShape shape, int x, int y, int size, bool isPixelArt)
     {
+        // Shares of the pixel that are covered by the shape, and by its coloured edge or glow.
         var (main, edge) = (0f, 0f);
-        for (var i = 0; i < SamplesPerAxis * SamplesPerAxis; i++)
+        for (var i = 0; i < SamplesPerPixel; i++)
         {
             var u = (x + (i % SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
             var v = (y + (i / SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
             var sample = SampleShape(shape, u, v);
-            (main, edge) = (main + sample.Main / 9, edge + sample.Edge / 9);
+            (main, edge) = (main + sample.Main / SamplesPerPixel, edge + sample.Edge / SamplesPerPixel);
         }
+        // A pixel of pixel art is painted completely or not at all.
         if (isPixelArt) (main, edge) = (main > 0.3f ? 1 : 0, edge > 0.4f ? 1 : 0);
         return shape switch
         {
@@ -83,7 +85,7 @@ public static class AuraShapes
             case AuraShape.Ray:
                 // Brightest at the left end. It fades to the right and to both sides.
                 return (Math.Clamp((1 - u) / 2, 0, 1) * Math.Clamp(1 - v * v, 0, 1), 0);
-            default:
+            default: // A ring with soft edges.
                 return (Math.Clamp(1 - MathF.Abs(radius - 0.85f) / 0.1f, 0, 1), 0);
         }
     }
@@ -91,6 +93,7 @@ public static class AuraShapes
     /// <summary>Samples a snowflake: three lines through the centre, with a glow around them.</summary>
     private static (float Main, float Edge) SampleFlake(float u, float v)
     {
+        const float LineHalfWidth = 0.1066f, GlowHalfWidth = 0.41f;
         // Distance to the nearest of the three lines. Each line ends at 0.9 from the centre.
         var nearest = float.MaxValue;
         for (var i = 0; i < 3; i++)
@@ -99,6 +102,6 @@ public static class AuraShapes
             var (along, across) = (MathF.Abs(u * cos + v * sin), MathF.Abs(v * cos - u * sin));
             if (along <= 0.9f) nearest = MathF.Min(nearest, across);
         }
-        return (nearest <= 0.1066f ? 1 : 0, nearest <= 0.41f ? 1 : 0);
+        return (nearest <= LineHalfWidth ? 1 : 0, nearest <= GlowHalfWidth ? 1 : 0);
     }
 }

@@ -4,6 +4,6 @@ namespace Lampwarren.Game.Art.Auras;
 
 /// <summary>Says how many particles of a kind an aura emits.</summary>
 /// <param name="Part">The kind of particle.</param>
-/// <param name="Rate">Particles per second, or per hit in <see cref="AuraKind.Hit"/>.</param>
+/// <param name="Rate">Particles per second, or per hit in <see cref="AuraKind.HitStreams"/>.</param>
 /// <param name="Palette">Each particle gets one of these colours at random. Empty uses the colour from the part's <see cref="AuraTint"/>.</param>
 public sealed record AuraStream(AuraPart Part, float Rate, params Color[] Palette);

@@ -10,11 +10,11 @@ public sealed class WeaponAuraParticles
 {
     private const float PxPerUnit = GameUnits.HtmlCellPx;
     /// <summary>Largest distance of a new particle from the blade, in design pixels and along each axis.</summary>
-    private const float MaxJitter = 4.9f;
+    private const float MaxDistanceFromBladePx = 4.9f;
 
     private string? kindName;
     /// <summary>Particles that each stream still has to emit, with the fraction that remains from earlier frames.</summary>
-    private float[] idleDue = [], swingDue = [];
+    private float[] idleParticlesDue = [], swingParticlesDue = [];
 
     public ParticleCloud Cloud { get; } = new();
 
@@ -51,8 +51,8 @@ public sealed class WeaponAuraParticles
         if (name == kindName) return;
         kindName = name;
         Current = AuraKinds.Get(name);
-        idleDue = new float[Current?.Idle.Length ?? 0];
-        swingDue = new float[Current?.Swing.Length ?? 0];
+        idleParticlesDue = new float[Current?.IdleStreams.Length ?? 0];
+        swingParticlesDue = new float[Current?.SwingStreams.Length ?? 0];
         Cloud.Clear();
     }
 
@@ -63,48 +63,49 @@ public sealed class WeaponAuraParticles
         Cloud.Advance(dt);
         if (Current == null) return;
         var along = tip - hilt;
-        var bladeAngle = MathF.Atan2(along.Y, along.X) * 180 / MathF.PI;
-        EmitStreams(Current.Idle, idleDue, dt, hilt, along, (0.3f, 0.92f), isFast: false, bladeAngle);
-        if (isSwinging) EmitStreams(Current.Swing, swingDue, dt, hilt, along, (0.6f, 0.95f), isFast: true, bladeAngle);
+        var bladeDegrees = MathF.Atan2(along.Y, along.X) * 180 / MathF.PI;
+        EmitStreams(Current.IdleStreams, idleParticlesDue, dt, hilt, along, section: (0.3f, 0.92f), isAttacking: false, bladeDegrees);
+        if (isSwinging) EmitStreams(Current.SwingStreams, swingParticlesDue, dt, hilt, along, section: (0.6f, 0.95f), isAttacking: true, bladeDegrees);
     }
 
     /// <summary>Emits particles at a position where the weapon has hit something.</summary>
     public void Burst(Vector2 position)
     {
         if (Current == null) return;
-        foreach (var stream in Current.Swing)
+        foreach (var stream in Current.SwingStreams)
         {
-            var count = Math.Min((int)MathF.Round(stream.Rate / 6), 10);
-            if (count < 3) count = 2;
+            // The number that a swing emits in a sixth of a second.
+            var count = Math.Clamp((int)MathF.Round(stream.Rate / 6), min: 2, max: 10);
             for (var i = 0; i < count; i++)
-                EmitParticle(stream, position + Rand.Looks.NextPointInDisc() * (14 / PxPerUnit), isFast: true, Rand.Looks.NextFloat(0, 360));
+                EmitParticle(stream, position + Rand.Looks.NextPointInDisc() * (14 / PxPerUnit), isAttacking: true, Rand.Looks.NextFloat(0, 360));
         }
-        foreach (var stream in Current.Hit)
+        foreach (var stream in Current.HitStreams)
         {
             // Particles that don't move start exactly at the hit.
             var isStill = stream.Part is { VelocityX: (0, 0), VelocityY: (0, 0) };
-            for (var i = 0; i < stream.Rate; i++)
+            var count = stream.Rate;
+            for (var i = 0; i < count; i++)
             {
                 var start = isStill ? position : position + Rand.Looks.NextPointInDisc() * (8 / PxPerUnit);
-                EmitParticle(stream, start, isFast: true, Rand.Looks.NextFloat(0, 360));
+                EmitParticle(stream, start, isAttacking: true, Rand.Looks.NextFloat(0, 360));
             }
         }
     }
 
     /// <summary>Converts a colour from hue, saturation and lightness.</summary>
-    /// <param name="h">Hue in degrees.</param>
-    /// <param name="s">Saturation, 0 to 1.</param>
-    /// <param name="l">Lightness, 0 to 1.</param>
-    public static Color Hsl(float h, float s, float l)
+    /// <param name="hue">In degrees.</param>
+    /// <param name="saturation">0 to 1.</param>
+    /// <param name="lightness">0 to 1.</param>
+    public static Color Hsl(float hue, float saturation, float lightness)
     {
         // The usual formula: each channel is a wave around the colour circle, shifted by a third of it.
-        var amplitude = s * MathF.Min(l, 1 - l);
+        var amplitude = saturation * MathF.Min(lightness, 1 - lightness);
         return new Color(GetChannel(0), GetChannel(8), GetChannel(4));
 
         float GetChannel(int n)
         {
-            var hueStep = (n + h / 30) % 12;
-            return l - amplitude * MathF.Max(-1, MathF.Min(MathF.Min(hueStep - 3, 9 - hueStep), 1));
+            var hueStep = (n + hue / 30) % 12;
+            return lightness - amplitude * MathF.Max(-1, MathF.Min(MathF.Min(hueStep - 3, 9 - hueStep), 1));
         }
     }
 
@@ -116,26 +117,28 @@ public sealed class WeaponAuraParticles
         return Color.Lerp(colors[i % colors.Length], colors[(i + 1) % colors.Length], t - i);
     }
 
-    /// <param name="due">See <see cref="idleDue"/>.</param>
+    /// <param name="particlesDue">For each stream, the number of particles that it still has to emit.</param>
     /// <param name="section">The section of the blade that emits particles: 0 is the hilt, 1 the tip.</param>
-    private void EmitStreams(AuraStream[] streams, float[] due, float dt, Vector2 hilt, Vector2 along, (float From, float To) section,
-        bool isFast, float bladeAngle)
+    private void EmitStreams(AuraStream[] streams, float[] particlesDue, float dt, Vector2 hilt, Vector2 along, (float From, float To) section,
+        bool isAttacking, float bladeDegrees)
     {
         for (var i = 0; i < streams.Length; i++)
         {
-            due[i] += streams[i].Rate * dt;
-            while (due[i] >= 1)
+            particlesDue[i] += streams[i].Rate * dt;
+            while (particlesDue[i] >= 1)
             {
                 var onBlade = hilt + along * Rand.Looks.NextFloat(section.From, section.To);
-                var jitter = new Vector2(Rand.Looks.NextFloat(-MaxJitter, MaxJitter), Rand.Looks.NextFloat(-MaxJitter, MaxJitter)) / PxPerUnit;
-                EmitParticle(streams[i], onBlade + jitter, isFast, bladeAngle);
-                due[i]--;
+                var offsetRange = (-MaxDistanceFromBladePx, MaxDistanceFromBladePx);
+                var offset = new Vector2(NextInRange(offsetRange), NextInRange(offsetRange)) / PxPerUnit;
+                EmitParticle(streams[i], onBlade + offset, isAttacking, bladeDegrees);
+                particlesDue[i]--;
             }
         }
     }
 
-    /// <param name="bladeAngle">Direction for particles that fly along the blade, in degrees.</param>
-    private void EmitParticle(AuraStream stream, Vector2 position, bool isFast, float bladeAngle)
+    /// <param name="isAttacking">Particles of a swing or a hit fly faster.</param>
+    /// <param name="bladeDegrees">Direction for particles that fly along the blade.</param>
+    private void EmitParticle(AuraStream stream, Vector2 position, bool isAttacking, float bladeDegrees)
     {
         var part = stream.Part;
         var size = NextInRange(part.Size) * part.SizeFactor / PxPerUnit;
@@ -143,13 +146,14 @@ public sealed class WeaponAuraParticles
         float rotation;
         if (part.IsAimedAlongBlade)
         {
-            rotation = Rand.Looks.NextFloat(-50, 50) + bladeAngle;
+            rotation = Rand.Looks.NextFloat(-50, 50) + bladeDegrees;
             var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180);
-            velocity = NextInRange(part.VelocityY) * new Vector2(cos, sin);
+            var speedAlongBlade = NextInRange(part.VelocityY);
+            velocity = speedAlongBlade * new Vector2(cos, sin);
         }
         else
         {
-            velocity = new Vector2(NextInRange(part.VelocityX) * (isFast ? 1.8f : 1), -NextInRange(part.VelocityY) * (isFast ? 1.3f : 1));
+            velocity = new Vector2(NextInRange(part.VelocityX) * (isAttacking ? 1.8f : 1), -NextInRange(part.VelocityY) * (isAttacking ? 1.3f : 1));
             rotation = ChooseRotation(part);
         }
         Cloud.Emit(part.Look, new Particle
@@ -160,7 +164,7 @@ public sealed class WeaponAuraParticles
             Color = ChooseColor(stream),
             Lifetime = NextInRange(part.Lifetime),
             Rotation = rotation,
-            RotationSpeed = Rand.Looks.NextFloat(-part.MaxSpin, part.MaxSpin) * 180 / MathF.PI,
+            RotationSpeed = Rand.Looks.NextFloat(-part.MaxSpinRadians, part.MaxSpinRadians) * 180 / MathF.PI,
             SwayDirection = Rand.Looks.RollChance(0.5f) ? 1 : -1,
         });
     }
@@ -168,11 +172,12 @@ public sealed class WeaponAuraParticles
     private static float ChooseRotation(AuraPart part)
     {
         if (part.HeightFactor < 1) return 0;
-        return part.Look.SwayTilt > 0 ? Rand.Looks.NextFloat(-30, 30) : Rand.Looks.NextFloat(0, 360);
+        return part.Look.TiltWhileSwaying > 0 ? Rand.Looks.NextFloat(-30, 30) : Rand.Looks.NextFloat(0, 360);
     }
 
     private Color ChooseColor(AuraStream stream)
     {
+        // Particles of dust and white ones are always opaque.
         var part = stream.Part;
         if (stream.Palette.Length > 0) return stream.Palette[Rand.Looks.NextInt(0, stream.Palette.Length)].Fade(part.Alpha);
         return part.Tint switch

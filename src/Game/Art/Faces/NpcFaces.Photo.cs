@@ -8,13 +8,13 @@ namespace Lampwarren.Game.Art.Faces;
 // Takes the photos: a copy of the figure poses on a stage of its own, and a camera renders it.
 public static partial class NpcFaces
 {
-    /// <summary>Frames until the copy has taken its pose.</summary>
-    private const int FramesToPose = 6;
+    /// <summary>Number of frames after which the copy has taken its pose and can be photographed.</summary>
+    private const int FramesUntilPosed = 6;
     private static readonly string[] HiddenPartPrefixes = ["Emoji", "Sweat", "Fx_"];
 
     /// <summary>
-    /// Returns a smaller copy and disposes the source. If the source isn't a square whose size is a multiple of the new size, it is
-    /// returned unchanged.
+    /// Takes over the texture and returns a smaller copy. If the source isn't a square whose size is a multiple of the new size, it is
+    /// returned unchanged. Otherwise it is disposed.
     /// </summary>
     public static Texture Shrink(Texture source, int outSize)
     {
@@ -50,7 +50,7 @@ public static partial class NpcFaces
             var rig = new SceneObject("Figure", stage);
             rig.Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (figure, true));
             rig.Add<RigSortOrder>();
-            yield return Wait.Frames(FramesToPose);
+            yield return Wait.Frames(FramesUntilPosed);
             photo = RenderFace(stage, fit);
         }
         finally
@@ -75,8 +75,9 @@ public static partial class NpcFaces
         // The photo has 2 × 2 pixels per pixel of the canvas.
         var size = 2 * (int)MathF.Round(fit.Canvas);
         using var target = new RenderTarget(size, size, stage.Name);
-        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / fit.Ppu) };
-        camera.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / fit.Ppu)).RenderToTarget();
+        var pixelsPerUnit = fit.Ppu;
+        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / pixelsPerUnit) };
+        camera.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / pixelsPerUnit)).RenderToTarget();
         target.ReadPixels();
         return Texture.From(size, size, target.Pixels, stage.Name);
     }

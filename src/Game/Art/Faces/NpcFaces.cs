@@ -24,7 +24,7 @@ public static partial class NpcFaces
     private const float PixelsPerUnit = 100;
 
     // In the finished face, each pixel of the figure covers 4 × 4 pixels, as in the painted faces. Figures with tall hats are placed lower.
-    private static readonly Dictionary<string, Fit> Fits = new()
+    private static readonly Dictionary<string, Fit> FaceFitsById = new()
     {
         //                            foot  canvas  ppu
         ["hero"]        = new("hero",    118,   96, 86.4f),
@@ -35,13 +35,13 @@ public static partial class NpcFaces
     };
 
     private static readonly Dictionary<string, Sprite> Cache = [];
-    /// <summary>The photos that are being taken.</summary>
-    private static readonly Dictionary<string, Routine> Photographing = [];
+    /// <summary>The routines that are taking photos at the moment, by the ids of the figures.</summary>
+    private static readonly Dictionary<string, Routine> PhotoRoutinesById = [];
 
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Cache.Clear();
-        Photographing.Clear();
+        PhotoRoutinesById.Clear();
         Ready = null;
         Hero = null;
     });
@@ -53,10 +53,11 @@ public static partial class NpcFaces
     public static Component? Hero { get; set; }
 
     /// <summary>The ids of all figures that can be photographed.</summary>
-    public static IReadOnlyCollection<string> Ids => Fits.Keys;
+    public static IReadOnlyCollection<string> Ids => FaceFitsById.Keys;
 
     /// <summary>
-    /// Returns a face, or null if there is none. Null is also returned while a photo is taken: ask again after <see cref="Ready"/>.
+    /// Returns the face of a character. If it has to be photographed first, this starts the photo and returns null: ask again after
+    /// <see cref="Ready"/>. Null is also returned if there is no such character.
     /// </summary>
     public static Sprite? Get(string? id)
     {
@@ -65,16 +66,18 @@ public static partial class NpcFaces
         if (Cache.TryGetValue(id, out var known) && known.IsAlive) return known;
         if (FindPaintedFace(id) is { } painted) return Cache[id] = painted;
         // Wait for the photo. If its routine has ended without a photo, because the field was unloaded, take another one.
-        if (Photographing.TryGetValue(id, out var photo) && !photo.IsDone) return null;
+        if (PhotoRoutinesById.TryGetValue(id, out var photo) && !photo.IsDone) return null;
         if (Hero is { } hero && GetFigure(id) is { } rig)
-            Photographing[id] = hero.StartRoutine(TakePhoto(id, rig, Fits[id], face => StoreFace(id, face)));
+            PhotoRoutinesById[id] = hero.StartRoutine(TakePhoto(id, rig, FaceFitsById[id], face => StoreFace(id, face)));
         return null;
     }
 
-    /// <summary>Takes a photo for a tool, even if there is a painted face. The photo isn't kept.</summary>
+    /// <summary>
+    /// Photographs a character for a developer tool, even if an atlas contains a painted face. The photo isn't used by <see cref="Get"/>.
+    /// </summary>
     public static IEnumerator<Wait> Bake(string id, Action<Texture?> onDone)
     {
-        if (GetFigure(id) is { } rig) return TakePhoto(id, rig, Fits[id], onDone);
+        if (GetFigure(id) is { } rig) return TakePhoto(id, rig, FaceFitsById[id], onDone);
         onDone(null);
         return Enumerable.Empty<Wait>().GetEnumerator();
     }
@@ -92,7 +95,7 @@ public static partial class NpcFaces
     /// <summary>Returns the figure to photograph. The hero wears his present clothes, the others always look the same.</summary>
     private static RigPlayer? GetFigure(string id)
     {
-        if (!Fits.TryGetValue(id, out var fit)) return null;
+        if (!FaceFitsById.TryGetValue(id, out var fit)) return null;
         return id == "hero"
             ? Hero?.Object.GetInSelfOrChildren<RigView>()?.Player
             : new RigPlayer(CatRig.Rig, RigSkins.GetCat(fit.Look));

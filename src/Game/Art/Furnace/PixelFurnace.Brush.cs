@@ -5,8 +5,8 @@ public static partial class PixelFurnace
 {
     private static readonly (int X, int Y)[] Neighbours = [(0, 1), (-1, 0), (1, 0), (0, -1)];
 
-    /// <summary>Returns true for points inside the area. It is called with the centres of pixels.</summary>
-    private delegate bool Area(float x, float y);
+    /// <summary>Returns true for points inside a shape. It is called with the centres of pixels.</summary>
+    private delegate bool InsideTest(float x, float y);
 
     /// <summary>Returns the tone of a pixel, from <see cref="Light"/> to <see cref="Dark"/>.</summary>
     private delegate int ToneFunction(int x, int y);
@@ -21,12 +21,12 @@ public static partial class PixelFurnace
 
     private static int GetPixel(Grid grid, int x, int y) => x >= 0 && y >= 0 && x < W && y < H ? grid.Colors[x, y] : Transparent;
 
-    private static Area InEllipse(float cx, float cy, float rx, float ry) =>
+    private static InsideTest InEllipse(float cx, float cy, float rx, float ry) =>
         (x, y) => (x - cx) * (x - cx) / (rx * rx) + (y - cy) * (y - cy) / (ry * ry) <= 1;
 
-    private static Area InRect(int x0, int y0, int x1, int y1) => (x, y) => x >= x0 && x <= x1 + 1 && y >= y0 && y <= y1 + 1;
+    private static InsideTest InRect(int x0, int y0, int x1, int y1) => (x, y) => x >= x0 && x <= x1 + 1 && y >= y0 && y <= y1 + 1;
 
-    private static Area InPolygon(params (float X, float Y)[] points) => (x, y) =>
+    private static InsideTest InPolygon(params (float X, float Y)[] points) => (x, y) =>
     {
         // Count the edges to the right of the point. Their number is odd if the point is inside.
         var inside = false;
@@ -39,7 +39,7 @@ public static partial class PixelFurnace
     };
 
     /// <summary>The area of a gate with straight sides and a round top.</summary>
-    private static Area InArch(float cx, float rx, float cy, float ry, float bottom)
+    private static InsideTest InArch(float cx, float rx, float cy, float ry, float bottom)
     {
         var top = InEllipse(cx, cy, rx, ry);
         return (x, y) => MathF.Abs(x - cx) <= rx && y <= bottom && (y >= cy || top(x, y));
@@ -74,9 +74,9 @@ public static partial class PixelFurnace
         return tones[Hash(x, y, 7) < lightBrickShare ? Math.Max(tone - 1, Light) : tone];
     };
 
-    private static void Fill(Grid grid, Area inside, int[] tones, ToneFunction? getTone = null, PatternFunction? getPatternColor = null)
+    private static void Fill(Grid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, PatternFunction? getPatternColor = null)
     {
-        foreach (var (x, y) in GetPixelsIn(inside))
+        foreach (var (x, y) in GetPixelsIn(isInside))
         {
             var tone = getTone?.Invoke(x, y) ?? Plain;
             SetPixel(grid, x, y, getPatternColor?.Invoke(x, y, tone, tones) ?? tones[tone]);
@@ -84,30 +84,32 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Fills an area and shades it like a pillar. Each row is shaded by its own width.</summary>
-    private static void FillAsPillar(Grid grid, Area inside, int[] tones, PatternFunction? getPatternColor = null)
+    private static void FillAsPillar(Grid grid, InsideTest isInside, int[] tones, PatternFunction? getPatternColor = null)
     {
-        foreach (var row in GetPixelsIn(inside).GroupBy(static d => d.Y))
+        foreach (var row in GetPixelsIn(isInside).GroupBy(static d => d.Y))
         {
             var getTone = ShadePillar(row.Min(static d => d.X), row.Max(static d => d.X));
-            Fill(grid, (x, y) => (int)y == row.Key && inside(x, y), tones, getTone, getPatternColor);
+            Fill(grid, (x, y) => (int)y == row.Key && isInside(x, y), tones, getTone, getPatternColor);
         }
     }
 
-    private static List<(int X, int Y)> GetPixelsIn(Area area)
+    private static List<(int X, int Y)> GetPixelsIn(InsideTest isInside)
     {
         var pixels = new List<(int, int)>();
         for (var y = 0; y < H; y++)
             for (var x = 0; x < W; x++)
-                if (area(x + 0.5f, y + 0.5f)) pixels.Add((x, y));
+                if (isInside(x + 0.5f, y + 0.5f)) pixels.Add((x, y));
         return pixels;
     }
 
-    /// <summary>Returns the pixels around an area, including diagonal neighbours, down to a row.</summary>
-    private static List<(int X, int Y)> GetPixelsAround(Area area, int maxY) => GetPixelsIn((x, y) =>
+    /// <summary>
+    /// Returns the pixels that touch a shape from outside, also diagonally. Rows below <paramref name="maxY"/> are left out.
+    /// </summary>
+    private static List<(int X, int Y)> GetPixelsAround(InsideTest isInside, int maxY) => GetPixelsIn((x, y) =>
     {
-        if (y > maxY + 1 || area(x, y)) return false;
+        if (y > maxY + 1 || isInside(x, y)) return false;
         for (var i = 0; i < 9; i++)
-            if (area(x + i % 3 - 1, y + i / 3 - 1)) return true;
+            if (isInside(x + i % 3 - 1, y + i / 3 - 1)) return true;
         return false;
     });
 

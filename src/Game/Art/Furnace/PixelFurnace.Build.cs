@@ -14,10 +14,10 @@ public static partial class PixelFurnace
         grid.FirePixels = PaintMouth(grid, trim);
         // The base.
         Fill(grid, InRect(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(5, 3, 0.05f));
-        // The spout, the mould below it, and the metal in the mould.
+        // The spout, the mould below it, and the glowing metal in the mould.
         Fill(grid, InPolygon((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shaded);
         Fill(grid, InRect(27, 36, 32, 38), Coal, ShadeBox(27, 36, 32, 38));
-        foreach (var x in IngotX) SetPixel(grid, x, IngotY, Gem[x % 2]);
+        foreach (var x in IngotX) SetPixel(grid, x, IngotY, GlowingBlue[x % 2]);
         if (tier >= 3) PaintBellows(grid);
         else PaintCoalPile(grid, 3.6f);
         Outline(grid, 0.62f);
@@ -40,22 +40,24 @@ public static partial class PixelFurnace
         // Metal bands with rivets.
         foreach (var top in tier >= 3 ? (int[])[13, 19, 33] : [13, 33])
         {
-            FillAsPillar(grid, (x, y) => y > top && y < top + 2 && body(x, y), trim, (x, y, tone, tones) =>
+            var band = InRect(0, top, W - 1, top + 1);
+            FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim, (x, y, tone, tones) =>
                 x % 3 == 0 && y == top ? Mix(tones[Light], 0xffffff, 0.35f) : tones[tone]);
         }
         if (tier < 4) return;
         // A gem.
-        for (var i = 0; i < 4; i++) SetPixel(grid, 16 + i % 2, 13 + i / 2, Gem[i % 2 + i / 2]);
+        for (var i = 0; i < 4; i++) SetPixel(grid, 16 + i % 2, 13 + i / 2, GlowingBlue[i % 2 + i / 2]);
     }
 
     /// <summary>Paints the mouth with its frame. Returns the pixels in which the fire burns.</summary>
     private static List<(int X, int Y)> PaintMouth(Grid grid, int[] trim)
     {
-        var arch = InArch(MouthCx, MouthRx, 26.5f, 3.6f, 31.9f);
-        Area frame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
+        var arch = InArch(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
+        // The frame is one pixel wide.
+        InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
             arch(x - 1, y - 1) || arch(x + 1, y - 1);
-        Fill(grid, (x, y) => frame(x, y) && !arch(x, y), trim, static (x, _) => x < MouthCx ? Light : Shaded);
-        foreach (var (x, y) in GetPixelsAround(frame, 32)) SetPixel(grid, x, y, DarkIron[Dark]);
+        Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), trim, static (x, _) => x < MouthCx ? Light : Shaded);
+        foreach (var (x, y) in GetPixelsAround(archWithFrame, maxY: 32)) SetPixel(grid, x, y, DarkIron[Dark]);
         // Rivets in the corners.
         foreach (var (x, y) in ((int, int)[])[(11, 23), (22, 23), (11, 32), (22, 32)]) SetPixel(grid, x, y, 0xd8dce8);
         var firePixels = GetPixelsIn(arch);

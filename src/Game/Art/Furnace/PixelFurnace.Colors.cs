@@ -16,7 +16,7 @@ public static partial class PixelFurnace
     private static readonly int[]
         DarkStone = CreateTones("#5a5064"), Copper = CreateTones("#c87a40"), Iron = CreateTones("#5c6276"), DarkIron = CreateTones("#454a5c"),
         Gold = CreateTones("#f0c040"), Wood = CreateTones("#8a5a34"), Leather = CreateTones("#7a4a3a"), Coal = CreateTones("#34303c"),
-        Gem = CreateTones("#7af0ff");
+        GlowingBlue = CreateTones("#7af0ff");
 
     // From the dark background of the fire to its brightest part.
     private static readonly int[] Fire = [0x1c0e14, 0x6a1824, 0xc8322a, 0xf07a2a, 0xffc04a, 0xfff3b0];
@@ -26,14 +26,14 @@ public static partial class PixelFurnace
 
     public static Color Rgb(int c) => Color.FromBytes(c >> 16 & 255, c >> 8 & 255, c & 255);
 
-    /// <summary>Mixes two colours: k = 0 gives a, k = 1 gives b.</summary>
-    public static int Mix(int a, int b, float k)
+    /// <summary>Mixes two colours such as 0xff9434. A share of 0 returns a, 1 returns b.</summary>
+    public static int Mix(int a, int b, float share)
     {
         var mixed = 0;
         for (var shift = 16; shift >= 0; shift -= 8)
         {
             int from = a >> shift & 255, to = b >> shift & 255;
-            mixed |= Math.Clamp(RoundHalfUp(from + (to - from) * k), 0, 255) << shift;
+            mixed |= Math.Clamp(RoundHalfUp(from + (to - from) * share), 0, 255) << shift;
         }
         return mixed;
     }

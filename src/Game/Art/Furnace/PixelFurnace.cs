@@ -31,11 +31,11 @@ public static partial class PixelFurnace
     /// <summary>The middle of the ground line, as shares of the sprite's size from the lower left.</summary>
     public static readonly Vector2 Pivot = new(0.5f, 0.0761905f);
 
-    /// <summary>The columns of the ingot.</summary>
+    /// <summary>X coordinates of the four pixels that show the ingot in its mould. Their row is <see cref="IngotY"/>.</summary>
     public static readonly IReadOnlyList<int> IngotX = [28, 29, 30, 31];
 
     private static readonly Dictionary<int, Grid> Grids = [];
-    private static readonly StaticReset Resets = new(Grids.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(Grids.Clear);
 
     /// <summary>Returns the furnace's tier for a level of the camp.</summary>
     public static int Tier(int campLv) => campLv switch

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Art.Painting;
 public sealed partial class BossPaint
 {
     /// <summary>End of a linked list of items.</summary>
-    private const int None = -1;
+    private const int NoItem = -1;
 
     private readonly List<PaintSprite> sprites = [];
     private readonly List<PaintText> texts = [];
@@ -16,7 +16,7 @@ public sealed partial class BossPaint
     private Item[] items = new Item[64];
     private int vertexCount, indexCount, itemCount, spriteCount, textCount;
 
-    /// <summary>The layer that adds triangles to its last item at the moment.</summary>
+    /// <summary>The layer whose last item is a group of shapes to which more shapes can be added. Null if there is none.</summary>
     private Layer? openLayer;
 
     private enum Kind { Shapes, Sprite, Text }
@@ -26,7 +26,7 @@ public sealed partial class BossPaint
         Collect(list, Floor);
         Collect(list, Over);
         for (var i = 0; i < usedLayerCount; i++)
-            if (pooledLayers[i] is { FirstItem: not None } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
+            if (pooledLayers[i] is { FirstItem: not NoItem } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
     }
 
     /// <param name="list">Takes the triangles.</param>
@@ -35,12 +35,12 @@ public sealed partial class BossPaint
     {
         var toWorld = Matrix3x2.CreateScale(1 / PxPerUnit) * Matrix3x2.CreateTranslation(Org / PxPerUnit);
         if (part >= 0) Draw(list, items[part], toWorld);
-        else for (var i = pooledLayers[~part].FirstItem; i != None; i = items[i].NextInLayer) Draw(list, items[i], toWorld);
+        else for (var i = pooledLayers[~part].FirstItem; i != NoItem; i = items[i].NextInLayer) Draw(list, items[i], toWorld);
     }
 
     private void Collect(SortList list, Layer layer)
     {
-        for (var i = layer.FirstItem; i != None; i = items[i].NextInLayer) list.Add(this, items[i].Order, layer.Ground.Y, i);
+        for (var i = layer.FirstItem; i != NoItem; i = items[i].NextInLayer) list.Add(this, items[i].Order, layer.Ground.Y, i);
     }
 
     private void Draw(DrawList list, in Item item, in Matrix3x2 toWorld)
@@ -49,17 +49,17 @@ public sealed partial class BossPaint
         {
             case Kind.Shapes:
                 list.Clip = item.Clip?.Place(toWorld);
-                list.Triangles(vertices.AsSpan(item.First, item.VertexCount), indices.AsSpan(item.FirstIndex, item.IndexCount),
+                list.Triangles(vertices.AsSpan(item.ContentIndex, item.VertexCount), indices.AsSpan(item.FirstIndex, item.IndexCount),
                     toWorld, Color, Texture.White);
                 list.Clip = null;
                 break;
             case Kind.Sprite:
-                list.Material = sprites[item.First].Material ?? Material;
-                sprites[item.First].Draw(list, Color);
+                list.Material = sprites[item.ContentIndex].Material ?? Material;
+                sprites[item.ContentIndex].Draw(list, Color);
                 list.Material = Material;
                 break;
             default:
-                texts[item.First].Draw(list, toWorld, Color.A);
+                texts[item.ContentIndex].Draw(list, toWorld, Color.A);
                 break;
         }
     }
@@ -70,9 +70,9 @@ public sealed partial class BossPaint
         vertexCount = indexCount = itemCount = spriteCount = textCount = 0;
     }
 
-    private void EndShapes()
+    private void CompleteShapeGroup()
     {
-        openLayer?.EndShapes();
+        openLayer?.CompleteShapeGroup();
         openLayer = null;
     }
 
@@ -111,8 +111,8 @@ public sealed partial class BossPaint
 
         public int NextInLayer;
 
-        /// <summary>Index of the first vertex, or of the sprite or text.</summary>
-        public int First;
+        /// <summary>Index of the first vertex, of the sprite or of the text, depending on the kind.</summary>
+        public int ContentIndex;
 
         public int VertexCount, FirstIndex, IndexCount;
 

@@ -25,34 +25,34 @@ public sealed partial class BossPaint
         public void DashPolyline(ReadOnlySpan<Vector2> points, float width, Color color, float dash, float gap, float offset = 0,
             bool closed = false)
         {
-            var period = dash + gap;
-            if (!(dash > 0 && period > 0))
+            var patternLength = dash + gap;
+            if (!(dash > 0 && patternLength > 0))
             {
                 Polyline(points, width, color, closed);
                 return;
             }
-            var phase = WrapOffset(offset, period);
+            var patternPosition = WrapOffset(offset, patternLength);
             var segments = closed ? points.Length : points.Length - 1;
             for (var i = 0; i < segments; i++)
-                phase = DashSegment(points[i], points[i + 1 == points.Length ? 0 : i + 1], width, color, dash, period, phase);
+                patternPosition = DrawDashedSegment(points[i], points[i + 1 == points.Length ? 0 : i + 1], width, color, dash, patternLength, patternPosition);
         }
 
         public void DashLine(float x0, float y0, float x1, float y1, float width, Color color, float dash, float gap, float offset = 0)
         {
             var (from, to) = (new Vector2(x0, y0), new Vector2(x1, y1));
             var length = Vector2.Distance(from, to);
-            if (!(length >= 0.001f)) return;
-            var period = dash + gap;
-            if (!(dash > 0 && period > 0))
+            if (!(length >= 0.001f)) return; // Also if it is NaN.
+            var patternLength = dash + gap;
+            if (!(dash > 0 && patternLength > 0))
             {
                 Line(from, to, width, color);
                 return;
             }
             var along = (to - from) / length;
-            var phase = WrapOffset(offset, period);
+            var patternPosition = WrapOffset(offset, patternLength);
             for (var k = 0; k < MaxDashes; k++)
             {
-                var start = k * period - phase;
+                var start = k * patternLength - patternPosition;
                 if (start >= length) break;
                 var (begin, end) = (MathF.Max(0, start), MathF.Min(length, start + dash));
                 if (begin < end) Line(from + along * begin, from + along * end, width, color);
@@ -91,12 +91,12 @@ public sealed partial class BossPaint
             DashPolyline(points, lineWidth, color, dash, gap, offset, closed: true);
         }
 
-        /// <summary>Returns the offset as a length from 0 up to one period.</summary>
-        private static float WrapOffset(float offset, float period) => (offset % period + period) % period;
+        /// <summary>Returns the offset as a length from 0 up to the length of the pattern.</summary>
+        private static float WrapOffset(float offset, float patternLength) => (offset % patternLength + patternLength) % patternLength;
 
         private void Line(Vector2 from, Vector2 to, float width, Color color)
         {
-            if (Clip && !ClipToRect(ClipRect, ref from, ref to)) return;
+            if (Clip && !TryClipToRect(ClipRect, ref from, ref to)) return;
             var along = to - from;
             if (!(width > 0 && along.LengthSquared() >= 0.000001f && color.A > 0)) return;
             var half = new Vector2(-along.Y, along.X) * (width / 2 / along.Length());
@@ -104,60 +104,61 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Draws the dashes of one segment of a longer line.</summary>
-        /// <param name="period">Length of a dash and its gap.</param>
-        /// <param name="phase">How far into a period the segment starts.</param>
-        /// <returns>How far into a period the segment ends.</returns>
-        private float DashSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float period, float phase)
+        /// <param name="patternLength">Length of a dash and the gap after it.</param>
+        /// <param name="patternPosition">Where the segment starts within this pattern.</param>
+        /// <returns>Where the segment ends within the pattern, so that the next segment can continue it.</returns>
+        private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
             const float MinLength = 0.0001f, MinStep = 0.001f;
             var length = Vector2.Distance(from, to);
-            if (!(length >= MinLength)) return phase;
+            if (!(length >= MinLength)) return patternPosition;
             var along = (to - from) / length;
             var position = 0f;
             for (var step = 0; step < MaxDashes && position < length - MinLength; step++)
             {
-                var isDash = phase < dash;
-                var end = isDash ? dash : period;
-                if (end - phase < MinStep)
+                var isDash = patternPosition < dash;
+                var end = isDash ? dash : patternLength;
+                if (end - patternPosition < MinStep)
                 {
-                    // Skip what is left of this dash or gap: it is too short to be drawn.
-                    phase = isDash && dash < period ? dash : 0;
+                    // The rest of this dash or gap is too short to be drawn. Continue with the next gap or dash.
+                    patternPosition = isDash && dash < patternLength ? dash : 0;
                     continue;
                 }
-                var stepLength = MathF.Min(end - phase, length - position);
+                var stepLength = MathF.Min(end - patternPosition, length - position);
                 if (isDash) Line(from + along * position, from + along * (position + stepLength), width, color);
                 position += stepLength;
-                phase += stepLength;
-                if (phase >= period - MinLength) phase = 0;
+                patternPosition += stepLength;
+                if (patternPosition >= patternLength - MinLength) patternPosition = 0;
             }
-            return phase;
+            return patternPosition;
         }
 
         /// <summary>Shortens a line to the part inside the rectangle. Returns false when no part of it is inside.</summary>
-        private static bool ClipToRect(Rect rect, ref Vector2 from, ref Vector2 to)
+        private static bool TryClipToRect(Rect rect, ref Vector2 from, ref Vector2 to)
         {
             var along = to - from;
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
-            if (!ClipAtEdge(-along.X, from.X - rect.Left, ref start, ref end) ||
-                !ClipAtEdge(along.X, rect.Right - from.X, ref start, ref end) ||
-                !ClipAtEdge(-along.Y, from.Y - rect.Bottom, ref start, ref end) ||
-                !ClipAtEdge(along.Y, rect.Top - from.Y, ref start, ref end))
+            // The arguments: how far the line runs outwards across the edge, and how far inside of the edge it starts.
+            if (!TryClipAtEdge(-along.X, from.X - rect.Left, ref start, ref end) ||
+                !TryClipAtEdge(along.X, rect.Right - from.X, ref start, ref end) ||
+                !TryClipAtEdge(-along.Y, from.Y - rect.Bottom, ref start, ref end) ||
+                !TryClipAtEdge(along.Y, rect.Top - from.Y, ref start, ref end))
                 return false;
             (from, to) = (from + along * start, from + along * end);
             return true;
         }
 
         /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
-        /// <param name="outward">How far the whole line moves outwards across this edge. Below 0 it moves inwards.</param>
-        /// <param name="inside">How far inside the edge the line starts. Below 0 it starts outside.</param>
+        /// <param name="outwardChange">How much farther outside of this edge the line ends than it starts. Negative if it runs inwards.</param>
+        /// <param name="distanceInside">How far inside of the edge the line starts. Negative if it starts outside.</param>
         /// <param name="start">Start of the visible part, as a share of the line's length.</param>
         /// <param name="end">End of the visible part.</param>
-        private static bool ClipAtEdge(float outward, float inside, ref float start, ref float end)
+        private static bool TryClipAtEdge(float outwardChange, float distanceInside, ref float start, ref float end)
         {
-            if (MathF.Abs(outward) < 0.000001f) return inside >= 0;
-            if (outward < 0) start = MathF.Max(start, inside / outward);
-            else end = MathF.Min(end, inside / outward);
+            if (MathF.Abs(outwardChange) < 0.000001f) return distanceInside >= 0;
+            if (outwardChange < 0) start = MathF.Max(start, distanceInside / outwardChange);
+            else end = MathF.Min(end, distanceInside / outwardChange);
             return start <= end;
         }
     }

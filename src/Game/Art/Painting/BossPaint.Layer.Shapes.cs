@@ -21,7 +21,7 @@ public sealed partial class BossPaint
         {
             if (!(rx > 0 && ry > 0)) return;
             var segments = GetSegmentCount(MathF.Max(rx, ry));
-            var centre = BeginShape(segments + 1, segments);
+            var centreIndex = BeginShape(segments + 1, segments);
             outer = ApplyAlpha(outer);
             AddVertex(x, y, ApplyAlpha(inner));
             for (var i = 0; i < segments; i++)
@@ -29,7 +29,7 @@ public sealed partial class BossPaint
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / segments);
                 AddVertex(x + cos * rx, y + sin * ry, outer);
             }
-            AddFan(centre, segments);
+            AddFan(centreIndex, segments);
         }
 
         /// <summary>Draws a disc on the ground, or a ring when <paramref name="innerRadius"/> is above 0.</summary>
@@ -62,16 +62,16 @@ public sealed partial class BossPaint
             var mean = Vector2.Zero;
             foreach (var p in points) mean += p;
             mean /= points.Length;
-            var centre = BeginShape(points.Length + 1, points.Length);
+            var centreIndex = BeginShape(points.Length + 1, points.Length);
             color = ApplyAlpha(color);
             AddVertex(mean.X, mean.Y, color);
             foreach (var p in points) AddVertex(p.X, p.Y, color);
-            AddFan(centre, points.Length);
+            AddFan(centreIndex, points.Length);
         }
 
         public void Tri(float ax, float ay, float bx, float by, float cx, float cy, Color color)
         {
-            if (!(color.A > 0)) return;
+            if (!(color.A > 0)) return; // Also if it is NaN.
             var first = BeginShape(3, 1);
             color = ApplyAlpha(color);
             AddVertex(ax, ay, color);
@@ -105,7 +105,7 @@ public sealed partial class BossPaint
         public void Star(float x, float y, float radius, Color color, float notchRadius = 0.45f, int tipCount = 5, float rotation = MathF.PI / 2)
         {
             if (tipCount <= 1 || !(color.A > 0)) return;
-            var centre = BeginShape(2 * tipCount + 1, 2 * tipCount);
+            var centreIndex = BeginShape(2 * tipCount + 1, 2 * tipCount);
             color = ApplyAlpha(color);
             AddVertex(x, y, color);
             for (var i = 0; i < 2 * tipCount; i++)
@@ -114,7 +114,7 @@ public sealed partial class BossPaint
                 var distance = (i & 1) == 0 ? radius : notchRadius * radius;
                 AddVertex(x + cos * distance, y + sin * distance, color);
             }
-            AddFan(centre, 2 * tipCount);
+            AddFan(centreIndex, 2 * tipCount);
         }
 
         /// <summary>Draws a rectangle with round corners that is rotated around (0, 0) and then moved.</summary>
@@ -171,10 +171,10 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Adds triangles between a vertex and the vertices around it, which directly follow it.</summary>
-        private void AddFan(int centre, int rimCount)
+        private void AddFan(int centreIndex, int rimCount)
         {
-            for (var i = 1; i < rimCount; i++) AddTriangle(centre, centre + i, centre + i + 1);
-            AddTriangle(centre, centre + rimCount, centre + 1);
+            for (var i = 1; i < rimCount; i++) AddTriangle(centreIndex, centreIndex + i, centreIndex + i + 1);
+            AddTriangle(centreIndex, centreIndex + rimCount, centreIndex + 1);
         }
     }
 }

@@ -11,17 +11,17 @@ public sealed partial class BossPaint
     public sealed partial class Layer
     {
         private readonly BossPaint owner;
-        private readonly int lastOrder;
-        private int lastItem = None, orderOffset;
+        private readonly int highestOrder;
+        private int lastItem = NoItem, usedOrderCount;
         private bool isClipping;
 
-        /// <summary>True when the last item is a group of shapes. Further shapes then get the same order.</summary>
+        /// <summary>True when the last item is a group of shapes. A group that directly follows it gets the same draw order.</summary>
         private bool isLastItemShapes;
 
-        internal Layer(BossPaint owner, int baseOrder, int lastOrder)
+        internal Layer(BossPaint owner, int baseOrder, int highestOrder)
         {
             this.owner = owner;
-            this.lastOrder = lastOrder;
+            this.highestOrder = highestOrder;
             BaseOrder = baseOrder;
         }
 
@@ -47,22 +47,25 @@ public sealed partial class BossPaint
             set
             {
                 if (isClipping == value) return;
-                if (owner.openLayer == this) owner.EndShapes();
+                if (owner.openLayer == this) owner.CompleteShapeGroup();
                 isClipping = value;
             }
         }
 
-        /// <summary>Index of the layer's first item, or <see cref="None"/>.</summary>
-        internal int FirstItem { get; private set; } = None;
+        /// <summary>Index of the layer's first item, or <see cref="NoItem"/>.</summary>
+        internal int FirstItem { get; private set; } = NoItem;
 
         /// <summary>The point on the ground by which the layer is sorted, in world units.</summary>
         internal Vector2 Ground { get; private set; }
 
+        /// <summary>Empties the layer for a new frame.</summary>
+        /// <param name="px">Point on the ground by which the layer is sorted, in design pixels.</param>
+        /// <param name="py">See <paramref name="px"/>.</param>
         internal void Begin(float px, float py)
         {
             Ground = owner.U(px, py);
-            FirstItem = lastItem = None;
-            orderOffset = 0;
+            FirstItem = lastItem = NoItem;
+            usedOrderCount = 0;
             isClipping = isLastItemShapes = false;
             Alpha = 1;
             InUse = true;
@@ -71,44 +74,49 @@ public sealed partial class BossPaint
         internal void Hide() => InUse = false;
 
         /// <summary>Completes the last item, a group of shapes. Later shapes start a new one.</summary>
-        internal void EndShapes()
+        internal void CompleteShapeGroup()
         {
             ref var item = ref owner.items[lastItem];
-            item.VertexCount = owner.vertexCount - item.First;
+            item.VertexCount = owner.vertexCount - item.ContentIndex;
             item.IndexCount = owner.indexCount - item.FirstIndex;
             item.Clip = isClipping ? ClipRect : null;
         }
 
-        /// <summary>Reserves memory for a shape and returns the index of its first vertex.</summary>
+        /// <summary>
+        /// Reserves memory for a shape. If nothing else was painted since the last shape, it is added to the same item. Returns the index of
+        /// the shape's first vertex within the item.
+        /// </summary>
         private int BeginShape(int vertexCount, int triangleCount)
         {
-            if (owner.openLayer != this)
+            var canAddToLastItem = owner.openLayer == this;
+            if (!canAddToLastItem)
             {
-                owner.EndShapes();
-                if (!isLastItemShapes) orderOffset++;
+                owner.CompleteShapeGroup();
+                if (!isLastItemShapes) usedOrderCount++;
                 isLastItemShapes = true;
-                AddItem(new Item { Kind = Kind.Shapes, First = owner.vertexCount, FirstIndex = owner.indexCount });
+                AddItem(new Item { Kind = Kind.Shapes, ContentIndex = owner.vertexCount, FirstIndex = owner.indexCount });
                 owner.openLayer = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
-            return owner.vertexCount - owner.items[lastItem].First;
+            return owner.vertexCount - owner.items[lastItem].ContentIndex;
         }
 
         /// <summary>Adds a sprite or text.</summary>
         private void AddItem(Kind kind, int index)
         {
-            if (owner.openLayer == this) owner.EndShapes();
+            if (owner.openLayer == this) owner.CompleteShapeGroup();
             isLastItemShapes = false;
-            orderOffset++;
-            AddItem(new Item { Kind = kind, First = index });
+            usedOrderCount++;
+            AddItem(new Item { Kind = kind, ContentIndex = index });
         }
 
         private void AddItem(Item item)
         {
-            item.Order = Math.Min(BaseOrder + orderOffset - 1, lastOrder);
-            item.NextInLayer = None;
+            // The first item has the order BaseOrder, the next one the order above it. On the floor, all must stay below the figures.
+            item.Order = Math.Min(BaseOrder + usedOrderCount - 1, highestOrder);
+            item.NextInLayer = NoItem;
             var index = owner.AddItem(item);
-            if (lastItem == None) FirstItem = index;
+            if (lastItem == NoItem) FirstItem = index;
             else owner.items[lastItem].NextInLayer = index;
             lastItem = index;
         }

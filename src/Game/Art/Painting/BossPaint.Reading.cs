@@ -17,7 +17,7 @@ public sealed partial class BossPaint
     }
 
     /// <summary>True when a shape with a matching colour covers this point on a layer from <see cref="Actor"/> or <see cref="AddLayer"/>.</summary>
-    internal bool IsCoveredByActorLayer(Vector2 point, Func<Color, bool> matchesColor) =>
+    internal bool IsPaintedOnActorLayer(Vector2 point, Func<Color, bool> matchesColor) =>
         pooledLayers.Take(usedLayerCount).Any(layer => layer.Covers(point, matchesColor));
 
     public sealed partial class Layer
@@ -25,14 +25,15 @@ public sealed partial class BossPaint
         /// <summary>True when a shape with a matching colour covers this point.</summary>
         internal bool Covers(Vector2 point, Func<Color, bool> matchesColor)
         {
-            for (var i = FirstItem; i != None; i = owner.items[i].NextInLayer)
+            for (var i = FirstItem; i != NoItem; i = owner.items[i].NextInLayer)
             {
                 ref var item = ref owner.items[i];
                 if (item.Kind != Kind.Shapes || item.Clip is { } clip && !clip.Contains(point)) continue;
-                var vertices = owner.vertices.AsSpan(item.First, item.VertexCount);
+                var vertices = owner.vertices.AsSpan(item.ContentIndex, item.VertexCount);
                 var triangles = owner.indices.AsSpan(item.FirstIndex, item.IndexCount);
                 for (var t = 0; t < triangles.Length; t += 3)
                 {
+                    // The colour of the first corner stands for the whole triangle.
                     ref var a = ref vertices[triangles[t]];
                     if (matchesColor(a.Color) && IsInTriangle(a.Position, vertices[triangles[t + 1]].Position, vertices[triangles[t + 2]].Position, point))
                         return true;
@@ -44,9 +45,11 @@ public sealed partial class BossPaint
         private static bool IsInTriangle(Vector2 a, Vector2 b, Vector2 c, Vector2 p)
         {
             var (u, v, w) = (GetSide(a, b, p), GetSide(b, c, p), GetSide(c, a, p));
-            // Points on an edge count as inside: ovals consist of triangles that meet in the centre, which is the point that is asked for most.
+            // Points on an edge count as inside. Otherwise the centre of an oval, where its triangles meet, would be outside of all of them.
+            var isInside = u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0;
             // Skip triangles without an area, which occur at round corners: all points on their line would count as inside.
-            return Math.Abs(GetSide(a, b, c)) > 0.1 && (u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0);
+            var hasArea = Math.Abs(GetSide(a, b, c)) > 0.1;
+            return hasArea && isInside;
 
             // Calculate with double precision: otherwise a point on the edge between two triangles may be outside of both.
             static double GetSide(Vector2 a, Vector2 b, Vector2 p) =>

@@ -25,12 +25,12 @@ public sealed partial class BossPaint : Drawable
     // Figures have a higher order, so that they always cover the floor, however many items are painted there.
     private const int LastFloorOrder = -1;
 
-    private static readonly StaticReset Resets = new(() => sharedMaterial = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => sharedMaterial = null);
     private static Material? sharedMaterial;
 
     private readonly List<Layer> pooledLayers = [];
     private int usedLayerCount;
-    private bool hasWarnedAboutScene;
+    private bool hasWarnedAboutMissingScene;
 
     public BossPaint()
     {
@@ -90,19 +90,20 @@ public sealed partial class BossPaint : Drawable
     }
 
     /// <summary>Returns a layer that is sorted among the figures by this point on the ground. Figures farther down cover it.</summary>
-    public Layer Actor(float px, float py) => TakeLayer(DrawOrders.Figures, px, py);
+    public Layer Actor(float px, float py) => TakePooledLayer(DrawOrders.Figures, px, py);
 
     /// <summary>Returns a layer with a draw order of its own, for things between the floor, the figures and the overlay.</summary>
-    public Layer AddLayer(int order) => TakeLayer(order, 0, 0);
+    public Layer AddLayer(int order) => TakePooledLayer(order, 0, 0);
 
     public void EndFrame()
     {
-        EndShapes();
-        if (!hasWarnedAboutScene && Object is { IsAlive: true, IsInScene: false })
+        CompleteShapeGroup();
+        if (!hasWarnedAboutMissingScene && Object is { IsAlive: true, IsInScene: false })
         {
             Log.Error($"{Object} isn't in the scene, so nothing that it paints is visible");
-            hasWarnedAboutScene = true;
+            hasWarnedAboutMissingScene = true;
         }
+        // Hide the layers that weren't used in this frame.
         for (var i = usedLayerCount; i < pooledLayers.Count; i++) pooledLayers[i].Hide();
     }
 
@@ -119,12 +120,12 @@ public sealed partial class BossPaint : Drawable
     /// <summary>Converts a position in world units to design pixels.</summary>
     public Vector2 Px(Vector2 units) => units * PxPerUnit - Org;
 
-    private Layer TakeLayer(int order, float px, float py)
+    private Layer TakePooledLayer(int order, float groundX, float groundY)
     {
         if (usedLayerCount == pooledLayers.Count) pooledLayers.Add(new Layer(this, order, int.MaxValue));
         var layer = pooledLayers[usedLayerCount++];
         layer.BaseOrder = order;
-        layer.Begin(px, py);
+        layer.Begin(groundX, groundY);
         return layer;
     }
 }

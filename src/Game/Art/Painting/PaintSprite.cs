@@ -34,6 +34,7 @@ public sealed class PaintSprite
     {
         var (sin, cos) = MathF.SinCos(Rotation);
         var scaleX = FlipX ? -Scale.X : Scale.X;
+        // The fill colour replaces the colours of everything that the list draws.
         list.Fill = Fill;
         var transform = new Matrix3x2(cos * scaleX, sin * scaleX, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);
         list.Sprite(Sprite, transform, Color * tint);

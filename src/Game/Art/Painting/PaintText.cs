@@ -26,6 +26,7 @@ internal sealed class PaintText
         block.Color = color;
         middle = position;
         if (bounds is not { } area) return;
+        // Shrink texts that are wider than the bounds, and move them inside.
         scale *= MathF.Min(area.Width / MathF.Max(block.PreferredWidth * scale, 1), 1);
         var half = new Vector2(block.PreferredWidth * scale, sizePx) / 2;
         middle = Vector2.Clamp(position, area.Min + half, area.Max - half);

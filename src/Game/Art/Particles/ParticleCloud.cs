@@ -12,9 +12,9 @@ public sealed class ParticleCloud
 
     private readonly List<(ParticleLook Look, Particle[] Particles)> kinds = [];
     /// <summary>Number of living particles of each kind.</summary>
-    private int[] counts = [];
+    private int[] livingCounts = [];
 
-    public int Count => counts.Sum();
+    public int Count => livingCounts.Sum();
 
     /// <summary>Adds a particle, unless there are already <see cref="ParticleLook.MaxCount"/> with the same look.</summary>
     public void Emit(ParticleLook look, in Particle particle)
@@ -24,12 +24,12 @@ public sealed class ParticleCloud
         if (i == kinds.Count)
         {
             kinds.Add((look, new Particle[ParticleLook.MaxCount]));
-            Array.Resize(ref counts, kinds.Count);
+            Array.Resize(ref livingCounts, kinds.Count);
         }
-        if (counts[i] < ParticleLook.MaxCount) kinds[i].Particles[counts[i]++] = particle;
+        if (livingCounts[i] < ParticleLook.MaxCount) kinds[i].Particles[livingCounts[i]++] = particle;
     }
 
-    public void Clear() => Array.Clear(counts);
+    public void Clear() => Array.Clear(livingCounts);
 
     public void Advance(float dt)
     {
@@ -37,7 +37,7 @@ public sealed class ParticleCloud
         {
             var (look, particles) = kinds[i];
             var livingCount = 0;
-            for (var k = 0; k < counts[i]; k++)
+            for (var k = 0; k < livingCounts[i]; k++)
             {
                 var particle = particles[k];
                 particle.Age += dt;
@@ -45,22 +45,22 @@ public sealed class ParticleCloud
                 Move(look, ref particle, dt);
                 particles[livingCount++] = particle;
             }
-            counts[i] = livingCount;
+            livingCounts[i] = livingCount;
         }
     }
 
     /// <param name="list">Its material is reset to the default afterwards.</param>
     /// <param name="toView">Converts the cloud's coordinates to those of the list.</param>
     /// <param name="tint">Multiplies all colours.</param>
-    /// <param name="isOnBrightPage">Draws without additive blending, because that would only show white on a bright page.</param>
-    public void Draw(DrawList list, in Matrix3x2 toView, Color tint, bool isOnBrightPage = false)
+    /// <param name="isOnBrightBackground">Draws without additive blending, because added light can't be seen on a bright background.</param>
+    public void Draw(DrawList list, in Matrix3x2 toView, Color tint, bool isOnBrightBackground = false)
     {
         for (var i = 0; i < kinds.Count; i++)
         {
             var (look, particles) = kinds[i];
-            if (counts[i] == 0) continue;
-            list.Material = look.IsAdditive && !isOnBrightPage ? Material.Additive : null;
-            for (var k = 0; k < counts[i]; k++) Draw(list, look, particles[k], toView, tint);
+            if (livingCounts[i] == 0) continue;
+            list.Material = look.IsAdditive && !isOnBrightBackground ? Material.Additive : null;
+            for (var k = 0; k < livingCounts[i]; k++) Draw(list, look, particles[k], toView, tint);
         }
         list.Material = null;
     }
@@ -74,7 +74,8 @@ public sealed class ParticleCloud
             var swing = MathF.Tau * look.SwayCycles;
             var (sin, cos) = MathF.SinCos(swing * particle.Age / particle.Lifetime);
             velocity.X += particle.SwayDirection * look.SwaySpeed * sin;
-            particle.Rotation += particle.SwayDirection * look.SwayTilt * swing / particle.Lifetime * cos * dt;
+            // Lean in the direction of the sway: the angle follows the sine, so it changes by the cosine.
+            particle.Rotation += particle.SwayDirection * look.TiltWhileSwaying * swing / particle.Lifetime * cos * dt;
         }
         if (look.DriftSpeed > 0)
         {
@@ -88,20 +89,25 @@ public sealed class ParticleCloud
     private static void Draw(DrawList list, ParticleLook look, in Particle particle, in Matrix3x2 toView, Color tint)
     {
         var progress = particle.Age / particle.Lifetime;
-        var color = particle.Color * tint;
+        var color = GetColor(look, particle.Color * tint, progress);
+        var size = particle.Size * new Vector2(look.WidthOverLife.GetValue(progress), look.HeightOverLife.GetValue(progress));
+        var pixelWidth = Math.Max((int)MathF.Round(size.X * PixelsPerUnit), 1);
+        var sprite = look.GetSprite(pixelWidth);
+        // Pixel art has a sprite for each width, so it isn't scaled. It is only rotated if it leans while it sways.
+        var transform = look.IsPixelArt ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);
+        if (!look.IsPixelArt || look.TiltWhileSwaying > 0) transform *= Matrix3x2.CreateRotation(particle.Rotation * (MathF.PI / 180));
+        transform.Translation = particle.Position;
+        list.Sprite(sprite, transform * toView, color);
+    }
+
+    private static Color GetColor(ParticleLook look, Color color, float progress)
+    {
         if (look.ColorsOverLife.Length > 0)
         {
             var colorPosition = progress * (look.ColorsOverLife.Length - 1);
             var from = Math.Min((int)colorPosition, look.ColorsOverLife.Length - 2);
             color *= Color.Lerp(look.ColorsOverLife[from], look.ColorsOverLife[from + 1], colorPosition - from);
         }
-        color = color.Fade(look.AlphaOverLife.GetValue(progress));
-        var size = particle.Size * new Vector2(look.WidthOverLife.GetValue(progress), look.HeightOverLife.GetValue(progress));
-        var pixelWidth = Math.Max((int)MathF.Round(size.X * PixelsPerUnit), 1);
-        var sprite = look.GetSprite(pixelWidth);
-        var transform = look.IsPixelArt ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);
-        if (!look.IsPixelArt || look.SwayTilt > 0) transform *= Matrix3x2.CreateRotation(particle.Rotation * (MathF.PI / 180));
-        transform.Translation = particle.Position;
-        list.Sprite(sprite, transform * toView, color);
+        return color.Fade(look.AlphaOverLife.GetValue(progress));
     }
 }

@@ -33,7 +33,7 @@ public sealed class ParticleLook
     /// <summary>How often the particle sways to and fro during its life.</summary>
     public float SwayCycles { get; init; }
     /// <summary>How far the particle leans while it sways, in degrees.</summary>
-    public float SwayTilt { get; init; }
+    public float TiltWhileSwaying { get; init; }
 
     /// <summary>Speed of irregular movements, as if the air carried the particle. In world units per second.</summary>
     public float DriftSpeed { get; init; }

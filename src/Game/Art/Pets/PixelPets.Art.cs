@@ -62,8 +62,8 @@ public static partial class PixelPets
             ".....nnn..nnn........",
         ])
         {
-            // A paw with claws.
-            IsProp = static (x, y) => x > 16 && y is >= 12 and <= 14,
+            // The pet holds up a paw with claws.
+            IsPropPixel = static (x, y) => x > 16 && y is >= 12 and <= 14,
         },
         new("queen", "fly", "sting", "1#fff6c0 2#ffb03a",
             "k#ffd34a K#fff2a0 j#ff4a6a y#ffc23a n#5a3a24 w#cfeeff W#ffffff v#9a4ad8 V#d6a0ff p#ff9a7a",
@@ -89,7 +89,7 @@ public static partial class PixelPets
         ])
         {
             IsFlying = true,
-            WingCharacters = "wW",
+            WingLetters = "wW",
         },
         new("penguin", "step", "ice", "1#f0fdff 2#5ad8ff",
             "k#ffd34a j#5ad8ff h#b8b0d8 H#7f76a8 q#ffa040 f#ffffff p#ffb0c0 c#8a5ad0 C#5a3a9a b#fff4d8 t#ff9a3a",
@@ -180,11 +180,11 @@ public static partial class PixelPets
         /// <summary>True for pets that fly. They have no feet.</summary>
         public bool IsFlying { get; init; }
 
-        /// <summary>The characters that belong to the wings.</summary>
-        public string WingCharacters { get; init; } = "";
+        /// <summary>The letters that stand for pixels of the wings.</summary>
+        public string WingLetters { get; init; } = "";
 
-        /// <summary>Returns true for the columns and rows of the prop that the pet holds.</summary>
-        public Func<int, int, bool> IsProp { get; init; } = static (_, _) => false;
+        /// <summary>Returns true for the column and row of a pixel that belongs to the prop in the pet's hand.</summary>
+        public Func<int, int, bool> IsPropPixel { get; init; } = static (_, _) => false;
 
         /// <summary>True to mirror the art, because all pets look to the right.</summary>
         public bool IsMirrored { get; init; }

@@ -8,55 +8,58 @@ public static partial class PixelPets
 {
     // Free space around the pet, for its movements and effects.
     private const int PadX = 18, PadTop = 10, PadBottom = 6;
-    private const char Empty = '.', Eye = 'e';
+    private const char Empty = '.', Eye = 'e', Outline = 'o';
     private static readonly Pixel OutlineColor = Color.Parse("#1b1424").ToPixel();
-    /// <summary>A striking colour for characters without a colour, so that the mistake is noticed.</summary>
+    /// <summary>A striking colour for letters without a colour, so that the mistake is noticed.</summary>
     private static readonly Color MissingColor = new(1, 0, 1);
 
     private enum Part { None, Wing, Body, Foot, Prop, Effect }
 
-    /// <summary>Paints a pet in a pose.</summary>
+    /// <summary>Paints a pet in a pose, part by part from back to front.</summary>
     private static FrameGrid Compose(Pet pet, Pose pose)
     {
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
+        var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
         var rows = GetBodyRows(pet, pose.Squash);
         // A squashed body has fewer rows. They are moved down, so that it still touches the feet.
-        var shift = pet.FirstFootRow - rows.Count;
+        var bodyShift = pet.FirstFootRow - rows.Count;
         foreach (var part in (Part[])[Part.Wing, Part.Body, Part.Foot, Part.Prop])
         {
-            for (var i = 0; i < rows.Count; i++) PaintRow(part, rows[i], i + shift, rows[i] < pet.SquashRow ? pose.Lean : 0);
-            for (var row = pet.FirstFootRow; row < pet.ArtHeight; row++) PaintRow(part, row, row, 0);
-            if (part == Part.Body && pose.Squash > 0)
-                WidenBody(frame, pet.SquashRow + shift + pose.OffsetY + PadTop, pet.FirstFootRow + pose.OffsetY + PadTop);
+            for (var i = 0; i < rows.Count; i++) PaintRow(part, rows[i], y: i + bodyShift, lean: rows[i] < pet.FirstSquashedRow ? pose.Lean : 0);
+            for (var row = pet.FirstFootRow; row < pet.ArtHeight; row++) PaintRow(part, row, y: row, lean: 0);
+            if (part == Part.Body && pose.Squash > 0) WidenBody(frame, top + pet.FirstSquashedRow + bodyShift, top + pet.FirstFootRow);
         }
-        if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectStep, frame);
+        if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectFrameIndex, frame);
         return frame;
 
         void PaintRow(Part part, int row, int y, int lean)
         {
             for (var x = 0; x < pet.ArtWidth; x++)
             {
-                var character = pet.Rows[row][x];
-                if (character == Empty || pet.GetPart(x, row, character) != part) continue;
-                var (dx, dy) = part switch
-                {
-                    // Only the outer parts of the wings move.
-                    Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
-                    Part.Foot => (0, pet.FootGroups[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
-                    Part.Prop => (lean + pose.PropX + (row < pet.SquashRow ? pose.PropLean : 0), pose.PropY),
-                    _ => (lean, 0),
-                };
-                frame.SetPixel(x + dx + pose.OffsetX + PadX, y + dy + pose.OffsetY + PadTop, character, part);
+                var letter = pet.Rows[row][x];
+                if (letter == Empty || pet.GetPart(x, row, letter) != part) continue;
+                var (dx, dy) = GetPartOffset(pet, pose, part, x, row, lean);
+                frame.SetPixel(left + x + dx, top + y + dy, letter, part);
             }
         }
     }
+
+    /// <summary>Returns how far a pose moves a pixel of the art to the right and down.</summary>
+    private static (int X, int Y) GetPartOffset(Pet pet, Pose pose, Part part, int x, int row, int lean) => part switch
+    {
+        // Only the outer parts of the wings move.
+        Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
+        Part.Foot => (0, pet.FootGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
+        Part.Prop => (lean + pose.PropX + (row < pet.FirstSquashedRow ? pose.PropLean : 0), pose.PropY),
+        _ => (lean, 0),
+    };
 
     /// <summary>Returns the rows of the art that the body consists of. Squashing leaves some out, stretching repeats one.</summary>
     private static List<int> GetBodyRows(Pet pet, int squash)
     {
         var rows = Enumerable.Range(0, pet.FirstFootRow).ToList();
-        if (squash > 0) rows.RemoveRange(pet.SquashRow, Math.Min(squash, rows.Count - pet.SquashRow));
-        else rows.InsertRange(pet.SquashRow, Enumerable.Repeat(pet.SquashRow, -squash));
+        if (squash > 0) rows.RemoveRange(pet.FirstSquashedRow, Math.Min(squash, rows.Count - pet.FirstSquashedRow));
+        else rows.InsertRange(pet.FirstSquashedRow, Enumerable.Repeat(pet.FirstSquashedRow, -squash));
         return rows;
     }
 
@@ -73,8 +76,8 @@ public static partial class PixelPets
                 last = x;
             }
             if (first < 0) continue;
-            if (frame.GetCharacter(first - 1, y) == Empty) frame.SetPixel(first - 1, y, frame.Characters[y, first], Part.Body);
-            if (frame.GetCharacter(last + 1, y) == Empty) frame.SetPixel(last + 1, y, frame.Characters[y, last], Part.Body);
+            if (frame.GetLetter(first - 1, y) == Empty) frame.SetPixel(first - 1, y, frame.Letters[y, first], Part.Body);
+            if (frame.GetLetter(last + 1, y) == Empty) frame.SetPixel(last + 1, y, frame.Letters[y, last], Part.Body);
         }
     }
 
@@ -87,9 +90,9 @@ public static partial class PixelPets
             for (var x = 0; x < frame.Width; x++)
             {
                 ref var pixel = ref texture[x, frame.Height - 1 - y];
-                var character = frame.Characters[y, x];
-                if (character is Eye or 'o') pixel = OutlineColor;
-                else if (character != Empty) pixel = GetColor(pet, frame, x, y).ToPixel();
+                var letter = frame.Letters[y, x];
+                if (letter is Eye or Outline) pixel = OutlineColor;
+                else if (letter != Empty) pixel = GetColor(pet, frame, x, y).ToPixel();
                 else if (frame.HasNeighbour(x, y)) pixel = OutlineColor;
             }
         }
@@ -98,40 +101,42 @@ public static partial class PixelPets
 
     private static Color GetColor(Pet pet, FrameGrid frame, int x, int y)
     {
-        var character = frame.Characters[y, x];
-        if (frame.Parts[y, x] == Part.Effect) return pet.Art.EffectPalette.GetValueOrDefault(character, Color.White);
-        var color = pet.Art.Palette.GetValueOrDefault(character, MissingColor);
-        return frame.GetCharacter(x, y + 1) == Empty ? color.Shade(0.78f) : color;
+        var letter = frame.Letters[y, x];
+        if (frame.Parts[y, x] == Part.Effect) return pet.Art.EffectPalette.GetValueOrDefault(letter, Color.White);
+        var color = pet.Art.Palette.GetValueOrDefault(letter, MissingColor);
+        return frame.GetLetter(x, y + 1) == Empty ? color.Shade(0.78f) : color;
     }
 
-    /// <summary>The characters of a frame, and the part to which each belongs. Row 0 is at the top.</summary>
+    /// <summary>
+    /// A frame as text art: a letter for each pixel, and the part of the pet to which the pixel belongs. Row 0 is at the top.
+    /// </summary>
     private sealed class FrameGrid
     {
         public FrameGrid(int w, int h)
         {
             Width = w;
             Height = h;
-            Characters = new char[h, w];
+            Letters = new char[h, w];
             Parts = new Part[h, w];
             for (var y = 0; y < h; y++)
-                for (var x = 0; x < w; x++) Characters[y, x] = Empty;
+                for (var x = 0; x < w; x++) Letters[y, x] = Empty;
         }
 
         public int Width { get; }
         public int Height { get; }
-        public char[,] Characters { get; }
+        public char[,] Letters { get; }
         public Part[,] Parts { get; }
 
-        public char GetCharacter(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height ? Characters[y, x] : Empty;
+        public char GetLetter(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height ? Letters[y, x] : Empty;
 
         /// <summary>True when there is a pixel to the left or right, above or below.</summary>
         public bool HasNeighbour(int x, int y) =>
-            GetCharacter(x + 1, y) != Empty || GetCharacter(x - 1, y) != Empty ||
-            GetCharacter(x, y + 1) != Empty || GetCharacter(x, y - 1) != Empty;
+            GetLetter(x + 1, y) != Empty || GetLetter(x - 1, y) != Empty ||
+            GetLetter(x, y + 1) != Empty || GetLetter(x, y - 1) != Empty;
 
-        public void SetPixel(int x, int y, char character, Part part)
+        public void SetPixel(int x, int y, char letter, Part part)
         {
-            if (x >= 0 && y >= 0 && x < Width && y < Height) (Characters[y, x], Parts[y, x]) = (character, part);
+            if (x >= 0 && y >= 0 && x < Width && y < Height) (Letters[y, x], Parts[y, x]) = (letter, part);
         }
     }
 
@@ -146,19 +151,19 @@ public static partial class PixelPets
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
             FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRows;
-            // The body is squashed below the eyes, about halfway down to the feet.
+            // The body is squashed below the eyes, about halfway down to the feet. At least three rows remain above the feet.
             var belowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
-            SquashRow = Math.Min(FirstFootRow - 3, Math.Max(belowEyes, (belowEyes + FirstFootRow) / 2));
-            FootGroups = FindFootGroups();
+            FirstSquashedRow = Math.Min(FirstFootRow - 3, Math.Max(belowEyes, (belowEyes + FirstFootRow) / 2));
+            FootGroupByColumn = FindFootGroupByColumn();
             (Walk, Attack) = (Walks[art.Walk], Attacks[art.Attack]);
-            AttackMilliseconds = Attack.Sum(static pose => pose.Milliseconds);
+            AttackMs = Attack.Sum(static pose => pose.DurationMs);
             RestAnchors = new Anchors(Compose(this, new Pose()));
         }
 
         public PetArt Art { get; }
 
-        /// <summary>Frames that were already shown, by the kind of their animation and their index in it.</summary>
-        public Dictionary<(string Kind, int I), Sprite> Frames { get; } = [];
+        /// <summary>Frames that were already shown, by their animation and their index in it.</summary>
+        public Dictionary<(string Animation, int FrameIndex), Sprite> Frames { get; } = [];
 
         public string[] Rows { get; }
         public int ArtWidth { get; }
@@ -167,31 +172,34 @@ public static partial class PixelPets
         /// <summary>The first row of the feet. Pets that fly have no feet.</summary>
         public int FirstFootRow { get; }
 
-        /// <summary>The row at which the body is squashed or stretched. The rows above it can lean.</summary>
-        public int SquashRow { get; }
+        /// <summary>The first of the rows that are left out when the body is squashed, or repeated when it is stretched. Those above it can lean.</summary>
+        public int FirstSquashedRow { get; }
 
         public int FrameWidth => ArtWidth + 2 * PadX;
         public int FrameHeight => ArtHeight + PadTop + PadBottom;
 
-        /// <summary>The group of the foot in each column, 0 or 1. Neighbouring feet belong to different groups.</summary>
-        public int[] FootGroups { get; }
+        /// <summary>
+        /// The group of the foot in each column. Feet belong to the groups 0 and 1 in turn, which are lifted alternately. The numbers in columns
+        /// without a foot aren't used.
+        /// </summary>
+        public int[] FootGroupByColumn { get; }
 
         public Pose[] Walk { get; }
         public Pose[] Attack { get; }
 
-        public int AttackMilliseconds { get; }
+        public int AttackMs { get; }
 
-        /// <summary>Positions on the pet when it stands still.</summary>
+        /// <summary>Where effects are placed while the pet stands still.</summary>
         public Anchors RestAnchors { get; }
 
-        public Part GetPart(int x, int row, char character)
+        public Part GetPart(int x, int row, char letter)
         {
-            if (row < FirstFootRow && Art.WingCharacters.Contains(character)) return Part.Wing;
-            if (Art.IsProp(x, row)) return Part.Prop;
+            if (row < FirstFootRow && Art.WingLetters.Contains(letter)) return Part.Wing;
+            if (Art.IsPropPixel(x, row)) return Part.Prop;
             return row < FirstFootRow ? Part.Body : Part.Foot;
         }
 
-        private int[] FindFootGroups()
+        private int[] FindFootGroupByColumn()
         {
             var groups = new int[ArtWidth];
             var group = -1;

@@ -39,66 +39,66 @@ public static partial class PixelPets
     {
         ["slam"] =
         [
-            new() { Milliseconds = 110, Squash = 1 },
-            new() { Milliseconds = 180, Squash = 2 },
-            new() { Milliseconds = 80, OffsetY = -4, Squash = -1 },
-            new() { Milliseconds = 130, OffsetY = -6, Squash = -1 },
-            new() { Milliseconds = 60, OffsetY = -3 },
-            new() { Milliseconds = 80, Squash = 2, Effect = "shock", EffectStep = 0 },
-            new() { Milliseconds = 90, Squash = 1, Effect = "shock", EffectStep = 1 },
-            new() { Milliseconds = 100, Effect = "shock", EffectStep = 2 },
-            new() { Milliseconds = 90, Effect = "shock", EffectStep = 3 },
+            new() { DurationMs = 110, Squash = 1 },
+            new() { DurationMs = 180, Squash = 2 },
+            new() { DurationMs = 80, OffsetY = -4, Squash = -1 },
+            new() { DurationMs = 130, OffsetY = -6, Squash = -1 },
+            new() { DurationMs = 60, OffsetY = -3 },
+            new() { DurationMs = 80, Squash = 2, Effect = "shock", EffectFrameIndex = 0 },
+            new() { DurationMs = 90, Squash = 1, Effect = "shock", EffectFrameIndex = 1 },
+            new() { DurationMs = 100, Effect = "shock", EffectFrameIndex = 2 },
+            new() { DurationMs = 90, Effect = "shock", EffectFrameIndex = 3 },
         ],
         ["dash"] =
         [
-            new() { Milliseconds = 130, OffsetX = -1, Lean = -1, PropY = -1 },
-            new() { Milliseconds = 190, OffsetX = -2, Squash = 1, Lean = -1, PropY = -1 },
-            new() { Milliseconds = 60, OffsetX = 2, Squash = -1, Lean = 1 },
-            new() { Milliseconds = 80, OffsetX = 5, Lean = 1, Effect = "star", EffectStep = 2 },
-            new() { Milliseconds = 110, OffsetX = 5, Lean = 1, Effect = "star", EffectStep = 3 },
-            new() { Milliseconds = 90, OffsetX = 3, Effect = "star", EffectStep = 1 },
-            new() { Milliseconds = 100, OffsetX = 1 },
+            new() { DurationMs = 130, OffsetX = -1, Lean = -1, PropY = -1 },
+            new() { DurationMs = 190, OffsetX = -2, Squash = 1, Lean = -1, PropY = -1 },
+            new() { DurationMs = 60, OffsetX = 2, Squash = -1, Lean = 1 },
+            new() { DurationMs = 80, OffsetX = 5, Lean = 1, Effect = "star", EffectFrameIndex = 2 },
+            new() { DurationMs = 110, OffsetX = 5, Lean = 1, Effect = "star", EffectFrameIndex = 3 },
+            new() { DurationMs = 90, OffsetX = 3, Effect = "star", EffectFrameIndex = 1 },
+            new() { DurationMs = 100, OffsetX = 1 },
         ],
         ["sting"] =
         [
-            new() { Milliseconds = 110, OffsetX = -1, OffsetY = -1 },
-            new() { Milliseconds = 180, OffsetX = -2, OffsetY = -2, Lean = -1 },
-            new() { Milliseconds = 60, OffsetX = 2, OffsetY = 1, Lean = 1 },
-            new() { Milliseconds = 80, OffsetX = 4, OffsetY = 2, Lean = 1, Effect = "spark", EffectStep = 2 },
-            new() { Milliseconds = 110, OffsetX = 4, OffsetY = 2, Lean = 1, Effect = "spark", EffectStep = 3 },
-            new() { Milliseconds = 90, OffsetX = 2, OffsetY = 1 },
-            new() { Milliseconds = 100 },
+            new() { DurationMs = 110, OffsetX = -1, OffsetY = -1 },
+            new() { DurationMs = 180, OffsetX = -2, OffsetY = -2, Lean = -1 },
+            new() { DurationMs = 60, OffsetX = 2, OffsetY = 1, Lean = 1 },
+            new() { DurationMs = 80, OffsetX = 4, OffsetY = 2, Lean = 1, Effect = "spark", EffectFrameIndex = 2 },
+            new() { DurationMs = 110, OffsetX = 4, OffsetY = 2, Lean = 1, Effect = "spark", EffectFrameIndex = 3 },
+            new() { DurationMs = 90, OffsetX = 2, OffsetY = 1 },
+            new() { DurationMs = 100 },
         ],
         ["ice"] =
         [
-            new() { Milliseconds = 130, Squash = -1 },
-            new() { Milliseconds = 170, OffsetY = -2, Squash = -2 },
-            new() { Milliseconds = 70, Squash = 2, Effect = "ice", EffectStep = 0 },
-            new() { Milliseconds = 90, Squash = 1, Effect = "ice", EffectStep = 1 },
-            new() { Milliseconds = 100, Effect = "ice", EffectStep = 2 },
-            new() { Milliseconds = 110, Effect = "ice", EffectStep = 3 },
-            new() { Milliseconds = 110, Effect = "ice", EffectStep = 4 },
-            new() { Milliseconds = 90, Effect = "ice", EffectStep = 5 },
+            new() { DurationMs = 130, Squash = -1 },
+            new() { DurationMs = 170, OffsetY = -2, Squash = -2 },
+            new() { DurationMs = 70, Squash = 2, Effect = "ice", EffectFrameIndex = 0 },
+            new() { DurationMs = 90, Squash = 1, Effect = "ice", EffectFrameIndex = 1 },
+            new() { DurationMs = 100, Effect = "ice", EffectFrameIndex = 2 },
+            new() { DurationMs = 110, Effect = "ice", EffectFrameIndex = 3 },
+            new() { DurationMs = 110, Effect = "ice", EffectFrameIndex = 4 },
+            new() { DurationMs = 90, Effect = "ice", EffectFrameIndex = 5 },
         ],
         ["spikes"] =
         [
-            new() { Milliseconds = 120, Squash = 1 },
-            new() { Milliseconds = 190, Squash = 2 },
-            new() { Milliseconds = 60, Squash = -1, Effect = "spines", EffectStep = 0 },
-            new() { Milliseconds = 70, Effect = "spines", EffectStep = 1 },
-            new() { Milliseconds = 70, Effect = "spines", EffectStep = 2 },
-            new() { Milliseconds = 80, Effect = "spines", EffectStep = 3 },
-            new() { Milliseconds = 100 },
+            new() { DurationMs = 120, Squash = 1 },
+            new() { DurationMs = 190, Squash = 2 },
+            new() { DurationMs = 60, Squash = -1, Effect = "spikes", EffectFrameIndex = 0 },
+            new() { DurationMs = 70, Effect = "spikes", EffectFrameIndex = 1 },
+            new() { DurationMs = 70, Effect = "spikes", EffectFrameIndex = 2 },
+            new() { DurationMs = 80, Effect = "spikes", EffectFrameIndex = 3 },
+            new() { DurationMs = 100 },
         ],
         ["charge"] =
         [
-            new() { Milliseconds = 130, OffsetX = -1, Lean = -1 },
-            new() { Milliseconds = 190, OffsetX = -2, Squash = 1, Lean = -1 },
-            new() { Milliseconds = 60, OffsetX = 3, Lean = 1, FootOffsets = (-1, 0) },
-            new() { Milliseconds = 80, OffsetX = 6, Lean = 1, FootOffsets = (0, -1), Effect = "horn", EffectStep = 2 },
-            new() { Milliseconds = 110, OffsetX = 6, Lean = 1, Effect = "horn", EffectStep = 3 },
-            new() { Milliseconds = 90, OffsetX = 3, FootOffsets = (-1, 0) },
-            new() { Milliseconds = 90, OffsetX = 1 },
+            new() { DurationMs = 130, OffsetX = -1, Lean = -1 },
+            new() { DurationMs = 190, OffsetX = -2, Squash = 1, Lean = -1 },
+            new() { DurationMs = 60, OffsetX = 3, Lean = 1, FootOffsets = (-1, 0) },
+            new() { DurationMs = 80, OffsetX = 6, Lean = 1, FootOffsets = (0, -1), Effect = "horn", EffectFrameIndex = 2 },
+            new() { DurationMs = 110, OffsetX = 6, Lean = 1, Effect = "horn", EffectFrameIndex = 3 },
+            new() { DurationMs = 90, OffsetX = 3, FootOffsets = (-1, 0) },
+            new() { DurationMs = 90, OffsetX = 1 },
         ],
     };
 
@@ -106,7 +106,7 @@ public static partial class PixelPets
     private sealed record Pose
     {
         /// <summary>Duration of the frame. Only attacks use it; steps have a fixed duration.</summary>
-        public int Milliseconds { get; init; }
+        public int DurationMs { get; init; }
 
         public int OffsetX { get; init; }
         public int OffsetY { get; init; }
@@ -132,7 +132,7 @@ public static partial class PixelPets
         /// <summary>Name of an effect, see <see cref="PaintEffect"/>.</summary>
         public string? Effect { get; init; }
 
-        /// <summary>The step of the effect's animation.</summary>
-        public int EffectStep { get; init; }
+        /// <summary>Index of a frame of the effect's own animation.</summary>
+        public int EffectFrameIndex { get; init; }
     }
 }

@@ -13,10 +13,11 @@ public static partial class PixelPets
 {
     private const float PixelsPerUnit = 43.2f;
     private const int WalkFrameMilliseconds = 140, BreathFrameMilliseconds = 420;
+    private const string AttackAnimation = "a", WalkAnimation = "w", BreathAnimation = "i";
     private const int DefaultWidth = 20;
 
     private static readonly Dictionary<string, Pet> PetsByBoss = [];
-    private static readonly StaticReset Resets = new(PetsByBoss.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(PetsByBoss.Clear);
 
     public static bool Has(string? petId) => Get(petId) != null;
 
@@ -30,22 +31,23 @@ public static partial class PixelPets
     /// <param name="petId">For example "sprout" or "carrot".</param>
     /// <param name="secondsSinceAttack">Seconds since the last attack began. Use a large number if there was none.</param>
     /// <param name="isWalking">Otherwise the pet stands and breathes.</param>
-    /// <param name="walked">How long the pet has walked.</param>
+    /// <param name="timeWalked">How long the pet has walked.</param>
     /// <param name="time">The present time of any clock. It controls the breathing.</param>
     /// <param name="seed">Give each pet another number, so that they don't all breathe at the same time.</param>
-    public static Sprite? FrameFor(string? petId, float secondsSinceAttack, bool isWalking, Instant walked, Instant time, float seed)
+    public static Sprite? FrameFor(string? petId, float secondsSinceAttack, bool isWalking, Instant timeWalked, Instant time, float seed)
     {
         if (Get(petId) is not { } pet) return null;
-        if (secondsSinceAttack * 1000 < pet.AttackMilliseconds)
+        if (secondsSinceAttack * 1000 < pet.AttackMs)
         {
             // Find the frame of the attack that is shown at this time.
             var i = 0;
-            for (var end = pet.Attack[0].Milliseconds; secondsSinceAttack * 1000 >= end; end += pet.Attack[i].Milliseconds) i++;
-            return GetFrame(pet, "a", i);
+            for (var end = pet.Attack[0].DurationMs; secondsSinceAttack * 1000 >= end; end += pet.Attack[i].DurationMs) i++;
+            return GetFrame(pet, AttackAnimation, i);
         }
+        // The walk has four frames, the breathing two.
         return isWalking
-            ? GetFrame(pet, "w", walked.CountCycles(1000.0 / WalkFrameMilliseconds) & 3)
-            : GetFrame(pet, "i", (time + seed * BreathFrameMilliseconds / 1000f).CountCycles(1000.0 / BreathFrameMilliseconds) & 1);
+            ? GetFrame(pet, WalkAnimation, timeWalked.CountCycles(1000.0 / WalkFrameMilliseconds) & 3)
+            : GetFrame(pet, BreathAnimation, (time + seed * BreathFrameMilliseconds / 1000f).CountCycles(1000.0 / BreathFrameMilliseconds) & 1);
     }
 
     /// <summary>
@@ -63,13 +65,13 @@ public static partial class PixelPets
     public static Sprite? Make(string petId, string key) =>
         Get(petId) is { } pet ? PaintFrame(pet, Compose(pet, GetPose(pet, key[..1], key[1] - '0'))) : null;
 
-    private static Sprite GetFrame(Pet pet, string kind, int i)
+    private static Sprite GetFrame(Pet pet, string animation, int frameIndex)
     {
-        // Look the frame up by its key first: building the sprite's name in each frame would be slower.
-        if (!pet.Frames.TryGetValue((kind, i), out var frame))
+        // FxSprites also keeps the sprite, by its name. Look here first, because building that name in each frame would be slower.
+        if (!pet.Frames.TryGetValue((animation, frameIndex), out var frame))
         {
-            pet.Frames[(kind, i)] = frame = FxSprites.Get($"px-pet-{pet.Art.Id}-{kind}{i}", (pet, kind, i),
-                static f => PaintFrame(f.pet, Compose(f.pet, GetPose(f.pet, f.kind, f.i))));
+            pet.Frames[(animation, frameIndex)] = frame = FxSprites.Get($"px-pet-{pet.Art.Id}-{animation}{frameIndex}", (pet, animation, frameIndex),
+                static f => PaintFrame(f.pet, Compose(f.pet, GetPose(f.pet, f.animation, f.frameIndex))));
         }
         return frame;
     }
@@ -81,12 +83,12 @@ public static partial class PixelPets
         return pet;
     }
 
-    private static Pose GetPose(Pet pet, string kind, int i)
+    private static Pose GetPose(Pet pet, string animation, int frameIndex)
     {
-        var wingOffset = i % 2 == 1 ? 1 : -1;
-        if (kind == "i")
-            return pet.Art.IsFlying ? new Pose { OffsetY = i, WingOffset = wingOffset } : new Pose { Squash = i };
-        var pose = kind == "a" ? pet.Attack[i] : pet.Walk[i];
+        var wingOffset = frameIndex % 2 == 1 ? 1 : -1;
+        if (animation == BreathAnimation)
+            return pet.Art.IsFlying ? new Pose { OffsetY = frameIndex, WingOffset = wingOffset } : new Pose { Squash = frameIndex };
+        var pose = animation == AttackAnimation ? pet.Attack[frameIndex] : pet.Walk[frameIndex];
         return pet.Art.IsFlying ? pose with { WingOffset = pose.WingOffset ?? wingOffset } : pose;
     }
 }

@@ -56,28 +56,29 @@ public static partial class ShrineArt
         {
             for (var y = 15; y <= 31; y++)
             {
-                grid.Dot(y % 3 == 0 ? 5 : 4, y, 'V');
-                grid.Dot(y % 3 == 1 ? 31 : 30, y, 'V');
+                grid.Dot(y % 3 == 0 ? 5 : 4, y, Vine);
+                grid.Dot(y % 3 == 1 ? 31 : 30, y, Vine);
             }
         }
         if (vines.Length > 0) return;
         // The vines that were removed lie on the steps.
         foreach (var (x, y) in ((int, int)[])[(8, 30), (13, 31), (20, 30), (25, 31), (27, 29)])
         {
-            grid.Rect(x, y, 3, 1, 'w');
-            grid.Dot(x + 1, y + 1, 'W');
+            grid.Rect(x, y, 3, 1, Wood);
+            grid.Dot(x + 1, y + 1, WoodShadow);
         }
     };
 
     private static void PaintVine(Grid grid, int index, int row)
     {
+        // Changes by 7 from pixel to pixel. Where it can be divided by 11, there is a flower, so that they look scattered.
         var flowerNumber = 3 * index + 63;
         for (var x = 9; x <= 26; x++, flowerNumber += 7)
         {
             var y = row + RoundHalfUp(MathF.Sin(1.7f * index + 0.7f * x) * 1.2f);
-            grid.Dot(x, y, (index + x) % 4 == 0 ? 'v' : 'V');
-            grid.Dot(x, y + 1, 'V');
-            if (flowerNumber % 11 == 0) grid.Dot(x, y - 1, 'p');
+            grid.Dot(x, y, (index + x) % 4 == 0 ? VineLight : Vine);
+            grid.Dot(x, y + 1, Vine);
+            if (flowerNumber % 11 == 0) grid.Dot(x, y - 1, Flower);
         }
     }
 
@@ -91,25 +92,25 @@ public static partial class ShrineArt
         // The pillars.
         foreach (var x in (int[])[3, 29])
         {
-            grid.Rect(x, 15, 4, 17, 's');
-            grid.Rect(x, 15, 1, 17, 'l');
-            grid.Rect(x + 3, 15, 1, 17, 'S');
+            grid.Rect(x, 15, 4, 17, Stone);
+            grid.Rect(x, 15, 1, 17, Light);
+            grid.Rect(x + 3, 15, 1, 17, Shadow);
             PaintBlock(grid, x - 1, 12, 6, 3);
             PaintBlock(grid, x - 1, 30, 6, 2);
-            grid.Rect(x + 1, 18, 2, 3, 'L');
+            grid.Rect(x + 1, 18, 2, 3, Lamp);
         }
         // The standing stone.
-        grid.Rect(13, 3, 10, 1, 'l');
-        grid.Rect(12, 4, 12, 1, 's');
-        grid.Rect(11, 5, 14, 22, 's');
-        grid.Rect(11, 5, 1, 22, 'l');
-        grid.Rect(12, 4, 1, 6, 'l');
-        grid.Rect(24, 5, 1, 22, 'S');
-        grid.Rect(23, 4, 1, 23, 'S');
+        grid.Rect(13, 3, 10, 1, Light);
+        grid.Rect(12, 4, 12, 1, Stone);
+        grid.Rect(11, 5, 14, 22, Stone);
+        grid.Rect(11, 5, 1, 22, Light);
+        grid.Rect(12, 4, 1, 6, Light);
+        grid.Rect(24, 5, 1, 22, Shadow);
+        grid.Rect(23, 4, 1, 23, Shadow);
         // The carved leaf.
         for (var y = 0; y < LeafRows.Length; y++)
             for (var x = 0; x < LeafRows[y].Length; x++)
-                if (LeafRows[y][x] == '#') grid.Dot(14 + x, 8 + y, y < 10 ? 'k' : 'K');
+                if (LeafRows[y][x] == '#') grid.Dot(14 + x, 8 + y, y < 10 ? Carving : CarvingShadow);
         PaintMoss(grid, 17, 3, 5);
         PaintMoss(grid, 11, 23, 3);
         PaintMoss(grid, 28, 12, 4);
@@ -120,16 +121,16 @@ public static partial class ShrineArt
     /// <summary>Paints a block of stone with a lit upper edge and a dark lower edge.</summary>
     private static void PaintBlock(Grid grid, int x, int y, int w, int h)
     {
-        grid.Rect(x, y, w, h, 's');
-        grid.Rect(x, y, w, 1, 'l');
-        grid.Rect(x, y + h - 1, w, 1, 'S');
+        grid.Rect(x, y, w, h, Stone);
+        grid.Rect(x, y, w, 1, Light);
+        grid.Rect(x, y + h - 1, w, 1, Shadow);
     }
 
     private static void PaintMoss(Grid grid, int x, int y, int w)
     {
-        grid.Rect(x, y, w, 1, 'm');
-        grid.Rect(x + 1, y + 1, w - 2, 1, 'M');
-        grid.Dot(x + 1, y + 2, 'M');
+        grid.Rect(x, y, w, 1, Moss);
+        grid.Rect(x + 1, y + 1, w - 2, 1, MossShadow);
+        grid.Dot(x + 1, y + 2, MossShadow);
     }
 
     /// <summary>Paints the light of the carved leaf and the lamps.</summary>
@@ -137,9 +138,9 @@ public static partial class ShrineArt
     {
         for (var y = 0; y < LeafRows.Length; y++)
             for (var x = 0; x < LeafRows[y].Length; x++)
-                if (LeafRows[y][x] == '#') grid.Dot(14 + x, 8 + y, 'r');
-        grid.Rect(4, 18, 2, 3, 'r');
-        grid.Rect(30, 18, 2, 3, 'r');
+                if (LeafRows[y][x] == '#') grid.Dot(14 + x, 8 + y, Glow);
+        grid.Rect(4, 18, 2, 3, Glow);
+        grid.Rect(30, 18, 2, 3, Glow);
     }
 
     private static Action<Grid> PaintSpirit(bool frost) => grid =>
@@ -147,52 +148,52 @@ public static partial class ShrineArt
         // The round body with its highlight.
         for (var y = 0; y < grid.H; y++)
             for (var x = 0; x < grid.W; x++)
-                if (new System.Numerics.Vector2(x - 8, 1.08f * (y - 11)).Length() <= 6.2f) grid.Dot(x, y, y < 14 ? 'b' : 'B');
-        grid.Rect(5, 7, 3, 2, 'h');
-        grid.Dot(4, 9, 'h');
+                if (new System.Numerics.Vector2(x - 8, 1.08f * (y - 11)).Length() <= 6.2f) grid.Dot(x, y, y < 14 ? Body : BodyShadow);
+        grid.Rect(5, 7, 3, 2, BodyLight);
+        grid.Dot(4, 9, BodyLight);
         // The eyes.
-        grid.Rect(5, 10, 1, 2, 'e');
-        grid.Rect(11, 10, 1, 2, 'e');
+        grid.Rect(5, 10, 1, 2, Eye);
+        grid.Rect(11, 10, 1, 2, Eye);
         if (frost)
         {
             // Three icicles.
-            grid.Rect(5, 3, 1, 3, 'c');
-            grid.Rect(11, 3, 1, 3, 'c');
-            grid.Rect(8, 1, 1, 5, 'c');
-            grid.Dot(8, 0, 'C');
-            grid.Dot(5, 2, 'C');
-            grid.Dot(11, 2, 'C');
+            grid.Rect(5, 3, 1, 3, Icicle);
+            grid.Rect(11, 3, 1, 3, Icicle);
+            grid.Rect(8, 1, 1, 5, Icicle);
+            grid.Dot(8, 0, IcicleTip);
+            grid.Dot(5, 2, IcicleTip);
+            grid.Dot(11, 2, IcicleTip);
             return;
         }
         // A sprout with leaves.
-        grid.Rect(8, 3, 1, 3, 'g');
-        grid.Rect(5, 2, 3, 2, 'G');
-        grid.Rect(9, 1, 3, 2, 'G');
-        grid.Dot(4, 3, 'G');
-        grid.Dot(12, 2, 'G');
+        grid.Rect(8, 3, 1, 3, Stem);
+        grid.Rect(5, 2, 3, 2, Leaf);
+        grid.Rect(9, 1, 3, 2, Leaf);
+        grid.Dot(4, 3, Leaf);
+        grid.Dot(12, 2, Leaf);
     };
 
     private static void PaintStump(Grid grid)
     {
         // Grass, then the stump.
-        grid.Rect(1, 4, 12, 1, 'g');
-        grid.Dot(2, 3, 'g');
-        grid.Dot(11, 3, 'g');
-        grid.Rect(4, 1, 6, 3, 'b');
-        grid.Rect(3, 4, 8, 1, 'b');
-        grid.Rect(4, 1, 6, 1, 'l');
-        grid.Dot(5, 3, 'l');
+        grid.Rect(1, 4, 12, 1, Grass);
+        grid.Dot(2, 3, Grass);
+        grid.Dot(11, 3, Grass);
+        grid.Rect(4, 1, 6, 3, Bark);
+        grid.Rect(3, 4, 8, 1, Bark);
+        grid.Rect(4, 1, 6, 1, Light);
+        grid.Dot(5, 3, Light);
     }
 
-    private static void PaintSmallLeaf(Grid grid) => PaintVeined(grid, LeafIconRows, 5);
+    private static void PaintSmallLeaf(Grid grid) => PaintRowsWithVeins(grid, LeafIconRows, 5);
 
     /// <summary>Paints a leaf or snowflake. Darker pixels along its diagonals look like veins.</summary>
     /// <param name="rows">"#" is a painted pixel.</param>
     /// <param name="spacing">Distance between the veins.</param>
-    private static void PaintVeined(Grid grid, string[] rows, int spacing)
+    private static void PaintRowsWithVeins(Grid grid, string[] rows, int spacing)
     {
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++)
-                if (rows[y][x] == '#') grid.Dot(x, y, (x + y) % spacing == 0 ? 'd' : 'l');
+                if (rows[y][x] == '#') grid.Dot(x, y, (x + y) % spacing == 0 ? Dark : Light);
     }
 }

@@ -41,9 +41,9 @@ public static partial class ShrineArt
         {
             var rows = new string[H];
             for (var y = 0; y < H; y++)
-                rows[y] = string.Create(W, y, (row, at) =>
+                rows[y] = string.Create(W, y, (row, rowIndex) =>
                 {
-                    for (var x = 0; x < row.Length; x++) row[x] = G[at, x] == Empty ? '.' : G[at, x];
+                    for (var x = 0; x < row.Length; x++) row[x] = G[rowIndex, x] == Empty ? '.' : G[rowIndex, x];
                 });
             return rows;
         }

@@ -12,7 +12,12 @@ public static partial class ShrineArt
     /// <summary>Width and height of a pixel in design pixels.</summary>
     public const float Dot = 5;
 
-    // The colours of the characters with which the sprites are painted, see PixelSprites.ParsePalette.
+    // The sprites are painted with these letters. A palette says which colour each of them has, see PixelSprites.ParsePalette.
+    private const char Stone = 's', Shadow = 'S', Light = 'l', Dark = 'd', Glow = 'r',
+        Moss = 'm', MossShadow = 'M', Carving = 'k', CarvingShadow = 'K', Vine = 'V', VineLight = 'v', Flower = 'p', Lamp = 'L',
+        Wood = 'w', WoodShadow = 'W', Grass = 'g', Bark = 'b',
+        Body = 'b', BodyShadow = 'B', BodyLight = 'h', Eye = 'e', Stem = 'g', Leaf = 'G', Icicle = 'c', IcicleTip = 'C',
+        Ice = 'i', Crystal = 'c', CrystalShadow = 'C', CrystalLight = 'w', Ember = 'e', Flame = 'f', FlameCore = 'y';
     private const string ShrinePalette =
         "s#8d9886 S#66705f l#b4bea8 m#6aa84a M#3f7a2c k#4e5a4c K#3a4438 v#8a3a98 V#3a2048 p#e070f0 w#7a6a48 W#5a4c34 L#2e3a30";
     private const string CrystalPalette = "s#8a86a0 S#5a566e l#b4b0c8 c#c8a0ff C#8a5ad8 w#f4e8ff d#3a2a58 r#ff9af0";

@@ -19,7 +19,7 @@ public static class DebrisSprites
         ["..oos.", ".oosss", "oossss", "sssddd", ".ddd.."],
     ];
 
-    private static readonly StaticReset Resets = new(() => (chips, rocks) = (null, null));
+    private static readonly StaticReset StaticFieldsReset = new(() => (chips, rocks) = (null, null));
     private static Sprite[]? chips, rocks;
 
     public static Sprite[] Chips => chips ??= MakeAll("px-chip", ChipRows);
@@ -36,6 +36,7 @@ public static class DebrisSprites
         {
             for (var x = 0; x < rows[y].Length; x++)
             {
+                // Lit, plain and shaded pixels.
                 var brightness = rows[y][x] switch { 'o' => 255, 's' => 215, 'd' => 150, _ => 0 };
                 if (brightness > 0) texture[x, rows.Length - 1 - y] = new Pixel((byte)brightness, (byte)brightness, (byte)brightness);
             }

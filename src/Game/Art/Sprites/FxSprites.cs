@@ -13,7 +13,7 @@ public static class FxSprites
     private static readonly Dictionary<string, Sprite> Cache = [];
     private static readonly Dictionary<string, Sprite>.AlternateLookup<ReadOnlySpan<char>> CacheBySpan =
         Cache.GetAlternateLookup<ReadOnlySpan<char>>();
-    private static readonly StaticReset Resets = new(Cache.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(Cache.Clear);
     private static readonly Color Darkness = Color.FromBytes(6, 4, 8);
 
     /// <summary>A white disc.</summary>
@@ -77,6 +77,7 @@ public static class FxSprites
     /// <param name="clearRadius">Radius of the transparent middle, where 1 is the edge.</param>
     public static Sprite MakeVignette(float clearRadius)
     {
+        // The darkness increases slowly up to this distance, then faster.
         var middle = (clearRadius + 1) / 2;
         return Radial(256, d =>
         {
@@ -92,6 +93,7 @@ public static class FxSprites
 
     public static Sprite MakeSoftGlow() => Radial(128, static d => Clamp01(1 - d), Color.White);
 
+    /// <summary>Takes a sprite that isn't in the cache from the atlas, or makes it, and adds it to the cache.</summary>
     private static Sprite FindOrMake<T>(string name, T argument, Func<T, Sprite> make)
     {
         var found = AtlasManager.Instance.Find(name);

@@ -31,22 +31,24 @@ public static class MatIcons
 
     /// <summary>Returns a square in the material's colour.</summary>
     public static Sprite Get(string key, Square kind) =>
-        FxSprites.Get($"mat-sq-{key}-{GetSuffix(kind)}", (key, kind), static s => MakeSquare(s.key, s.kind));
+        FxSprites.Get($"mat-sq-{key}-{GetSpriteNameSuffix(kind)}", (key, kind), static s => MakeSquare(s.key, s.kind));
 
-    public static string SquareName(string key, Square kind) => $"mat-sq-{key}-{GetSuffix(kind)}";
+    public static string SquareName(string key, Square kind) => $"mat-sq-{key}-{GetSpriteNameSuffix(kind)}";
 
     public static Sprite MakeSquare(string key, Square kind)
     {
+        const float DesignPixelsPerUnit = GameUnits.HtmlCellPx;
         var fill = MaterialCatalog.Get(key)?.Color ?? UnknownColor;
         return kind switch
         {
-            Square.Ground => MakeRoundedSquare(30, 8, fill, hasHighlight: true, padding: 4, stroke: 3, GameUnits.HtmlCellPx),
-            Square.Fly => MakeRoundedSquare(18, 5, fill, hasHighlight: false, padding: 4, stroke: 3, GameUnits.HtmlCellPx),
-            _ => MakeRoundedSquare(40, 10, fill, hasHighlight: true, padding: 24, stroke: 4, 2 * GameUnits.HtmlCellPx),
+            Square.Ground => MakeRoundedSquare(30, 8, fill, hasHighlight: true, padding: 4, stroke: 3, DesignPixelsPerUnit),
+            Square.Fly => MakeRoundedSquare(18, 5, fill, hasHighlight: false, padding: 4, stroke: 3, DesignPixelsPerUnit),
+            // Squares for screens have twice as many pixels.
+            _ => MakeRoundedSquare(40, 10, fill, hasHighlight: true, padding: 24, stroke: 4, 2 * DesignPixelsPerUnit),
         };
     }
 
-    private static string GetSuffix(Square kind) => kind switch
+    private static string GetSpriteNameSuffix(Square kind) => kind switch
     {
         Square.Ground => "g",
         Square.Fly => "f",

@@ -64,24 +64,31 @@ public static class PixelDigits
         // First draw all rims, then all digits: a rim would cover a part of the digit beside it.
         for (var pass = 0; pass < 2; pass++)
         {
+            var isRimPass = pass == 0;
             var x = start.X;
             foreach (var c in text)
             {
                 var index = Characters.IndexOf(c);
                 var width = Columns[index].Width;
-                var slot = index * SlotWidth;
-                if (pass == 0) DrawPart(slot, 0, width + 2 * RimWidth, SlotHeight, x - RimWidth * pixelSize, start.Y - RimWidth * pixelSize, rimColor);
+                var slotLeft = index * SlotWidth;
+                if (isRimPass)
+                {
+                    // The rims are in the lower half of the texture.
+                    DrawPart(slotLeft, 0, width + 2 * RimWidth, SlotHeight, x - RimWidth * pixelSize, start.Y - RimWidth * pixelSize, rimColor);
+                }
                 else
                 {
-                    var bottom = SlotHeight + RimWidth;
-                    DrawPart(slot + RimWidth, bottom, width, LowerColorHeight, x, start.Y, color);
-                    DrawPart(slot + RimWidth, bottom + LowerColorHeight, width, DigitHeight - LowerColorHeight,
+                    // The digits are in the upper half. Draw the lower part of the digit, and above it the lighter upper part.
+                    const int DigitBottom = SlotHeight + RimWidth;
+                    DrawPart(slotLeft + RimWidth, DigitBottom, width, LowerColorHeight, x, start.Y, color);
+                    DrawPart(slotLeft + RimWidth, DigitBottom + LowerColorHeight, width, DigitHeight - LowerColorHeight,
                         x, start.Y + LowerColorHeight * pixelSize, upperColor);
                 }
                 x += (width + 1) * pixelSize;
             }
         }
 
+        // Draws the part of the texture that begins at (left, bottom), so that its lower left corner is at (x, y) in the world.
         void DrawPart(int left, int bottom, int width, int height, float x, float y, Color tint)
         {
             var (w, h) = ((float)texture.Width, (float)texture.Height);
@@ -94,6 +101,7 @@ public static class PixelDigits
     {
         var columns = new (int, int)[Characters.Length];
         var left = 0;
+        // The first row contains a part such as " ##### " for each character, separated by "|".
         var parts = Rows[0].Split('|');
         for (var i = 0; i < columns.Length; i++)
         {
@@ -105,6 +113,7 @@ public static class PixelDigits
 
     private static Sprite MakeSprite()
     {
+        // The upper half of the texture contains the digits, the lower half their rims.
         var texture = new Texture(Characters.Length * SlotWidth, 2 * SlotHeight, "digits") { IsSmooth = false };
         for (var i = 0; i < Characters.Length; i++)
         {

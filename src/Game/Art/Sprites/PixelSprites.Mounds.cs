@@ -7,13 +7,14 @@ public static partial class PixelSprites
 {
     public const int MoundSteps = 24;
 
-    private const float StepsPerFullHeight = 20;
+    /// <summary>Number of steps from a flat mound to one of full height.</summary>
+    private const float HeightStepsOfFullMound = 20;
 
     /// <summary>Returns the step for a height. Each step has a sprite of its own.</summary>
-    public static int MoundKey(float height) => (int)Math.Clamp(MathF.Round(height * StepsPerFullHeight), 0, MoundSteps);
+    public static int MoundKey(float height) => (int)Math.Clamp(MathF.Round(height * HeightStepsOfFullMound), 0, MoundSteps);
 
     /// <param name="key">See <see cref="MoundKey"/>.</param>
-    /// <param name="earthColor">The name doesn't contain the cap's colour, because each earth colour has only one.</param>
+    /// <param name="earthColor">Colour of the heap. It also determines the colour of the top, which therefore isn't part of the name.</param>
     public static string MoundName(int key, Color earthColor)
     {
         var (r, g, b, _) = earthColor.ToPixel();
@@ -28,20 +29,22 @@ public static partial class PixelSprites
         var (r, g, b, _) = earthColor.ToPixel();
         var key = MoundKey(height);
         return FxSprites.Get($"px-mound-{r:x2}{g:x2}{b:x2}-{key}", (key, earthColor, capColor),
-            static m => MakeMound(m.key / StepsPerFullHeight, m.earthColor, m.capColor));
+            static m => MakeMound(m.key / HeightStepsOfFullMound, m.earthColor, m.capColor));
     }
 
     public static Sprite MakeMound(float height, Color earthColor, Color capColor)
     {
-        const int BaseHeight = 5, ColumnWidth = 6;
-        var texture = CreateTexture(44, (int)MathF.Ceiling(MathF.Max(height, 0.1f) * 18 + 5) + 9);
-        // Seven columns of earth side by side. The middle one is the highest and carries the cap.
+        // Lengths in pixels. The middle column of a full mound is FullHeight higher than that of a flat one.
+        const int FlatHeight = 5, FullHeight = 18, ColumnWidth = 6, MiddleColumnX = 19;
+        var texture = CreateTexture(44, (int)MathF.Ceiling(MathF.Max(height, 0.1f) * FullHeight + FlatHeight) + 9);
+        // Seven columns of earth side by side. Each is a quarter of the height lower than its neighbour towards the middle.
         for (var i = -3; i <= 3; i++)
         {
-            var columnHeight = (int)MathF.Round((4 - Math.Abs(i)) * 5 * 0.9f * height) + BaseHeight;
-            FillRect(texture, ColumnWidth * i + 19, 1, ColumnWidth, columnHeight, earthColor);
+            var columnHeight = (int)MathF.Round((4 - Math.Abs(i)) * 5 * 0.9f * height) + FlatHeight;
+            FillRect(texture, ColumnWidth * i + MiddleColumnX, 1, ColumnWidth, columnHeight, earthColor);
         }
-        FillRect(texture, 19, (int)MathF.Round(18 * height) + 2, ColumnWidth, 5, capColor);
+        // The top of the middle column has another colour.
+        FillRect(texture, MiddleColumnX, (int)MathF.Round(FullHeight * height) + 2, ColumnWidth, 5, capColor);
         return new Sprite("mound", texture, new Vector2(0.5f, 6f / texture.Height), 86.4f);
     }
 

@@ -25,7 +25,7 @@ public static partial class PixelSprites
     /// <summary>A thin white ring with a diameter of one world unit.</summary>
     public static Sprite RingLine => FxSprites.Get("fx-ring-line", MakeRingLine);
 
-    /// <summary>Shows a flat shadow for something that is this many glyph pixels wide.</summary>
+    /// <summary>Shows a flat shadow for a figure that is this many art pixels wide.</summary>
     public static void SetShadow(SpriteView view, float pixelWidth)
     {
         view.Sprite = ShadowSprite;

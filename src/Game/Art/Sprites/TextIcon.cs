@@ -10,12 +10,12 @@ public static class TextIcon
     public static readonly string Heat = Tag("hazard-heatwave") + " ";
     public static readonly string Torch = Tag("map-torch") + " ";
     public static readonly string Bag = Tag("map-lost-bag") + " ";
-    /// <summary>The accessory that a boss leaves behind.</summary>
+    /// <summary>Icon of the accessory that a boss leaves behind.</summary>
     public static readonly string Acc = Tag("reward-boss-accessory") + " ";
     public static readonly string Sprout = Tag("shop-sprout") + " ";
     public static readonly string Bless = Tag("reward-blessing") + " ";
     public static readonly string House = Tag("map-abandoned-house");
-    /// <summary>An area with many monsters around a chest.</summary>
+    /// <summary>Icon of an area with many monsters around a chest.</summary>
     public static readonly string Dense = Tag("map-dense");
     public static readonly string Den = Tag("mission-den") + " ";
     public static readonly string Gem = Tag("goods-gem");

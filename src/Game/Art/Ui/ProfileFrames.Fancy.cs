@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Ui;
 
-// The ten frames with large animations.
+// The ten portrait frames with large animations.
 public static partial class ProfileFrames
 {
     private static readonly Color[]
@@ -16,7 +16,7 @@ public static partial class ProfileFrames
 
     private static void PaintRainbow(FramePainter frame)
     {
-        // A rainbow that rotates.
+        // A rainbow that rotates: the angle of a point chooses its colour.
         frame.Painter.Ring(frame.X, frame.Y, frame.Radius, 9 * frame.Unit, frame.Time.GetAngle(1.2f),
             static (rotation, angle, _) => UiPainter.Grad(RainbowStops, WrapAngle(angle - rotation) / Tau));
         frame.Ring(2, "#ffffffaa");
@@ -42,7 +42,7 @@ public static partial class ProfileFrames
         const float ShootingShare = 0.35f;
         var progress = frame.Time.GetCycleProgress(0.45f);
         if (progress >= ShootingShare) return;
-        var head = frame.GetPoint(1.6f * progress / ShootingShare - 2.4f, 14);
+        var head = frame.GetPoint(angle: 1.6f * progress / ShootingShare - 2.4f, distance: 14);
         var light = Color.White.Fade(1 - progress / ShootingShare);
         frame.Painter.Line(head, head + new Vector2(-22, 10) * frame.Unit, 3 * frame.Unit, light, Color.White.Fade(0));
         frame.Dot(head, 1.5f, light);
@@ -59,10 +59,11 @@ public static partial class ProfileFrames
             // The tips of all flames are moved upwards, and the flames in the upper half are longer.
             var length = (8 + 10 * WaveFrom0To1(frame.Time.GetAngle(7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
             var tip = frame.GetPoint(angle, 3 + length) - new Vector2(0, length * frame.Unit / 2);
+            // The outline is a curve from one side of the foot over the tip to the other side.
             Flame.Clear();
             Flame.Add(foot + side);
             UiPainter.Quad(Flame, foot + side, tip, foot - side);
-            frame.Painter.Fill(CollectionsMarshal.AsSpan(Flame), (Foot: foot, Along: tip - foot), GetFlameColor, foot);
+            frame.Painter.Fill(CollectionsMarshal.AsSpan(Flame), argument: (Foot: foot, Along: tip - foot), GetFlameColor, centre: foot);
         }
         frame.Ring(6, "#c4471c");
         frame.Ring(2, "#ffd36a");
@@ -73,6 +74,7 @@ public static partial class ProfileFrames
 
     private static void PaintAurora(FramePainter frame)
     {
+        // Three wavy curtains of light around the portrait.
         Span<Vector2> curtain = stackalloc Vector2[72];
         for (var i = 0; i < 3; i++)
         {

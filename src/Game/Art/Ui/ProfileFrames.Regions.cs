@@ -89,6 +89,7 @@ public static partial class ProfileFrames
     private static void PaintCrystal(FramePainter frame)
     {
         frame.Ring(7, CrystalStops);
+        // A gem at each of the four sides.
         for (var k = 0; k < 4; k++)
         {
             var (x, y) = frame.GetPoint(k * MathF.PI / 2 - MathF.PI / 2, 3.5f);

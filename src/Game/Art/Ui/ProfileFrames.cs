@@ -13,7 +13,7 @@ public static partial class ProfileFrames
 {
     private const float Tau = MathF.Tau;
 
-    /// <summary>The ten frames with large animations. Three others have small ones, see <see cref="Animated"/>.</summary>
+    /// <summary>The ten portrait frames with large animations. Three others have small ones, see <see cref="Animated"/>.</summary>
     private static readonly FrozenSet<string> SpecialFrames =
         FrozenSet.Create("rainbow", "starry", "blaze", "aurora", "sakura", "thunder", "crystalcrown", "wings", "lavaswirl", "paws");
 

@@ -52,6 +52,7 @@ public sealed partial class UiPainter
         if (!(radius > 0)) return;
         var (segments, halfEdge) = (GetSegmentCount(radius), SoftEdgeWidth / 2);
         var centre = AddVertex(cx, cy, color);
+        // An inner ring of vertices and a transparent outer one. The colour fades out between them.
         for (var i = 0; i < segments; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / segments);
@@ -62,7 +63,7 @@ public sealed partial class UiPainter
         {
             var (here, next) = (centre + 1 + 2 * i, centre + 1 + 2 * ((i + 1) % segments));
             AddTriangle(centre, here, next);
-            AddBand(here, next);
+            AddRingSection(here, next);
         }
     }
 
@@ -112,14 +113,14 @@ public sealed partial class UiPainter
             AddVertex(cx + cos * outerRadius, cy + sin * outerRadius, MakeTransparent(color));
         }
         var first = mesh.Vertices.Length - 2 * segments;
-        for (var i = 0; i < segments; i++) AddBand(first + 2 * i, first + 2 * ((i + 1) % segments));
+        for (var i = 0; i < segments; i++) AddRingSection(first + 2 * i, first + 2 * ((i + 1) % segments));
     }
 
     /// <summary>Fills the area between two pairs of vertices. Each pair is an inner vertex and the outer one that follows it.</summary>
-    private void AddBand(int here, int next)
+    private void AddRingSection(int innerVertex, int nextInnerVertex)
     {
-        AddTriangle(here, here + 1, next + 1);
-        AddTriangle(here, next + 1, next);
+        AddTriangle(innerVertex, innerVertex + 1, nextInnerVertex + 1);
+        AddTriangle(innerVertex, nextInnerVertex + 1, nextInnerVertex);
     }
 
     private static int GetSegmentCount(float radius) => (int)Math.Clamp(MathF.Ceiling(radius * 6 / 5), 12, 96);
@@ -142,6 +143,7 @@ public sealed partial class UiPainter
         var steps = points.Length / 4 - 1;
         for (var i = 0; i < points.Length; i++)
         {
+            // The corners are upper right, lower right, lower left and upper left.
             var corner = i / (steps + 1);
             var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (corner - 1 + (float)(i % (steps + 1)) / steps));
             points[i] = new Vector2(

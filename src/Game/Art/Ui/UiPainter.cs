@@ -10,7 +10,7 @@ public sealed partial class UiPainter
 {
     public static readonly UiPainter Shared = new();
 
-    private readonly Stack<Transform> stack = [];
+    private readonly Stack<Transform> transformStack = [];
     private readonly Stack<float> alphaStack = [];
     private Mesh mesh = new();
     private Rect area;
@@ -38,20 +38,20 @@ public sealed partial class UiPainter
         tint = targetTint;
         transform = Transform.Identity;
         Alpha = 1;
-        stack.Clear();
+        transformStack.Clear();
         alphaStack.Clear();
     }
 
     /// <summary>Remembers the present transformation and opacity for <see cref="Restore"/>.</summary>
     public void Save()
     {
-        stack.Push(transform);
+        transformStack.Push(transform);
         alphaStack.Push(Alpha);
     }
 
     public void Restore()
     {
-        if (stack.Count > 0) (transform, Alpha) = (stack.Pop(), alphaStack.Pop());
+        if (transformStack.Count > 0) (transform, Alpha) = (transformStack.Pop(), alphaStack.Pop());
     }
 
     public void Translate(float x, float y)

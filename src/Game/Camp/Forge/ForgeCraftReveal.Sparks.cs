@@ -23,6 +23,7 @@ public sealed partial class ForgeCraftReveal
         {
             var image = sparks[nextSpark % sparks.Length];
             nextSpark++;
+            // If the image is still flying, it belongs to the oldest spark. That one ends now.
             flyingSparks.RemoveAll(s => s.Image == image);
             image.Color = color;
             image.Object.IsActive = true;

@@ -18,7 +18,7 @@ public sealed partial class ForgeCraftReveal
             halo.Color = lightColor.Fade(0.75f * progress);
         }));
 
-        SetStagePose(1.08f, 0);
+        SetStagePose(1.08f, degrees: 0);
         // A flash, rays and sparks show that the piece is finished.
         StartRoutine(UiTween.Run(0.5f, progress => flash.Color = flash.Color.WithAlpha((1 - progress) * 0.95f)));
         rays.Object.IsActive = true;
@@ -29,7 +29,7 @@ public sealed partial class ForgeCraftReveal
             // The shape gets its colours while it grows a little more. Then it shrinks to its normal size.
             var light = Math.Clamp(progress / 0.4f, 0, 1);
             art.Color = new Color(light, light, light, float.Lerp(0.85f, 1, light));
-            SetStagePose(progress < 0.4f ? float.Lerp(1.08f, 1.18f, light) : float.Lerp(1.18f, 1, (progress - 0.4f) / 0.6f), 0);
+            SetStagePose(progress < 0.4f ? float.Lerp(1.08f, 1.18f, light) : float.Lerp(1.18f, 1, (progress - 0.4f) / 0.6f), degrees: 0);
         }));
 
         // The texts appear one after another. The value counts up from 0.
@@ -57,10 +57,11 @@ public sealed partial class ForgeCraftReveal
     {
         var pill = pills[index];
         optionGrid.Area.UpdateLayout();
-        // While the pill's scale is 0, its world position is its centre.
+        // The option's pill still has the scale 0, so its world position is its centre. The sparks start there.
         var centre = sparkLayer.Object.ToLocal(pill.Object.WorldPosition);
         ThrowSparks(centre, 9, optionSparkColor, pill.Width / 2 + 30, 0.45f);
         StartRoutine(UiTween.Run(0.5f, progress => pillShines[index].Position = new Vector2((2 * progress - 1) * pill.Width, 0)));
+        // It first grows a little too large.
         return UiTween.Run(0.42f, progress =>
             pill.Object.Scale = new Vector2(progress < 0.6f ? 1.22f * EaseOut(progress / 0.6f) : float.Lerp(1.22f, 1, (progress - 0.6f) / 0.4f)));
     }

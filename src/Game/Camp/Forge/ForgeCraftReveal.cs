@@ -21,6 +21,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     public ForgeWeaponPreviewFx fx = null!;
     public UiRect rays = null!;
     public GridLayout optionGrid = null!;
+    /// <summary>The rounded boxes that show the options, and the light that crosses each of them.</summary>
     public UiRect[] pills = [], pillShines = [];
     public Label[] pillTexts = [];
 
@@ -77,7 +78,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         fx.SetKind(weaponAura);
         halo.Color = lightColor.Fade(0.75f);
         art.Color = Color.White;
-        SetStagePose(1, 0);
+        SetStagePose(1, degrees: 0);
         foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, 1);
         statText.Text = GetStatText(statValue);
         foreach (var pill in pills) pill.Object.Scale = Vector2.One;
@@ -94,7 +95,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         rays.Object.IsActive = false;
         flash.Color = flash.Color.WithAlpha(0);
         art.Color = SilhouetteColor;
-        SetStagePose(0.9f, 0);
+        SetStagePose(0.9f, degrees: 0);
         doneGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
         statText.Text = GetStatText(0);
 

@@ -24,15 +24,15 @@ public sealed partial class ForgePopup
 
     private void ShowRecipe()
     {
-        var cost = Cost(selectedKind, selectedTier);
+        var cost = Cost(selectedCategory, selectedTier);
         // From the second tier on, a piece of the previous tier is used up. It is shown in the first tile.
         var gearTiles = selectedTier > 1 ? 1 : 0;
         var tiles = PixelUi.EnsureCells(needs, needTemplate, cost.Count + gearTiles);
         if (gearTiles > 0)
         {
             var previousTier = selectedTier - 1;
-            tiles[0].Set(GamePopup.GearSprite(selectedKind, previousTier), Name(selectedKind, previousTier), Loc.Get("forge_prev_gear_desc"),
-                have: Math.Min(SpareCount(selectedKind, previousTier), 1), need: 1, ToggleTooltip, isGear: true);
+            tiles[0].Set(GamePopup.GearSprite(selectedCategory, previousTier), Name(selectedCategory, previousTier), Loc.Get("forge_prev_gear_desc"),
+                have: Math.Min(SpareCount(selectedCategory, previousTier), 1), need: 1, ToggleTooltip, isGear: true);
         }
         var index = gearTiles;
         foreach (var (key, need) in cost)
@@ -44,13 +44,14 @@ public sealed partial class ForgePopup
         }
     }
 
-    /// <summary>Returns warnings about what the player loses with the piece that is used up. Empty when there is nothing to lose.</summary>
+    /// <summary>Returns warnings about what the player loses because crafting uses up an older piece. Empty when there is nothing to lose.</summary>
     private string GetLossWarning()
     {
-        if (GetUsedUpPiece(selectedKind, selectedTier) is not { } used) return "";
+        if (GetUsedUpPiece(selectedCategory, selectedTier) is not { } used) return "";
         var lines = new List<string>();
-        if (UsesWorn(selectedKind, selectedTier)) lines.Add(Loc.Get("ui_forge_worn_note"));
-        if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(selectedKind, used)));
+        var usesWornPiece = UsesWorn(selectedCategory, selectedTier);
+        if (usesWornPiece) lines.Add(Loc.Get("ui_forge_worn_note"));
+        if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(selectedCategory, used)));
         if (GearReroll.Pending(used)) lines.Add(Loc.Get("gear_del_warn_pending"));
         return string.Join('\n', lines);
     }
@@ -70,7 +71,7 @@ public sealed partial class ForgePopup
     {
         var wasOpen = tile == selectedMaterial;
         CloseTooltip();
-        // Otherwise the second click of a double click would close the tooltip again.
+        // The tile now closes the tooltip. Ignore the second click of a double click, which would close it again.
         QuickClicks.MarkControlAsChanged();
         if (wasOpen) return;
         selectedMaterial = tile;
@@ -82,12 +83,13 @@ public sealed partial class ForgePopup
         materialTooltip.Height = height + TooltipTextTopPx + TooltipBottomMarginPx;
 
         // Put the tooltip above the tile, but keep it inside the panel. Its tail points at the tile.
+        const float PanelMargin = 12, TailMargin = 16, TailLength = 13;
         var tileArea = tile.Rect.GetRectIn(panel);
         var tileTop = new Vector2(tileArea.Center.X, tileArea.Max.Y);
         var halfWidth = materialTooltip.Width / 2;
-        var x = MathF.Max(MathF.Min(tileTop.X, panel.LocalRect.Max.X - halfWidth - 12), panel.LocalRect.Min.X + halfWidth + 12);
-        materialTooltip.Position = new Vector2(x, tileTop.Y + 13);
-        tooltipTail.Position = new Vector2(Math.Clamp(tileTop.X - x, 16 - halfWidth, halfWidth - 16), 1);
+        var x = MathF.Max(MathF.Min(tileTop.X, panel.LocalRect.Max.X - halfWidth - PanelMargin), panel.LocalRect.Min.X + halfWidth + PanelMargin);
+        materialTooltip.Position = new Vector2(x, tileTop.Y + TailLength);
+        tooltipTail.Position = new Vector2(Math.Clamp(tileTop.X - x, TailMargin - halfWidth, halfWidth - TailMargin), 1);
         materialTooltip.Object.IsActive = true;
     }
 

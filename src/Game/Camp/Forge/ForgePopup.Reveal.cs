@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Game.Rules.Gear.CraftBalance;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Game.Camp.Forge;
 
@@ -15,27 +16,28 @@ public sealed partial class ForgePopup
 
     /// <summary>The piece that the reveal shows, or null. While it is shown, the screen behind it isn't updated.</summary>
     private GearItem? revealedPiece;
-    private Cat revealedKind;
+    private GearCategory revealedCategory;
     private bool isPreview;
 
     /// <summary>Plays the reveal for a new piece of this tier without making it.</summary>
-    public void PreviewReveal(Cat gearKind, int gearTier) => PreviewReveal(gearKind, MakeGear(gearKind, gearTier));
+    public void PreviewReveal(GearCategory category, int gearTier) => PreviewReveal(category, MakeGear(category, gearTier));
 
-    public void PreviewReveal(Cat gearKind, GearItem piece)
+    public void PreviewReveal(GearCategory category, GearItem piece)
     {
         CloseTooltip();
-        (revealedPiece, revealedKind, isPreview) = (piece, gearKind, true);
-        PlayReveal(piece, Stat(gearKind, 0));
+        (revealedPiece, revealedCategory, isPreview) = (piece, category, true);
+        PlayReveal(piece, Stat(category, 0));
     }
 
     [Pays]
     private void Craft()
     {
         // Read this first, because crafting may use up the worn piece.
-        var oldStat = GetWornStat(selectedKind);
-        if (Block(selectedKind, selectedTier) != null || Rules.Gear.CraftBalance.Craft(selectedKind, selectedTier) is not { } piece) return;
-        (revealedPiece, revealedKind, isPreview) = (piece, selectedKind, false);
-        selectedTier = NextTier(selectedKind);
+        var oldStat = GetStatOfWornGear(selectedCategory);
+        var obstacle = Block(selectedCategory, selectedTier);
+        if (obstacle != null || Rules.Gear.CraftBalance.Craft(selectedCategory, selectedTier) is not { } piece) return;
+        (revealedPiece, revealedCategory, isPreview) = (piece, selectedCategory, false);
+        selectedTier = NextTier(selectedCategory);
         GameSfx.Play("forgeCraft");
         PlayReveal(piece, oldStat);
     }
@@ -43,14 +45,19 @@ public sealed partial class ForgePopup
     private void PlayReveal(GearItem piece, int oldStat)
     {
         var pieceTier = piece.Def?.grade ?? 0;
-        var value = Stat(revealedKind, piece);
-        reveal.Play(GamePopup.GearSprite(revealedKind, piece), TierColor(pieceTier), pieceTier, revealedKind == Cat.Weapon ? piece.Def?.aura : null,
-            Name(revealedKind, piece), StatName(revealedKind), value, Math.Max(0, value - oldStat), [.. (piece.Opts ?? []).Select(OptText)]);
+        var value = Stat(revealedCategory, piece);
+        reveal.Play(
+            GamePopup.GearSprite(revealedCategory, piece), TierColor(pieceTier), pieceTier,
+            auraKind: revealedCategory == GearCategory.Weapon ? piece.Def?.aura : null,
+            Name(revealedCategory, piece), StatName(revealedCategory), value,
+            gain: Math.Max(0, value - oldStat),
+            options: [.. (piece.Opts ?? []).Select(OptText)]);
 
-        var isWorn = !isPreview && On(revealedKind) == piece.Id;
+        var wornId = On(revealedCategory);
+        var isWorn = !isPreview && wornId == piece.Id;
         reveal.SetButtons(confirmButton, equipButton, isWorn, CloseReveal, [Pays] () =>
         {
-            if (!isPreview) Equip(revealedKind, piece.Id);
+            if (!isPreview) Equip(revealedCategory, piece.Id);
             CloseReveal();
         });
     }

@@ -10,6 +10,7 @@ using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Game.Rules.Gear.CraftBalance;
 using static Lampwarren.Game.Screens.Controls.PixelUi;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Game.Camp.Forge;
 
@@ -23,8 +24,8 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     ];
 
     private static readonly Color GainColor = Hex(0x4E923F), CaptionColor = Hex(0x7A5947);
-    private static readonly ImmutableArray<Cat> GearKinds = [Cat.Pick, Cat.Weapon, Cat.Armor];
-    private static readonly ImmutableArray<string> KindNameKeys = ["gear_kind_pick", "gear_kind_weapon", "gear_kind_armor"];
+    private static readonly ImmutableArray<GearCategory> GearCategories = [GearCategory.Pick, GearCategory.Weapon, GearCategory.Armor];
+    private static readonly ImmutableArray<string> CategoryNameKeys = ["gear_kind_pick", "gear_kind_weapon", "gear_kind_armor"];
 
     public UiRect panel = null!;
     public FlatTab[] tabs = [];
@@ -37,7 +38,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     public Func<ForgeRecipeTile> needTemplate = null!;
     public FlatButton craftButton = null!;
 
-    private Cat selectedKind = Cat.Pick;
+    private GearCategory selectedCategory = GearCategory.Pick;
     private int selectedTier;
 
     public static Color TierColor(int gearTier) => TierColors[Math.Clamp(gearTier, 1, TierColors.Length) - 1];
@@ -46,7 +47,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         revealedPiece = null;
         reveal.Hide();
-        selectedTier = NextTier(selectedKind);
+        selectedTier = NextTier(selectedCategory);
         base.OnOpen();
     }
 
@@ -63,31 +64,35 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         CloseTooltip();
         for (var i = 0; i < tabs.Length; i++)
         {
-            tabs[i].SetText(Loc.Get(KindNameKeys[i]));
-            tabs[i].SetState(selectedKind == GearKinds[i], UpgradeTier(GearKinds[i]) > 0);
+            tabs[i].SetText(Loc.Get(CategoryNameKeys[i]));
+            tabs[i].SetState(selectedCategory == GearCategories[i], UpgradeTier(GearCategories[i]) > 0);
         }
+        // While the reveal covers the screen, the player doesn't see what is behind it.
         if (revealedPiece != null) return;
 
-        var max = MaxTier(selectedKind);
+        var max = MaxTier(selectedCategory);
         selectedTier = Math.Clamp(selectedTier, 1, max);
         ShowSelectedPiece();
         // Show a cell for each tier. A tap on it selects the tier.
-        var (nextTier, upgradeTier) = (NextTier(selectedKind), UpgradeTier(selectedKind));
+        var offeredTier = NextTier(selectedCategory);
+        var craftableUpgradeTier = UpgradeTier(selectedCategory);
         var tierCells = EnsureCells(cells, cellTemplate, max);
         for (var i = 0; i < max; i++)
         {
             var cellTier = i + 1;
-            var isSilhouette = cellTier > nextTier && Owned(selectedKind, cellTier) == 0;
-            tierCells[i].Set(GamePopup.GearSprite(selectedKind, cellTier), cellTier, cellTier == selectedTier, isSilhouette, cellTier == upgradeTier, () =>
+            var isSilhouette = cellTier > offeredTier && Owned(selectedCategory, cellTier) == 0;
+            var isCraftable = cellTier == craftableUpgradeTier;
+            tierCells[i].Set(GamePopup.GearSprite(selectedCategory, cellTier), cellTier, cellTier == selectedTier, isSilhouette, isCraftable, () =>
             {
                 selectedTier = cellTier;
                 Refresh();
             });
         }
         ShowRecipe();
-        var reason = Block(selectedKind, selectedTier);
-        craftButton.Set(reason ?? Loc.Get("forge_craft"), Craft, reason == null);
-        lossText.Text = reason == null ? GetLossWarning() : "";
+        var obstacle = Block(selectedCategory, selectedTier);
+        craftButton.Set(obstacle ?? Loc.Get("forge_craft"), Craft, obstacle == null);
+        // The note says what the player loses, because crafting uses up an older piece.
+        lossText.Text = obstacle == null ? GetLossWarning() : "";
         wornNote.IsActive = lossText.Text.Length > 0;
     }
 
@@ -100,10 +105,10 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         materialTooltip.Object.Add(new BackKeyTarget(CloseTooltip));
         for (var i = 0; i < tabs.Length; i++)
         {
-            var tabKind = GearKinds[i];
-            tabs[i].Set(Loc.Get(KindNameKeys[i]), () =>
+            var tabKind = GearCategories[i];
+            tabs[i].Set(Loc.Get(CategoryNameKeys[i]), () =>
             {
-                selectedKind = tabKind;
+                selectedCategory = tabKind;
                 selectedTier = NextTier(tabKind);
                 revealedPiece = null;
                 Refresh();
@@ -113,34 +118,35 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
 
     private void ShowSelectedPiece()
     {
-        art.Sprite = GamePopup.GearSprite(selectedKind, selectedTier);
+        art.Sprite = GamePopup.GearSprite(selectedCategory, selectedTier);
         art.Object.IsActive = art.Sprite != null;
-        previewFx.SetKind(selectedKind == Cat.Weapon ? Chain(selectedKind, selectedTier)?.aura : null);
+        previewFx.SetKind(selectedCategory == GearCategory.Weapon ? Chain(selectedCategory, selectedTier)?.aura : null);
         tierGlow.Color = TierColor(selectedTier).Fade(0.45f);
         tierBadge.Color = TierColor(selectedTier);
         tierText.Text = Loc.Get("forge_tier", selectedTier);
-        nameText.Text = Name(selectedKind, selectedTier);
+        nameText.Text = Name(selectedCategory, selectedTier);
         statText.Text = GetStatText();
-        var count = OptionCount(selectedKind, selectedTier);
+        var count = OptionCount(selectedCategory, selectedTier);
         optionChip.IsActive = count > 0;
         optionText.Text = Loc.Get("forge_opt_count", count);
-        extraText.Object.IsActive = selectedKind == Cat.Pick;
-        if (selectedKind == Cat.Pick)
+        // A pick mines ores up to the tier above its own.
+        extraText.Object.IsActive = selectedCategory == GearCategory.Pick;
+        if (selectedCategory == GearCategory.Pick)
             extraText.Text = MaterialCatalog.Ore(selectedTier + 1) is { } ore ? Loc.Get("forge_mine_until", ore.Name) : Loc.Get("forge_mine_all");
     }
 
     private string GetStatText()
     {
-        var value = Stat(selectedKind, selectedTier);
-        var gain = value - GetWornStat(selectedKind);
+        var value = Stat(selectedCategory, selectedTier);
+        var gain = value - GetStatOfWornGear(selectedCategory);
         var gainText = gain > 0 ? $" <size=24><color={Html(GainColor)}>▲{gain:N0}</color></size>" : "";
-        return $"<size=24><color={Html(CaptionColor)}>{StatName(selectedKind)}</color></size> {value:N0}{gainText}";
+        return $"<size=24><color={Html(CaptionColor)}>{StatName(selectedCategory)}</color></size> {value:N0}{gainText}";
     }
 
     /// <summary>Returns the value of the piece that the hero wears. If he wears none, returns the value of his bare paws.</summary>
-    private static int GetWornStat(Cat gearKind)
+    private static int GetStatOfWornGear(GearCategory category)
     {
-        var worn = List(gearKind).Find(piece => piece.Id == On(gearKind));
-        return worn != null ? Stat(gearKind, worn) : Stat(gearKind, 0);
+        var worn = List(category).Find(piece => piece.Id == On(category));
+        return worn != null ? Stat(category, worn) : Stat(category, 0);
     }
 }

@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Camp.Forge;
 [Template("Popup/ForgePopup")]
 public sealed class ForgeScreen : ITemplate
 {
-    private const int PillCount = 6, SparkCount = 40;
+    private const int MaxOptionCount = 6, SparkCount = 40;
     private static readonly Color Muted = FlatPopupStyle.Muted, Plum = Hex(0x5B4660);
 
     public static SceneObject Build()
@@ -36,12 +36,14 @@ public sealed class ForgeScreen : ITemplate
                 Column(gap: 8).Grow().WithChildren(
                     popup.nameText = Text(28, Ink, wrap: true),
                     popup.statText = Text(30, Ink),
-                    popup.optionChip = Row().WithChildren(Row(pad: (14, 0)).Height(34).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.Border).WithChildren(
-                        popup.optionText = Text(20, Muted))).Object,
+                    popup.optionChip = Row().WithChildren(
+                        Row(pad: (14, 0)).Height(34).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.Border).WithChildren(
+                            popup.optionText = Text(20, Muted))).Object,
                     popup.extraText = Text(20, Muted, wrap: true, bold: false))),
             popup.cells = Grid(columns: 6, cell: new(90, 100), gap: new(9, 8)),
             Text(23, Muted).WithKey("ui_forge_need"),
             popup.needs = Grid(columns: 4, cell: new(139, 150), gap: new(10)),
+            // A note that says what the player loses, because crafting uses up an older piece.
             popup.wornNote = Row(pad: (16, 10)).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).WithChildren(
                 (popup.lossText = Text(20, Muted, wrap: true)).Grow()).Object,
             popup.craftButton = TextButton().Height(92));
@@ -63,14 +65,15 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeRecipeTile BuildRecipeTile()
     {
+        const float TextWidth = 131;
         var tile = new ForgeRecipeTile();
         return Layer("Need").MakeTappable().WithChildren(
             tile.border = RoundedArea(Color.White).FillParent(),
             tile.background = RoundedArea(Color.White, 13).FillParent(3),
             tile.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 8),
             // The name has space for two lines, and all counts of a row are at the same height.
-            tile.nameText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.UpperCentre, 0, 72, 131, 46),
-            tile.countText = Text(21, Ink, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 6, 131, 26)).AddComponent(tile);
+            tile.nameText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.UpperCentre, 0, 72, TextWidth, 46),
+            tile.countText = Text(21, Ink, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 6, TextWidth, 26)).AddComponent(tile);
     }
 
     private static UiRect BuildTooltip(ForgePopup popup) =>
@@ -85,9 +88,9 @@ public sealed class ForgeScreen : ITemplate
     {
         var reveal = popup.reveal = new ForgeCraftReveal
         {
-            pills = new UiRect[PillCount], pillTexts = new Label[PillCount], pillShines = new UiRect[PillCount],
+            pills = new UiRect[MaxOptionCount], pillTexts = new Label[MaxOptionCount], pillShines = new UiRect[MaxOptionCount],
         };
-        for (var i = 0; i < PillCount; i++)
+        for (var i = 0; i < MaxOptionCount; i++)
         {
             reveal.pills[i] = Layer("Option").WithChildren(
                 RoundedArea(Plum, 26).FillParent(),

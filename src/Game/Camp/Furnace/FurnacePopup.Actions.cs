@@ -22,14 +22,15 @@ public sealed partial class FurnacePopup
     internal void StartSmelt(MaterialCatalog.Def ingot)
     {
         var slot = FreeSlot;
-        var cost = new Dictionary<string, int> { [OreOf(ingot.Key)] = ingot.Ratio * batchSize };
-        if (slot < 0 || !Inventory.CanSpend(cost)) return;
+        var neededOre = new Dictionary<string, int> { [OreOf(ingot.Key)] = ingot.Ratio * batchSize };
+        if (slot < 0 || !Inventory.CanSpend(neededOre)) return;
         SaveManager.SaveTogether(() =>
         {
-            Inventory.Spend(cost);
+            Inventory.Spend(neededOre);
             Jobs[slot] = new SmeltJob { Ingot = ingot.Key, Count = batchSize, StartUtc = Now, Seconds = SecOf(ingot), Ratio = ingot.Ratio };
         });
         Toast(Loc.Get("furnace_started", ingot.Name, batchSize));
+        // The remaining ore may be enough only for a smaller batch.
         batchSize = Cap(ingot);
         Refresh();
     }
@@ -38,10 +39,10 @@ public sealed partial class FurnacePopup
     internal void Tap(int slot)
     {
         if (Jobs[slot] is not { } job) return;
-        var done = Done(job);
-        var hasChanged = done > 0 ? CollectIngots(slot, job, done) : StopJob(slot, job);
+        var finishedCount = Done(job);
+        var hasChanged = finishedCount > 0 ? CollectIngots(slot, job, finishedCount) : StopJob(slot, job);
         if (!hasChanged) return;
-        // Ignore the second click of a double click. Otherwise it would stop the rest of the job.
+        // If a part of the job remains, the next tap stops it. Ignore the second click of a double click, so that it doesn't do so.
         QuickClicks.MarkControlAsChanged();
         Refresh();
     }
@@ -50,7 +51,9 @@ public sealed partial class FurnacePopup
     private static bool StopJob(int slot, SmeltJob job)
     {
         var ore = OreOf(job.Ingot);
-        var returnedOre = job.Count * (job.Ratio > 0 ? job.Ratio : MaterialCatalog.Get(job.Ingot)?.Ratio ?? 0);
+        // Jobs from older saves have no ratio.
+        var orePerIngot = job.Ratio > 0 ? job.Ratio : MaterialCatalog.Get(job.Ingot)?.Ratio ?? 0;
+        var returnedOre = job.Count * orePerIngot;
         if (Inventory.MatRoom(ore) < returnedOre)
         {
             Toast(Loc.Get("furnace_cant_stop"));
@@ -66,9 +69,9 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>Moves as many finished ingots into the bag as fit. Returns false when none fits.</summary>
-    private static bool CollectIngots(int slot, SmeltJob job, int done)
+    private static bool CollectIngots(int slot, SmeltJob job, int finishedCount)
     {
-        var taken = Math.Min(done, Inventory.MatRoom(job.Ingot));
+        var taken = Math.Min(finishedCount, Inventory.MatRoom(job.Ingot));
         if (taken <= 0)
         {
             Toast(Loc.Get("popup_bag_full"));
@@ -78,20 +81,21 @@ public sealed partial class FurnacePopup
         {
             Inventory.AddMat(job.Ingot, taken);
             job.Count -= taken;
+            // The next ingot was begun when the taken ones were finished.
             job.StartUtc += job.Seconds * taken * 1000.0;
             if (job.Count <= 0) Jobs[slot] = null;
         });
         FieldHud.Instance?.BumpBag();
-        Toast(taken < done
-            ? Loc.Get("furnace_took_part", GetMaterialName(job.Ingot), taken, done - taken)
-            : Loc.Get("furnace_took", GetMaterialName(job.Ingot), done));
+        Toast(taken < finishedCount
+            ? Loc.Get("furnace_took_part", GetMaterialName(job.Ingot), taken, finishedCount - taken)
+            : Loc.Get("furnace_took", GetMaterialName(job.Ingot), finishedCount));
         return true;
     }
 
     private static string GetMaterialName(string key) => MaterialCatalog.Get(key)?.Name ?? key;
 
-    /// <summary>Finishes all jobs. For this, their start is moved back by their whole duration and one more millisecond against rounding.</summary>
-    internal void FinishAll() => ChangeStartTimes(job => Now - GetDurationMs(job) - 1, "furnace_all_done");
+    /// <summary>Finishes all jobs.</summary>
+    internal void FinishAll() => ChangeStartTimes(GetStartOfJobFinishedNow, "furnace_all_done");
 
     [Pays]
     internal void GemFinishAll()
@@ -102,6 +106,7 @@ public sealed partial class FurnacePopup
             return;
         }
         var price = GemPrice.FurnaceAt((float)LeftSec);
+        // Without enough gems, nothing is paid and nothing changes.
         if (!AdService.PayGems(GemPrice.Furnace, price, FinishAll)) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + price));
     }
 
@@ -117,7 +122,7 @@ public sealed partial class FurnacePopup
         {
             if (!granted) return;
             // Shorten the jobs even if the screen was closed meanwhile, because the player has watched the ad.
-            ChangeStartTimes(job => Math.Max(job.StartUtc - AdService.FurnaceCutSec * 1000.0, Now - GetDurationMs(job) - 1), "furnace_cut_done");
+            ChangeStartTimes(job => Math.Max(job.StartUtc - AdService.FurnaceCutSec * 1000.0, GetStartOfJobFinishedNow(job)), "furnace_cut_done");
         });
     }
 
@@ -125,6 +130,7 @@ public sealed partial class FurnacePopup
     [Pays]
     internal void BuySlot()
     {
+        // Read this before TryConfirm changes it.
         var hasAsked = Armed != null;
         if (!TryConfirm("slot", ConfirmPurchaseSeconds))
         {
@@ -142,6 +148,8 @@ public sealed partial class FurnacePopup
         Refresh();
     }
 
+/// <summary>Returns the start time with which a job would be finished now. One more millisecond protects against rounding.</summary>
+private static double GetStartOfJobFinishedNow(SmeltJob job) => Now - GetDurationMs(job) - 1;
     /// <summary>Sets an earlier start time for each running job, so that it finishes sooner.</summary>
     private void ChangeStartTimes(Func<SmeltJob, double> getNewStart, string messageKey)
     {

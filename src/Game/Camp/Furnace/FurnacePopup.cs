@@ -26,7 +26,7 @@ public sealed partial class FurnacePopup : PixelPopup
     public static readonly Color Bad = PixelUi.Hex(0xD9483A);
     public static readonly Color Good = PixelUi.Hex(0x4E923F);
 
-    private static readonly StaticReset Resets = new(static () => chosenIngotIndex = 0);
+    private static readonly StaticReset StaticFieldsReset = new(static () => chosenIngotIndex = 0);
 
     /// <summary>Index of the chosen ingot. It is static, so that the screen opens again with the same ingot.</summary>
     private static int chosenIngotIndex;
@@ -72,12 +72,12 @@ public sealed partial class FurnacePopup : PixelPopup
     {
         lvText.Text = "Lv." + FormatNumber(FurnaceLv);
         var ingot = Ingots[chosenIngotIndex];
-        var cap = Cap(ingot);
-        batchSize = Math.Clamp(batchSize, 1, cap);
+        var largestBatch = Cap(ingot);
+        batchSize = Math.Clamp(batchSize, 1, largestBatch);
         ShowIngots();
         ShowRecipe(ingot);
         minusButton.SetEnabled(batchSize > 1);
-        plusButton.SetEnabled(batchSize < cap);
+        plusButton.SetEnabled(batchSize < largestBatch);
         ShowStartButton(ingot);
         ShowSlots();
         ShowSpeedUpButtons();
@@ -119,9 +119,8 @@ public sealed partial class FurnacePopup : PixelPopup
             var (index, ingot) = (i, Ingots[i]);
             var isLocked = lv < ingot.FurnaceLv;
             if (!isLocked) openCount++;
-            cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngotIndex, isLocked, ingot.FurnaceLv, isLocked
-                ? () => Toast(Loc.Get("furnace_unlock_lv", ingot.FurnaceLv))
-                : () => ChooseBatch(index, Cap(ingot)));
+            Action onTapped = isLocked ? () => Toast(Loc.Get("furnace_unlock_lv", ingot.FurnaceLv)) : () => ChooseBatch(index, Cap(ingot));
+            cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngotIndex, isLocked, ingot.FurnaceLv, onTapped);
         }
         listHint.Text = Loc.Get("furnace_open_count", openCount, Ingots.Length);
     }
@@ -141,8 +140,8 @@ public sealed partial class FurnacePopup : PixelPopup
         ingotIcon.Sprite = PixelUi.MatSprite(ingot.Key);
         ingotCount.Text = FormatNumber(batchSize);
         ingotName.Text = ingot.Name;
-        timeText.Text = FormatTime(SecOf(ingot) * batchSize) +
-            (CampLevels.SmeltRate(Data.Camp.Lv) < 1 ? " · " + Loc.Get("furnace_bellows") : "");
+        var hasBellows = CampLevels.SmeltRate(Data.Camp.Lv) < 1;
+        timeText.Text = FormatTime(SecOf(ingot) * batchSize) + (hasBellows ? " · " + Loc.Get("furnace_bellows") : "");
         qtyText.Text = FormatNumber(batchSize);
     }
 
@@ -164,7 +163,8 @@ public sealed partial class FurnacePopup : PixelPopup
         for (var i = 0; i < Slots; i++)
         {
             var slot = i;
-            if (!Open(i))
+            var isOpen = Open(i);
+            if (!isOpen)
             {
                 // The third slot is bought with gems. The fourth one belongs to the camp pass.
                 if (i == 2) cells[i].SetLocked(Slot3Gems, "", BuySlot);
@@ -192,6 +192,7 @@ public sealed partial class FurnacePopup : PixelPopup
         if (adButton != null)
         {
             adButton.Object.IsActive = isAnyRunning && !offersGems;
+            // Without a gem button, the ad button stays and says that there are more ads tomorrow.
             adButton.SetText(adsLeft > 0
                 ? Loc.Get("furnace_ad_cut", adsLeft, AdService.FurnacePerDay, AdService.FurnaceCutSec / 60)
                 : Loc.Get("furnace_tomorrow"));
@@ -203,6 +204,7 @@ public sealed partial class FurnacePopup : PixelPopup
             gemButton.SetText(Loc.Get("furnace_finish_now", TextIcon.Gem + FormatNumber(GemPrice.FurnaceAt((float)LeftSec))));
         }
         if (smeltHint == null) return;
+        // The ad button covers the hint while a job is running.
         smeltHint.Object.IsActive = !isAnyRunning || adButton == null;
         smeltHint.Text = Loc.Get("furnace_tap_collect");
     }

@@ -25,10 +25,10 @@ public sealed class FurnaceScreen : ITemplate
             Column(gap: 6, pad: (12, 14)).WithBackground("ui-card").WithChildren(
                 Row(stretch: true).Height(144).WithChildren(
                     BuildMaterial(popup.oreIcon = Icon(null, 64), popup.oreBadge = RoundedArea(FurnacePopup.BadgeInk, 14), popup.oreCount = BuildCountLabel(),
-                        popup.oreName = BuildNameLabel(), popup.oreHave = Text(20, Muted, align: Align.MiddleCentre)),
+                        name: popup.oreName = BuildNameLabel(), note: popup.oreHave = Text(20, Muted, align: Align.MiddleCentre)),
                     AtlasIcon("btn-arrow", 48),
                     BuildMaterial(popup.ingotIcon = Icon(null, 64), RoundedArea(FurnacePopup.BadgeInk, 14), popup.ingotCount = BuildCountLabel(),
-                        popup.ingotName = BuildNameLabel(), popup.timeText = Text(20, Muted, align: Align.MiddleCentre))),
+                        name: popup.ingotName = BuildNameLabel(), note: popup.timeText = Text(20, Muted, align: Align.MiddleCentre))),
                 popup.rateText = Text(20, Muted, align: Align.MiddleCentre)),
             Row(gap: 10, stretch: true).Height(92).WithChildren(
                 popup.minusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("−")),
@@ -76,29 +76,32 @@ public sealed class FurnaceScreen : ITemplate
             timeRun = Muted, timeDone = Hex(0x2E6127),
             runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
         };
-        return Layer("Slot").ShareWidthEvenly().Height(176).WithChildren(
-            slot.running = Layer("Running").FillParent().WithChildren(
-                slot.edge = RoundedArea(slot.runEdge).FillParent(),
-                slot.glow = RoundedArea(slot.runLight, 13).FillParent(3),
-                Layer("Room").FillParent(3).WithChildren(
-                    slot.fillImage = SlicedImage(slot.fillFull, FireColor).WithName("Fill").Configure(f =>
-                    {
-                        slot.fill = f;
-                        slot.fill.SetAnchors(Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
-                    })),
-                slot.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 22),
-                slot.timeText = Text(22, Muted, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 52, 130, 28),
-                slot.leftPill = RoundedArea(FurnacePopup.BadgeInk, 14).Pin(Align.LowerCentre, 0, 14, 112, 32).WithChildren(
-                    slot.leftText = Text(19, Color.White, align: Align.MiddleCentre).FillParent()),
-                slot.madeBadge = RoundedArea(Hex(0x4E923F), 14).Pin(Align.UpperRight, -4, -6, 54, 34).WithChildren(
-                    slot.madeText = Text(22, Color.White, align: Align.MiddleCentre).FillParent())),
-            slot.empty = SlicedImage(FindSprite("ui-slot-empty")).FillParent().WithChildren(
-                AtlasIcon("btn-furnace").Configure(i => i.Color = Color.White.Fade(0.22f)).Pin(Align.MiddleCentre)),
-            slot.locked = SlicedImage(FindSprite("ui-slot-locked")).FillParent().WithChildren(
-                AtlasIcon("btn-lock", 48).Pin(Align.MiddleCentre, 0, 22),
-                slot.gemPrice = Row(gap: 4).FitContent().Pin(Align.MiddleCentre, 0, -34).WithChildren(
-                    AtlasIcon("HUD_Icon_Goods_Gem", 32), slot.priceText = Text(24, Ink)),
-                slot.lockText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.MiddleCentre, 0, -34, 134, 52)))
+        // The fill rises from the lower edge.
+        slot.fillImage = SlicedImage(slot.fillFull, FireColor).WithName("Fill");
+        slot.fill = slot.fillImage;
+        slot.fill.SetAnchors(Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
+        return Layer("Slot").ShareWidthEvenly().Height(176)
+            .WithChildren(BuildRunningState(slot), BuildEmptyState(slot), BuildLockedState(slot))
             .MakeTappable().WithComponent(new PressScale()).AddComponent(slot);
     }
+
+    private static SceneObject BuildRunningState(SmeltSlot slot) => slot.running = Layer("Running").FillParent().WithChildren(
+        slot.edge = RoundedArea(slot.runEdge).FillParent(),
+        slot.glow = RoundedArea(slot.runLight, 13).FillParent(3),
+        Layer("Room").FillParent(3).WithChildren(slot.fillImage),
+        slot.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 22),
+        slot.timeText = Text(22, Muted, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 52, 130, 28),
+        slot.leftPill = RoundedArea(FurnacePopup.BadgeInk, 14).Pin(Align.LowerCentre, 0, 14, 112, 32).WithChildren(
+            slot.leftText = Text(19, Color.White, align: Align.MiddleCentre).FillParent()),
+        slot.madeBadge = RoundedArea(Hex(0x4E923F), 14).Pin(Align.UpperRight, -4, -6, 54, 34).WithChildren(
+            slot.madeText = Text(22, Color.White, align: Align.MiddleCentre).FillParent()));
+
+    private static SceneObject BuildEmptyState(SmeltSlot slot) => slot.empty = SlicedImage(FindSprite("ui-slot-empty")).FillParent().WithChildren(
+        AtlasIcon("btn-furnace").Configure(i => i.Color = Color.White.Fade(0.22f)).Pin(Align.MiddleCentre));
+
+    private static SceneObject BuildLockedState(SmeltSlot slot) => slot.locked = SlicedImage(FindSprite("ui-slot-locked")).FillParent().WithChildren(
+        AtlasIcon("btn-lock", 48).Pin(Align.MiddleCentre, 0, 22),
+        slot.gemPrice = Row(gap: 4).FitContent().Pin(Align.MiddleCentre, 0, -34).WithChildren(
+            AtlasIcon("HUD_Icon_Goods_Gem", 32), slot.priceText = Text(24, Ink)),
+        slot.lockText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.MiddleCentre, 0, -34, 134, 52));
 }

@@ -40,23 +40,23 @@ public sealed class SmeltSlot : TappableElement
     public Label priceText = null!;
     public Label lockText = null!;
 
-    /// <param name="left">Ingots that aren't finished yet.</param>
+    /// <param name="ingotsLeft">Ingots that aren't finished yet.</param>
     /// <param name="progress">Progress of the ingot that is being made, from 0 to 1.</param>
-    /// <param name="made">Finished ingots that the player can take out.</param>
-    public void SetRunning(Sprite? sprite, int left, float progress, int made, double leftSec, Action? onTapped)
+    /// <param name="ingotsMade">Finished ingots that the player can take out.</param>
+    public void SetRunning(Sprite? sprite, int ingotsLeft, float progress, int ingotsMade, double secondsLeft, Action? onTapped)
     {
         ShowState(running, onTapped);
-        var done = left <= 0;
+        var done = ingotsLeft <= 0;
         icon.Sprite = sprite;
         edge.Color = done ? doneEdge : runEdge;
         glow.Color = done ? doneLight : runLight;
         SetFill(done ? 1 : Math.Clamp(progress, 0, 1));
         leftPill.IsActive = !done;
-        leftText.Text = Loc.Get("smelt_left", left);
-        madeBadge.IsActive = made > 0;
-        madeText.Text = "×" + made.ToString(CultureInfo.CurrentCulture);
+        leftText.Text = Loc.Get("smelt_left", ingotsLeft);
+        madeBadge.IsActive = ingotsMade > 0;
+        madeText.Text = "×" + ingotsMade.ToString(CultureInfo.CurrentCulture);
         if (timeText == null) return;
-        timeText.Text = done ? Loc.Get("furnace_slot_done") : Clock(leftSec);
+        timeText.Text = done ? Loc.Get("furnace_slot_done") : Clock(secondsLeft);
         timeText.Color = done ? timeDone : timeRun;
     }
 

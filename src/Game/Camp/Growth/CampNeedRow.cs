@@ -9,7 +9,9 @@ namespace Lampwarren.Game.Camp.Growth;
 public sealed class CampNeedRow : UiElement
 {
     public Image icon = null!;
-    public SceneObject bossBox = null!, lack = null!, done = null!;
+    public SceneObject bossBox = null!;
+    /// <summary>One of these is shown at the end of the row: the first while the condition isn't met, then the second.</summary>
+    public SceneObject lack = null!, done = null!;
     public Label nameText = null!, kindText = null!, lackText = null!, doneText = null!;
 
     public void Set(Sprite? sprite, bool isBoss, string name, string kind, bool isMet)

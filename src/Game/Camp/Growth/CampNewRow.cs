@@ -15,18 +15,18 @@ public sealed class CampNewRow : UiElement
     /// <param name="name">Name of the effect, station or resident.</param>
     /// <param name="sub">Explanation below the name, or null.</param>
     /// <param name="isNew">Shows a "new" tag instead of an improvement.</param>
-    /// <param name="cur">Present value, or null.</param>
-    /// <param name="next">Value at the next level, or null.</param>
-    public void Set(Sprite? sprite, string name, string? sub, bool isNew, string? cur, string? next)
+    /// <param name="currentValue">Present value, or null.</param>
+    /// <param name="nextValue">Value at the next level, or null.</param>
+    public void Set(Sprite? sprite, string name, string? sub, bool isNew, string? currentValue, string? nextValue)
     {
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         nameText.Text = name;
         ShowText(subText, sub);
         newTag.IsActive = isNew;
-        ShowText(curText, cur);
+        ShowText(curText, currentValue);
         arrow.IsActive = curText.Object.IsActive;
-        ShowText(nextText, next);
+        ShowText(nextText, nextValue);
     }
 
     private static void ShowText(Label label, string? text)

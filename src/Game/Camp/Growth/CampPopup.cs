@@ -24,6 +24,9 @@ public sealed class CampPopup : PixelPopup
 
     public Label lvText = null!, nextText = null!, newTitle = null!, condCount = null!;
     public Gauge lvBar = null!;
+    /// <summary>
+    /// The number of the next level, what that level brings, and what it needs. The last level has a note in place of them.
+    /// </summary>
     public SceneObject nextBox = null!, newCard = null!, condCard = null!, maxBox = null!;
     public UiNode effectGrid, newRows, needRows;
     public GridLayout matGrid = null!;
@@ -73,7 +76,7 @@ public sealed class CampPopup : PixelPopup
 
     private void ShowRequirements(CampData camp, CampLevels.Level next)
     {
-        var missing = ShowNeeds(camp, next) + ShowMaterials(next);
+        var missing = ShowNeedsAndCountUnmet(camp, next) + ShowMaterialsAndCountMissing(next);
         var total = next.Needs.Length + next.Cost.Count;
         condCount.Text = $"{total - missing} / {total}";
         condCount.Color = missing > 0 ? MissingColor : MetColor;
@@ -82,7 +85,7 @@ public sealed class CampPopup : PixelPopup
     }
 
     /// <summary>Shows the conditions of the next level, and returns how many aren't met.</summary>
-    private int ShowNeeds(CampData camp, CampLevels.Level next)
+    private int ShowNeedsAndCountUnmet(CampData camp, CampLevels.Level next)
     {
         var missing = 0;
         var rows = PixelUi.EnsureCells(needRows, needTemplate, next.Needs.Length);
@@ -94,13 +97,13 @@ public sealed class CampPopup : PixelPopup
             if (need.Region is { } region)
             {
                 var regionName = CampLevels.RegionNames.GetValueOrDefault(region, region);
-                rows[i].Set(Ui("icon-mission-map"), false, regionName, Loc.Get("camppop_discover"), isMet);
+                rows[i].Set(Ui("icon-mission-map"), isBoss: false, regionName, Loc.Get("camppop_discover"), isMet);
             }
             else
             {
                 var icon = BossBalance.Get(need.Boss)?.Icon is { Length: > 0 } bossIcon ? bossIcon : "icon-status-crown";
                 var bossName = CampLevels.BossNames.GetValueOrDefault(need.Boss!, need.Boss!);
-                rows[i].Set(Ui(icon), true, bossName, Loc.Get("camppop_kill_diff", CampLevels.DifficultyName(need.Diff)), isMet);
+                rows[i].Set(Ui(icon), isBoss: true, bossName, Loc.Get("camppop_kill_diff", CampLevels.DifficultyName(need.Diff)), isMet);
             }
         }
         needRows.Object.IsActive = next.Needs.Length > 0;
@@ -108,7 +111,7 @@ public sealed class CampPopup : PixelPopup
     }
 
     /// <summary>Shows the materials that the next level costs, and returns of how many the player has too few.</summary>
-    private int ShowMaterials(CampLevels.Level next)
+    private int ShowMaterialsAndCountMissing(CampLevels.Level next)
     {
         var missing = 0;
         var columns = next.Cost.Count < 4 ? 3 : 4;

@@ -20,7 +20,7 @@ public sealed class CampScreen : ITemplate
     {
         var popup = new CampPopup
         {
-            effectTemplate = BuildEffectChip, newTemplate = BuildNewRow, needTemplate = BuildNeedRow, matTemplate = BuildMaterialCell,
+            effectTemplate = BuildEffectChip, newTemplate = BuildImprovementRow, needTemplate = BuildNeedRow, matTemplate = BuildMaterialCell,
             // In the order of CampLevels.Fx.
             icons = [.. new[]
             {
@@ -29,24 +29,31 @@ public sealed class CampScreen : ITemplate
             }.Select(FindSprite)],
         };
         return PopupSheet(popup, Title("btn-camp", "ui_camp_title"), gap: 16,
-            Column(gap: 12).WithChildren(
-                Row(gap: 16).Height(64).WithChildren(
-                    popup.lvText = Text(44, Ink),
-                    popup.nextBox = Row(gap: 16).WithChildren(AtlasIcon("btn-arrow", 32), popup.nextText = Text(44, FlatPopupStyle.Primary)).Object,
-                    FlexibleSpace(),
-                    popup.lvBar = ProgressBar(212, 24, Hex(0xF0A03C))),
-                popup.effectGrid = Grid(columns: 2, cell: new(287, 64), gap: new(12))),
-            popup.newCard = Column(gap: 4, pad: (12, 8, 12, 16)).WithBackground("ui-card-met").WithChildren(
-                Row(gap: 8, pad: (6, 0)).Height(36).WithChildren(AtlasIcon("icon-shop-sprout", 32), popup.newTitle = Text(23, Grass)),
-                popup.newRows = Column(gap: 4)).Object,
-            popup.condCard = Column(gap: 12).WithChildren(
-                Row().Height(32).WithChildren(Text(23, Muted).WithKey("ui_camp_need"), FlexibleSpace(), popup.condCount = Text(23, Muted)),
-                popup.needRows = Column(gap: 8),
-                popup.matGrid = Grid(columns: 3, cell: new(187, 144), gap: new(12))).Object,
-            popup.levelButton = TextButton().Height(92),
-            popup.maxBox = Row(gap: 16, pad: (20, 16)).WithBackground("ui-card-met").WithChildren(
-                BuildCampfire(), Text(25, Grass, wrap: true).WithKey("ui_camp_max").Grow()).Object);
+            BuildPresentLevel(popup), BuildImprovementsOfNextLevel(popup), BuildRequirements(popup), popup.levelButton = TextButton().Height(92),
+            BuildNoteAtLastLevel(popup));
     }
+
+    private static LinearLayout BuildPresentLevel(CampPopup popup) => Column(gap: 12).WithChildren(
+        Row(gap: 16).Height(64).WithChildren(
+            popup.lvText = Text(44, Ink),
+            popup.nextBox = Row(gap: 16).WithChildren(AtlasIcon("btn-arrow", 32), popup.nextText = Text(44, FlatPopupStyle.Primary)).Object,
+            FlexibleSpace(),
+            popup.lvBar = ProgressBar(212, 24, Hex(0xF0A03C))),
+        popup.effectGrid = Grid(columns: 2, cell: new(287, 64), gap: new(12)));
+
+    private static SceneObject BuildImprovementsOfNextLevel(CampPopup popup) =>
+        popup.newCard = Column(gap: 4, pad: (12, 8, 12, 16)).WithBackground("ui-card-met").WithChildren(
+            Row(gap: 8, pad: (6, 0)).Height(36).WithChildren(AtlasIcon("icon-shop-sprout", 32), popup.newTitle = Text(23, Grass)),
+            popup.newRows = Column(gap: 4)).Object;
+
+    private static SceneObject BuildRequirements(CampPopup popup) => popup.condCard = Column(gap: 12).WithChildren(
+        Row().Height(32).WithChildren(Text(23, Muted).WithKey("ui_camp_need"), FlexibleSpace(), popup.condCount = Text(23, Muted)),
+        popup.needRows = Column(gap: 8),
+        popup.matGrid = Grid(columns: 3, cell: new(187, 144), gap: new(12))).Object;
+
+    private static SceneObject BuildNoteAtLastLevel(CampPopup popup) =>
+        popup.maxBox = Row(gap: 16, pad: (20, 16)).WithBackground("ui-card-met").WithChildren(
+            BuildCampfire(), Text(25, Grass, wrap: true).WithKey("ui_camp_max").Grow()).Object;
 
     private static UiCampfire BuildCampfire()
     {
@@ -66,7 +73,7 @@ public sealed class CampScreen : ITemplate
             chip.valueText = Text(25, Ink)).AddComponent(chip);
     }
 
-    private static CampNewRow BuildNewRow()
+    private static CampNewRow BuildImprovementRow()
     {
         var row = new CampNewRow();
         return Row(gap: 12, pad: (18, 0)).Height(72).WithBackground(FlatPopupStyle.Card, Hex(0xCFE8C2)).WithChildren(
@@ -83,7 +90,8 @@ public sealed class CampScreen : ITemplate
 
     private static CampNeedRow BuildNeedRow()
     {
-        var row = new CampNeedRow();
+        var row = new CampNeedRow { lackText = Text(22, Lack) };
+        row.lack = row.lackText.Object;
         return Row(gap: 14, pad: (14, 0, 16, 0)).Height(84).WithBackground("ui-card").WithChildren(
             Layer("Picture").Size(64, 64).WithChildren(
                 row.bossBox = RoundedArea(FlatPopupStyle.Neutral, 12).FillParent().Object,
@@ -91,7 +99,7 @@ public sealed class CampScreen : ITemplate
             Column().Grow().WithChildren(
                 row.nameText = Text(25, Ink),
                 row.kindText = Text(20, Muted, bold: false)),
-            (row.lackText = Text(22, Lack)).Configure(t => row.lack = t.Object),
+            row.lackText,
             row.done = Row(gap: 8).WithChildren(row.doneText = Text(22, Grass), AtlasIcon("btn-check", 48)).Object).AddComponent(row);
     }
 

@@ -4,7 +4,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>A station with a line of text and a tag. The camp's present screen doesn't use this cell.</summary>
+/// <summary>A station of the camp with a line of text and a tag. No screen uses this cell at the moment.</summary>
 public sealed class FacilityCell : UiElement
 {
     public Label nameText = null!, lineText = null!;
@@ -14,21 +14,21 @@ public sealed class FacilityCell : UiElement
 
     /// <param name="sprite">Icon, or null.</param>
     /// <param name="name">Name of the station.</param>
-    /// <param name="line">Text below the name, or null.</param>
+    /// <param name="detail">Text below the name, or null.</param>
     /// <param name="wasImproved">Highlights a station that the last level-up has improved.</param>
     /// <param name="tagText">Text of the tag, or null.</param>
-    /// <param name="isMissing">Fades out a station that doesn't exist yet.</param>
-    public void Set(Sprite? sprite, string name, string? line, bool wasImproved, string? tagText, bool isMissing)
+    /// <param name="isNotBuilt">Fades out a station that doesn't exist yet.</param>
+    public void Set(Sprite? sprite, string name, string? detail, bool wasImproved, string? tagText, bool isNotBuilt)
     {
         icon?.Object.IsActive = sprite != null;
         icon?.Sprite = sprite;
         nameText.Text = name;
-        lineText.Text = line ?? "";
-        lineText.Object.IsActive = !string.IsNullOrEmpty(line);
+        lineText.Text = detail ?? "";
+        lineText.Object.IsActive = !string.IsNullOrEmpty(detail);
         lineText.Color = wasImproved ? PixelUi.Good : PixelUi.Soft;
         edge?.Color = wasImproved ? PixelUi.Good : PixelUi.BoxEdge;
         tag?.Object.IsActive = !string.IsNullOrEmpty(tagText);
         if (!string.IsNullOrEmpty(tagText)) tag?.Set(tagText);
-        group.Alpha = isMissing ? 0.6f : 1;
+        group.Alpha = isNotBuilt ? 0.6f : 1;
     }
 }

@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>Something that is needed, with the amount that the player has. The present screens don't use this cell.</summary>
+/// <summary>Something that is needed, with the amount that the player has. No screen uses this cell at the moment.</summary>
 public sealed class NeedCell : UiElement
 {
     private static readonly Color FlatEdge = Color.FromBytes(237, 219, 198);
@@ -27,8 +27,10 @@ public sealed class NeedCell : UiElement
         icon?.Sprite = sprite;
         nameText.Text = name;
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
-        countText.Color = !enough ? PixelUi.Lack : flatRecipe ? PixelUi.Good : PixelUi.Ink;
-        edge?.Color = !enough ? PixelUi.Lack : flatRecipe ? FlatEdge : PixelUi.BoxEdge;
+        // Cells without a box have their own colours for a sufficient amount.
+        var (enoughTextColor, enoughEdgeColor) = flatRecipe ? (PixelUi.Good, FlatEdge) : (PixelUi.Ink, PixelUi.BoxEdge);
+        countText.Color = enough ? enoughTextColor : PixelUi.Lack;
+        edge?.Color = enough ? enoughEdgeColor : PixelUi.Lack;
         check?.IsActive = enough;
     }
 }

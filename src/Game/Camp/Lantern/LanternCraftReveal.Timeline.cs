@@ -42,7 +42,7 @@ public sealed partial class LanternCraftReveal
         var progress = (animationSeconds - FallStart) / FallSeconds;
         if (!ShowWhileRunning(ember, progress)) return;
         // The ember falls slowly at first and then faster.
-        ember.Area.Position = Vector2.Lerp(emberStart, emberEnd!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
+        ember.Area.Position = Vector2.Lerp(emberStart, emberTarget!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
         ember.Alpha = Clamp01(progress / 0.08f);
     }
 
@@ -50,6 +50,7 @@ public sealed partial class LanternCraftReveal
     /// <param name="sinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
     private void ShowIgnition(float sinceIgnition)
     {
+        // A bright flash in the lantern, then a ring that grows from it, and a flash over the whole screen.
         ShowGrowingImage(pang, sinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
         ShowGrowingImage(ring, sinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
         var progress = sinceIgnition / 0.55f;
@@ -58,7 +59,7 @@ public sealed partial class LanternCraftReveal
         {
             if (!ShowWhileRunning(bursts[i], progress)) continue;
             // The sparks fly out of the lantern, shrink and fade.
-            bursts[i].Area.Position = emberEnd!.Value + burstOffsets[i] * EaseOut(progress);
+            bursts[i].Area.Position = emberTarget!.Value + burstOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
             SetOpacity(bursts[i], 1 - progress);
         }
@@ -67,7 +68,8 @@ public sealed partial class LanternCraftReveal
     /// <summary>Lets the lantern sway, light up and glow.</summary>
     private void ShowLanternLight(float sinceIgnition)
     {
-        var lightProgress = 2 * sinceIgnition;
+        const float LightUpSeconds = 0.5f;
+        var lightProgress = sinceIgnition / LightUpSeconds;
         // The lantern swells quickly and shrinks back slowly.
         var swell = MathF.Min(Clamp01(lightProgress / 0.35f), Clamp01((1 - lightProgress) / 0.65f));
         SetStagePose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
@@ -99,7 +101,7 @@ public sealed partial class LanternCraftReveal
         for (var i = 0; i < motes.Length; i++)
         {
             var age = timeSinceStart - MotesStart - moteDelays[i];
-            motes[i].Object.IsActive = age >= default(Instant) && animationSeconds >= IgnitionTime;
+            motes[i].Object.IsActive = age.Seconds >= 0 && animationSeconds >= IgnitionTime;
             if (!motes[i].Object.IsActive) continue;
             var progress = age.GetCycleProgress(1.0 / MoteCycleSeconds);
             motes[i].Area.Position = moteStarts[i] + new Vector2(moteDrifts[i], 240) * SmoothStep(progress);
@@ -113,11 +115,11 @@ public sealed partial class LanternCraftReveal
         FadeInAndRise(doneGroup, Clamp01((animationSeconds - DoneTextStart) / 0.3f));
         FadeInAndRise(nameGroup, Clamp01((animationSeconds - NameStart) / 0.3f));
         FadeInAndRise(statGroup, Clamp01((animationSeconds - StatStart) / 0.3f));
-        var score = (int)MathF.Round(EaseOut((animationSeconds - StatStart) / 0.7f) * lightScore);
-        if (score != shownScore)
+        var brightness = (int)MathF.Round(EaseOut((animationSeconds - StatStart) / 0.7f) * lanternBrightness);
+        if (brightness != shownBrightness)
         {
-            shownScore = score;
-            statText.Text = Loc.Get("lanterncraft_bright", score);
+            shownBrightness = brightness;
+            statText.Text = Loc.Get("lanterncraft_bright", brightness);
         }
 
         // The ability's box pops up to slightly more than its size, then shrinks back. A shine crosses it from left to right.

@@ -8,10 +8,10 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>Presents a new lantern: an ember falls into it, it lights up in its own colour, and small lights keep rising around it.</summary>
 public sealed partial class LanternCraftReveal : CraftReveal
 {
-    /// <summary>Up to this light score, a lantern has the smallest glow.</summary>
-    private const int MinGlowScore = 72;
-    /// <summary>A lantern has the largest glow if its light score is higher than <see cref="MinGlowScore"/> by this much.</summary>
-    private const int GlowScoreRange = 150;
+    /// <summary>Up to this brightness, a lantern has the smallest glow.</summary>
+    private const int BrightnessOfSmallestGlow = 72;
+    /// <summary>A lantern has the largest glow if it is brighter than <see cref="BrightnessOfSmallestGlow"/> by this much.</summary>
+    private const int BrightnessRangeOfGlow = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
     public Image[] motes = [], bursts = [];
@@ -21,7 +21,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     public float minGlow = 300, maxGlow = 700;
 
     private Color lightColor;
-    private int lightScore, shownScore;
+    private int lanternBrightness, shownBrightness;
     private float glowSize;
     /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
     private float animationSeconds;
@@ -30,25 +30,26 @@ public sealed partial class LanternCraftReveal : CraftReveal
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
     private Instant glowClock;
     private bool isLit;
-    private Vector2? emberEnd;
+    private Vector2? emberTarget;
     private Vector2 emberStart;
     private Vector2[] burstOffsets = [], moteStarts = [];
     private float[] moteDelays = [], moteDrifts = [];
 
-    /// <param name="brightness">The lantern's light score.</param>
+    /// <param name="brightness">The lantern's score for its light.</param>
     /// <param name="desc">Describes the lantern's ability.</param>
     /// <param name="noAbility">True for the first lantern, which has no ability. The box around its description then has a fainter edge.</param>
     public void Play(Sprite? sprite, Color colour, int brightness, string name, string desc, bool noAbility)
     {
         ShowItem(sprite, name);
-        if (emberEnd == null)
+        // In the layout, the ember is where it ends: in the lantern. Remember this position at the first call, before the ember moves.
+        if (emberTarget == null)
         {
-            emberEnd = ember.Area.Position;
-            emberStart = emberEnd.Value with { Y = 20 };
+            emberTarget = ember.Area.Position;
+            emberStart = emberTarget.Value with { Y = 20 };
         }
-        (lightColor, lightScore, shownScore) = (colour, brightness, -1);
+        (lightColor, lanternBrightness, shownBrightness) = (colour, brightness, -1);
         // A brighter lantern has a larger glow.
-        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - MinGlowScore) / GlowScoreRange));
+        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - BrightnessOfSmallestGlow) / BrightnessRangeOfGlow));
         abilityText.Text = desc;
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
         statBulb.Color = lightColor;
@@ -89,7 +90,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
             var (sin, cos) = MathF.SinCos(0.4f * Rand.Looks.NextShare + MathF.Tau * i / bursts.Length);
             return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Looks.NextShare);
         })];
-        // The small lights start at random positions around the lantern, at different times, and drift to one side while they rise.
+        // The small lights start at random positions around the lantern's lower half, at different times, and drift to one side while they rise.
         moteStarts = [.. motes.Select(_ =>
             stage.Position + glowSize * new Vector2((Rand.Looks.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Looks.NextShare - 0.3f)))];
         moteDelays = [.. motes.Select(static _ => 3 * Rand.Looks.NextShare)];

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>A lantern in the list. Lanterns that the player doesn't know yet are shown as dark shapes.</summary>
 public sealed class LanternTile : TappableElement
 {
-    public static readonly Color UnknownArt = Color.Black.Fade(0.22f);
+    public static readonly Color UnknownLanternColor = Color.Black.Fade(0.22f);
     public const string UnknownName = "???";
 
     private static readonly Color KnownFill = FlatPopupStyle.Card, UnknownFill = FlatPopupStyle.Neutral;
@@ -21,7 +21,7 @@ public sealed class LanternTile : TappableElement
     {
         art.Sprite = sprite;
         art.Object.IsActive = sprite != null;
-        art.Color = isKnown ? Color.White : UnknownArt;
+        art.Color = isKnown ? Color.White : UnknownLanternColor;
         fill.Color = isKnown ? KnownFill : UnknownFill;
         unknown.IsActive = !isKnown;
         nameText.Text = isKnown ? name : UnknownName;

@@ -13,9 +13,9 @@ public sealed partial class LanternWorkbenchPopup
 {
     /// <summary>Visible when the lantern can be made.</summary>
     public FlatButton makeButton = null!;
-    /// <summary>Visible when materials or space are missing. If there is no <see cref="plainButton"/>, this button is used instead of it.</summary>
+    /// <summary>Visible when materials or space are missing, and instead of a missing <see cref="plainButton"/>.</summary>
     public FlatButton offButton = null!;
-    /// <summary>Visible when the lantern is owned already or still unknown.</summary>
+    /// <summary>Shown instead of the other buttons when the player owns the lantern already, or hasn't discovered it yet.</summary>
     public FlatButton? plainButton;
     public LanternCraftReveal? reveal;
     public FlatButton confirmButton = null!, equipButton = null!;
@@ -25,6 +25,7 @@ public sealed partial class LanternWorkbenchPopup
     {
         var lantern = LanternBalance.All[selectedLantern];
         if (LanternBalance.Have(lantern.Id) || !IsKnown(lantern)) return;
+        // The basic lantern has no recipe, because it is free.
         var recipe = LanternRecipes.Lantern(lantern.Id);
         if (recipe == null && lantern.Id != LanternBalance.Basic) return;
         if (Inventory.FreeGearSlots <= 0)
@@ -48,19 +49,21 @@ public sealed partial class LanternWorkbenchPopup
         else Toast(Loc.Get("workbench_done", lantern.Name));
     }
 
+    /// <summary>Shows one of the three buttons, and says why the lantern can't be made.</summary>
     private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
         var stateKey = GetStateTextKey(lantern, recipe, isKnown);
-        var reason = stateKey == null ? GetMissingText(recipe) : null;
+        var isOwnedOrUnknown = stateKey != null;
+        var missingText = isOwnedOrUnknown ? null : GetMissingText(recipe);
         var stateButton = plainButton ?? offButton;
-        makeButton.Object.IsActive = stateKey == null && reason == null;
+        makeButton.Object.IsActive = !isOwnedOrUnknown && missingText == null;
+        offButton.Object.IsActive = missingText != null || isOwnedOrUnknown && stateButton == offButton;
+        plainButton?.Object.IsActive = isOwnedOrUnknown;
+
         makeButton.SetText(Loc.Get("workbench_make"));
-        // If the lantern is owned or unknown, show its state in place of a button.
-        if (plainButton != null) plainButton.Object.IsActive = stateKey != null;
-        offButton.Object.IsActive = reason != null || stateKey != null && stateButton == offButton;
         if (stateKey != null) stateButton.SetText(Loc.Get(stateKey));
         else offButton.SetText(Loc.Get("workbench_make"));
-        offButton.SetSub(reason);
+        offButton.SetSub(missingText);
     }
 
     /// <summary>
@@ -81,6 +84,7 @@ public sealed partial class LanternWorkbenchPopup
         var missing = GetMissingMaterials(recipe);
         if (missing.Count == 0) return Inventory.FreeGearSlots <= 0 ? Loc.Get("workbench_gear_full") : null;
         var first = missing[0];
+        // In Korean, a particle follows the name. Its form depends on the name.
         return missing.Count == 1
             ? Loc.Get("workbench_lack", first, TrainBalance.Josa(first, "이", "가"))
             : Loc.Get("workbench_lack_more", first, TrainBalance.Josa(first, "과", "와"), missing.Count - 1);

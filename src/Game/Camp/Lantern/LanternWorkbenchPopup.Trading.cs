@@ -34,16 +34,17 @@ public sealed partial class LanternWorkbenchPopup
 
     private void ShowExchanges()
     {
+        var pricePerMaterial = LanternRecipes.ExchangeEach;
         for (var i = 0; i < exchangeRows.Length; i++)
         {
             var row = i;
             var (region, a, b, rare) = LanternRecipes.Exchanges[i];
             var isOpen = HasReachedRegion(region);
             var (haveA, haveB) = (Inventory.Total(a), Inventory.Total(b));
-            var canTrade = isOpen && Math.Min(haveA, haveB) >= LanternRecipes.ExchangeEach && Inventory.MatRoom(rare) > 0;
+            var canTrade = isOpen && Math.Min(haveA, haveB) >= pricePerMaterial && Inventory.MatRoom(rare) > 0;
             exchangeRows[i].Set(Loc.Get(RegionNameKeys[i]),
                 PixelUi.MatSprite(a), GetMaterialName(a), haveA, PixelUi.MatSprite(b), GetMaterialName(b), haveB,
-                PixelUi.MatSprite(rare), GetMaterialName(rare), LanternRecipes.ExchangeEach, isOpen, canTrade, [Pays] () => Exchange(row));
+                PixelUi.MatSprite(rare), GetMaterialName(rare), pricePerMaterial, isOpen, canTrade, [Pays] () => Exchange(row));
         }
     }
 }

@@ -60,12 +60,12 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         for (var i = 0; i < tabs.Length; i++)
         {
             tabs[i].SetText(Loc.Get(i == MakeTab ? "workbench_make" : "workbench_tab_exchange"));
-            tabs[i].SetState(selectedTab == i, false);
+            tabs[i].SetState(selectedTab == i, hasDot: false);
         }
         for (var i = 0; i < regionChips.Length; i++)
         {
             regionChips[i].SetText(Loc.Get(i == 0 ? "workbench_region_all" : RegionNameKeys[i - 1]));
-            regionChips[i].SetState(selectedRegion == i - 1, false);
+            regionChips[i].SetState(selectedRegion == i - 1, hasDot: false);
         }
         makeDot.IsActive = CanMakeAnyLantern;
         makeView.IsActive = selectedTab == MakeTab;
@@ -128,7 +128,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         var isKnown = IsKnown(lantern);
         art.Sprite = GetSprite(lantern);
         art.Object.IsActive = art.Sprite != null;
-        art.Color = isKnown ? Color.White : LanternTile.UnknownArt;
+        art.Color = isKnown ? Color.White : LanternTile.UnknownLanternColor;
         artUnknown.IsActive = !isKnown;
         nameText.Text = isKnown ? lantern.Name : LanternTile.UnknownName;
         brightText.Text = Loc.Get("workbench_bright", isKnown ? lantern.Score : "?");

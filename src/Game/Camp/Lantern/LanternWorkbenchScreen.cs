@@ -64,7 +64,8 @@ public sealed class LanternWorkbenchScreen : ITemplate
     private static FlatButton BuildStatePlate()
     {
         var button = new FlatButton { onText = Muted };
-        return Layer("Plate").WithBackground("ui-card").WithChildren(button.label = Text(26, Muted, align: Align.MiddleCentre).FillParent()).AddComponent(button);
+        return Layer("Plate").WithBackground("ui-card").WithChildren(
+            button.label = Text(26, Muted, align: Align.MiddleCentre).FillParent()).AddComponent(button);
     }
 
     private static LanternTile BuildTile()
@@ -78,6 +79,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
             tile.nameText = Text(18, Ink, align: Align.MiddleCentre, wrap: true).Pin(Align.LowerCentre, 0, 6, 130, 48),
             tile.selected = SelectionFrame(),
             tile.worn = AtlasIcon("btn-check", 32).Pin(Align.UpperLeft, 6, 6),
+            // The dot marks a lantern that the player can make now.
             tile.canDot = NewsDot().Pin(Align.UpperRight, 6, 6)).WithComponent(new PressScale()).AddComponent(tile);
     }
 
@@ -107,7 +109,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
                     row.regionText = Text(20, Muted, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 108, 28),
                     row.tradeButton = TextButton(size: 20).Pin(Align.LowerCentre, 0, 4, 108, 72),
                     row.lockMark = AtlasIcon("btn-lock", 48).Pin(Align.LowerCentre, 0, 16)))).AddComponent(row)
-            .Configure(static row => row.tradeButton.label!.WithKey("workbench_tab_exchange"));
+            .Configure(static r => r.tradeButton.label!.WithKey("workbench_tab_exchange"));
     }
 
     private static UiRect BuildMaterial(Image icon, Label name, params ReadOnlySpan<UiNode> count) =>
@@ -126,25 +128,32 @@ public sealed class LanternWorkbenchScreen : ITemplate
             bursts = MakeMany(BurstCount, static () => PinToLantern(Icon(FindSprite("hit-star"), 40))),
             motes = MakeMany(MoteCount, static () => PinToLantern(Icon(FxSprites.SoftGlow, 22))),
         };
-        return RevealFrame.Build(reveal, "ui_workbench_done",
-            Layer("Animation").Pin(Align.MiddleCentre, 0, 0, 750, 1334).WithChildren(
-                reveal.glow = PinToLantern(Icon(FxSprites.SoftGlow, 40)),
-                reveal.ring = PinToLantern(Icon(FxSprites.Get("fx-flare-ring", MakeRing), 40)),
-                reveal.stage = PinToLantern(Layer("Stage").Size(256, 256)).WithChildren(reveal.art = Icon(null, 256).Pin(Align.MiddleCentre)),
-                reveal.pang = PinToLantern(Icon(FxSprites.SoftGlow, 20)),
-                reveal.ember = PinToLantern(Layer("Ember").Size(64, 64)).WithChildren(
-                    Icon(FxSprites.SoftGlow, 64).Configure(static i => i.Color = Hex(0xFF9A3C)).Pin(Align.MiddleCentre),
-                    Icon(FxSprites.Circle, 12).Configure(static i => i.Color = Hex(0xFFF3C4)).Pin(Align.MiddleCentre)).AddComponent(new FadeGroup()))
-                .WithChildren(reveal.bursts).WithChildren(reveal.motes),
-            reveal.abilityGroup = Layer("Ability").Pin(Align.MiddleCentre, 0, -230, 600, 116).WithChildren(
-                reveal.abilityEdge = RoundedArea(Color.White, 20).FillParent(),
-                RoundedArea(Hex(0x3B2A33), 17).FillParent(3),
-                Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
-                    reveal.abilityShine = Icon(FxSprites.SoftGlow, 160, 220).Configure(static i => i.Color = Color.White.Fade(0.5f)).Pin(Align.MiddleCentre)),
-                reveal.abilityText = Text(23, BtnText, align: Align.MiddleCentre, wrap: true).FillParent((24, 8))).AddComponent(new FadeGroup()),
-            popup.confirmButton = TextButton("tan"), popup.equipButton = TextButton())
-            .Configure(static reveal => reveal.statGroup.WithChildren(reveal.statBulb = Icon(FxSprites.SoftGlow, 56).Pin(Align.MiddleCentre, -134)));
+        RevealFrame.Build(reveal, "ui_workbench_done", BuildAnimation(reveal), BuildAbility(reveal),
+            popup.confirmButton = TextButton("tan"), popup.equipButton = TextButton());
+        // A small light beside the text with the lantern's brightness.
+        reveal.statGroup.WithChildren(reveal.statBulb = Icon(FxSprites.SoftGlow, 56).Pin(Align.MiddleCentre, -134));
+        return reveal;
     }
+
+    /// <summary>Builds the lantern on its stage, the ember that falls into it, and the lights around it.</summary>
+    private static UiRect BuildAnimation(LanternCraftReveal reveal) => Layer("Animation").Pin(Align.MiddleCentre, 0, 0, 750, 1334).WithChildren(
+        reveal.glow = PinToLantern(Icon(FxSprites.SoftGlow, 40)),
+        reveal.ring = PinToLantern(Icon(FxSprites.Get("fx-flare-ring", MakeRing), 40)),
+        reveal.stage = PinToLantern(Layer("Stage").Size(256, 256)).WithChildren(reveal.art = Icon(null, 256).Pin(Align.MiddleCentre)),
+        reveal.pang = PinToLantern(Icon(FxSprites.SoftGlow, 20)),
+        reveal.ember = PinToLantern(Layer("Ember").Size(64, 64)).WithChildren(
+            Icon(FxSprites.SoftGlow, 64).Configure(static i => i.Color = Hex(0xFF9A3C)).Pin(Align.MiddleCentre),
+            Icon(FxSprites.Circle, 12).Configure(static i => i.Color = Hex(0xFFF3C4)).Pin(Align.MiddleCentre)).AddComponent(new FadeGroup()))
+        .WithChildren(reveal.bursts).WithChildren(reveal.motes);
+
+    /// <summary>Builds the box with the text about the lantern's ability, and the shine that crosses it.</summary>
+    private static FadeGroup BuildAbility(LanternCraftReveal reveal) =>
+        reveal.abilityGroup = Layer("Ability").Pin(Align.MiddleCentre, 0, -230, 600, 116).WithChildren(
+            reveal.abilityEdge = RoundedArea(Color.White, 20).FillParent(),
+            RoundedArea(Hex(0x3B2A33), 17).FillParent(3),
+            Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
+                reveal.abilityShine = Icon(FxSprites.SoftGlow, 160, 220).Configure(static i => i.Color = Color.White.Fade(0.5f)).Pin(Align.MiddleCentre)),
+            reveal.abilityText = Text(23, BtnText, align: Align.MiddleCentre, wrap: true).FillParent((24, 8))).AddComponent(new FadeGroup());
 
     /// <summary>Places an element so that its centre is at the centre of the lantern.</summary>
     private static T PinToLantern<T>(T element) where T : Component =>

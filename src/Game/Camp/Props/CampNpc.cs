@@ -37,7 +37,7 @@ public sealed class CampNpc
         Root = AddGroup(parent, "Npc_" + name, foot);
         shadow = Root.AddPart("Shadow", circle, ShadowOrder);
         shadow.Color = Color.Black.Fade(0.35f);
-        rigHolder = new SceneObject("Rig", Root) { Position = new Vector2(0, -4 * Px) };
+        rigHolder = new SceneObject("Rig", Root) { Position = new Vector2(0, -4 * CellsPerPx) };
         if (template != null) AddFigure(template);
         if (showMark && FieldText.Instance != null)
         {
@@ -45,6 +45,7 @@ public sealed class CampNpc
             exclamationMark.Order = MarkOrder;
             exclamationMark.Object.IsActive = false;
         }
+        // Invisible until it appears.
         ApplyScale(0);
     }
 
@@ -77,7 +78,7 @@ public sealed class CampNpc
         Shown = isFullSize;
         if (exclamationMark == null) return;
         exclamationMark.Object.IsActive = Shown && !wasSpokenTo;
-        exclamationMark.Object.Position = new Vector2(0, (150 - 5 * time.GetWave(5)) * Px);
+        exclamationMark.Object.Position = new Vector2(0, (150 - 5 * time.GetWave(5)) * CellsPerPx);
     }
 
     /// <summary>Returns the scale while a figure pops up: from 0 to 1, and slightly above 1 on the way.</summary>
@@ -91,6 +92,7 @@ public sealed class CampNpc
     {
         var figure = template.Create();
         var player = figure.GetInSelfOrChildren<RigView>()?.Player;
+        // Hide the parts that only the hero uses. The shadow is a sprite of its own.
         foreach (var node in player?.Nodes ?? [])
             if (node.Name == "Shadow" || node.Name.StartsWith("Emoji") || node.Name.StartsWith("Sweat") || node.Name.StartsWith("Fx_"))
                 node.IsActive = false;
@@ -103,6 +105,6 @@ public sealed class CampNpc
     private void ApplyScale(float scale)
     {
         rigHolder.Scale = new Vector2(scale);
-        shadow.SetSize(60 * Px * scale, 24 * Px * scale);
+        shadow.SetSize(60 * CellsPerPx * scale, 24 * CellsPerPx * scale);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class CampTotem
         return IsInside(HighlightShape, point) ? HighlightColor : BodyColor;
     }
 
-    /// <param name="origin">Pixel at which the points that <paramref name="getColor"/> receives are (0, 0).</param>
+    /// <param name="origin">The pixel that <paramref name="getColor"/> receives as (0, 0).</param>
     private static Texture Paint(int width, int height, Vector2 origin, Func<Vector2, Color> getColor)
     {
         var texture = new Texture(width, height, "totem");
@@ -54,6 +54,7 @@ public sealed partial class CampTotem
         {
             for (var x = 0; x < width; x++)
             {
+                // Several samples for each pixel make the edges smooth.
                 var sum = Vector4.Zero;
                 for (var i = 0; i < SamplesPerSide * SamplesPerSide; i++)
                 {
@@ -77,7 +78,7 @@ public sealed partial class CampTotem
         }
     }
 
-    /// <summary>Returns whether a point is inside a polygon. A horizontal ray from such a point crosses the edge an odd number of times.</summary>
+    /// <summary>Returns whether a point is inside a polygon. A ray from such a point to the right crosses the edge an odd number of times.</summary>
     private static bool IsInside(Vector2[] polygon, Vector2 p)
     {
         var inside = false;

@@ -26,15 +26,15 @@ public sealed partial class CampTotem
     {
         this.risesAt = risesAt;
         var root = AddGroup(parent, "BossTotem", foot);
-        root.AddShadow(circle, 60 * Px, 24 * Px);
+        root.AddShadow(circle, 60 * CellsPerPx, 24 * CellsPerPx);
         pillar = root.AddPart("Pillar", Pillar, 1).Object;
         crown = pillar.AddPart("Crown", Crown, 2);
         crown.Color = EmberColor;
-        crown.CentreAt(new Vector2(0, 52 * Px));
+        crown.CentreAt(new Vector2(0, 52 * CellsPerPx));
         orb = new SceneObject("Orb", root);
         var glow = orb.AddPart("Glow", glowSprite, 3);
         glow.Color = EmberColor.Fade(136 / 255f);
-        glow.SetSize(92 * Px, 92 * Px);
+        glow.SetSize(92 * CellsPerPx, 92 * CellsPerPx);
         orb.AddPart("Icon", battleIcon, 4).CentreAt(Vector2.Zero);
     }
 
@@ -44,10 +44,11 @@ public sealed partial class CampTotem
 
     public void Update(Instant time)
     {
+        const float OrbStartPx = 26, OrbRisePx = 104, OrbBobbingPx = 5;
         var progress = Math.Clamp((time - risesAt) / RiseSeconds, 0, 1);
         // The pillar grows out of the ground, and the orb rises with it.
         pillar.Scale = new Vector2(1, MathF.Max(progress, 0.001f));
-        orb.Position = new Vector2(0, (26 + 104 * progress + 5 * time.GetWave(2.2f)) * Px);
+        orb.Position = new Vector2(0, (OrbStartPx + OrbRisePx * progress + OrbBobbingPx * time.GetWave(2.2f)) * CellsPerPx);
         orb.IsActive = progress > 0.05f;
         crown.Color = crown.Color.WithAlpha(0.55f + 0.35f * time.GetWave(3));
     }

@@ -14,6 +14,7 @@ public sealed class CampfireView
     private const float GlowOpacity = 0.55f;
     private const int SparkCount = 7;
     private const int FlameFrameCount = 6;
+    private const float SparkTiltDegrees = -0.2f * 180 / MathF.PI;
 
     private static readonly Color PaleSparkColor = Color.FromBytes(255, 230, 160), DeepSparkColor = Color.FromBytes(255, 184, 74);
 
@@ -21,28 +22,28 @@ public sealed class CampfireView
     private readonly SpriteView[] sparks = new SpriteView[SparkCount];
     private readonly IReadOnlyList<Sprite> frames;
 
-    /// <param name="group">Parent of the fire, the stones and the sparks.</param>
-    /// <param name="ground">Parent of the light on the ground. It has the same position, but is drawn below all figures.</param>
-    public CampfireView(SceneObject group, SceneObject ground, Sprite? @base, Sprite? front, IReadOnlyList<Sprite> frames, Sprite? glow, Sprite? circle)
+    /// <param name="fireRoot">Parent of the fire, the stones and the sparks.</param>
+    /// <param name="lightRoot">Parent of the light on the ground. It has the same position, but is drawn below all figures.</param>
+    public CampfireView(SceneObject fireRoot, SceneObject lightRoot, Sprite? @base, Sprite? front, IReadOnlyList<Sprite> frames, Sprite? glow, Sprite? circle)
     {
         this.frames = frames;
         // All sizes are in cells. The order of the parts is: light, stones behind the fire, flame, stones in front of it, sparks.
-        var shadow = group.AddShadow(circle, 1.008f, 0.17472655f);
+        var shadow = fireRoot.AddShadow(circle, 1.008f, 0.17472655f);
         shadow.Color = Color.FromBytes(33, 23, 37).Fade(0.4f);
-        shadow.MoveTo(0, 3 * Px);
-        this.glow = ground.AddPart("Glow", glow);
+        shadow.MoveTo(0, 3 * CellsPerPx);
+        this.glow = lightRoot.AddPart("Glow", glow);
         this.glow.MoveTo(0, EmberHeightCells);
         (this.glow.Material, this.glow.Color) = (Material.Additive, Color.White.Fade(GlowOpacity));
-        group.AddPart("Base", @base, 2);
-        flame = group.AddPart("Flame", frames.Count > 0 ? frames[0] : null, 3);
+        fireRoot.AddPart("Base", @base, 2);
+        flame = fireRoot.AddPart("Flame", frames.Count > 0 ? frames[0] : null, 3);
         flame.MoveTo(0, EmberHeightCells);
-        group.AddPart("Front", front, 4);
+        fireRoot.AddPart("Front", front, 4);
         for (var i = 0; i < SparkCount; i++)
         {
-            sparks[i] = group.AddPart("Spark", circle, 5);
+            sparks[i] = fireRoot.AddPart("Spark", circle, 5);
             sparks[i].Color = i % 2 == 1 ? PaleSparkColor : DeepSparkColor;
             sparks[i].SetSize(0.0189f, 0.0357f);
-            sparks[i].Object.Rotation = -0.2f * 180 / MathF.PI;
+            sparks[i].Object.Rotation = SparkTiltDegrees;
         }
     }
 

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Camp.Props;
 internal static class PropParts
 {
     /// <summary>One design pixel in world units.</summary>
-    public const float Px = 1 / GameUnits.HtmlCellPx;
+    public const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
 
     private const float ShadowOpacity = 0.35f;
 

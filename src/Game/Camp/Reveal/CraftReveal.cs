@@ -36,6 +36,7 @@ public abstract class CraftReveal : UiElement
         closeAction = onClose;
         confirm.Set(Loc.Get("common_ok"), onClose);
         var area = confirm.Area;
+        // The confirm button's usual place, beside the other one.
         confirmButtonX ??= area.Position.X;
         area.Position = area.Position with { X = isWorn ? (area.Parent!.Width - area.Width) / 2 : confirmButtonX.Value };
         equip.Object.IsActive = !isWorn;

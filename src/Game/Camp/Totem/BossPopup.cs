@@ -44,7 +44,8 @@ public sealed class BossPopup : PixelPopup
     public static IEnumerable<Reward> GetRewards(BossBalance.Boss boss, int difficulty)
     {
         // Boss tokens, a staff and an accessory come first.
-        if (BossBalance.Tokens(boss.Id, difficulty, out var isFirstHardWin) is var tokens and > 0)
+        var tokens = BossBalance.Tokens(boss.Id, difficulty, out var isFirstHardWin);
+        if (tokens > 0)
             yield return new Reward(PixelUi.MatSprite("b_token"), "×" + tokens, Loc.Get("bosspop_token"))
             {
                 IsBossToken = true, RibbonText = isFirstHardWin ? Loc.Get("bosspop_first_win") : null,
@@ -75,8 +76,8 @@ public sealed class BossPopup : PixelPopup
     {
         chosenDifficulty = Normal;
         // Begin with the first unlocked boss that the player hasn't beaten at the totem yet. If there is none, take the first unlocked boss.
-        chosenIndex = FindFirst(static b => !BossBalance.Shut(b.Id) && BossBalance.Cleared(b.Id) <= 0)
-            ?? FindFirst(static b => !BossBalance.Shut(b.Id))
+        chosenIndex = FindFirst(static b => !IsLocked(b) && !HasBeaten(b, Normal))
+            ?? FindFirst(static b => !IsLocked(b))
             ?? 0;
         base.OnOpen();
     }
@@ -84,7 +85,7 @@ public sealed class BossPopup : PixelPopup
     public override void Refresh()
     {
         var boss = ChosenBoss;
-        var (isLocked, highestBeatenDifficulty) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
+        var (isLocked, highestBeatenDifficulty) = (IsLocked(boss), BossBalance.Cleared(boss.Id));
         if (highestBeatenDifficulty < Normal) chosenDifficulty = Normal;
         theatre.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
         lockMsg.IsActive = isLocked;
@@ -96,8 +97,8 @@ public sealed class BossPopup : PixelPopup
         ShowDifficultyPills(isLocked, highestBeatenDifficulty);
         normalTab.SetText(Loc.Get("bosspop_normal"));
         hardTab.SetText(Loc.Get("bosspop_hard"));
-        normalTab.SetState(chosenDifficulty == Normal, false);
-        hardTab.SetState(chosenDifficulty == Hard, false);
+        normalTab.SetState(chosenDifficulty == Normal, hasDot: false);
+        hardTab.SetState(chosenDifficulty == Hard, hasDot: false);
         hardLock.IsActive = highestBeatenDifficulty < Normal;
         ShowRewards(boss);
         ShowButtons(boss, isLocked);
@@ -111,13 +112,16 @@ public sealed class BossPopup : PixelPopup
         Refresh();
     }
 
-    /// <summary>Closes all screens and starts the fight. If the fight can't be started from here, moves the hero to the boss's lair.</summary>
+    /// <summary>
+    /// Closes all screens and starts the fight. A boss that can't be fought from here is visited: the hero is healed and moved to its lair.
+    /// </summary>
     public void Go()
     {
         if (GameField.Instance is not { } field) return;
         var boss = ChosenBoss;
         PopupManager.Instance.CloseAll();
-        if (BossFight.Instance?.Challenge(boss.Id, chosenDifficulty) == true) return;
+        var hasFightStarted = BossFight.Instance?.Challenge(boss.Id, chosenDifficulty) == true;
+        if (hasFightStarted) return;
         if (field.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(BossBalance.LairEntrance(boss.Id));
         Toast(Loc.Get("bosspop_arrived", BossBalance.GetNameInSentence(boss.Name), BossBalance.DiffNames[chosenDifficulty]));
@@ -126,6 +130,7 @@ public sealed class BossPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
+        // Without a text of their own, the buttons keep that of the layout.
         leftArrow.Set(null, () => Pick(chosenIndex - 1));
         rightArrow.Set(null, () => Pick(chosenIndex + 1));
         normalTab.onTap = () => ChooseDifficulty(Normal);
@@ -134,6 +139,9 @@ public sealed class BossPopup : PixelPopup
         goHardButton.Set(null, Go);
     }
 
+private static bool IsLocked(BossBalance.Boss boss) => BossBalance.Shut(boss.Id);
+
+private static bool HasBeaten(BossBalance.Boss boss, int difficulty) => BossBalance.Cleared(boss.Id) >= difficulty;
     private static int? FindFirst(Func<BossBalance.Boss, bool> match)
     {
         for (var i = 0; i < Bosses.Length; i++)
@@ -151,8 +159,8 @@ public sealed class BossPopup : PixelPopup
 
     private void TryChooseHard()
     {
-        if (BossBalance.Shut(ChosenBoss.Id)) return;
-        if (BossBalance.Cleared(ChosenBoss.Id) >= Normal) ChooseDifficulty(Hard);
+        if (IsLocked(ChosenBoss)) return;
+        if (HasBeaten(ChosenBoss, Normal)) ChooseDifficulty(Hard);
         else Toast(Loc.Get("bosspop_need_normal", BossBalance.GetNameInSentence(ChosenBoss.Name), TrainBalance.Josa(ChosenBoss.Name, "을", "를")));
     }
 
@@ -175,7 +183,7 @@ public sealed class BossPopup : PixelPopup
                 continue;
             }
             var boss = Bosses[index];
-            icons[i].Set(Ui(boss.Icon), BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id) >= Normal, [MovesOn] () => OnIconTapped(index));
+            icons[i].Set(Ui(boss.Icon), IsLocked(boss), isCleared: HasBeaten(boss, Normal), [MovesOn] () => OnIconTapped(index));
         }
         leftArrow.Object.IsActive = chosenIndex > 0;
         rightArrow.Object.IsActive = chosenIndex < Bosses.Length - 1;

@@ -40,7 +40,9 @@ public sealed class BossScreen : ITemplate
             Row(gap: 14, align: Align.MiddleCentre).Height(106).WithChildren(popup.icons),
             popup.nameText = Text(37, Ink, align: Align.MiddleCentre),
             Row(gap: 10, align: Align.MiddleCentre).Height(40).WithChildren(popup.normalPill = BuildPill(), popup.hardPill = BuildPill()),
-            Tabs(popup.normalTab = Tab(), (popup.hardTab = Tab()).WithChildren(popup.hardLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
+            Tabs(
+                popup.normalTab = Tab(),
+                (popup.hardTab = Tab()).WithChildren(popup.hardLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
             popup.rewardRow = Row(gap: 9).Height(RewardHeight),
             Layer("Go").Height(92).WithChildren(
                 popup.goButton = TextButton("green", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go")),
@@ -57,15 +59,17 @@ public sealed class BossScreen : ITemplate
 
     private static BossIcon BuildBossIcon(float size)
     {
+        // The large icon in the middle shows the chosen boss. It has an orange rim.
+        var isLarge = size > SmallIconSize;
         var icon = new BossIcon { ringColor = Hex(0xEAD8C6), openFill = Hex(0xC9B29C), shutFill = Hex(0xECD8C4) };
         var disc = FindSprite("circle");
         return Layer("Boss").Size(size, size).MakeTappable().WithChildren(
             icon.body = Layer("Body").FillParent().WithChildren(
                 icon.ring = Icon(disc, size).Pin(Align.MiddleCentre),
-                Icon(disc, size).Configure(c => c.Color = size > SmallIconSize ? Orange : Color.Clear).Pin(Align.MiddleCentre),
+                Icon(disc, size).Configure(c => c.Color = isLarge ? Orange : Color.Clear).Pin(Align.MiddleCentre),
                 (icon.fill = Icon(disc, size - 10).WithComponent(new Mask()).Pin(Align.MiddleCentre)).WithChildren(
                     icon.face = Icon(null, size - 10).Pin(Align.MiddleCentre)),
-                icon.mark = AtlasIcon("btn-lock", size > SmallIconSize ? 64 : 48).Pin(Align.MiddleCentre, 0, 2).Object,
+                icon.mark = AtlasIcon("btn-lock", isLarge ? 64 : 48).Pin(Align.MiddleCentre, 0, 2).Object,
                 icon.okDot = AtlasIcon("btn-check", 32).Pin(Align.LowerRight, -4, -2).Object).Object).WithComponent(new PressScale()).AddComponent(icon);
     }
 

@@ -67,6 +67,7 @@ public sealed class SkillRow : UiElement
     private void ShowCost(TrainBalance.Skill skill, int level, (string Key, int Lv)? missingSkill, bool canGrow)
     {
         note.Object.IsActive = canGrow && missingSkill != null;
+        // The text says which skill has to be trained first, up to which level, and which level it has now.
         if (missingSkill is { } missing)
             note.Text = Loc.Get("skill_need", TrainBalance.Get(missing.Key)?.Name ?? "", missing.Lv, TrainBalance.Lv(missing.Key));
         note.Color = MissingColor;

@@ -90,8 +90,11 @@ public sealed class TrainerPopup : PixelPopup
         if (message != null) Toast(message);
         if (!wasTrained) return;
         GameSfx.Play("killBig", 0.8f);
+        // At level 0, the combo consists of one hit. Each level adds one.
+        var comboHits = oldLevel + 2;
+        // In Korean, a particle follows the name. Its form depends on the name.
         successText = skill.Key == "combo"
-            ? Loc.Get("trainer_combo_up", oldLevel + 2)
+            ? Loc.Get("trainer_combo_up", comboHits)
             : Loc.Get("trainer_up", skill.Name, TrainBalance.Josa(skill.Name, "이", "가"));
         highlightedSkill = skill.Key;
         Refresh();
