@@ -14,7 +14,7 @@ public sealed partial class CaveSave
     /// <summary>Moves the hero from home to his saved position, and restores his hit points and mana.</summary>
     public void RestoreHero(GameField field)
     {
-        if (isAnotherCave) ForgetBlockedWaypoints(field);
+        if (hasReplacedOlderCave) ForgetBlockedWaypoints(field);
         PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
@@ -46,7 +46,7 @@ public sealed partial class CaveSave
         if (isHeroPlaced || field.Hero == null || !Data.HasHero || !WorldGenerator.InWorld(spot)) return;
         var cell = CellPos.FromPoint(spot);
         isHeroPlaced = field.World?.Blocks(cell.X, cell.Y) == false;
-        if (isHeroPlaced) field.Hero.Object.WorldPosition = RoundToFree(spot, field);
+        if (isHeroPlaced) field.Hero.Object.WorldPosition = RoundToUnblockedPosition(spot, field);
     }
 
     /// <summary>
@@ -93,7 +93,7 @@ public sealed partial class CaveSave
         if (field.Hero != null)
         {
             Data.HasHero = true;
-            var rounded = RoundToFree(spot, field);
+            var rounded = RoundToUnblockedPosition(spot, field);
             (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.MissingHp);
@@ -109,7 +109,7 @@ public sealed partial class CaveSave
     /// Rounds the hero's position to hundredths of a cell, but never into a wall or pool. On ice, a body that touches a wall can't move
     /// along it.
     /// </summary>
-    private static Vector2 RoundToFree(Vector2 spot, GameField field)
+    private static Vector2 RoundToUnblockedPosition(Vector2 spot, GameField field)
     {
         var nearest = new Vector2(RoundToHundredths(spot.X), RoundToHundredths(spot.Y));
         if (!TouchesObstacle(nearest)) return nearest;

@@ -18,14 +18,14 @@ public sealed partial class CaveSave
     public const float MaxGap = 5;
 
     /// <summary>At every level of the camp, the ground is open within this distance from the fire. In cells.</summary>
-    internal const float OpenRadiusAroundFire = 3;
+    internal const float FreeRadiusAroundFireCells = 3;
 
     // The ids in Data.Dead and Data.Done once more, for quick searches.
     private readonly HashSet<string> dead, done;
     private double lastWriteTime = Clock.RealTime;
     private bool isDirty;
     /// <summary>True when the player's waypoints, drops and chests come from a cave that no longer exists.</summary>
-    private bool isAnotherCave;
+    private bool hasReplacedOlderCave;
 
     private CaveSave(CaveData data)
     {
@@ -46,7 +46,7 @@ public sealed partial class CaveSave
         {
             var isAnotherCave = data.Seed != 0;
             StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.PickPlayableSeed());
-            return new CaveSave(data) { isAnotherCave = isAnotherCave };
+            return new CaveSave(data) { hasReplacedOlderCave = isAnotherCave };
         }
         return new CaveSave(data);
     }
@@ -78,7 +78,7 @@ public sealed partial class CaveSave
         static (float X, float Y) MoveToFire(float x, float y)
         {
             var offset = new Vector2(x, y) - WorldGenerator.CampCenter;
-            var position = WorldGenerator.CampCenter + offset * MathF.Min(1, OpenRadiusAroundFire / offset.Length());
+            var position = WorldGenerator.CampCenter + offset * MathF.Min(1, FreeRadiusAroundFireCells / offset.Length());
             return (position.X, position.Y);
         }
     }

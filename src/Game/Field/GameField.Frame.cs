@@ -44,10 +44,10 @@ public sealed partial class GameField
 
     protected override void OnPause(bool paused)
     {
-        if (paused) FinishFlightsAndSave();
+        if (paused) FinishLootFlightsAndSave();
     }
 
-    protected override void OnQuit() => FinishFlightsAndSave();
+    protected override void OnQuit() => FinishLootFlightsAndSave();
 
     private string? ChooseMusic()
     {
@@ -103,7 +103,7 @@ public sealed partial class GameField
     }
 
     /// <summary>Credits the rewards that are still flying to the bag, then writes the save.</summary>
-    private void FinishFlightsAndSave()
+    private void FinishLootFlightsAndSave()
     {
         if (Save == null) return;
         HudMatFly.Instance?.LandAll();

@@ -8,35 +8,35 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     /// <summary>Drawing order for the details of tiles.</summary>
-    private const int OrderTileDetails = DrawOrders.HazardTiles + 1;
+    private const int TileDetailsOrder = DrawOrders.HazardTiles + 1;
     /// <summary>Drawing order for the light of tiles that warn or strike.</summary>
-    private const int OrderTileStrike = DrawOrders.HazardTiles + 2;
+    private const int TileStrikeOrder = DrawOrders.HazardTiles + 2;
     /// <summary>Drawing order for the white flash of a hazard that was hit. It is above the figures.</summary>
-    private const int OrderFlash = 2;
+    private const int HitFlashOrder = 2;
     /// <summary>Drawing order for the glow of a comb. It is above the figures.</summary>
-    private const int OrderCombGlow = 3;
+    private const int HoneycombGlowOrder = 3;
 
     /// <summary>A tower turns for at least this time before it aims at the hero.</summary>
-    private const float SpinSeconds = 3.2f;
+    private const float TowerSpinSeconds = 3.2f;
     /// <summary>How fast a tower's beam turns, in radians per second.</summary>
-    private const float SpinRadiansPerSecond = 0.9f;
+    private const float TowerSpinRadiansPerSecond = 0.9f;
     private const float TowerSightRangePx = 8 * CellPx;
     private const float TowerBeamLengthPx = 600;
     /// <summary>A tower aims for this time before it shoots.</summary>
-    private const float AimSeconds = 0.8f;
+    private const float TowerAimSeconds = 0.8f;
     /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
-    private const float AimFollowSeconds = 0.5f;
-    private const float ShotSeconds = 0.45f;
+    private const float TowerAimFollowSeconds = 0.5f;
+    private const float TowerShotSeconds = 0.45f;
     /// <summary>A floor shows each of its patterns for this time.</summary>
-    private const float TileStepSeconds = 1.4f;
+    private const float TilePatternSeconds = 1.4f;
     /// <summary>The tiles of a pattern warn until this time, and then strike.</summary>
     private const float TileStrikeStartSeconds = 1;
     /// <summary>Duration of a beam's cycle. It consists of the warning, the beam and a pause.</summary>
     private const float BeamCycleSeconds = 3;
     /// <summary>Time in the cycle at which the warning ends and the beam begins.</summary>
-    private const float BeamWarnEndSeconds = 0.8f;
+    private const float BeamBurnStartsAtSeconds = 0.8f;
     /// <summary>Time in the cycle at which the beam ends.</summary>
-    private const float BeamBurnEndSeconds = 1.6f;
+    private const float BeamBurnStopsAtSeconds = 1.6f;
     private const float VentRadiusPx = 45;
 
     private static readonly Color TowerPipFullColor = ParseColor("#c8a0ff"), TowerPipEmptyColor = ParseColor("#3a2a58");
@@ -64,16 +64,16 @@ public sealed partial class FieldHazards
         switch (hazard.St)
         {
             case "spin":
-                hazard.Ang = (hazard.Ang + SpinRadiansPerSecond * dt) % MathF.Tau;
-                if (hazard.T <= SpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
+                hazard.Ang = (hazard.Ang + TowerSpinRadiansPerSecond * dt) % MathF.Tau;
+                if (hazard.T <= TowerSpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
                 SetState(hazard, "aim");
                 hazard.Aim = GetAngleToHero(hazard);
                 break;
             case "aim":
-                if (hazard.T < AimFollowSeconds) hazard.Aim = GetAngleToHero(hazard);
-                if (hazard.T > AimSeconds) SetState(hazard, "shot");
+                if (hazard.T < TowerAimFollowSeconds) hazard.Aim = GetAngleToHero(hazard);
+                if (hazard.T > TowerAimSeconds) SetState(hazard, "shot");
                 break;
-            case "shot" when hazard.T > ShotSeconds:
+            case "shot" when hazard.T > TowerShotSeconds:
                 SetState(hazard, "spin");
                 break;
         }
@@ -114,28 +114,28 @@ public sealed partial class FieldHazards
     /// <summary>Draws a tower with its hit points and its beam, or the stump of a broken tower.</summary>
     private void DrawTower(Hz hazard)
     {
-        Shadow(hazard.X, hazard.Y, 10);
+        DrawShadow(hazard.X, hazard.Y, 10);
         if (hazard.Dead > 0)
         {
-            DrawTextSprite("stump", hazard.X, hazard.Y);
+            DrawSpriteFromText("stump", hazard.X, hazard.Y);
             return;
         }
-        DrawStandingSprite(laserTower ?? GetTextSprite("tower"), hazard.X, hazard.Y);
-        if (hazard.Flash > 0) Rect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), OrderFlash);
+        DrawStandingSprite(laserTower ?? GetSpriteFromText("tower"), hazard.X, hazard.Y);
+        if (hazard.Flash > 0) DrawRect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), HitFlashOrder);
         // A row of squares above the tower shows its hit points.
-        for (var i = 0; i < TowerHp; i++) Rect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, OrderTop);
+        for (var i = 0; i < TowerHp; i++) DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, TopOrder);
         // A shot begins as a wide beam and becomes narrower.
         var width = hazard.St == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.T)) : 15;
-        Beam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.St != "aim", isHot: false);
-        if (hazard.St == "aim") WarnMark(hazard.X, hazard.Y + 120);
+        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.St != "aim", isInHell: false);
+        if (hazard.St == "aim") DrawWarningMark(hazard.X, hazard.Y + 120);
     }
 
     /// <summary>Lets the tiles of the present pattern strike once, and then goes on to the next pattern.</summary>
-    private void UpdateTiles(Hz hazard)
+    private void UpdateTrapTiles(Hz hazard)
     {
         if (hazard.Pats.Length == 0) return;
         // Step is the index of the present pattern, and T the number of seconds for which it has been shown.
-        if (hazard.T > TileStepSeconds)
+        if (hazard.T > TilePatternSeconds)
         {
             (hazard.T, hazard.Struck, hazard.Step) = (0, false, (hazard.Step + 1) % hazard.Pats.Length);
             return;
@@ -155,7 +155,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Draws all tiles of a floor, and the light of those that warn or strike.</summary>
-    private void DrawTiles(Hz hazard)
+    private void DrawTrapTiles(Hz hazard)
     {
         var look = hazard.Hot ? HellLook : CrystalLook;
         foreach (var cell in hazard.Cells)
@@ -163,11 +163,11 @@ public sealed partial class FieldHazards
             if (!IsSeen(cell)) continue;
             // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle.
             var (x, y) = (CellPx * cell.X + 4, CellPx * cell.Y + 4);
-            Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.HazardTiles);
-            Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTileDetails);
-            Rect(x, y, 5, 78.4f, look.Light, OrderTileDetails);
-            Rect(x, y, 78.4f, 5, look.Dark, OrderTileDetails);
-            Rect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, OrderTileDetails);
+            DrawRect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.HazardTiles);
+            DrawRect(x, y + 73.4f, 78.4f, 5, look.Light, TileDetailsOrder);
+            DrawRect(x, y, 5, 78.4f, look.Light, TileDetailsOrder);
+            DrawRect(x, y, 78.4f, 5, look.Dark, TileDetailsOrder);
+            DrawRect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, TileDetailsOrder);
         }
         if (hazard.Pats.Length == 0) return;
         // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
@@ -176,7 +176,7 @@ public sealed partial class FieldHazards
         var strike = hazard.T >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.T * (IsBlinkOn(10) ? 1 : 0.6f)));
         foreach (var i in hazard.Pats[hazard.Step])
-            if (IsSeen(hazard.Cells[i])) Rect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderTileStrike);
+            if (IsSeen(hazard.Cells[i])) DrawRect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }
 
     /// <summary>Switches a beam between warning, burning and pause. Damages the hero while he touches a burning beam.</summary>
@@ -184,7 +184,7 @@ public sealed partial class FieldHazards
     {
         // Off shifts the cycle in time, so that not all beams burn at the same moment.
         var phase = (time + hazard.Off).GetCycleTime(BeamCycleSeconds);
-        hazard.St = phase switch { < BeamWarnEndSeconds => "warn", < BeamBurnEndSeconds => "on", _ => "off" };
+        hazard.St = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
         if (hazard.St == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.X0 && heroX < hazard.X1)
             Hurt(10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
     }
@@ -193,9 +193,9 @@ public sealed partial class FieldHazards
     private void DrawBeamHazard(Hz hazard)
     {
         var look = hazard.Hot ? HellLook : CrystalLook;
-        Rect(hazard.X0 - 10, hazard.Y + 30, 12, 16, look.Socket, OrderTop);
-        Rect(hazard.X0 - 6, hazard.Y + 36, 4, 6, look.Eye, OrderTop + 1);
-        if (hazard.St is "warn" or "on") Beam(hazard.X0, hazard.Y + 38, hazard.X1, hazard.Y + 38, 15, hazard.St == "on", hazard.Hot);
+        DrawRect(hazard.X0 - 10, hazard.Y + 30, 12, 16, look.Socket, TopOrder);
+        DrawRect(hazard.X0 - 6, hazard.Y + 36, 4, 6, look.Eye, TopOrder + 1);
+        if (hazard.St is "warn" or "on") DrawBeam(hazard.X0, hazard.Y + 38, hazard.X1, hazard.Y + 38, 15, hazard.St == "on", hazard.Hot);
     }
 
     /// <summary>Lets a vent burst when the hero steps on it.</summary>

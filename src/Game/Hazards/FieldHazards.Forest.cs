@@ -8,17 +8,17 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     /// <summary>Height of the exclamation mark that warns of a hazard.</summary>
-    private const float WarnMarkHeight = 45;
+    private const float WarningMarkHeightPx = 45;
 
     private const float VineRadiusPx = 42;
-    private const float VineHoldSeconds = 1.2f;
+    private const float VineHoldsHeroSeconds = 1.2f;
     private const float VineWitherSeconds = 4;
     private const float ThornRiseSeconds = 0.12f;
-    private const float SwellDistancePx = 130;
+    private const float BushSwellDistancePx = 130;
     private const float SporeCloudRadiusPx = 110;
-    private const float SwellSeconds = 0.8f;
+    private const float BushSwellSeconds = 0.8f;
     private const float SporeCloudSeconds = 2.4f;
-    private const float RegrowSeconds = 4;
+    private const float BushRegrowSeconds = 4;
     private const float GasRadiusPx = 95;
     /// <summary>Duration of a crack's cycle, in which it emits gas once.</summary>
     private const float GasCycleSeconds = 4.2f;
@@ -41,9 +41,9 @@ public sealed partial class FieldHazards
             // The states follow each other in this order. T is the number of seconds since the present one began.
             case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadiusPx:
                 SetState(hazard, "grab");
-                field!.Hero!.Root(VineHoldSeconds, RootKind.Vine);
+                field!.Hero!.Root(VineHoldsHeroSeconds, RootKind.Vine);
                 break;
-            case "grab" when hazard.T > VineHoldSeconds:
+            case "grab" when hazard.T > VineHoldsHeroSeconds:
                 SetState(hazard, "wither");
                 break;
             case "wither" when hazard.T > VineWitherSeconds:
@@ -55,16 +55,16 @@ public sealed partial class FieldHazards
     /// <summary>Draws the vine, or the thorns that hold the hero.</summary>
     private void DrawVine(Hz hazard)
     {
-        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
+        if (hazard.St == "ready") DrawGroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
         var isHolding = hazard.St == "grab";
         var tint = hazard.St == "wither" ? WitheredVineColor : Color.White;
         if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseSeconds : 0) is { } thorns)
         {
-            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? OrderStanding : OrderGroundLine);
+            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? StandingOrder : GroundLineOrder);
             return;
         }
         var size = hazard.St == "wither" ? 0.82f : 1;
-        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGroundLine);
+        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, GroundLineOrder);
     }
 
     /// <summary>Lets a bush swell when the hero comes near, and then burst into a cloud that poisons him.</summary>
@@ -75,20 +75,20 @@ public sealed partial class FieldHazards
         switch (hazard.St)
         {
             // The states follow each other in this order. T is the number of seconds since the present one began.
-            case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistancePx:
+            case "idle" when canHurtHero && GetDistanceToHero(hazard) < BushSwellDistancePx:
                 SetState(hazard, "swell");
                 break;
-            case "swell" when hazard.T > SwellSeconds:
+            case "swell" when hazard.T > BushSwellSeconds:
                 SetState(hazard, "cloud");
-                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isSoft: true);
+                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isRound: true);
                 break;
             case "cloud":
-                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonTime = PoisonSeconds;
+                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonSecondsLeft = PoisonSeconds;
                 if (Rand.Looks.RollChance(14 * dt))
-                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isSoft: true);
+                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isRound: true);
                 if (hazard.T > SporeCloudSeconds) SetState(hazard, "regrow");
                 break;
-            case "regrow" when hazard.T > RegrowSeconds:
+            case "regrow" when hazard.T > BushRegrowSeconds:
                 SetState(hazard, "idle");
                 break;
         }
@@ -105,28 +105,28 @@ public sealed partial class FieldHazards
         if (hazard.Pure != null)
         {
             for (var i = 0; i < hazard.Max; i++)
-                Rect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFullColor : PurifyPipEmptyColor, OrderTop);
-            if (hazard.Flash > 0) Bush(hazard.X, hazard.Y, 1.05f, 0.6f, OrderFlash);
+                DrawRect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFullColor : PurifyPipEmptyColor, TopOrder);
+            if (hazard.Flash > 0) DrawBush(hazard.X, hazard.Y, 1.05f, 0.6f, HitFlashOrder);
         }
-        if (hazard.St != "regrow") Shadow(hazard.X, hazard.Y, 12);
+        if (hazard.St != "regrow") DrawShadow(hazard.X, hazard.Y, 12);
         switch (hazard.St)
         {
             case "swell":
-                var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellSeconds);
-                Bush(hazard.X + GetTremble(2), hazard.Y, size);
-                WarnMark(hazard.X, hazard.Y + 84 * size + WarnMarkHeight);
+                var size = 1 + 0.35f * MathF.Min(1, hazard.T / BushSwellSeconds);
+                DrawBush(hazard.X + GetTremble(2), hazard.Y, size);
+                DrawWarningMark(hazard.X, hazard.Y + 84 * size + WarningMarkHeightPx);
                 break;
             case "cloud":
                 // The cloud appears and disappears within a quarter of a second.
                 var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudSeconds - hazard.T));
-                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), OrderGroundFill);
-                Bush(hazard.X, hazard.Y, 0.6f);
+                DrawGlow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), GroundFillOrder);
+                DrawBush(hazard.X, hazard.Y, 0.6f);
                 break;
             case "regrow":
-                Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowSeconds));
+                DrawBush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / BushRegrowSeconds));
                 break;
             default:
-                Bush(hazard.X, hazard.Y, 1);
+                DrawBush(hazard.X, hazard.Y, 1);
                 break;
         }
     }
@@ -138,24 +138,24 @@ public sealed partial class FieldHazards
         hazard.P = (time + hazard.Off).GetCycleTime(GasCycleSeconds);
         if (hazard.P is > GasStartSeconds and < GasEndSeconds)
         {
-            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartDelay("gas", 0.5f)) HurtOverTime(5);
+            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", 0.5f)) HurtOverTime(5);
             if (Rand.Looks.RollChance(18 * dt))
-                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isSoft: true);
+                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isRound: true);
         }
         // Thin wisps rise from the crack while it is harmless.
         else if (hazard.P < GasWarnStartSeconds && Rand.Looks.RollChance(3 * dt))
-            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isSoft: true);
+            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isRound: true);
     }
 
     /// <summary>Draws the crack, the gas, and the ring that shows how far the gas reaches.</summary>
     private void DrawGas(Hz hazard)
     {
         if (hazard.P is > GasStartSeconds and < GasEndSeconds)
-            Glow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, OrderGroundFill);
-        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGroundLine);
+            DrawGlow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, GroundFillOrder);
+        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, GroundLineOrder);
         if (hazard.P is <= GasWarnStartSeconds or >= GasEndSeconds) return;
         // The ring blinks as a warning, and is pale while gas comes out.
-        GroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.P > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
+        DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.P > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
     }
 
     /// <summary>Starts a state.</summary>

@@ -12,9 +12,9 @@ public sealed partial class FieldHazards
     private const float WhirlRadiusPx = 115;
     private const float WhirlDamageRadiusPx = 30;
     private const float WhirlPullPxPerSecond = 75;
-    private const float CombTriggerDistancePx = 2.6f * CellPx;
-    private const float CombCooldownSeconds = 5.5f;
-    private const float CombWarnSeconds = 0.7f;
+    private const float HoneycombTriggerDistancePx = 2.6f * CellPx;
+    private const float HoneycombCooldownSeconds = 5.5f;
+    private const float HoneycombWarnSeconds = 0.7f;
     private const float BeeLifeSeconds = 3.4f;
     private const float BeePxPerSecond = 170;
     private const float BeeStingDistancePx = 34;
@@ -22,7 +22,7 @@ public sealed partial class FieldHazards
     private static readonly Color HoneyFillColor = ParseColor("#ffb030"), HoneyEdgeColor = ParseColor("#c87818"), HoneyShineColor = ParseColor("#fff0a0");
     private static readonly Color SandOuterColor = ParseColor("#7a5a30"), SandInnerColor = ParseColor("#5a3e20"), SandHoleColor = ParseColor("#3a2410"),
         SandArmColor = ParseColor("#d9b77a80"), GrainPaleColor = ParseColor("#f2dcaa"), GrainColor = ParseColor("#d9b77a");
-    private static readonly Color CombWoodColor = ParseColor("#6a3c10"), CombGlowColor = Color.FromBytes(255, 224, 128);
+    private static readonly Color HoneycombWoodColor = ParseColor("#6a3c10"), HoneycombGlowColor = Color.FromBytes(255, 224, 128);
     private static readonly Color[] BeeReleaseColors = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeDeathColors = ParseColors("#ffcc3a", "#2a2030");
 
     private void UpdateHoney(Hz hazard)
@@ -42,10 +42,10 @@ public sealed partial class FieldHazards
                 flip: (number & 4) != 0);
             return;
         }
-        GroundDisc(hazard.X, hazard.Y, HoneyRadiusPx, HoneyFillColor, 0.8f, DrawOrders.Spills);
-        GroundRing(hazard.X, hazard.Y, HoneyRadiusPx, HoneyEdgeColor);
-        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShineColor, OrderGroundLine);
-        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShineColor, OrderGroundLine);
+        DrawGroundDisc(hazard.X, hazard.Y, HoneyRadiusPx, HoneyFillColor, 0.8f, DrawOrders.Spills);
+        DrawGroundRing(hazard.X, hazard.Y, HoneyRadiusPx, HoneyEdgeColor);
+        DrawRect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShineColor, GroundLineOrder);
+        DrawRect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShineColor, GroundLineOrder);
     }
 
     /// <summary>Pulls the hero towards the middle of the whirl, where he takes damage.</summary>
@@ -59,22 +59,22 @@ public sealed partial class FieldHazards
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
-        if (distance < WhirlDamageRadiusPx && TryStartDelay("sand", 0.6f)) HurtOverTime(6);
+        if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", 0.6f)) HurtOverTime(6);
     }
 
     private void DrawSandWhirl(Hz hazard)
     {
         // Three discs that become darker towards the middle, and three turning arms with grains of sand on them.
-        GroundDisc(hazard.X, hazard.Y, WhirlRadiusPx, SandOuterColor, 0.45f, OrderGroundFill);
-        GroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, OrderGroundLine);
-        GroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, OrderGroundLine + 1);
+        DrawGroundDisc(hazard.X, hazard.Y, WhirlRadiusPx, SandOuterColor, 0.45f, GroundFillOrder);
+        DrawGroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, GroundLineOrder);
+        DrawGroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, GroundLineOrder + 1);
         for (var arm = 0; arm < 3; arm++)
         {
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
                 var grain = GetWhirlPoint(hazard, arm, i, 0);
-                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPaleColor : GrainColor, OrderGroundLine);
+                DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelPx, ArtPixelPx, i % 3 == 0 ? GrainPaleColor : GrainColor, GroundLineOrder);
             }
         }
     }
@@ -83,7 +83,7 @@ public sealed partial class FieldHazards
     private void DrawWhirlArm(Hz hazard, int arm)
     {
         const float Steps = 22;
-        var layer = GetLayer(OrderGroundFill);
+        var layer = GetLayer(GroundFillOrder);
         for (var i = 0; i < Steps; i++)
         {
             // Draw the piece of the arm between two distances from its outer end.
@@ -97,17 +97,17 @@ public sealed partial class FieldHazards
     /// <summary>Returns a point on one of the whirl's spiral arms.</summary>
     /// <param name="hazard">The whirl.</param>
     /// <param name="arm">Index of the arm, 0 to 2.</param>
-    /// <param name="distance">Distance from the outer end of the arm. 0 is the outer end, 12 is close to the middle.</param>
-    /// <param name="outward">Additional distance from the middle, in design pixels.</param>
-    private static Vector2 GetWhirlPoint(Hz hazard, int arm, float distance, float outward)
+    /// <param name="distanceAlongArm">Distance from the outer end of the arm. 0 is the outer end, 12 is close to the middle.</param>
+    /// <param name="outwardShift">Additional distance from the middle, in design pixels.</param>
+    private static Vector2 GetWhirlPoint(Hz hazard, int arm, float distanceAlongArm, float outwardShift)
     {
-        var (sin, cos) = MathF.SinCos(hazard.Rot + 2.09f * arm + 0.35f * distance);
-        var r = 110 - 8 * distance + outward;
+        var (sin, cos) = MathF.SinCos(hazard.Rot + 2.09f * arm + 0.35f * distanceAlongArm);
+        var r = 110 - 8 * distanceAlongArm + outwardShift;
         return new Vector2(hazard.X + r * cos, hazard.Y + r * sin * GroundYScale);
     }
 
     /// <summary>Releases two bees when the hero comes near. A warning comes before.</summary>
-    private void UpdateComb(Hz hazard)
+    private void UpdateHoneycomb(Hz hazard)
     {
         // Warn is the time until the bees come out, and Cd the time until the comb can release bees again.
         hazard.Cd -= dt;
@@ -120,9 +120,9 @@ public sealed partial class FieldHazards
                 ReleaseBee(hazard, 20);
             }
         }
-        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistancePx)
+        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
         {
-            (hazard.Cd, hazard.Warn) = (CombCooldownSeconds, CombWarnSeconds);
+            (hazard.Cd, hazard.Warn) = (HoneycombCooldownSeconds, HoneycombWarnSeconds);
         }
         for (var i = hazard.Bees.Count - 1; i >= 0; i--)
         {
@@ -133,10 +133,10 @@ public sealed partial class FieldHazards
 
     /// <summary>Releases a bee.</summary>
     /// <param name="hazard">The comb.</param>
-    /// <param name="dx">Horizontal distance between the comb's middle and the bee.</param>
-    private void ReleaseBee(Hz hazard, float dx)
+    /// <param name="offsetX">Horizontal distance between the comb's middle and the bee.</param>
+    private void ReleaseBee(Hz hazard, float offsetX)
     {
-        hazard.Bees.Add(new Bee { X = hazard.X + dx, Y = hazard.Y + 40, Ph = 6 * Rand.Rules.NextShare });
+        hazard.Bees.Add(new Bee { X = hazard.X + offsetX, Y = hazard.Y + 40, Ph = 6 * Rand.Rules.NextShare });
         SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, 6, 90, life: 0.4f);
     }
 
@@ -158,16 +158,16 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Draws the bees, and the comb on the front of its wall.</summary>
-    private void DrawComb(Hz hazard)
+    private void DrawHoneycomb(Hz hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawTextSprite("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.T)));
+            DrawSpriteFromText("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.T)));
         if (!world.IsSolid(hazard.Wx, hazard.Wy)) return;
         var (x, top) = (CellPx * hazard.Wx, CellPx * (hazard.Wy + 1) + 66);
         var shake = hazard.Warn > 0 ? GetTremble(2) : 0;
         // Sort the comb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover the comb, too.
-        var layer = GetLayer(OrderStanding, x, CellPx * hazard.Wy - 1);
-        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWoodColor);
+        var layer = GetLayer(StandingOrder, x, CellPx * hazard.Wy - 1);
+        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), HoneycombWoodColor);
         // Fill the wall with rows of small wax cells. Every second row is shifted by half a cell.
         for (var i = 0; i < 5; i++)
         {
@@ -175,19 +175,19 @@ public sealed partial class FieldHazards
             {
                 var (cx, cy) = (shake + x + 4 + 19 * j + 10.5f * (i % 2), top - 22 - 14 * i);
                 if (cx + 21 > x + CellPx || cy < top - CellPx) continue;
-                var cell = GetTextSprite(Hash(5.3f * i + 7.1f * j + 12.9f * hazard.Wx + 3.7f * hazard.Wy) > 0.35f ? "comb" : "combE");
+                var cell = GetSpriteFromText(GetRepeatableRandom(5.3f * i + 7.1f * j + 12.9f * hazard.Wx + 3.7f * hazard.Wy) > 0.35f ? "comb" : "combE");
                 layer.Sprite(cell, cx + 10.5f, cy, 0.6f * cell.Size.X * CellPx, Color.White);
             }
         }
         if (hazard.Warn <= 0) return;
-        Rect(x, top - CellPx, CellPx, CellPx, CombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderCombGlow);
-        WarnMark(x + CellPx / 2, top + 52);
+        DrawRect(x, top - CellPx, CellPx, CellPx, HoneycombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), HoneycombGlowOrder);
+        DrawWarningMark(x + CellPx / 2, top + 52);
     }
 
-    private static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixel) * ArtPixel;
+    private static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixelPx) * ArtPixelPx;
 
     /// <summary>Returns a number from 0 to 1 that looks random but is always the same for the same input.</summary>
-    private static float Hash(float n)
+    private static float GetRepeatableRandom(float n)
     {
         var value = MathF.Sin(n) * 43758.5f;
         return value - MathF.Floor(value);

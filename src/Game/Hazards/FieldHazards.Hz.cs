@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hazards;
 // The data of a single hazard.
 public sealed partial class FieldHazards
 {
-    private const float HitRadiusPx = 30;
+    private const float DefaultHitRadiusPx = 30;
     /// <summary>Radius in which attacks hit a bush. It is larger than usual, so that every attack from beside the bush hits it.</summary>
     private const float BushHitRadiusPx = 42;
 
@@ -83,7 +83,7 @@ public sealed partial class FieldHazards
 
         public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.CellPx;
 
-        public float HitRadius => (Kind == K.Spore ? BushHitRadiusPx : HitRadiusPx) / FieldHazards.CellPx;
+        public float HitRadius => (Kind == K.Spore ? BushHitRadiusPx : DefaultHitRadiusPx) / FieldHazards.CellPx;
 
         public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {

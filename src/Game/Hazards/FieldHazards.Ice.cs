@@ -9,19 +9,19 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the ice region: thin ice that breaks, lanes with rolling snowballs, and statues that breathe cold air.
 public sealed partial class FieldHazards
 {
-    private const float CrackSeconds = 0.7f;
-    private const float HoleSeconds = 4;
-    private const float IceHoldSeconds = 1.2f;
+    private const float IceCrackSeconds = 0.7f;
+    private const float IceHoleSeconds = 4;
+    private const float IceHoldsHeroSeconds = 1.2f;
     private const float LaneCycleSeconds = 4.5f;
     private const float LaneWarnSeconds = 1;
     private const float BallPxPerSecond = 420;
     private const float BallPushPxPerSecond = 500;
-    private const float ArrowSpacingPx = 90;
+    private const float LaneArrowSpacingPx = 90;
     private const float StatueIdleSeconds = 2.6f;
-    private const float ChargeSeconds = 0.8f;
-    private const float BreathSeconds = 1.2f;
+    private const float StatueChargeSeconds = 0.8f;
+    private const float StatueBreathSeconds = 1.2f;
     private const float BreathLengthPx = 360;
-    private const float FreezeSeconds = 1.5f;
+    private const float HeroFrozenSeconds = 1.5f;
 
     private static readonly Color IceSheetColor = ParseColor("#cfeaff"), IceRimColor = ParseColor("#8ab8e0"), IceCrackColor = ParseColor("#3a6aa0"),
         IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"),
@@ -40,14 +40,14 @@ public sealed partial class FieldHazards
             case "ok" when canHurtHero && distance < 0.95f * hazard.R:
                 SetState(hazard, "crack");
                 break;
-            case "crack" when hazard.T > CrackSeconds:
+            case "crack" when hazard.T > IceCrackSeconds:
                 SetState(hazard, "hole");
                 SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, 12 + (int)MathF.Round(hazard.R / 8), 120, 60, 260, 0.6f, 0.6f * hazard.R);
                 if (!canHurtHero || distance >= hazard.R) break;
                 Hurt(8, hazard.X / CellPx, hazard.Y / CellPx);
-                field!.Hero!.Root(IceHoldSeconds, RootKind.Ice);
+                field!.Hero!.Root(IceHoldsHeroSeconds, RootKind.Ice);
                 break;
-            case "hole" when hazard.T > HoleSeconds:
+            case "hole" when hazard.T > IceHoleSeconds:
                 SetState(hazard, "ok");
                 break;
         }
@@ -64,13 +64,13 @@ public sealed partial class FieldHazards
         var isCracking = hazard.St == "crack";
         var rim = IceRimColor;
         if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
-        GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, OrderGroundFill);
-        GroundRing(hazard.X, hazard.Y, hazard.R, rim);
-        var layer = GetLayer(OrderGroundLine);
+        DrawGroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, GroundFillOrder);
+        DrawGroundRing(hazard.X, hazard.Y, hazard.R, rim);
+        var layer = GetLayer(GroundLineOrder);
         DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
         DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
         // Breaking ice has 4 cracks at first, and 10 when it breaks.
-        var crackCount = isCracking ? (int)(hazard.T / CrackSeconds * 6) + 4 : 3;
+        var crackCount = isCracking ? (int)(hazard.T / IceCrackSeconds * 6) + 4 : 3;
         for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
     }
 
@@ -79,10 +79,10 @@ public sealed partial class FieldHazards
     {
         var from = new Vector2(hazard.X, hazard.Y);
         // Large ice has longer cracks. Hash makes them differ in length and direction, but keeps each crack the same in all frames.
-        var steps = (int)(Math.Max(4, MathF.Round(hazard.R / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * Hash(crack + hazard.X)));
+        var steps = (int)(Math.Max(4, MathF.Round(hazard.R / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * GetRepeatableRandom(crack + hazard.X)));
         for (var step = 1; step <= steps; step++)
         {
-            var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (Hash(7.7f * crack + 3.1f * step) - 0.5f));
+            var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (GetRepeatableRandom(7.7f * crack + 3.1f * step) - 0.5f));
             var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
             layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
             from = to;
@@ -96,10 +96,10 @@ public sealed partial class FieldHazards
     /// <summary>Draws dark water with floating pieces of ice.</summary>
     private void DrawHole(Hz hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, hazard.R, IceDeepColor, 0.95f, OrderGroundFill);
-        GroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrackColor, 0.8f, OrderGroundLine);
-        GroundRing(hazard.X, hazard.Y, hazard.R, ColdAirColor);
-        var layer = GetLayer(OrderGroundLine);
+        DrawGroundDisc(hazard.X, hazard.Y, hazard.R, IceDeepColor, 0.95f, GroundFillOrder);
+        DrawGroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrackColor, 0.8f, GroundLineOrder);
+        DrawGroundRing(hazard.X, hazard.Y, hazard.R, ColdAirColor);
+        var layer = GetLayer(GroundLineOrder);
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
@@ -139,19 +139,19 @@ public sealed partial class FieldHazards
         if (hazard.P < LaneWarnSeconds)
         {
             // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
-            Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
-            for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacingPx); x < hazard.X1 - 20; x += ArrowSpacingPx)
+            DrawRect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), GroundFillOrder);
+            for (var x = hazard.X0 + time.GetWrappedDistance(200, LaneArrowSpacingPx); x < hazard.X1 - 20; x += LaneArrowSpacingPx)
             {
-                Rect(x, hazard.Y - 5, 15, 10, LaneArrowColor, OrderGroundLine);
-                GetLayer(OrderGroundLine).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
+                DrawRect(x, hazard.Y - 5, 15, 10, LaneArrowColor, GroundLineOrder);
+                GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
             }
         }
         if (hazard.Bx <= 0) return;
         const float Size = 1.3f;
-        Shadow(hazard.Bx, hazard.Y - 4, 12);
+        DrawShadow(hazard.Bx, hazard.Y - 4, 12);
         // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned.
-        var ball = GetTextSprite("snowball");
-        GetLayer(OrderStanding, hazard.Bx, hazard.Y).Sprite(
+        var ball = GetSpriteFromText("snowball");
+        GetLayer(StandingOrder, hazard.Bx, hazard.Y).Sprite(
             ball, hazard.Bx, hazard.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,
             -MathF.Floor(hazard.Rot) * MathF.PI / 2, 0.5f, 0.5f);
     }
@@ -169,11 +169,11 @@ public sealed partial class FieldHazards
             case "charge":
                 if (Rand.Looks.RollChance(20 * dt))
                     SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, ColdAirColor, 0.3f);
-                if (hazard.T > ChargeSeconds) SetState(hazard, "breath");
+                if (hazard.T > StatueChargeSeconds) SetState(hazard, "breath");
                 break;
             case "breath":
                 UpdateBreath(hazard);
-                if (hazard.T <= BreathSeconds) break;
+                if (hazard.T <= StatueBreathSeconds) break;
                 SetState(hazard, "idle");
                 hazard.Struck = false;
                 break;
@@ -183,12 +183,12 @@ public sealed partial class FieldHazards
     /// <summary>Freezes the hero when the breath reaches him, and emits particles of snow.</summary>
     private void UpdateBreath(Hz hazard)
     {
-        if (canHurtHero && frostTime <= 0 && !hazard.Struck && IsHeroInBreath(hazard))
+        if (canHurtHero && frostSecondsLeft <= 0 && !hazard.Struck && IsHeroInBreath(hazard))
         {
             hazard.Struck = true;
             Hurt(6, hazard.X / CellPx, hazard.Y / CellPx);
-            frostTime = FreezeSeconds;
-            field!.Hero!.TryRoot(FreezeSeconds, RootKind.Ice);
+            frostSecondsLeft = HeroFrozenSeconds;
+            field!.Hero!.TryRoot(HeroFrozenSeconds, RootKind.Ice);
         }
         if (!Rand.Looks.RollChance(60 * dt)) return;
         // The snow flies in the direction in which the statue looks.
@@ -221,20 +221,20 @@ public sealed partial class FieldHazards
         var (sin, cos) = MathF.SinCos(hazard.Ang);
         var (x, y) = (hazard.X + 30 * cos, hazard.Y + 10);
         var isCharging = hazard.St == "charge";
-        if (hazard.St == "breath") BreathCone(x, y, hazard.Ang, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
+        if (hazard.St == "breath") DrawBreathCone(x, y, hazard.Ang, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
         else if (isCharging)
         {
             var alarm = IsBlinkOn(12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
             for (var side = -1; side <= 1; side += 2)
             {
                 (sin, cos) = MathF.SinCos(hazard.Ang + side * BreathHalfAngle);
-                Dashed(x, y, x + BreathLengthPx * cos, y + BreathLengthPx * sin * GroundYScale, 5, alarm, OrderGroundLine, 10, 15);
+                DrawDashedLine(x, y, x + BreathLengthPx * cos, y + BreathLengthPx * sin * GroundYScale, 5, alarm, GroundLineOrder, 10, 15);
             }
-            WarnMark(hazard.X, hazard.Y + 104 + WarnMarkHeight);
+            DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkHeightPx);
         }
-        Shadow(hazard.X, hazard.Y, 10);
+        DrawShadow(hazard.X, hazard.Y, 10);
         var shake = isCharging ? GetTremble(1) : 0;
-        DrawSprite(frostStatue ?? GetTextSprite("statue"), new Vector2(hazard.X + shake, hazard.Y) / CellPx, Vector2.One, Color.White, OrderStanding,
+        DrawSprite(frostStatue ?? GetSpriteFromText("statue"), new Vector2(hazard.X + shake, hazard.Y) / CellPx, Vector2.One, Color.White, StandingOrder,
             flip: MathF.Cos(hazard.Ang) < -0.001f);
     }
 }

@@ -16,9 +16,9 @@ public sealed partial class FieldHazards
     private const int ChunksPerFrame = 4;
     private const int TriesPerHazard = 10;
     /// <summary>Chunks with fewer free floor cells than this get no hazards.</summary>
-    private const int MinFloorCells = 6;
+    private const int MinFloorCellsForHazards = 6;
     /// <summary>Separates the random numbers of hazards from those that other code derives from the same seed.</summary>
-    private const int NoiseChannel = 900;
+    private const int RandomIndexOffset = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadiusPx = 55;
 
@@ -47,7 +47,7 @@ public sealed partial class FieldHazards
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;
     /// <summary>How many random numbers were drawn for this chunk.</summary>
-    private int drawnNumbers;
+    private int nextRandomIndex;
 
     /// <summary>Creates a hazard without adding it to the field.</summary>
     /// <param name="kind">The kind of hazard.</param>
@@ -119,13 +119,13 @@ public sealed partial class FieldHazards
         }
     }
 
-    private void FillNewChunks()
+    private void AddHazardsToNewChunks()
     {
         for (var i = 0; i < ChunksPerFrame && pendingChunks.TryDequeue(out var next); i++)
-            if (world.IsChunkLoaded(next.Cx, next.Cy) && filledChunks.Add(next)) FillChunk(next.Cx, next.Cy);
+            if (world.IsChunkLoaded(next.Cx, next.Cy) && filledChunks.Add(next)) AddHazardsToChunk(next.Cx, next.Cy);
     }
 
-    private void FillChunk(int cx, int cy)
+    private void AddHazardsToChunk(int cx, int cy)
     {
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
         if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < MinCampDistanceCells) return;
@@ -137,9 +137,9 @@ public sealed partial class FieldHazards
             floorFlags[i] = world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y);
             if (floorFlags[i]) floorCells.Add(i);
         }
-        if (floorCells.Count < MinFloorCells) return;
+        if (floorCells.Count < MinFloorCellsForHazards) return;
 
-        (currentChunk, drawnNumbers) = ((cx, cy), 0);
+        (currentChunk, nextRandomIndex) = ((cx, cy), 0);
         takenCells.Clear();
         // A chunk can contain several regions, so look at nine points of it.
         Span<RegionId> regions = stackalloc RegionId[9];
@@ -157,14 +157,14 @@ public sealed partial class FieldHazards
         {
             if (!HazardCounts.TryGetValue(region, out var kinds)) continue;
             foreach (var (kind, count) in kinds)
-                for (var i = 0; i < count; i++) TryPlace(kind, region);
+                for (var i = 0; i < count; i++) TryPlaceHazard(kind, region);
         }
     }
 
     /// <summary>Returns the chunk's next random number, 0 to 1. It depends only on the seed, the chunk and the count of numbers before it.</summary>
-    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, NoiseChannel + drawnNumbers++);
+    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, RandomIndexOffset + nextRandomIndex++);
 
-    private void TryPlace(K kind, RegionId region)
+    private void TryPlaceHazard(K kind, RegionId region)
     {
         for (var i = 0; i < TriesPerHazard; i++)
         {
@@ -215,7 +215,7 @@ public sealed partial class FieldHazards
                 (comb.Wx, comb.Wy) = (cell.X, cell.Y + 1);
                 return comb;
             case K.Statue:
-                if (FindLongestView(cell) is not { } angle) return null;
+                if (FindAngleWithLongestView(cell) is not { } angle) return null;
                 var statue = Make(kind, x, y);
                 statue.Ang = angle;
                 return statue;
@@ -234,7 +234,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns the direction with the most free floor in front of a statue, or null if no direction has 3 free cells.</summary>
-    private float? FindLongestView(CellPos cell)
+    private float? FindAngleWithLongestView(CellPos cell)
     {
         // Directions with only 2 free cells don't count.
         var (longest, best) = (2, (float?)null);

@@ -7,19 +7,19 @@ namespace Lampwarren.Game.Hazards;
 // Effects that cover the whole view: sandstorm, heat, frost and poison.
 public sealed partial class FieldHazards
 {
-    private const int StreakCount = 80;
-    private const int FlameCount = 60;
+    private const int SandStreakCount = 80;
+    private const int HeatFlameCount = 60;
     /// <summary>Size of the coloured edges, as a share of the view's height.</summary>
-    private const float EdgeScale = 1.3f;
+    private const float ViewEdgeScale = 1.3f;
 
     private static readonly Color DustColor = Color.FromBytes(200, 160, 100), StreakColor = Color.FromBytes(242, 220, 170),
         BlazeColor = Color.FromBytes(255, 90, 30), SparkColor = Color.FromBytes(255, 230, 140), EmberColor = Color.FromBytes(255, 160, 60),
         HeatEdgeColor = Color.FromBytes(255, 80, 30), FrostEdgeColor = Color.FromBytes(190, 232, 255), PoisonEdgeColor = Color.FromBytes(150, 220, 90);
 
     /// <summary>A sprite that is transparent in the middle and opaque at the rim.</summary>
-    private static Sprite EdgeSprite => FxSprites.Get("fx-edge", MakeEdge);
+    private static Sprite ViewEdgeSprite => FxSprites.Get("fx-edge", CreateViewEdgeSprite);
 
-    private static Sprite MakeEdge() =>
+    private static Sprite CreateViewEdgeSprite() =>
         FxSprites.Radial(128, static d => Math.Clamp((d - 0.4615385f) / 0.5384615f, 0, 1), Color.White);
 
     /// <summary>
@@ -31,10 +31,10 @@ public sealed partial class FieldHazards
         if (field!.darkness is not { } darkness) return;
         if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(waveStrength * 0.4f));
         if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(waveStrength * 0.28f));
-        var edge = EdgeScale * viewHeight;
-        if (heatEdgeOpacity > 0) darkness.AddViewTint(HeatEdgeColor.WithAlpha(heatEdgeOpacity * 0.45f), EdgeSprite, edge);
-        if (frostTime > 0) darkness.AddViewTint(FrostEdgeColor.WithAlpha(0.5f), EdgeSprite, edge);
-        if (poisonTime > 0) darkness.AddViewTint(PoisonEdgeColor.WithAlpha(0.3f), EdgeSprite, edge);
+        var edge = ViewEdgeScale * viewHeight;
+        if (heatEdgeOpacity > 0) darkness.AddViewTint(HeatEdgeColor.WithAlpha(heatEdgeOpacity * 0.45f), ViewEdgeSprite, edge);
+        if (frostSecondsLeft > 0) darkness.AddViewTint(FrostEdgeColor.WithAlpha(0.5f), ViewEdgeSprite, edge);
+        if (poisonSecondsLeft > 0) darkness.AddViewTint(PoisonEdgeColor.WithAlpha(0.3f), ViewEdgeSprite, edge);
     }
 
     private void DrawScreenEffects()
@@ -49,7 +49,7 @@ public sealed partial class FieldHazards
         var layer = GetLayer(DrawOrders.Weather);
         if (Wave == "sand")
         {
-            for (var i = 0; i < StreakCount; i++)
+            for (var i = 0; i < SandStreakCount; i++)
             {
                 // The streaks fly to the right and come back at the left edge. Their rows are spread over the view.
                 var length = 30 + 10 * (i % 4);
@@ -60,7 +60,7 @@ public sealed partial class FieldHazards
             }
             return;
         }
-        for (var i = 0; i < FlameCount; i++)
+        for (var i = 0; i < HeatFlameCount; i++)
         {
             // The flames rise, sway a little, and come back at the lower edge.
             var height = 18 + 8 * (i % 3);

@@ -42,10 +42,10 @@ public sealed partial class FieldHazards
             case K.Spore when hazard is { Pure: not null, Gone: false }:
                 hazard.Hp--;
                 hazard.Flash = HitFlashSeconds;
-                SpawnParticles(hazard.X, hazard.Y + 30, BushHitColors, 10, 110, life: 0.45f, isSoft: true);
+                SpawnParticles(hazard.X, hazard.Y + 30, BushHitColors, 10, 110, life: 0.45f, isRound: true);
                 if (hazard.Hp > 0) return true;
                 hazard.Gone = true;
-                SpawnParticles(hazard.X, hazard.Y + 30, BushClearedColors, 26, 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isSoft: true);
+                SpawnParticles(hazard.X, hazard.Y + 30, BushClearedColors, 26, 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isRound: true);
                 OnPure?.Invoke(hazard);
                 return true;
             case K.Tower when !isStaff && hazard.Dead <= 0:

@@ -34,8 +34,8 @@ public sealed partial class FieldHazards : Component
     private static readonly StaticReset Resets = new(() => Instance = null);
 
     private readonly List<Hz> hazards = [];
-    /// <summary>For each key of <see cref="TryStartDelay"/>, the seconds until continuous damage is dealt again.</summary>
-    private readonly Dictionary<string, float> damageDelays = [];
+    /// <summary>For each key of <see cref="TryStartCooldown"/>, the seconds until continuous damage is dealt again.</summary>
+    private readonly Dictionary<string, float> damageCooldowns = [];
     private GameField? field;
     private WorldGrid world = null!;
 
@@ -48,7 +48,7 @@ public sealed partial class FieldHazards : Component
     /// <summary>Velocity with which hazards push the hero in this frame, in design pixels per second.</summary>
     private float pushX, pushY;
     /// <summary>Seconds until the frost at the edges of the view disappears. Until then, no statue can freeze the hero again.</summary>
-    private float frostTime;
+    private float frostSecondsLeft;
     private bool isHeroDown;
     /// <summary>True when hazards can affect the hero: he is on his feet and outside of the camp.</summary>
     private bool canHurtHero;
@@ -96,11 +96,11 @@ public sealed partial class FieldHazards : Component
             heatEdgeOpacity = 0;
             return;
         }
-        FillNewChunks();
+        AddHazardsToNewChunks();
         dt = Clock.Delta;
         time += dt;
         pushX = pushY = 0;
-        frostTime = MathF.Max(frostTime - dt, 0);
+        frostSecondsLeft = MathF.Max(frostSecondsLeft - dt, 0);
         heatEdgeOpacity = MathF.Max(heatEdgeOpacity - 2 * dt, 0);
         var hero = field.Hero.Object.WorldPosition;
         (heroX, heroY) = (hero.X * CellPx, hero.Y * CellPx);
@@ -116,7 +116,7 @@ public sealed partial class FieldHazards : Component
             }
             else if (hazard is { Kind: K.Tower, Dead: > 0 }) UpdateBrokenTower(hazard);
         }
-        UpdateWaves(hero);
+        UpdateWeather(hero);
         UpdateClouds();
         UpdatePoison();
         UpdateParticles();
@@ -141,7 +141,7 @@ public sealed partial class FieldHazards : Component
             case K.Vine: UpdateVine(hazard); break;
             case K.Spore: UpdateSporeBush(hazard); break;
             case K.Gas: UpdateGas(hazard); break;
-            case K.Comb: UpdateComb(hazard); break;
+            case K.Comb: UpdateHoneycomb(hazard); break;
             case K.Honey: UpdateHoney(hazard); break;
             case K.Sand: UpdateSandWhirl(hazard); break;
             case K.Thin: UpdateThinIce(hazard); break;
@@ -149,7 +149,7 @@ public sealed partial class FieldHazards : Component
             case K.Statue: UpdateStatue(hazard); break;
             case K.Tower: UpdateTower(hazard); break;
             case K.Vent: UpdateVent(hazard); break;
-            case K.Tiles: UpdateTiles(hazard); break;
+            case K.Tiles: UpdateTrapTiles(hazard); break;
             case K.HBeam: UpdateBeam(hazard); break;
         }
     }
@@ -178,11 +178,11 @@ public sealed partial class FieldHazards : Component
     /// <summary>
     /// Returns true once per interval, so that continuous damage isn't dealt in every frame. Hazards with the same key share the interval.
     /// </summary>
-    private bool TryStartDelay(string key, float seconds)
+    private bool TryStartCooldown(string key, float seconds)
     {
-        var left = damageDelays.GetValueOrDefault(key) - dt;
+        var left = damageCooldowns.GetValueOrDefault(key) - dt;
         var isDue = left <= 0;
-        damageDelays[key] = isDue ? seconds : left;
+        damageCooldowns[key] = isDue ? seconds : left;
         return isDue;
     }
 

@@ -32,8 +32,8 @@ public sealed partial class FieldPools : Component
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float GroundYScale = GameUnits.GroundYScale;
     private const int SpritesPerKind = 3;
-    private const float StickSeconds = 0.2f;
-    private const float WaxHoldSeconds = 1;
+    private const float SlowdownAfterLeavingSeconds = 0.2f;
+    private const float WaxHoldsHeroSeconds = 1;
     private const float RingHalfWidthCells = 30 / CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
@@ -44,7 +44,7 @@ public sealed partial class FieldPools : Component
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
     /// <summary>Pools that can be used again, to avoid allocations.</summary>
-    private readonly Stack<Pool> sparePools = new();
+    private readonly Stack<Pool> unusedPools = new();
 
     public static FieldPools? Instance { get; private set; }
 
@@ -66,7 +66,7 @@ public sealed partial class FieldPools : Component
     /// <param name="edgeColor">Used if the sprite is missing.</param>
     public void AddPool(Kind kind, Vector2 position, float radiusPx, float lifetime, int damage, Color fillColor, Color edgeColor)
     {
-        if (!sparePools.TryPop(out var pool)) pool = new Pool();
+        if (!unusedPools.TryPop(out var pool)) pool = new Pool();
         pool.Kind = kind;
         pool.Position = position;
         pool.Radius = radiusPx / CellPx;
@@ -137,7 +137,7 @@ public sealed partial class FieldPools : Component
             if (pool.TimeLeft <= 0)
             {
                 pools.RemoveAt(i);
-                sparePools.Push(pool);
+                unusedPools.Push(pool);
             }
             else if (hero != null && Monster.FlatDistance(hero.Object.WorldPosition, pool.Position) < pool.Radius)
             {
@@ -152,11 +152,11 @@ public sealed partial class FieldPools : Component
         switch (pool.Kind)
         {
             case Kind.Honey or Kind.Spore:
-                hero.Stick(StickSeconds);
+                hero.Stick(SlowdownAfterLeavingSeconds);
                 break;
             case Kind.Wax when !pool.HasHeldHero:
                 pool.HasHeldHero = true;
-                hero.TryRoot(WaxHoldSeconds, RootKind.Wax);
+                hero.TryRoot(WaxHoldsHeroSeconds, RootKind.Wax);
                 break;
             case var kind when IsHarmful(kind):
                 // Do this in every frame. The hero's invincibility after a hit limits the damage.

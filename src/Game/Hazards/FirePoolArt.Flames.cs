@@ -42,8 +42,8 @@ public static partial class FirePoolArt
         if (size <= 0.01f) return;
         var site = GetFlamePosition(pool, number, radius, out var depth);
         // A random number that stays the same for each flame. It decides the flame's size and whether it is mirrored.
-        var own = Hash(pool.Seed + 3.1f * number);
-        var frame = (int)(FlameFps * pool.T + FlameFrameCount * Hash(1.9f * pool.Seed + 1.7f * number));
+        var own = GetRepeatableRandom(pool.Seed + 3.1f * number);
+        var frame = (int)(FlameFps * pool.T + FlameFrameCount * GetRepeatableRandom(1.9f * pool.Seed + 1.7f * number));
         layer.Sprite(GetFlameSprite(frame), site.X, site.Y - 0.02f * radius, size * radius * (0.36f + 0.14f * own) * (0.8f + 0.3f * Clamp01(depth)),
             Color.White.WithAlpha(Clamp01(2.5f * heat) * alpha * Clamp01(3 * grow)), anchorY: 0.03f, flipX: own > 0.5f);
     }
@@ -54,8 +54,8 @@ public static partial class FirePoolArt
         for (var i = 0; i < count; i++)
         {
             // Three random numbers that stay the same for each spark. They make the sparks differ in position, speed and size.
-            var (randomA, randomB, randomC) = (Hash(3.7f * pool.Seed + 2.9f * i), Hash(2.3f * pool.Seed + 4.7f * i),
-                Hash(0.4f * pool.Seed + 6.1f * i));
+            var (randomA, randomB, randomC) = (GetRepeatableRandom(3.7f * pool.Seed + 2.9f * i), GetRepeatableRandom(2.3f * pool.Seed + 4.7f * i),
+                GetRepeatableRandom(0.4f * pool.Seed + 6.1f * i));
             var rise = GetFraction(randomB + pool.T * (0.55f + 0.35f * randomA));
             var brightness = alpha * (1 - rise) * Clamp01(rise / 0.12f);
             var (sin, cos) = MathF.SinCos(MathF.Tau * randomC);
@@ -80,13 +80,13 @@ public static partial class FirePoolArt
     private static Vector2 GetFlamePosition(Pool pool, int number, float radius, out float depth)
     {
         // The angle grows by the golden angle from flame to flame, so that the flames are spread evenly.
-        var away = (MathF.Min(1, MathF.Sqrt(Hash(5.3f * number + 0.7f * pool.Seed))) * 0.6f + 0.12f) * radius;
+        var away = (MathF.Min(1, MathF.Sqrt(GetRepeatableRandom(5.3f * number + 0.7f * pool.Seed))) * 0.6f + 0.12f) * radius;
         var (sin, cos) = MathF.SinCos(2.39996f * number + pool.Seed);
         depth = (1 - away * sin / radius) / 2;
         return new Vector2(pool.X + away * cos, pool.Y + FloorY * away * sin);
     }
 
-    private static float Hash(float n) => GetFraction(MathF.Sin(12.9898f * n) * 43758.547f);
+    private static float GetRepeatableRandom(float n) => GetFraction(MathF.Sin(12.9898f * n) * 43758.547f);
 
     private static float GetFraction(float value) => value - MathF.Floor(value);
 }

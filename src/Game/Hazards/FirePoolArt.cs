@@ -14,7 +14,7 @@ public static partial class FirePoolArt
     public const float FadeTime = 0.4f;
 
     private const float SpreadSeconds = 0.24f;
-    private const float CoolTime = 0.6f;
+    private const float CoolingSeconds = 0.6f;
     private const int FlameFrameCount = 16;
     private const int RimSegments = 56;
 
@@ -86,7 +86,7 @@ public static partial class FirePoolArt
     }
 
     /// <summary>Returns 0 while the pool is hot, and 1 when it begins to fade.</summary>
-    private static float GetCooling(Pool pool) => Clamp01((pool.T - (pool.Life - CoolTime)) / CoolTime);
+    private static float GetCooling(Pool pool) => Clamp01((pool.T - (pool.Life - CoolingSeconds)) / CoolingSeconds);
 
     /// <summary>Returns a point of the edge, which moves all the time.</summary>
     private static Vector2 GetEdgePoint(Pool pool, float angle, float radius)

@@ -31,12 +31,12 @@ public static partial class VentArt
     {
         puff = default;
         // Three random numbers that stay the same for each puff. They make the puffs differ in lifetime, position and size.
-        var randomA = Hash(1.31f * number + seed);
+        var randomA = GetRepeatableRandom(1.31f * number + seed);
         var (age, lifetime) = (sinceBurst - number / PuffsPerSecond, randomA * 0.22f + 0.48f);
         if (age < 0 || age >= lifetime) return false;
         var progress = age / lifetime;
         var growth = 1 - MathF.Pow(1 - progress, 1.7f);
-        var (randomB, randomC) = (Hash(0.73f * number + 1.7f * seed), Hash(2.11f * number + 2.3f * seed));
+        var (randomB, randomC) = (GetRepeatableRandom(0.73f * number + 1.7f * seed), GetRepeatableRandom(2.11f * number + 2.3f * seed));
         var side = (randomB - 0.5f) * 2;
         // The puff rises quickly at first, and moves away from the middle of the column.
         puff = new PuffPose(

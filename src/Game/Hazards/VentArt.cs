@@ -102,13 +102,13 @@ public static partial class VentArt
         for (var i = 0; i < 14; i++)
         {
             // Random numbers that stay the same for each ember.
-            var (randomA, randomB) = (Hash(seed * 2.9f + 1.9f * i), Hash(seed * 1.7f + 5.3f * i));
+            var (randomA, randomB) = (GetRepeatableRandom(seed * 2.9f + 1.9f * i), GetRepeatableRandom(seed * 1.7f + 5.3f * i));
             var lifetime = randomA * 0.4f + 0.7f;
             if (sinceBurst >= lifetime) continue;
             var alpha = Clamp01((lifetime - sinceBurst) / lifetime * 1.5f);
             // The ember flies up at a random angle, and gravity pulls it down again.
             var distance = sinceBurst * (randomB * 200 + 140);
-            var (sin, cos) = MathF.SinCos((Hash(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
+            var (sin, cos) = MathF.SinCos((GetRepeatableRandom(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
             DrawSpark(layer, x + (randomA - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * sinceBurst * sinceBurst,
                 randomB * 1.6f + 1.4f, alpha, 0.35f);
         }
@@ -120,7 +120,7 @@ public static partial class VentArt
         for (var i = 0; i < 5 && fade > 0; i++)
         {
             // Random numbers that stay the same for each cloud of smoke.
-            var (randomA, randomB) = (Hash(seed * 3.3f + 2.7f * i), Hash(seed * 0.9f + 4.1f * i));
+            var (randomA, randomB) = (GetRepeatableRandom(seed * 3.3f + 2.7f * i), GetRepeatableRandom(seed * 0.9f + 4.1f * i));
             var rise = time.GetCycleProgress(randomB * 0.3f + 0.55f, randomA);
             var radius = (randomB * 6 + 8) * (rise * 1.4f + 1);
             layer.RadialOval(x + (randomA - 0.5f) * 30 + MathF.Sin(5 * rise + i) * 5, y + 6 + 60 * rise, radius, radius,
@@ -133,7 +133,7 @@ public static partial class VentArt
     {
         for (var i = 0; i < 2; i++)
         {
-            var random = Hash(seed * 4.1f + 6.7f * i);
+            var random = GetRepeatableRandom(seed * 4.1f + 6.7f * i);
             var rise = 2 * time.GetCycleProgress(0.45f, 0.5f * i + random);
             if (rise > 1) continue;
             DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, 1, MathF.Sin(rise * MathF.PI), 0.3f);
@@ -151,9 +151,9 @@ public static partial class VentArt
         layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), 0, 0.5f, 1 - HoleTop);
 
     /// <summary>Returns a number for a vent's position, so that neighbouring vents don't flicker alike.</summary>
-    private static float GetSeed(float x, float y) => 10 * Hash(0.013f * x + 0.007f * y);
+    private static float GetSeed(float x, float y) => 10 * GetRepeatableRandom(0.013f * x + 0.007f * y);
 
-    private static float Hash(float n) => GetFraction(MathF.Sin(n * 12.9898f) * 43758.547f);
+    private static float GetRepeatableRandom(float n) => GetFraction(MathF.Sin(n * 12.9898f) * 43758.547f);
 
     private static float GetFraction(float value) => value - MathF.Floor(value);
 

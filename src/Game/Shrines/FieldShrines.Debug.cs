@@ -34,7 +34,7 @@ public sealed partial class FieldShrines
 
     public string DebugState() =>
         $"shrine {ShrineAwakeCount} broke {Data.ShrineBroke.Count} frost {FrostAwakeCount} altar {AltarDoneCount} gate {GateOpenNow} cut {InCut} " +
-        $"hell {HellGate.DoneCount} hgate {HellGateOpenNow}";
+        $"hell {HellGate.SolvedPuzzleCount} hgate {HellGateOpenNow}";
 
     /// <summary>Wakes a spirit of hell, even if the puzzles of its site aren't solved.</summary>
     public void WakeHell(string id)
@@ -44,7 +44,7 @@ public sealed partial class FieldShrines
 
     public void DebugBreakAltar(string id)
     {
-        if (!InCut && Array.Find(chains, c => c is Altar { IsBroken: false } altar && altar.Map.Id == id) is Altar found) found.Break();
+        if (!InCut && Array.Find(puzzles, c => c is Altar { IsBroken: false } altar && altar.Map.Id == id) is Altar found) found.Break();
     }
 
     /// <summary>Repairs all altars and closes the crystal gate.</summary>
@@ -53,7 +53,7 @@ public sealed partial class FieldShrines
         if (InCut) return;
         Data.AltarDone.Clear();
         Data.GateOpen = false;
-        foreach (var chain in chains)
+        foreach (var chain in puzzles)
             if (chain is Altar or Crystal.CrystalGate) chain.Reset();
         field!.Save!.Write(field);
     }

@@ -20,7 +20,7 @@ public sealed partial class FieldShrines
     public void Marks(List<Mark> list, bool world)
     {
         list.Clear();
-        foreach (var chain in chains) chain.AddMapMarks(list, world);
+        foreach (var chain in puzzles) chain.AddMapMarks(list, world);
     }
 
     /// <summary>Fills a list with the positions of forest shrines that the player should look for but hasn't seen yet.</summary>

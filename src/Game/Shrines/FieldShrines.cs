@@ -25,16 +25,16 @@ public sealed partial class FieldShrines : Component
     //   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
 
     /// <summary>Height of the hint about storms above the hero, in cells. It appears there at the start of the game.</summary>
-    private const float HintHeightAbove = 2.2f;
+    private const float HintCellsAboveHero = 2.2f;
     /// <summary>
     /// Distance of this hint below the hero, in cells. It appears there when he enters another region, because the region's name and the
     /// warning of a storm are shown above him.
     /// </summary>
-    private const float HintDepthBelow = 2.4f;
+    private const float HintCellsBelowHero = 2.4f;
 
     private static readonly Color HeatHintColor = Color.Parse("#bfeeff"), SandHintColor = Color.Parse("#9dffb8");
 
-    private ShrineChain[] chains = [];
+    private ShrinePuzzle[] puzzles = [];
     private ForestShrines forest = null!;
     private FrostShrines frost = null!;
     private HellDoors doors = null!;
@@ -53,7 +53,7 @@ public sealed partial class FieldShrines : Component
     internal Vector2 HeroPosition { get; private set; }
 
     /// <summary>True when the hero is free to use a shrine.</summary>
-    internal bool CanAct => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
+    internal bool CanHeroUseShrines => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
 
     /// <summary>Creates the puzzles. The field's hero and world must exist already.</summary>
     public void Init(GameField gameField)
@@ -63,7 +63,7 @@ public sealed partial class FieldShrines : Component
         painter = BossPaint.Create("ShrinePaint", Object);
         doors = new HellDoors(this, gameField);
         braziers = new HellBraziers(this, gameField);
-        chains =
+        puzzles =
         [
             forest = new(this, gameField), frost = new(this, gameField),
             .. FieldShrineMaps.Altars.Select(AltarOf), CrystalGate = new(this, gameField),
@@ -90,15 +90,15 @@ public sealed partial class FieldShrines : Component
     public Vector2 ShrineSpot => forest.FindWakeable()?.BubblePosition ?? (spirits.FindWakeable() is { } site ? HellSpirits.GetBubblePosition(site) : default);
 
     /// <summary>What the hero can press here: 0 for nothing, 1 for a brazier, 2 for the slab that resets the braziers.</summary>
-    public int NearBrazierAct => braziers.FindPressable() switch
+    public int NearBrazierAct => braziers.FindPressableIndex() switch
     {
         < 0 => 0,
-        HellBraziers.SlabNumber => 2,
+        HellBraziers.SlabIndex => 2,
         _ => 1,
     };
 
     /// <summary>Position of the action bubble above the brazier or the slab.</summary>
-    public Vector2 BrazierSpot => braziers.FindPressable() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
+    public Vector2 BrazierSpot => braziers.FindPressableIndex() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
 
     public void WakeShrine()
     {
@@ -106,7 +106,7 @@ public sealed partial class FieldShrines : Component
         else if (spirits.FindWakeable() is { } site) spirits.Wake(site);
     }
 
-    public void PressBrazier() => braziers.Press();
+    public void PressBrazier() => braziers.PressBrazierOrSlab();
 
     public bool IsHellDoorOpen(string site, int group) => FieldShrineMaps.HellGet(site) is { } found && doors.IsOpen(found, group);
 
@@ -126,30 +126,30 @@ public sealed partial class FieldShrines : Component
         else if (!ScreenFade.IsDark)
         {
             ShowStormHint();
-            foreach (var chain in chains) chain.Update(dt);
+            foreach (var chain in puzzles) chain.Update(dt);
         }
-        foreach (var chain in chains) chain.AddLights();
+        foreach (var chain in puzzles) chain.AddLights();
     }
 
     protected override void OnLateUpdate()
     {
         if (field?.Hero == null) return;
         painter.BeginFrame();
-        foreach (var chain in chains) chain.Draw(painter);
+        foreach (var chain in puzzles) chain.Draw(painter);
         DrawFade();
         painter.EndFrame();
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var chain in chains) chain.OnFieldDestroyed();
+        foreach (var chain in puzzles) chain.OnFieldDestroyed();
     }
 
     /// <summary>Tells the player how to get protection when the hero enters a region with storms, or starts in one. Each hint appears once.</summary>
     private void ShowStormHint()
     {
         if (field!.Region.Id == lastRegion) return;
-        var at = HeroPosition + new Vector2(0, lastRegion == null ? HintHeightAbove : -HintDepthBelow);
+        var at = HeroPosition + new Vector2(0, lastRegion == null ? HintCellsAboveHero : -HintCellsBelowHero);
         lastRegion = field.Region.Id;
         if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {

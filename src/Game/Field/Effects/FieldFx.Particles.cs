@@ -124,7 +124,7 @@ public sealed partial class FieldFx
     private static void DrawDebris(in Particle p, float alpha)
     {
         var sides = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
-        var side = (int)MathF.Abs(p.FirstSide + p.SidesPerSecond * p.Age);
+        var side = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
         p.View.Sprite = sides[side % sides.Length];
         var pixel = (p.Position + new Vector2(0, 10 * p.Height / CellPx)) * DebrisSprites.PixelsPerUnit;
         p.View.Object.WorldPosition = new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) / DebrisSprites.PixelsPerUnit;
@@ -164,7 +164,7 @@ public sealed partial class FieldFx
         public float Height, HeightSpeed;
         public float Age, Size, EndSize;
         /// <summary>Debris shows its sides one after another: the number of the first one, and how many follow in each second.</summary>
-        public float FirstSide, SidesPerSecond;
+        public float FirstTumbleFrame, TumbleFramesPerSecond;
         public IReadOnlyList<Sprite?>? Frames;
     }
 }

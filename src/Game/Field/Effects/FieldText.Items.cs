@@ -57,18 +57,18 @@ public sealed partial class FieldText
     }
 
     private Item AddItem(Vector2 at, string text, Color color, float lifetime, float size,
-        bool isRingText = false, bool isCritical = false, Sprite? icon = null)
+        bool isOnHitRing = false, bool isCritical = false, Sprite? icon = null)
     {
         if (!freeItems.TryPop(out var item)) item = new Item(Object);
-        item.Position = at;
+        item.StartPosition = at;
         item.Age = 0;
         item.Lifetime = lifetime;
         item.Size = size;
-        item.IsRingText = isRingText;
+        item.IsOnHitRing = isOnHitRing;
         item.IsCritical = isCritical;
         item.Tag = null;
         var outline = isCritical ? CritOutline : Outline;
-        item.Number.IsEnabled = !isRingText && icon == null && PixelDigits.CanWrite(text);
+        item.Number.IsEnabled = !isOnHitRing && icon == null && PixelDigits.CanWrite(text);
         item.Text.IsEnabled = !item.Number.IsEnabled;
         if (item.Number.IsEnabled) (item.Number.Text, item.Number.Color, item.Number.OutlineColor) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
@@ -82,11 +82,11 @@ public sealed partial class FieldText
 
     private static void UpdateItem(Item item)
     {
-        if (item.IsRingText)
+        if (item.IsOnHitRing)
         {
             // This text belongs to the ring: both change their size on the screen when the view zooms.
             SetTextSize(item, item.Size / GameUnits.HtmlCellPx, 1);
-            item.Body.WorldPosition = item.Position with { Y = item.Position.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
+            item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
             return;
         }
         var px = UnitsPerPx;
@@ -95,7 +95,7 @@ public sealed partial class FieldText
         var (startScale, popTime) = item.IsCritical ? (CritPop, CritPopDur) : (PopExtraSize, PopSeconds);
         var extraScale = startScale * MathF.Max(0, 1 - item.Age / popTime);
         var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));
-        item.Body.WorldPosition = item.Position with { Y = item.Position.Y + progress * RisePx * px };
+        item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + progress * RisePx * px };
         if (item.Number.IsEnabled)
         {
             UpdateNumber(item, extraScale, alpha);
@@ -161,11 +161,11 @@ public sealed partial class FieldText
         public readonly TextView Text;
         public readonly FieldNumber Number;
         public readonly SpriteView Icon;
-        public Vector2 Position;
+        public Vector2 StartPosition;
         /// <summary>Of a number: the area around its position that other numbers leave free.</summary>
-        public Rect Area;
+        public Rect ReservedArea;
         public float Age, Lifetime, Size;
-        public bool IsRingText, IsCritical, AvoidsLowButtons;
+        public bool IsOnHitRing, IsCritical, AvoidsLowButtons;
         public string? Tag;
 
         public Item(SceneObject root)

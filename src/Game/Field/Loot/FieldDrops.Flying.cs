@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Field.Loot;
 // Rewards on their way into the bag. Gear flies here, materials fly in HudMatFly and FieldLootShow.
 public sealed partial class FieldDrops
 {
-    private const float Px = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float FlyingGearPx = 64;
 
     /// <summary>Seconds that a piece of gear flies freely before it turns to the gear button.</summary>
@@ -70,11 +70,11 @@ public sealed partial class FieldDrops
             v.Order = DrawOrders.CollectedLoot;
             v.Sprite = art;
         });
-        view.Object.Scale = new Vector2(FlyingGearPx * Px / MathF.Max(art?.Size.Y ?? 1, 0.0001f));
+        view.Object.Scale = new Vector2(FlyingGearPx * CellsPerPx / MathF.Max(art?.Size.Y ?? 1, 0.0001f));
         flyingGear.Add(new FlyingGear(item, view)
         {
             Position = start + new Vector2(0, 0.4f),
-            Velocity = new Vector2(Rand.Looks.NextFloat(-120, 120), Rand.Looks.NextFloat(380, 520)) * Px,
+            Velocity = new Vector2(Rand.Looks.NextFloat(-120, 120), Rand.Looks.NextFloat(380, 520)) * CellsPerPx,
         });
         view.Object.WorldPosition = flyingGear[^1].Position;
     }
@@ -90,8 +90,8 @@ public sealed partial class FieldDrops
             if (hasButton && piece.FlightTime >= FreeFlightSeconds)
             {
                 var toButton = button - piece.Position;
-                var step = (900 + 3000 * (piece.FlightTime - FreeFlightSeconds)) * Px * dt;
-                if (toButton.Length() <= MathF.Max(step, 28 * Px))
+                var step = (900 + 3000 * (piece.FlightTime - FreeFlightSeconds)) * CellsPerPx * dt;
+                if (toButton.Length() <= MathF.Max(step, 28 * CellsPerPx))
                 {
                     LandGear(i);
                     continue;
@@ -100,7 +100,7 @@ public sealed partial class FieldDrops
             }
             else
             {
-                piece.Velocity.Y -= 900 * Px * dt;
+                piece.Velocity.Y -= 900 * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
                 // Set the time back while there is no button. Otherwise the piece would be much too fast once there is one.
                 if (!hasButton && piece.FlightTime > 1.2f) piece.FlightTime = FreeFlightSeconds;

@@ -52,7 +52,7 @@ public sealed partial class FieldDrops
             return;
         }
         drops.Add(CreateDrop(key, count, AddRandomOffset(position), null, locked));
-        JoinNearestStacks();
+        MergeNearestStacks();
         Changed?.Invoke();
     }
 

@@ -10,18 +10,18 @@ public sealed partial class FieldDrops
     public const int Cap = 200;
 
     /// <summary>Stacks nearer to the hero than this don't join, because the player may be making room in the bag for them. In cells.</summary>
-    private const float MinJoinDistanceFromHero = 6;
+    private const float MinMergeDistanceFromHeroCells = 6;
 
     /// <summary>
     /// Joins the two stacks of one material that are nearest to each other, until few enough are left. The smaller one moves to the larger
     /// one, because that is the one for which the player comes back.
     /// </summary>
-    private void JoinNearestStacks()
+    private void MergeNearestStacks()
     {
         // Number of stacks above the allowed number. Gear and drops that the player has placed don't count.
         var excess = -Cap;
         foreach (var drop in drops)
-            if (IsLeftBehind(drop)) excess++;
+            if (CountsTowardsCap(drop)) excess++;
         while (excess > 0 && FindNearestPair() is { } pair)
         {
             pair.Large.N += pair.Small.N;
@@ -36,13 +36,13 @@ public sealed partial class FieldDrops
         var leastDistance = float.MaxValue;
         foreach (var drop in drops)
         {
-            if (!CanMove(drop)) continue;
+            if (!CanMerge(drop)) continue;
             foreach (var older in drops)
             {
                 if (older == drop) break;
                 if (older.Key != drop.Key) continue;
                 var distance = Vector2.DistanceSquared(older.Pos, drop.Pos);
-                if (distance >= leastDistance || !CanMove(older)) continue;
+                if (distance >= leastDistance || !CanMerge(older)) continue;
                 leastDistance = distance;
                 found = older.N < drop.N ? (older, drop) : (drop, older);
             }
@@ -50,8 +50,8 @@ public sealed partial class FieldDrops
         return found;
     }
 
-    private static bool IsLeftBehind(Drop drop) => drop is { Gear: null, IsPlacedByPlayer: false };
+    private static bool CountsTowardsCap(Drop drop) => drop is { Gear: null, IsPlacedByPlayer: false };
 
-    private static bool CanMove(Drop drop) =>
-        IsLeftBehind(drop) && !(GameField.Instance?.Hero is { } hero && Vector2.Distance(drop.Pos, hero.Object.WorldPosition) < MinJoinDistanceFromHero);
+    private static bool CanMerge(Drop drop) =>
+        CountsTowardsCap(drop) && !(GameField.Instance?.Hero is { } hero && Vector2.Distance(drop.Pos, hero.Object.WorldPosition) < MinMergeDistanceFromHeroCells);
 }

@@ -126,7 +126,7 @@ public sealed partial class FieldDrops : Component
             AddGearDrop(item, PositionAtHero ?? position, locked: false);
             return;
         }
-        GetGearList(item).Add(item);
+        GetInventoryListFor(item).Add(item);
         Inventory.NotifyChanged();
         FieldHud.Instance?.BumpGear();
     }
@@ -158,7 +158,7 @@ public sealed partial class FieldDrops : Component
         DrawDrops();
     }
 
-    private static List<GearItem> GetGearList(GearItem item)
+    private static List<GearItem> GetInventoryListFor(GearItem item)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.Lantern != null) return bag.Lanterns;

@@ -18,7 +18,7 @@ public sealed partial class FieldLootShow
         public string? Key;
         public int Count;
         /// <summary>True when the player already has the reward, so that it is only shown and not added to the bag.</summary>
-        public bool IsCredited;
+        public bool IsAlreadyOwned;
         public GearItem? Gear;
         /// <summary>Point on the ground from which it rises. Both offsets are measured from there.</summary>
         public Vector2 Ground;
@@ -26,7 +26,7 @@ public sealed partial class FieldLootShow
         /// <summary>Seconds since the show began. The item appears at AppearTime and leaves for its button at LeaveTime.</summary>
         public float Time, AppearTime, LeaveTime;
         /// <summary>Height of the icon while it rests, and when it arrives at its button.</summary>
-        public float RestPx, ArrivalPx;
+        public float RestHeightPx, ArrivalHeightPx;
         public bool IsFlyingToBag, HasAppeared;
         public Vector2 Position;
         /// <summary>Distance to the button when it left.</summary>
@@ -38,14 +38,14 @@ public sealed partial class FieldLootShow
         /// <param name="rotation">In degrees.</param>
         public void Draw(float px, float height, float rotation)
         {
-            var (root, icon, badge) = (View.Root, View.Icon, View.Badge.Object);
+            var (root, icon, badge) = (View.Root, View.Icon, View.CountText.Object);
             root.WorldPosition = Position;
             root.Scale = new Vector2(px);
             root.Rotation = rotation;
             var scale = height / MathF.Max(icon.Sprite?.Size.Y ?? 1, 0.0001f);
             icon.Object.Scale = new Vector2(scale);
             icon.Object.Position = -(icon.Sprite?.Bounds.Center ?? default) * scale;
-            var size = height / RestPx;
+            var size = height / RestHeightPx;
             badge.Scale = new Vector2(size);
             badge.Position = new Vector2(24.64f, -20.16f) * size;
         }
@@ -56,15 +56,15 @@ public sealed partial class FieldLootShow
     {
         public readonly SceneObject Root;
         public readonly SpriteView Icon;
-        public readonly TextView Badge;
+        public readonly TextView CountText;
 
         public ItemView(SceneObject parent)
         {
             Root = new SceneObject("Loot", parent) { IsActive = false };
             Icon = new SceneObject("Icon", Root).Add<SpriteView>(static v => v.Order = DrawOrders.CollectedLoot);
-            Badge = FieldText.MakeLabel(Root, "", BadgePx, Color.White);
-            Badge.Order = DrawOrders.CollectedLoot + 1;
-            Badge.FontSize = 10 * BadgePx;
+            CountText = FieldText.MakeLabel(Root, "", CountTextPx, Color.White);
+            CountText.Order = DrawOrders.CollectedLoot + 1;
+            CountText.FontSize = 10 * CountTextPx;
         }
     }
 }

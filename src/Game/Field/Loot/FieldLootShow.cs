@@ -16,11 +16,11 @@ namespace Lampwarren.Game.Field.Loot;
 public sealed partial class FieldLootShow : Component
 {
     // Sizes and gaps are in design pixels, heights above the ground in cells, times in seconds.
-    private const float IconPx = 56, ArrivalPx = 34, DistanceBetweenIconsPx = 80, JumpHeightPx = 50, BadgePx = 26;
+    private const float IconHeightPx = 56, IconHeightOnArrivalPx = 34, DistanceBetweenIconsPx = 80, JumpHeightPx = 50, CountTextPx = 26;
     private const float RowHeightCells = 1.9f;
     private const float PopSeconds = 0.38f, SecondsBetweenIcons = 0.07f, RestSeconds = 0.65f, SecondsBetweenDepartures = 0.11f;
 
-    private const float DistanceBetweenGearPx = 100, GearPx = 96, GearArrivalPx = 64;
+    private const float DistanceBetweenGearPx = 100, GearHeightPx = 96, GearHeightOnArrivalPx = 64;
     private const float GearRowHeightCells = 4.2f;
     private const float GearAppearSeconds = 0.26f, GearPopSeconds = 0.46f, GearRestSeconds = 1.55f;
 
@@ -47,12 +47,12 @@ public sealed partial class FieldLootShow : Component
             {
                 Key = reward.Key,
                 Count = reward.N,
-                IsCredited = reward.Given || reward.Key == null,
+                IsAlreadyOwned = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
                 RestOffset = new Vector2(px * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowHeightCells),
-                RestPx = IconPx,
-                ArrivalPx = ArrivalPx,
+                RestHeightPx = IconHeightPx,
+                ArrivalHeightPx = IconHeightOnArrivalPx,
                 AppearTime = SecondsBetweenIcons * i,
                 LeaveTime = PopSeconds + RestSeconds + SecondsBetweenDepartures * i,
             });
@@ -67,8 +67,8 @@ public sealed partial class FieldLootShow : Component
                 Ground = ground,
                 StartOffset = place,
                 RestOffset = place,
-                RestPx = GearPx,
-                ArrivalPx = GearArrivalPx,
+                RestHeightPx = GearHeightPx,
+                ArrivalHeightPx = GearHeightOnArrivalPx,
                 AppearTime = GearAppearSeconds + 0.12f * j,
                 LeaveTime = GearAppearSeconds + GearRestSeconds + SecondsBetweenDepartures * j,
             });
@@ -127,8 +127,8 @@ public sealed partial class FieldLootShow : Component
     private static void KeepTextsAway(Item item, float px)
     {
         if (item.IsFlyingToBag) return;
-        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestPx, DistanceBetweenIconsPx) / 2 * px);
-        var top = center.Y + (item.RestPx / 2 + JumpHeightPx) * px;
+        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestHeightPx, DistanceBetweenIconsPx) / 2 * px);
+        var top = center.Y + (item.RestHeightPx / 2 + JumpHeightPx) * px;
         OverlayLayout.Reserve(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
     }
 
@@ -140,8 +140,8 @@ public sealed partial class FieldLootShow : Component
         if (!freeViews.TryPop(out var view)) view = new ItemView(Object);
         item.View = view;
         view.Icon.Sprite = icon;
-        view.Badge.Object.IsActive = item.Gear == null;
-        view.Badge.Text = "×" + count;
+        view.CountText.Object.IsActive = item.Gear == null;
+        view.CountText.Text = "×" + count;
         items.Add(item);
     }
 
@@ -181,7 +181,7 @@ public sealed partial class FieldLootShow : Component
             item.IsFlyingToBag = true;
             item.Position = item.Ground + item.RestOffset;
             item.FlightDistance = MathF.Max(Vector2.Distance(target, item.Position), 0.0001f);
-            item.View.Badge.Object.IsActive = false;
+            item.View.CountText.Object.IsActive = false;
         }
         // The flight becomes faster and faster. It ends 28 design pixels before the button, or when the next step would reach it.
         var way = target - item.Position;
@@ -190,7 +190,7 @@ public sealed partial class FieldLootShow : Component
         if (distance <= MathF.Max(step, 28 * px)) return true;
         item.Position += way / distance * step;
         // The item changes its size on the way, depending on the distance that is left.
-        item.Draw(px, item.ArrivalPx + (item.RestPx - item.ArrivalPx) * Math.Clamp(distance / item.FlightDistance, 0, 1), 0);
+        item.Draw(px, item.ArrivalHeightPx + (item.RestHeightPx - item.ArrivalHeightPx) * Math.Clamp(distance / item.FlightDistance, 0, 1), 0);
         return false;
     }
 
@@ -207,8 +207,8 @@ public sealed partial class FieldLootShow : Component
     // During the first 70 % of the time, it grows to 125 % of its size. Then it shrinks to its size.
         var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
         item.Position = item.Ground + item.RestOffset;
-        if (progress < 0.7f) item.Draw(px, item.RestPx * 1.25f * growth, 35 - 43 * growth);
-        else item.Draw(px, item.RestPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
+        if (progress < 0.7f) item.Draw(px, item.RestHeightPx * 1.25f * growth, 35 - 43 * growth);
+        else item.Draw(px, item.RestHeightPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
     }
 
     /// <summary>A material jumps from the ground to its resting place in an arc, and grows.</summary>
@@ -217,7 +217,7 @@ public sealed partial class FieldLootShow : Component
         var remaining = 1 - progress;
         item.Position = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - remaining * remaining * remaining)
             + new Vector2(0, px * JumpHeightPx * MathF.Sin(MathF.PI * progress));
-        item.Draw(px, item.RestPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
+        item.Draw(px, item.RestHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
     }
 
     private void LandItem(int index)
@@ -227,7 +227,7 @@ public sealed partial class FieldLootShow : Component
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
-        else if (item.IsCredited) FieldHud.Instance?.BumpBag();
+        else if (item.IsAlreadyOwned) FieldHud.Instance?.BumpBag();
         else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
     }
 }

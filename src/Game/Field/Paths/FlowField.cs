@@ -22,7 +22,7 @@ public sealed class FlowField(WorldGrid world)
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
     private static readonly CellPos[] StraightOffsets = NeighbourOffsets[..4];
 
-    private readonly int[] steps = new int[Size * Size];
+    private readonly int[] stepsToHero = new int[Size * Size];
     private readonly int[] queue = new int[Size * Size];
     private CellPos heroCell = new(int.MinValue, int.MinValue);
     private float rebuildTimer;
@@ -37,7 +37,7 @@ public sealed class FlowField(WorldGrid world)
         if (cell == heroCell && rebuildTimer > 0) return;
         heroCell = cell;
         rebuildTimer = RebuildTime;
-        CountSteps();
+        CountStepsToHero();
     }
 
     /// <summary>Whether a short way on foot leads from a position to the hero.</summary>
@@ -45,7 +45,7 @@ public sealed class FlowField(WorldGrid world)
     /// <param name="maxSteps">Largest number of steps that it may have.</param>
     public bool CanReachHero(Vector2 pos, int maxSteps = Radius)
     {
-        var count = GetSteps(CellPos.FromPoint(pos));
+        var count = GetStepsToHero(CellPos.FromPoint(pos));
         return count >= 0 && count <= maxSteps;
     }
 
@@ -56,14 +56,14 @@ public sealed class FlowField(WorldGrid world)
     public Vector2 Direction(Vector2 pos, Vector2 toHero)
     {
         var cell = CellPos.FromPoint(pos);
-        var leastSteps = GetSteps(cell);
+        var leastSteps = GetStepsToHero(cell);
         var toNextCell = Vector2.Zero;
         if (leastSteps > 1)
         {
             foreach (var offset in NeighbourOffsets)
             {
                 var neighbour = cell + offset;
-                var neighbourSteps = GetSteps(neighbour);
+                var neighbourSteps = GetStepsToHero(neighbour);
                 if (neighbourSteps < 0 || neighbourSteps >= leastSteps) continue;
                 var isDiagonal = offset.X != 0 && offset.Y != 0;
                 // A diagonal step beside a blocked cell would cut a corner.
@@ -78,15 +78,15 @@ public sealed class FlowField(WorldGrid world)
     private static Vector2? TryNormalize(Vector2 v) => v.LengthSquared() > 0.000001f ? Vector2.Normalize(v) : null;
 
     /// <summary>Counts the steps from the hero's cell outwards: a breadth-first search.</summary>
-    private void CountSteps()
+    private void CountStepsToHero()
     {
-        Array.Fill(steps, -1);
+        Array.Fill(stepsToHero, -1);
         const int centre = Radius * Size + Radius;
-        steps[centre] = 0;
+        stepsToHero[centre] = 0;
         queue[0] = centre;
         for (int head = 0, tail = 1; head < tail; head++)
         {
-            var count = steps[queue[head]];
+            var count = stepsToHero[queue[head]];
             if (count >= Radius) continue;
             int x = queue[head] % Size, y = queue[head] / Size;
             foreach (var offset in StraightOffsets)
@@ -94,18 +94,18 @@ public sealed class FlowField(WorldGrid world)
                 int nextX = x + offset.X, nextY = y + offset.Y;
                 if (nextX is < 0 or >= Size || nextY is < 0 or >= Size) continue;
                 var neighbour = nextY * Size + nextX;
-                if (steps[neighbour] >= 0 || !IsWalkable(nextX + heroCell.X - Radius, nextY + heroCell.Y - Radius)) continue;
-                steps[neighbour] = count + 1;
+                if (stepsToHero[neighbour] >= 0 || !IsWalkable(nextX + heroCell.X - Radius, nextY + heroCell.Y - Radius)) continue;
+                stepsToHero[neighbour] = count + 1;
                 queue[tail++] = neighbour;
             }
         }
     }
 
     // Returns −1 outside the window, and where no way leads to the hero.
-    private int GetSteps(CellPos cell)
+    private int GetStepsToHero(CellPos cell)
     {
         int x = cell.X - heroCell.X + Radius, y = cell.Y - heroCell.Y + Radius;
-        return x is >= 0 and < Size && y is >= 0 and < Size ? steps[y * Size + x] : -1;
+        return x is >= 0 and < Size && y is >= 0 and < Size ? stepsToHero[y * Size + x] : -1;
     }
 
     private bool IsWalkable(int x, int y) => WorldGenerator.InWorld(x, y) && !world.Blocks(x, y);

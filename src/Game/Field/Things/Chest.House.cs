@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Field.Things;
 public sealed partial class Chest
 {
     /// <summary>After a refusal, the hero must go this far away before he can hit the chest again. In cells.</summary>
-    private const float AskAgainDistanceCells = 2.5f;
+    private const float LeaveDistanceAfterRefusalCells = 2.5f;
 
     /// <summary>True for a chest in a house.</summary>
     public bool House;
@@ -23,7 +23,7 @@ public sealed partial class Chest
     /// <summary>True after a refusal, until the hero has gone away.</summary>
     public bool Wait { get; private set; }
 
-    private void AskPlayer()
+    private void AskWhetherToOpen()
     {
         // The hero must hit it twice again before the next question.
         Hp = 2;
@@ -62,6 +62,6 @@ public sealed partial class Chest
         ShowOpenOrClosed();
     }
 
-    private void UpdateWait(GameField field) =>
-        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= AskAgainDistanceCells;
+    private void UpdateWaitForHeroToLeave(GameField field) =>
+        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= LeaveDistanceAfterRefusalCells;
 }

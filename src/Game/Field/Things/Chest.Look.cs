@@ -24,8 +24,8 @@ public sealed partial class Chest
             root.Scale = new Vector2(DenScale);
             glow = AddPart(root, "Glow", -1, FxSprites.SoftGlow);
             glow.Color = GlowColor;
-            glow.Object.Position = new Vector2(0, 24 * Px);
-            glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
+            glow.Object.Position = new Vector2(0, 24 * CellsPerPx);
+            glow.Object.Scale = new Vector2(GlowPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
         }
         AddShadow(root, Kind == 'J' ? 24 : 30);
         art = AddPart(root, "Art", 1, null);
@@ -45,17 +45,17 @@ public sealed partial class Chest
         {
             var circle = FxSprites.Circle;
             (art!.Sprite, art.Color, whiteOverlay!.Sprite) = (circle, SplinterColor, null);
-            art.Object.Scale = new Vector2(44, 18) * Px / circle.Size;
-            art.Object.Position = new Vector2(0, 6 * Px);
+            art.Object.Scale = new Vector2(44, 18) * CellsPerPx / circle.Size;
+            art.Object.Position = new Vector2(0, 6 * CellsPerPx);
             return;
         }
         var sprite = FindSprite(isBarrel ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
-        var scale = sprite == null ? 1 : Px * (isBarrel ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
+        var scale = sprite == null ? 1 : CellsPerPx * (isBarrel ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
         foreach (var view in (ReadOnlySpan<SpriteView>)[art!, whiteOverlay!])
         {
             view.Sprite = sprite;
             view.Object.Scale = new Vector2(scale);
-            view.Object.Position = new Vector2(0, -6 * Px);
+            view.Object.Position = new Vector2(0, -6 * CellsPerPx);
         }
     }
 

@@ -6,7 +6,7 @@ using Lampwarren.Game.Hud;
 namespace Lampwarren.Game.Field.Things;
 
 /// <summary>A chest or barrel. It contains materials of its region, and can be opened only once.</summary>
-public sealed partial class Chest : Thing
+public sealed partial class Chest : BreakableObject
 {
     // The states of a chest:
     // - Hidden: monsters guard it, and not all of them are dead. See Need and Shown.
@@ -60,7 +60,7 @@ public sealed partial class Chest : Thing
         }
     }
 
-    public override float HitRadius => 20 * Px;
+    public override float HitRadius => 20 * CellsPerPx;
 
     // A boss's chest opens a window with a question, so it must wait while another chest's window is open.
     protected override bool IsBreakable => !Open && !Asking && !Wait && !IsLocked && Ready && (Boss == null || !BossRewardPopup.Waiting);
@@ -71,7 +71,7 @@ public sealed partial class Chest : Thing
         if (Boss != null && !CanHit) return;
         flashStrength = 1;
         if (--Hp > 0) return;
-        if (House) AskPlayer();
+        if (House) AskWhetherToOpen();
         else BreakOpen();
     }
 
@@ -83,7 +83,7 @@ public sealed partial class Chest : Thing
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, 22);
             FieldFx.Shake(0.15f);
         }
-        if (Wait) UpdateWait(field);
+        if (Wait) UpdateWaitForHeroToLeave(field);
         UpdateFlash(dt);
     }
 

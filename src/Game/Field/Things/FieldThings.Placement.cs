@@ -12,7 +12,7 @@ public sealed partial class FieldThings
     private const int MinOpenCellsInChunk = 6;
 
     /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
-    private const int RandomChannel = 100;
+    private const int RandomIndexOffset = 100;
 
     /// <summary>Chunks whose middle is nearer to the camp than this stay empty. In cells.</summary>
     private const float MinChunkDistanceFromCamp = 24;
@@ -63,13 +63,13 @@ public sealed partial class FieldThings
         Remove(chests, chest => chest.Chunk == chunk && chest.Boss == null);
     }
 
-    private void PlaceNewChunks()
+    private void PlaceThingsInNewChunks()
     {
         for (var i = 0; i < ChunksPerFrame && newChunks.TryDequeue(out var chunk); i++)
-            if (world.IsChunkLoaded(chunk.X, chunk.Y) && placedChunks.Add(chunk)) PlaceChunk(chunk);
+            if (world.IsChunkLoaded(chunk.X, chunk.Y) && placedChunks.Add(chunk)) PlaceThingsInChunk(chunk);
     }
 
-    private void PlaceChunk(CellPos chunk)
+    private void PlaceThingsInChunk(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + 16, y0 + 16);
@@ -86,10 +86,10 @@ public sealed partial class FieldThings
         // Saves contain the ids that are made here, so they must never change.
         var size = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7);
         var name = $"{chunk.X},{chunk.Y}";
-        var nest = GetChunkRandom(chunk, 50) < NestChance ? FindSpot(chunk, 51) : null;
+        var nest = GetChunkRandom(chunk, 50) < NestChance ? FindFreeSpot(chunk, 51) : null;
         if (nest is { } here) AddNest($"{name}:{size + 1}", here, GetRegion(here), bee: false);
         PlaceBeehives(chunk, name, nest);
-        if (GetChunkRandom(chunk, 60) < ChestChance && FindSpot(chunk, 61) is { } chest)
+        if (GetChunkRandom(chunk, 60) < ChestChance && FindFreeSpot(chunk, 61) is { } chest)
             AddChest(new Chest { Id = $"{name}:{size + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
@@ -104,7 +104,7 @@ public sealed partial class FieldThings
         {
             for (var i = 0; i < TriesPerBeehive; i++, randomIndex++)
             {
-                if (FindSpot(chunk, randomIndex) is not { } spot) continue;
+                if (FindFreeSpot(chunk, randomIndex) is not { } spot) continue;
                 if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
                 taken[takenCount++] = spot;
                 AddNest($"{name}:bee{bee}", spot, RegionId.Hive, bee: true);
@@ -174,10 +174,10 @@ public sealed partial class FieldThings
     private bool IsDone(string? id) => field!.Save?.IsDone(id) == true;
 
     /// <summary>Returns a random number from 0 to 1, which is always the same for a chunk and an index.</summary>
-    private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, RandomChannel + index);
+    private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, RandomIndexOffset + index);
 
     /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>
-    private Vector2? FindSpot(CellPos chunk, int randomIndex)
+    private Vector2? FindFreeSpot(CellPos chunk, int randomIndex)
     {
         var cell = openCells[(int)(GetChunkRandom(chunk, randomIndex) * openCells.Count) % openCells.Count];
         var spot = new Vector2(chunk.X * WorldGrid.ChunkSize + cell % WorldGrid.ChunkSize + 0.5f,

@@ -57,13 +57,13 @@ public sealed partial class FieldThings : Component
     /// <summary>Finds the nearest living nest, or the nearest chest that can be opened. Returns false when there is none.</summary>
     public bool Nearest(bool nest, Vector2 from, out Vector2 pos, out string? id)
     {
-        Thing? nearest = nest
+        BreakableObject? nearest = nest
             ? nests.Where(static n => !n.Dead).MinBy(GetDistance)
             : chests.Where(static c => !c.Open && c.Ready).MinBy(GetDistance);
         (pos, id) = (nearest?.Pos ?? from, nearest?.Id);
         return nearest != null;
 
-        float GetDistance(Thing thing) => Vector2.DistanceSquared(thing.Pos, from);
+        float GetDistance(BreakableObject thing) => Vector2.DistanceSquared(thing.Pos, from);
     }
 
     /// <summary>For developers: puts a chest beside the hero that is never saved.</summary>
@@ -99,7 +99,7 @@ public sealed partial class FieldThings : Component
     {
         if (field?.Hero == null) return;
         BossRewardPopup.RefuseIfNotShown();
-        PlaceNewChunks();
+        PlaceThingsInNewChunks();
         var dt = Clock.Delta;
         // While an open screen stops time, don't update them. Otherwise, a nest that is about to send a monster would go on trembling.
         if (dt <= 0) return;
@@ -123,7 +123,7 @@ public sealed partial class FieldThings : Component
         return new CellPos(cx, cy);
     }
 
-    private T Add<T>(List<T> list, T thing) where T : Thing
+    private T Add<T>(List<T> list, T thing) where T : BreakableObject
     {
         thing.Chunk = GetChunk(thing.Pos);
         thing.Pos = FieldDepth.GetVisibleSpot(world, thing.Pos);
@@ -133,7 +133,7 @@ public sealed partial class FieldThings : Component
         return thing;
     }
 
-    private static void Remove<T>(List<T> list, Func<T, bool> shouldRemove) where T : Thing
+    private static void Remove<T>(List<T> list, Func<T, bool> shouldRemove) where T : BreakableObject
     {
         for (var i = list.Count - 1; i >= 0; i--)
         {

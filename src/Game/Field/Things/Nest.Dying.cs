@@ -41,7 +41,7 @@ public sealed partial class Nest
         for (var i = 0; i < eggs.Length; i++)
         {
             eggVelocities[i].Y -= EggGravity * dt;
-            eggs[i].Object.Position += eggVelocities[i] * Px * dt;
+            eggs[i].Object.Position += eggVelocities[i] * CellsPerPx * dt;
             eggs[i].Color = Color.White.WithAlpha(1 - Math.Clamp(timeSinceDeath / EggFadeSeconds, 0, 1));
         }
         if (timeSinceDeath < EggFadeSeconds) return;

@@ -43,11 +43,11 @@ public sealed partial class Nest
         phase = 1.7f * Pos.X + 0.9f * Pos.Y;
         timeToNextSpore = Rand.Looks.NextFloat(0.2f, 0.6f);
         shadow = AddShadow(root, 34);
-        body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * Px) };
+        body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * CellsPerPx) };
         if (Bee)
         {
             art = AddPart(body, "Art", 1, FindSprite("bee-nest"));
-            art.Object.Scale = new Vector2(BeehiveHeight * Px / (art.Sprite?.Size.Y ?? 1));
+            art.Object.Scale = new Vector2(BeehiveHeight * CellsPerPx / (art.Sprite?.Size.Y ?? 1));
             whiteOverlay = AddPart(art.Object, "White", 6, art.Sprite);
             whiteOverlay.Material = Material.Additive;
         }
@@ -60,7 +60,7 @@ public sealed partial class Nest
         }
         whiteOverlay.IsEnabled = false;
         healthBarBack = CreateHealthBar(root, "HpBg", 7, HealthBarBackColor);
-        healthBarBack.Object.Position = new Vector2(0, HealthBarY * Px);
+        healthBarBack.Object.Position = new Vector2(0, HealthBarY * CellsPerPx);
         healthBarBack.Object.Scale *= new Vector2(HealthBarWidth + 4, HealthBarHeight + 4);
         healthBar = CreateHealthBar(root, "HpFill", 8, Bee ? BeehiveGold : NestHealthColor);
         if (FieldText.Instance == null) return;
@@ -71,7 +71,7 @@ public sealed partial class Nest
     {
         var made = AddPart(root, name, order, PixelSprites.White);
         made.Color = color;
-        made.Object.Scale = new Vector2(Px) / PixelSprites.White.Size;
+        made.Object.Scale = new Vector2(CellsPerPx) / PixelSprites.White.Size;
         return made;
     }
 
@@ -109,7 +109,7 @@ public sealed partial class Nest
         if (Bee && warning > 0) sideways += GetRandomOffset(0.9f * warning);
 
         body!.Scale = scale;
-        body.Position = new Vector2(sideways, BodyY) * Px;
+        body.Position = new Vector2(sideways, BodyY) * CellsPerPx;
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(light, 0, 1));
         UpdateEggs(time, warning);
         whiteOverlay.IsEnabled = flashStrength > 0;
@@ -128,7 +128,7 @@ public sealed partial class Nest
         if (label == null) return;
         label.Text = Loc.Get(Bee ? "field_label_hive" : "field_label_nest");
         var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehindWall(world, Pos);
-        label.Object.Position = new Vector2(0, (covered ? NameAboveHealthBarY : NameY) * Px);
+        label.Object.Position = new Vector2(0, (covered ? NameAboveHealthBarY : NameY) * CellsPerPx);
     }
 
     private void UpdateEggs(Instant time, float warning)
@@ -139,7 +139,7 @@ public sealed partial class Nest
             var pulse = time.GetWave(3.1f, eggPhase + phase);
             eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warning, 1 + 0.07f * pulse + 0.1f * warning);
             if (warning > 0) position += new Vector2(GetRandomOffset(0.6f * warning), GetRandomOffset(0.3f * warning));
-            eggs[i].Object.Position = position * Px;
+            eggs[i].Object.Position = position * CellsPerPx;
         }
     }
 
@@ -147,12 +147,12 @@ public sealed partial class Nest
     {
         // Damage numbers must not cover the nest between its name and its health bar, which appears after the first hit.
         FieldText.KeepNumbersAway(new Rect(
-            Pos.X - HealthBarWidth / 2 * Px, Pos.Y + NameY * Px, HealthBarWidth * Px, (HealthBarY + HealthBarHeight - NameY) * Px));
+            Pos.X - HealthBarWidth / 2 * CellsPerPx, Pos.Y + NameY * CellsPerPx, HealthBarWidth * CellsPerPx, (HealthBarY + HealthBarHeight - NameY) * CellsPerPx));
         healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
         if (!healthBar.IsEnabled) return;
         var width = Math.Max(Hp, 0) * HealthBarWidth / Max;
-        healthBar.Object.Position = new Vector2((width - HealthBarWidth) / 2, HealthBarY) * Px;
-        healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * Px / PixelSprites.White.Size;
+        healthBar.Object.Position = new Vector2((width - HealthBarWidth) / 2, HealthBarY) * CellsPerPx;
+        healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * CellsPerPx / PixelSprites.White.Size;
     }
 
     /// <summary>Lets spores fly out of the nest's opening.</summary>
@@ -169,7 +169,7 @@ public sealed partial class Nest
             var from = opening + new Vector2(cos * Rand.Looks.NextFloat(0, 7), sin * Rand.Looks.NextFloat(0, 3));
             var speed = new Vector2(GetRandomOffset(3) * spread, Rand.Looks.NextFloat(7, 12) * rise);
             var lifetime = Rand.Looks.NextFloat(0.8f, 1.4f);
-            fx.Dot(Pos + from * Px, speed * Px, 0, lifetime, Bee ? BeehiveGold : NestSporeColor, Rand.Looks.RollChance(0.3f) ? 2 : 1);
+            fx.Dot(Pos + from * CellsPerPx, speed * CellsPerPx, 0, lifetime, Bee ? BeehiveGold : NestSporeColor, Rand.Looks.RollChance(0.3f) ? 2 : 1);
         }
     }
 }

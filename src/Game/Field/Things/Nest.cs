@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Field.Things;
 /// <summary>
 /// Sends monsters of its region when the hero comes near, until he breaks it. A beehive is a nest that sends bees.
 /// </summary>
-public sealed partial class Nest : Thing
+public sealed partial class Nest : BreakableObject
 {
     /// <summary>Hit points of a nest in a region whose monsters have the usual strength.</summary>
     public const int BaseHp = 90;
@@ -44,7 +44,7 @@ public sealed partial class Nest : Thing
 
     public bool Dead { get; private set; }
 
-    public override float HitRadius => 30 * Px;
+    public override float HitRadius => 30 * CellsPerPx;
 
     protected override string Name => Bee ? "BeeNest" : "Nest";
 

@@ -25,27 +25,27 @@ internal sealed partial class CrystalGate
 
     public override void AddLights()
     {
-        if (!IsGateInView) return;
+        if (!ShouldDrawGate) return;
         if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
-        var lit = LitCount;
+        var lit = LitTorchCount;
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
             if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / CellPx), 360 + 12 * Time.GetWave(9, i), 0.95f);
         }
-        if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!isWorldMap || !IsGateSeen) return;
-        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Torch}{DoneCount}/{TorchCount}", 5.5f));
+        if (!isWorldMap || !IsGateDiscovered) return;
+        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Torch}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint painter)
     {
-        if (!IsGateInView) return;
-        var lit = LitCount;
+        if (!ShouldDrawGate) return;
+        var lit = LitTorchCount;
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
@@ -57,14 +57,14 @@ internal sealed partial class CrystalGate
             var torch = FieldShrineMaps.TorchAt(cut.TorchIndex) * CellPx;
             TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + FlameHeight + 20, Purple);
         }
-        if (!IsGateSeen) return;
-        if (BreakingTime is { } t && HasBurst)
+        if (!IsGateDiscovered) return;
+        if (SecondsSinceBreakingBegan is { } t && HasBurst)
         {
-            var color = Color.White.WithAlpha(Math.Clamp(EndTime - t, 0, 1));
+            var color = Color.White.WithAlpha(Math.Clamp(PiecesVanishAfterSeconds - t, 0, 1));
             foreach (var piece in flyingPieces)
                 painter.Over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width, color, piece.Rotation, anchorY: 0.5f);
         }
-        if (!IsOpen) DrawGate(painter, lit, Math.Clamp((BreakingTime ?? 0) / BurstTime, 0, 1));
+        if (!IsOpen) DrawGate(painter, lit, Math.Clamp((SecondsSinceBreakingBegan ?? 0) / BurstAfterSeconds, 0, 1));
     }
 
     /// <summary>Draws the closed gate.</summary>
@@ -85,7 +85,7 @@ internal sealed partial class CrystalGate
         if (open > 0)
         {
             layer.StandingSprite(CrackedSprite, null, shaken, y, open);
-            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(6, 24 * strain * (BreakingTime ?? 0)));
+            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(6, 24 * strain * (SecondsSinceBreakingBegan ?? 0)));
             foreach (var spot in CrackSpots)
             {
                 layer.Glow(shaken + spot.X, y + spot.Y, 40 * strain + 30, Purple, shine);

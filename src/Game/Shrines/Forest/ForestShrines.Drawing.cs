@@ -10,12 +10,12 @@ namespace Lampwarren.Game.Shrines.Forest;
 internal sealed partial class ForestShrines
 {
     /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
-    private const float LightSeconds = 5;
+    private const float PillarOfLightSeconds = 5;
     /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float LightFadeSeconds = 1.5f;
+    private const float PillarFadeSeconds = 1.5f;
 
-    private static readonly Color LiveDarkColor = Color.Parse("#3a2048"), LiveBrightColor = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
-        DryDarkColor = Color.Parse("#5a4c34"), DryBrightColor = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
+    private static readonly Color LivingCreeperDarkColor = Color.Parse("#3a2048"), LivingCreeperBrightColor = Color.Parse("#a04aa8"), CreeperBudColor = Color.Parse("#e070f0"),
+        DryCreeperDarkColor = Color.Parse("#5a4c34"), DryCreeperBrightColor = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
 
     private static readonly Color MapAwakeColor = Color.Parse("#3ccf8e"), MapAsleepColor = Color.Parse("#4f7a56");
 
@@ -32,7 +32,7 @@ internal sealed partial class ForestShrines
         {
             if (!IsVisible(shrine.Position)) continue;
             var isAwake = IsAwake(shrine.Map);
-            if (isAwake || shrine.IsFree) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, 0.9f);
+            if (isAwake || shrine.IsFreeOfBushes) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, 0.9f);
         }
     }
 
@@ -92,19 +92,19 @@ internal sealed partial class ForestShrines
             var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + 18 + (dy - 18) * progress + wave));
             if (bush.Gone)
             {
-                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryDarkColor : DryBrightColor);
+                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryCreeperDarkColor : DryCreeperBrightColor);
                 continue;
             }
-            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LiveBrightColor : LiveDarkColor);
-            if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, BudColor);
+            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LivingCreeperBrightColor : LivingCreeperDarkColor);
+            if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, CreeperBudColor);
         }
     }
 
     /// <summary>Draws the pillar of light over a shrine that has just woken up, with specks of light that rise in it.</summary>
     private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (awakeTime >= LightSeconds) return;
-        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
+        if (awakeTime >= PillarOfLightSeconds) return;
+        var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * opacity);
         // Small lights rise in the pillar of light.
         for (var i = 0; i < 12; i++)

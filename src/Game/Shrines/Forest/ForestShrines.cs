@@ -11,13 +11,13 @@ using static Lampwarren.Game.Hazards.FieldHazards;
 namespace Lampwarren.Game.Shrines.Forest;
 
 /// <summary>Shrines overgrown by spore bushes. The hero clears the bushes away by hitting them, and then wakes the shrine.</summary>
-internal sealed partial class ForestShrines : ShrineChain
+internal sealed partial class ForestShrines : ShrinePuzzle
 {
     /// <summary>Distance from a shrine down to the point where the hero wakes it, in cells. He can't stand on the stone.</summary>
-    private const float StandOffset = 0.6f;
+    private const float WakePointOffsetCells = 0.6f;
 
     /// <summary>Height of a text above the shrine when the action bubble is also there. In cells.</summary>
-    private const float TextHeightUnderBubble = 0.9f;
+    private const float TextHeightWithBubbleCells = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
 
@@ -31,16 +31,16 @@ internal sealed partial class ForestShrines : ShrineChain
 
     public int Count => shrines.Length;
 
-    public int AwakeCount => CountDone(FieldShrineMaps.Shrines, Data.ShrineAwake);
+    public int AwakeCount => CountSolved(FieldShrineMaps.Shrines, Data.ShrineAwake);
 
     /// <summary>Returns the shrine that the hero can wake from his position, or null.</summary>
     public ForestShrine? FindWakeable()
     {
-        if (!Shrines.CanAct) return null;
+        if (!Shrines.CanHeroUseShrines) return null;
         foreach (var shrine in shrines)
         {
-            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, StandOffset));
-            if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFree) return shrine;
+            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, WakePointOffsetCells));
+            if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFreeOfBushes) return shrine;
         }
         return null;
     }
@@ -88,7 +88,7 @@ internal sealed partial class ForestShrines : ShrineChain
         }
         GameSfx.Play("shrineClean");
         // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
-        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightUnderBubble : 2.6f), Loc.Get("shrine_vines_gone"), Green);
+        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightWithBubbleCells : 2.6f), Loc.Get("shrine_vines_gone"), Green);
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, 24);
     }
 
@@ -105,7 +105,7 @@ internal sealed partial class ForestShrines : ShrineChain
 
         public Vector2 BubblePosition => Position + new Vector2(0, BubbleHeight);
 
-        public bool IsFree => BushesLeft == 0;
+        public bool IsFreeOfBushes => BushesLeft == 0;
 
         public int BushesLeft
         {

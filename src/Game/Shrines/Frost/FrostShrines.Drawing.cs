@@ -9,15 +9,15 @@ namespace Lampwarren.Game.Shrines.Frost;
 internal sealed partial class FrostShrines
 {
     /// <summary>Distance from a statue to the start of the line that shows where it looks. In design pixels.</summary>
-    private const float LineStart = 50;
+    private const float SightLineStartPx = 50;
     /// <summary>Distance from one dot of this line to the next. In design pixels.</summary>
-    private const float LineSpacing = 20;
+    private const float SightLineDotSpacingPx = 20;
     /// <summary>Distance from a statue to the end of its line if the statue doesn't look at the heart. In design pixels.</summary>
-    private const float ArrowEnd = 3.2f * CellPx;
+    private const float ArrowDistancePx = 3.2f * CellPx;
     /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
-    private const float LightSeconds = 5;
+    private const float PillarOfLightSeconds = 5;
     /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float LightFadeSeconds = 1.5f;
+    private const float PillarFadeSeconds = 1.5f;
     private const float HeartHeight = 170;
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
@@ -90,9 +90,9 @@ internal sealed partial class FrostShrines
     private void DrawSightLine(BossPaint.Layer floor, Statue statue)
     {
         var (x, y) = (statue.Position.X * CellPx, statue.Position.Y * CellPx + 6);
-        var (sin, cos) = MathF.SinCos(FacingAngles[statue.Facing]);
-        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - LineStart : ArrowEnd;
-        for (var distance = LineStart; distance < end; distance += LineSpacing)
+        var (sin, cos) = MathF.SinCos(FacingAngles[statue.FacingIndex]);
+        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - SightLineStartPx : ArrowDistancePx;
+        for (var distance = SightLineStartPx; distance < end; distance += SightLineDotSpacingPx)
         {
             // The light of a line that hits the heart runs towards it.
             var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * distance)) : OtherLineColor.WithAlpha(0.45f);
@@ -111,8 +111,8 @@ internal sealed partial class FrostShrines
     /// <summary>Draws the pillar of light over a shrine that has just woken up, with snowflakes that rise in it.</summary>
     private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (awakeTime >= LightSeconds) return;
-        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
+        if (awakeTime >= PillarOfLightSeconds) return;
+        var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, GlowColor, 0.34f * opacity);
         // Small lights rise in the pillar of light.
         for (var i = 0; i < 12; i++)

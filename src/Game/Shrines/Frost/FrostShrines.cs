@@ -11,10 +11,10 @@ using static Lampwarren.Game.Hazards.FieldHazards;
 namespace Lampwarren.Game.Shrines.Frost;
 
 /// <summary>Hearts of ice with statues around them. The hero turns a statue by hitting it. A heart wakes when all its statues look at it.</summary>
-internal sealed partial class FrostShrines : ShrineChain
+internal sealed partial class FrostShrines : ShrinePuzzle
 {
     /// <summary>Seconds between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
-    private const float BreathDelay = 0.9f;
+    private const float SecondsBetweenBreaths = 0.9f;
 
     /// <summary>The four directions in which a statue can look, as angles: right, down, left and up. Each hit turns it to the next one.</summary>
     private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
@@ -32,7 +32,7 @@ internal sealed partial class FrostShrines : ShrineChain
 
     public int Count => shrines.Length;
 
-    public int AwakeCount => CountDone(FieldShrineMaps.Frosts, Data.FrostAwake);
+    public int AwakeCount => CountSolved(FieldShrineMaps.Frosts, Data.FrostAwake);
 
     private bool IsAwake(FieldShrineMaps.Map map) => Data.FrostAwake.Contains(map.Id);
 
@@ -47,11 +47,11 @@ internal sealed partial class FrostShrines : ShrineChain
             var hazard = AddHazard(K.Statue, at);
             var statue = new Statue(shrine, at, hazard);
             // Around an awake heart, all statues look at it and can't be turned any more.
-            statue.Facing = awake ? statue.TargetFacing : facing;
-            hazard.Ang = FacingAngles[statue.Facing];
+            statue.FacingIndex = awake ? statue.TargetFacingIndex : facing;
+            hazard.Ang = FacingAngles[statue.FacingIndex];
             hazard.RotOf = statue;
             hazard.Lock = awake;
-            hazard.T = shrine.Statues.Count * BreathDelay;
+            hazard.T = shrine.Statues.Count * SecondsBetweenBreaths;
             shrine.Statues.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
@@ -66,8 +66,8 @@ internal sealed partial class FrostShrines : ShrineChain
     private void OnStatueTurned(Hz hazard)
     {
         if (hazard.RotOf is not Statue statue) return;
-        statue.Facing = (statue.Facing + 1) % FacingAngles.Length;
-        hazard.Ang = FacingAngles[statue.Facing];
+        statue.FacingIndex = (statue.FacingIndex + 1) % FacingAngles.Length;
+        hazard.Ang = FacingAngles[statue.FacingIndex];
         GameSfx.Play("clank", 0.8f);
         var shrine = statue.Shrine;
         if (IsAwake(shrine.Map)) return;
@@ -121,10 +121,10 @@ internal sealed partial class FrostShrines : ShrineChain
         public Hz Hazard => hazard;
 
         /// <summary>The direction in which the statue looks, as an index in <see cref="FacingAngles"/>.</summary>
-        public int Facing { get; set; }
+        public int FacingIndex { get; set; }
 
         /// <summary>The direction in which the statue would look at the heart, as an index in <see cref="FacingAngles"/>.</summary>
-        public int TargetFacing
+        public int TargetFacingIndex
         {
             get
             {
@@ -134,6 +134,6 @@ internal sealed partial class FrostShrines : ShrineChain
             }
         }
 
-        public bool IsAligned => Facing == TargetFacing;
+        public bool IsAligned => FacingIndex == TargetFacingIndex;
     }
 }

@@ -12,10 +12,10 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// A puzzle with nine braziers. Pressing one turns its own fire and those of its neighbours on or off. The puzzle is solved when all of
 /// them burn. A slab puts them back to the beginning.
 /// </summary>
-internal sealed partial class HellBraziers : ShrineChain
+internal sealed partial class HellBraziers : ShrinePuzzle
 {
-    /// <summary>The number that <see cref="FindPressable"/> returns for the slab.</summary>
-    public const int SlabNumber = BrazierCount;
+    /// <summary>The number that <see cref="FindPressableIndex"/> returns for the slab.</summary>
+    public const int SlabIndex = BrazierCount;
 
     private const int BrazierCount = 9;
     private const int BraziersPerRow = 3;
@@ -34,7 +34,7 @@ internal sealed partial class HellBraziers : ShrineChain
     private readonly HellSite site = HellGet("h2")!;
     private readonly bool[] isLit = new bool[BrazierCount];
     private readonly float[] flashTimes = new float[BrazierCount];
-    private float cooldown;
+    private float pressCooldownSecondsLeft;
     private Instant solvedAt = Instant.LongAgo;
     private int pressCount;
     private bool hasShownHint;
@@ -49,9 +49,9 @@ internal sealed partial class HellBraziers : ShrineChain
     private Vector2 SlabPosition => new(site.X0 + 4.5f, site.Y0 + 6);
 
     /// <summary>Returns the index of the brazier that the hero can press, SlabNumber for the slab, or −1 for neither.</summary>
-    public int FindPressable()
+    public int FindPressableIndex()
     {
-        if (!HellPacks.IsInOrNear(site, HeroPosition, 0) || !Shrines.CanAct || IsSolved) return -1;
+        if (!HellPacks.IsInOrNear(site, HeroPosition, 0) || !Shrines.CanHeroUseShrines || IsSolved) return -1;
         var (best, bestDistance) = (-1, PressDistanceCells);
         for (var i = 0; i < BrazierCount; i++)
         {
@@ -60,19 +60,19 @@ internal sealed partial class HellBraziers : ShrineChain
         }
         // The slab only works when there is something to reset.
         if (best >= 0) return best;
-        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistanceCells ? SlabNumber : -1;
+        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistanceCells ? SlabIndex : -1;
     }
 
     /// <summary>Returns the position of the action bubble above a brazier or the slab.</summary>
-    public Vector2 GetBubblePosition(int number) =>
-        number == SlabNumber ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(number) + new Vector2(0, 190 / CellPx);
+    public Vector2 GetBubblePosition(int index) =>
+        index == SlabIndex ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(index) + new Vector2(0, 190 / CellPx);
 
-    public void Press()
+    public void PressBrazierOrSlab()
     {
-        var number = FindPressable();
-        if (number < 0 || cooldown > 0) return;
-        cooldown = PressCooldownSeconds;
-        if (number == SlabNumber)
+        var number = FindPressableIndex();
+        if (number < 0 || pressCooldownSecondsLeft > 0) return;
+        pressCooldownSecondsLeft = PressCooldownSeconds;
+        if (number == SlabIndex)
         {
             Reset();
             SpawnBurst(SlabPosition + new Vector2(0, 0.6f), EmberColor, 16);
@@ -92,7 +92,7 @@ internal sealed partial class HellBraziers : ShrineChain
 
     public override void Update(float dt)
     {
-        cooldown = MathF.Max(0, cooldown - dt);
+        pressCooldownSecondsLeft = MathF.Max(0, pressCooldownSecondsLeft - dt);
         for (var i = 0; i < BrazierCount; i++) flashTimes[i] = MathF.Max(0, flashTimes[i] - dt);
         if (hasShownHint || IsSolved) return;
         if (!InRoom(site.Rooms[0], (int)MathF.Floor(HeroPosition.X) - site.X0, (int)MathF.Floor(HeroPosition.Y) - site.Y0)) return;
@@ -104,7 +104,7 @@ internal sealed partial class HellBraziers : ShrineChain
     private static bool AreNeighbours(int a, int b) =>
         Math.Abs(a % BraziersPerRow - b % BraziersPerRow) + Math.Abs(a / BraziersPerRow - b / BraziersPerRow) <= 1;
 
-    private Vector2 GetPosition(int number) => new(site.X0 + 8.5f + 3 * (number % BraziersPerRow), site.Y0 + 12.4f - 3 * (number / BraziersPerRow));
+    private Vector2 GetPosition(int index) => new(site.X0 + 8.5f + 3 * (index % BraziersPerRow), site.Y0 + 12.4f - 3 * (index / BraziersPerRow));
 
     /// <summary>Puts the fires back to the beginning, when three of them burn. If the puzzle is solved, all of them burn.</summary>
     public override void Reset()
@@ -116,11 +116,11 @@ internal sealed partial class HellBraziers : ShrineChain
     }
 
     /// <summary>Turns the fires of a brazier and its neighbours on or off. The effects are left out while the puzzle is set up.</summary>
-    private void ToggleWithNeighbours(int number, bool showsEffects)
+    private void ToggleWithNeighbours(int index, bool showsEffects)
     {
         for (var j = 0; j < BrazierCount; j++)
         {
-            if (!AreNeighbours(number, j)) continue;
+            if (!AreNeighbours(index, j)) continue;
             isLit[j] = !isLit[j];
             if (!showsEffects) continue;
             flashTimes[j] = FlashSeconds;

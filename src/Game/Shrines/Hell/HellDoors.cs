@@ -12,7 +12,7 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>The doors in the sites of hell. The doors of a group open together and stay open.</summary>
-internal sealed class HellDoors : ShrineChain
+internal sealed class HellDoors : ShrinePuzzle
 {
     private static readonly Color EmberColor = Color.Parse("#ffb070");
 

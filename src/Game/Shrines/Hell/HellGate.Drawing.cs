@@ -19,25 +19,25 @@ internal sealed partial class HellGate
 
     public override void AddLights()
     {
-        if (!IsGateInView) return;
+        if (!ShouldDrawGate) return;
         if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
             if (IsLit(i) && (IsShownByCutscene || IsSeen(torch))) AddLight(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(9, i), 0.95f);
         }
-        if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!isWorldMap || !IsGateSeen) return;
-        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Heat}{DoneCount}/{TorchCount}", 5.5f));
+        if (!isWorldMap || !IsGateDiscovered) return;
+        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Heat}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint painter)
     {
-        if (!IsGateInView) return;
+        if (!ShouldDrawGate) return;
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
@@ -49,10 +49,10 @@ internal sealed partial class HellGate
             var torch = FieldShrineMaps.HellTorchAt(cut.TorchIndex) * CellPx;
             TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);
         }
-        if (!IsGateSeen) return;
-        if (BreakingTime is { } t && HasBurst) DrawDebris(painter.Over, t);
+        if (!IsGateDiscovered) return;
+        if (SecondsSinceBreakingBegan is { } t && HasBurst) DrawDebris(painter.Over, t);
         if (IsOpen) return;
-        var strain = Math.Clamp((BreakingTime ?? 0) / BurstTime, 0, 1);
+        var strain = Math.Clamp((SecondsSinceBreakingBegan ?? 0) / BurstAfterSeconds, 0, 1);
         DrawGate(painter, strain);
         if (strain > 0) DrawBeams(painter.Over, MathF.Min(1, strain / 0.7f));
     }
@@ -75,7 +75,7 @@ internal sealed partial class HellGate
         }
         if (open <= 0) return;
         layer.StandingSprite(CrackedSprite, null, x, y, open);
-        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(8, 26 * strain * (BreakingTime ?? 0)));
+        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(8, 26 * strain * (SecondsSinceBreakingBegan ?? 0)));
         foreach (var spot in CrackSpots)
         {
             layer.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, CrackColor, shine);

@@ -8,7 +8,7 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>The first site of hell. Monsters appear when the hero enters a hall. There are also vents, beams, and a floor that strikes.</summary>
-internal sealed class HellPacks : ShrineChain
+internal sealed class HellPacks : ShrinePuzzle
 {
     // Positions in this file are in cells, from the lower left corner of the site.
     private static readonly Vector2[] Vents =
@@ -39,7 +39,7 @@ internal sealed class HellPacks : ShrineChain
             beam.X1 = (site.X0 + 51) * CellPx - 6;
         }
         // A floor of 17 × 5 tiles. Its patterns are every fourth column, one after another, and the two colours of a chessboard.
-        AddTiles(ToWorld(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
+        AddTrapTiles(ToWorld(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
             static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;
     }
 
@@ -61,7 +61,7 @@ internal sealed class HellPacks : ShrineChain
                 spawner.RemoveOwned(pack);
                 pack.IsSpawned = false;
             }
-            else if (InRoom(site.Rooms[pack.Room], here.X - site.X0, here.Y - site.Y0) && !IsHeroDown && !Data.HellAwake.Contains(site.Id))
+            else if (InRoom(site.Rooms[pack.RoomIndex], here.X - site.X0, here.Y - site.Y0) && !IsHeroDown && !Data.HellAwake.Contains(site.Id))
             {
                 pack.IsSpawned = true;
                 foreach (var (rig, x, y, elite) in pack.Monsters) spawner.SpawnRig(rig, elite, RegionId.Hell, ToWorld(new(x, y)), pack);
@@ -75,7 +75,7 @@ internal sealed class HellPacks : ShrineChain
     /// <summary>Monsters that appear together when the hero enters a room.</summary>
     private sealed class Pack(int room, PackMonster[] mobs)
     {
-        public int Room => room;
+        public int RoomIndex => room;
         public PackMonster[] Monsters => mobs;
 
         /// <summary>True after the monsters have appeared. When the hero is far away, they are removed and can appear again.</summary>

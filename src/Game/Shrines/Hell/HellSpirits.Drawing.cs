@@ -10,9 +10,9 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed partial class HellSpirits
 {
     /// <summary>Seconds for which a pillar of light stands over a spirit that has just woken up.</summary>
-    private const float LightSeconds = 5;
+    private const float PillarOfLightSeconds = 5;
     /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float LightFadeSeconds = 1.5f;
+    private const float PillarFadeSeconds = 1.5f;
     /// <summary>Height of the altar's upper side, in design pixels.</summary>
     private const float AltarTop = 36;
     /// <summary>Distance between the altar and an awake spirit, which floats above it. In design pixels.</summary>
@@ -21,9 +21,9 @@ internal sealed partial class HellSpirits
     /// <summary>Seconds in which the sleeping cat fades out after the hero has woken it.</summary>
     private const float SleeperFadeSeconds = 0.6f;
     /// <summary>When the awake cat starts to rise, in seconds since the hero has woken it.</summary>
-    private const float RiseStart = 0.3f;
+    private const float RiseStartSeconds = 0.3f;
     /// <summary>When the awake cat has reached its full height, in seconds since the hero has woken it.</summary>
-    private const float RiseEnd = 1.2f;
+    private const float RiseEndSeconds = 1.2f;
 
     private static readonly string[] AsleepSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
         AwakeSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
@@ -100,7 +100,7 @@ internal sealed partial class HellSpirits
             layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
         // The cat rises quickly at first. "risen" is 0 on the altar and 1 at the full height.
-        var left = 1 - Math.Clamp((awakeTime - RiseStart) / (RiseEnd - RiseStart), 0, 1);
+        var left = 1 - Math.Clamp((awakeTime - RiseStartSeconds) / (RiseEndSeconds - RiseStartSeconds), 0, 1);
         var risen = 1 - left * left;
         if (risen <= 0) return;
         var foot = y + AltarTop;
@@ -115,15 +115,15 @@ internal sealed partial class HellSpirits
                 HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
         }
         layer.StandingSprite(AwakeSprites[siteIndex], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * ownTime.GetWave(1.3f));
-        if (awakeTime < RiseEnd) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / RiseEnd));
+        if (awakeTime < RiseEndSeconds) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / RiseEndSeconds));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
     /// <summary>Draws the pillar of light over a spirit that has just woken up, with specks of light that rise in it.</summary>
     private void DrawLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        if (awakeTime >= LightSeconds) return;
-        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
+        if (awakeTime >= PillarOfLightSeconds) return;
+        var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
         // Small lights rise in the pillar of light.
         for (var k = 0; k < 12; k++)

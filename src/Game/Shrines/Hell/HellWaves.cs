@@ -13,10 +13,10 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>The first hall of the last site of hell. It has four waves of monsters, and a door that opens when all of them are beaten.</summary>
-internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrineChain(shrines, field)
+internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrinePuzzle(shrines, field)
 {
-    private const int DoorGroup = 1;
-    private const int HallRoom = 1;
+    private const int HallDoorGroup = 1;
+    private const int HallRoomIndex = 1;
     /// <summary>Seconds until the first wave comes.</summary>
     private const float FirstPauseSeconds = 0.8f;
     /// <summary>Seconds between the end of a wave and the next one.</summary>
@@ -48,7 +48,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         if (!isRunning)
         {
             var here = CellPos.FromPoint(HeroPosition);
-            if (IsHeroDown || !InRoom(site.Rooms[HallRoom], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, DoorGroup)) return;
+            if (IsHeroDown || !InRoom(site.Rooms[HallRoomIndex], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, HallDoorGroup)) return;
             (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPauseSeconds);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
             GameSfx.Play("roar", 1.2f);
@@ -103,7 +103,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             return;
         }
         isRunning = false;
-        doors.Open(site, DoorGroup);
+        doors.Open(site, HallDoorGroup);
         FieldHud.Instance?.Banner(Loc.Get("shrine_h3_clear"), 2.6f);
     }
 }

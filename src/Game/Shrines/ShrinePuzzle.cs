@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Shrines;
 /// A group of puzzles that belong together, for example the shrines of the forest. Their progress is kept only in the cave's save and
 /// is written at once, so that a player who leaves in the middle can still finish them later.
 /// </summary>
-internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
+internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 {
     /// <summary>Size of a cell in design pixels. Positions are in cells, but everything is drawn in design pixels.</summary>
     protected const float CellPx = GameUnits.HtmlCellPx;
@@ -91,7 +91,7 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     }
 
     /// <summary>Returns how many of the maps are in a list of finished ones.</summary>
-    protected static int CountDone(FieldShrineMaps.Map[] maps, List<string> ids)
+    protected static int CountSolved(FieldShrineMaps.Map[] maps, List<string> ids)
     {
         var done = 0;
         foreach (var map in maps)
@@ -112,17 +112,17 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     }
 
     /// <summary>Adds a floor whose tiles strike in patterns, one pattern after another.</summary>
-    /// <param name="at">The middle of the floor.</param>
-    /// <param name="corner">Its upper left cell.</param>
+    /// <param name="middle">The middle of the floor.</param>
+    /// <param name="upperLeftCell">Its upper left cell.</param>
     /// <param name="columns">Its width in cells.</param>
     /// <param name="rows">Its height in cells.</param>
     /// <param name="patterns">For each pattern, a function that returns whether the tile in a column and a row strikes. Row 0 is the upper one.</param>
-    protected FieldHazards.Hz AddTiles(Vector2 at, CellPos corner, int columns, int rows, params Func<int, int, bool>[] patterns) =>
-        AddHazard(FieldHazards.K.Tiles, at, floor =>
+    protected FieldHazards.Hz AddTrapTiles(Vector2 middle, CellPos upperLeftCell, int columns, int rows, params Func<int, int, bool>[] patterns) =>
+        AddHazard(FieldHazards.K.Tiles, middle, floor =>
         {
             var tiles = Enumerable.Range(0, columns * rows).ToArray();
-            (floor.X0, floor.X1) = (corner.X * CellPx, (corner.X + columns) * CellPx);
-            floor.Cells = Array.ConvertAll(tiles, i => new CellPos(corner.X + i % columns, corner.Y - i / columns));
+            (floor.X0, floor.X1) = (upperLeftCell.X * CellPx, (upperLeftCell.X + columns) * CellPx);
+            floor.Cells = Array.ConvertAll(tiles, i => new CellPos(upperLeftCell.X + i % columns, upperLeftCell.Y - i / columns));
             floor.Pats = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
         });
 
