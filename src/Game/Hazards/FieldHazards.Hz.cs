@@ -1,6 +1,7 @@
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -14,7 +15,7 @@ public sealed partial class FieldHazards
     /// <summary>One hazard. Each kind uses only some of the fields.</summary>
     public sealed class Hz : IFieldHittable
     {
-        public K Kind;
+        public HazardKind Kind;
         public (int Cx, int Cy) Chunk;
         /// <summary>The point where the hazard touches the ground.</summary>
         public float X, Y;
@@ -81,23 +82,53 @@ public sealed partial class FieldHazards
         /// <summary>True for a floor or a beam in hell, which has other colours than in the crystal region.</summary>
         public bool Hot;
 
+        // Clear names for the fields above whose names are short. The code of the hazards and shrines uses these.
+        internal ref string State => ref St;
+        internal ref float SecondsInState => ref T;
+        internal ref float SecondsInCycle => ref P;
+        internal ref float CycleOffset => ref Off;
+        internal ref float CooldownLeft => ref Cd;
+        internal ref float SecondsUntilBees => ref Warn;
+        internal ref float Rotation => ref Rot;
+        internal ref float Radius => ref R;
+        internal ref float BallX => ref Bx;
+        internal ref float LeftX => ref X0;
+        internal ref float RightX => ref X1;
+        internal ref float Angle => ref Ang;
+        internal ref float RepairSecondsLeft => ref Dead;
+        internal ref float ShotAngle => ref Aim;
+        internal ref float FlashSecondsLeft => ref Flash;
+        internal ref float FireSecondsLeft => ref Fire;
+        internal ref int WallX => ref Wx;
+        internal ref int WallY => ref Wy;
+        internal ref bool HasStruck => ref Struck;
+        internal ref string? BushId => ref Pure;
+        internal ref int MaxHp => ref Max;
+        internal ref bool IsCleared => ref Gone;
+        internal ref object? PuzzleStatue => ref RotOf;
+        internal ref bool IsTurningLocked => ref Lock;
+        internal ref float TurnCooldownLeft => ref RotCd;
+        internal ref int[][] Patterns => ref Pats;
+        internal ref int PatternIndex => ref Step;
+        internal ref bool IsInHell => ref Hot;
+
         public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.CellPx;
 
-        public float HitRadius => (Kind == K.Spore ? BushHitRadiusPx : DefaultHitRadiusPx) / FieldHazards.CellPx;
+        public float HitRadius => (Kind == HazardKind.Spore ? BushHitRadiusPx : DefaultHitRadiusPx) / FieldHazards.CellPx;
 
         public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {
-            K.Spore => Pure != null && !Gone,
-            K.Statue => RotOf != null && !Lock && RotCd <= 0,
-            K.Tower => Dead <= 0,
+            HazardKind.Spore => BushId != null && !IsCleared,
+            HazardKind.Statue => PuzzleStatue != null && !IsTurningLocked && TurnCooldownLeft <= 0,
+            HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
 
         public bool Targetable => Kind switch
         {
-            K.Spore => Pure != null && !Gone,
-            K.Statue => RotOf != null && !Lock && Instance?.StatueAligned?.Invoke(this) == false,
-            K.Tower => Dead <= 0,
+            HazardKind.Spore => BushId != null && !IsCleared,
+            HazardKind.Statue => PuzzleStatue != null && !IsTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
+            HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
 
@@ -114,5 +145,9 @@ public sealed partial class FieldHazards
         public float Dir = 1;
         /// <summary>Phase of the bee's zigzag flight. It is random, so that bees don't move alike.</summary>
         public float Ph;
+
+        internal ref float Age => ref T;
+        internal ref float FacingSide => ref Dir;
+        internal ref float ZigzagPhase => ref Ph;
     }
 }

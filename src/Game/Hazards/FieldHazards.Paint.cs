@@ -4,6 +4,8 @@ using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -61,34 +63,34 @@ public sealed partial class FieldHazards
         laserTower = atlas.Find("Field/laser-tower-illustrated");
     }
 
-    private void DrawHazard(Hz hazard)
+    private void DrawHazard(Hazard hazard)
     {
         switch (hazard.Kind)
         {
-            case K.Vine: DrawVine(hazard); break;
-            case K.Spore: DrawSporeBush(hazard); break;
-            case K.Gas: DrawGas(hazard); break;
-            case K.Comb: DrawHoneycomb(hazard); break;
-            case K.Honey: DrawHoney(hazard); break;
-            case K.Sand: DrawSandWhirl(hazard); break;
-            case K.Thin: DrawThinIce(hazard); break;
-            case K.Roll: DrawSnowballLane(hazard); break;
-            case K.Statue: DrawStatue(hazard); break;
-            case K.Tower: DrawTower(hazard); break;
-            case K.Vent: DrawVent(hazard); break;
-            case K.Tiles: DrawTrapTiles(hazard); break;
-            case K.HBeam: DrawBeamHazard(hazard); break;
+            case HazardKind.Vine: DrawVine(hazard); break;
+            case HazardKind.Spore: DrawSporeBush(hazard); break;
+            case HazardKind.Gas: DrawGas(hazard); break;
+            case HazardKind.Comb: DrawHoneycomb(hazard); break;
+            case HazardKind.Honey: DrawHoney(hazard); break;
+            case HazardKind.Sand: DrawSandWhirl(hazard); break;
+            case HazardKind.Thin: DrawThinIce(hazard); break;
+            case HazardKind.Roll: DrawSnowballLane(hazard); break;
+            case HazardKind.Statue: DrawStatue(hazard); break;
+            case HazardKind.Tower: DrawTower(hazard); break;
+            case HazardKind.Vent: DrawVent(hazard); break;
+            case HazardKind.Tiles: DrawTrapTiles(hazard); break;
+            case HazardKind.HBeam: DrawBeamHazard(hazard); break;
         }
     }
 
-    internal bool IsVisible(Hz hazard)
+    internal bool IsVisible(Hazard hazard)
     {
         var x = GetNearestX(hazard);
         // Beams and breath can reach into the view from outside.
-        var reach = hazard.Kind switch { K.Tower => TowerBeamLengthPx, K.Statue => BreathLengthPx, _ => 0 };
+        var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
         // Fog can cover a part of a floor, so DrawTiles checks every tile instead.
-        return hazard.Kind == K.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / CellPx));
+        return hazard.Kind == HazardKind.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / CellPx));
     }
 
     private bool IsSeen(CellPos cell) => field!.Sight?.IsSeen(cell.X, cell.Y) != false;
@@ -119,6 +121,7 @@ public sealed partial class FieldHazards
     /// <param name="flip">True for a mirrored sprite.</param>
     private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, float degrees = 0, bool flip = false)
     {
+        // The layer works in design pixels, but the sprites that it returns are placed in cells.
         var (x, y) = (position.X * CellPx, position.Y * CellPx);
         if (GetLayer(order, x, y).Sprite(sprite, x, y, 1, tint) is not { } painted) return;
         painted.Position = position;
@@ -154,6 +157,7 @@ public sealed partial class FieldHazards
     private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = StandingOrder) =>
         DrawSprite(sprite, new Vector2(x, footY) / CellPx, Vector2.One, Color.White.WithAlpha(alpha), order);
 
+    /// <summary>Draws a spore bush.</summary>
     private void DrawBush(float x, float y, float scale, float alpha = 1, int order = StandingOrder) =>
         DrawSprite(mossBush, new Vector2(x, y) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order);
 

@@ -104,6 +104,7 @@ public sealed partial class FieldHazards
         public Color Color;
         /// <summary>Width and height of the particle, in art pixels.</summary>
         public int Size;
+        /// <summary>True for a round particle that fades out, false for a square.</summary>
         public bool IsRound;
         /// <summary>True when the particle glides to its target instead of flying freely.</summary>
         public bool HasTarget;

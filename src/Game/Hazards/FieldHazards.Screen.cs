@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -43,29 +44,41 @@ public sealed partial class FieldHazards
         var view = camera.View;
         TintView(view.Height);
         if (Wave == null) return;
-        // The streaks and flames below are placed in design pixels of the screen. "px" converts these to lengths in the cave.
-        var px = view.Width / GameUnits.ReferenceWidth * CellPx;
-        var (left, bottom, rows) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / px);
         var layer = GetLayer(DrawOrders.Weather);
-        if (Wave == "sand")
+        if (Wave == "sand") DrawSandStreaks(layer, view);
+        else DrawHeatFlames(layer, view);
+    }
+
+    /// <summary>Returns the length that a design pixel of the screen covers in the cave. The effects below are placed in such pixels.</summary>
+    private static float GetScreenPx(Rect view) => view.Width / GameUnits.ReferenceWidth * CellPx;
+
+    /// <summary>Draws streaks of sand. They fly to the right and come back at the left edge. Their rows are spread over the view.</summary>
+    private void DrawSandStreaks(BossPaint.Layer layer, Rect view)
+    {
+        const float PxPerSecond = 900, WrapWidth = 950;
+        var px = GetScreenPx(view);
+        var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / px);
+        for (var i = 0; i < SandStreakCount; i++)
         {
-            for (var i = 0; i < SandStreakCount; i++)
-            {
-                // The streaks fly to the right and come back at the left edge. Their rows are spread over the view.
-                var length = 30 + 10 * (i % 4);
-                var x = (time.GetWrappedDistance(900, 950) + 213.7f * i) % 950 - 100;
-                var y = 97.3f * i % rows + 1.5f;
-                layer.Line(left + x * px, bottom + y * px, left + (x + length) * px, bottom + y * px, 3 * px,
-                    StreakColor.WithAlpha(waveStrength * 0.85f));
-            }
-            return;
+            var length = 30 + 10 * (i % 4);
+            var x = (time.GetWrappedDistance(PxPerSecond, WrapWidth) + 213.7f * i) % WrapWidth - 100;
+            var y = 97.3f * i % viewHeight + 1.5f;
+            layer.Line(left + x * px, bottom + y * px, left + (x + length) * px, bottom + y * px, 3 * px, StreakColor.WithAlpha(waveStrength * 0.85f));
         }
+    }
+
+    /// <summary>Draws small flames. They rise, sway a little, and come back at the lower edge.</summary>
+    private void DrawHeatFlames(BossPaint.Layer layer, Rect view)
+    {
+        const float PxPerSecond = 500;
+        var px = GetScreenPx(view);
+        var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / px);
+        var wrapHeight = viewHeight + 100;
         for (var i = 0; i < HeatFlameCount; i++)
         {
-            // The flames rise, sway a little, and come back at the lower edge.
             var height = 18 + 8 * (i % 3);
             var x = 131.7f * i % 750 + 8 * time.GetWave(6, i) + 1.5f;
-            var y = (time.GetWrappedDistance(500, rows + 100) + 173.3f * i) % (rows + 100);
+            var y = (time.GetWrappedDistance(PxPerSecond, wrapHeight) + 173.3f * i) % wrapHeight;
             layer.Line(left + x * px, bottom + (y - height) * px, left + x * px, bottom + y * px, 3 * px,
                 i % 3 == 0 ? SparkColor.WithAlpha(waveStrength * 0.8f) : EmberColor.WithAlpha(waveStrength * 0.7f));
         }

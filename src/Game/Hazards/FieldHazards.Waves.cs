@@ -10,7 +10,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 
-// Dangers that cover a region or follow a monster: sandstorms, heat waves, poison, and the gas of elite monsters.
+// Dangers that cover a region or follow a monster: sandstorms and heat waves (both are called waves), poison, and the gas of elite monsters.
 public sealed partial class FieldHazards
 {
     /// <summary>Seconds from the end of one sandstorm to the end of the next.</summary>
@@ -69,9 +69,15 @@ public sealed partial class FieldHazards
         var isHell = region == RegionId.Hell;
         var hasWaves = isHell || region == RegionId.Desert;
         if (hasWaves && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
-            UpdateSandstormOrHeatWave(isHell);
-        // The hero is where no wave can reach him, so remove the warning.
-        else if (warningText != null) FieldHud.Instance?.EndBanner(warningText);
+        {
+            UpdateSandstormOrHeatWave(isHeatWave: isHell);
+        }
+        else if (warningText != null)
+        {
+            // The hero is where no wave can reach him, so remove the warning.
+            FieldHud.Instance?.EndBanner(warningText);
+        }
+        // Lava nearby makes the edges of the view red, like a heat wave.
         if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatEdgeOpacity = MathF.Min(1, heatEdgeOpacity + 3 * dt);
     }
 
@@ -86,7 +92,7 @@ public sealed partial class FieldHazards
         ShowWaveWarning((isHeatWave, time.CountCycles(1.0 / period)), isBeforeWave: sinceStart <= 0);
         if (sinceStart <= 0) return;
         Wave = isHeatWave ? "heat" : "sand";
-        // The wave grows and fades within a third of a second.
+        // The wave grows during its first third of a second, and fades during its last.
         waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
         if (isHeatWave) heatEdgeOpacity = 1;
         if (isHeroDown) return;
@@ -103,6 +109,7 @@ public sealed partial class FieldHazards
     {
         if (wave != announcedWave)
         {
+            // The wave has begun already.
             if (!isBeforeWave) return;
             (announcedWave, warningVisibleSeconds) = (wave, 0);
             warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
@@ -129,7 +136,7 @@ public sealed partial class FieldHazards
                 continue;
             }
             if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonSecondsLeft = PoisonSeconds;
-            // Larger clouds emit more particles.
+            // Larger clouds emit more particles. With a radius of 110 pixels, there are 14 in each second.
             if (!Rand.Looks.RollChance(14 * dt * cloud.Radius / 110)) continue;
             SpawnParticle(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.Radius,
                 SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isRound: true);
@@ -149,7 +156,8 @@ public sealed partial class FieldHazards
         {
             if (!IsInDrawRange(cloud.X, cloud.Y)) continue;
             var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
-            DrawGlow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity), GroundFillOrder);
+            var color = Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity);
+            DrawGlow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, color, GroundFillOrder);
             DrawGroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreenColor.WithAlpha(opacity));
         }
     }

@@ -43,7 +43,7 @@ public sealed partial class FieldPools : Component
 
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
-    /// <summary>Pools that can be used again, to avoid allocations.</summary>
+    /// <summary>Objects of pools that have disappeared. New pools use them again, to avoid allocations.</summary>
     private readonly Stack<Pool> unusedPools = new();
 
     public static FieldPools? Instance { get; private set; }
@@ -74,13 +74,16 @@ public sealed partial class FieldPools : Component
         pool.Damage = damage;
         (pool.FillColor, pool.EdgeColor) = (fillColor, edgeColor);
         pool.HasHeldHero = false;
-        pool.Look = Rand.Looks.NextInt(0, 2 * SpritesPerKind);
+        // Each kind has 3 sprites, and each of them can be mirrored.
+        var look = Rand.Looks.NextInt(0, 2 * SpritesPerKind);
+        (pool.SpriteIndex, pool.IsMirrored) = (look / 2, look % 2 == 1);
         var art = pool.Art;
         art.X = position.X * CellPx;
         art.Y = position.Y * CellPx;
-        art.R = radiusPx;
-        art.T = 0;
+        art.Radius = radiusPx;
+        art.Age = 0;
         art.Life = MathF.Max(0.2f, lifetime - FirePoolArt.FadeTime);
+        // A small pool has 3 flames. For a larger one, the number follows from its size.
         art.Flames = radiusPx < 50 ? 3 : 0;
         art.Seed = Rand.Looks.NextFloat(0, 100);
         pools.Add(pool);
@@ -118,6 +121,7 @@ public sealed partial class FieldPools : Component
 
     protected override void OnUpdate()
     {
+        // When the last pool has disappeared, draw once more to remove it from the screen.
         if (pools.Count + rings.Count == 0 && !isShowingPools) return;
         var dt = Clock.Delta;
         var health = GameField.Instance?.HeroHealth;
@@ -133,7 +137,7 @@ public sealed partial class FieldPools : Component
         {
             var pool = pools[i];
             pool.TimeLeft -= dt;
-            pool.Art.T = pool.Lifetime - pool.TimeLeft;
+            pool.Art.Age = pool.Lifetime - pool.TimeLeft;
             if (pool.TimeLeft <= 0)
             {
                 pools.RemoveAt(i);
@@ -199,8 +203,8 @@ public sealed partial class FieldPools : Component
         public int Damage;
         public Color FillColor, EdgeColor;
         public bool HasHeldHero;
-        /// <summary>Chooses the sprite. An odd number means that the sprite is mirrored.</summary>
-        public int Look;
+        public int SpriteIndex;
+        public bool IsMirrored;
     }
 
     private struct Ring

@@ -8,6 +8,8 @@ using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines;
 
@@ -103,7 +105,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     /// <param name="kind">The kind of hazard.</param>
     /// <param name="at">The point where it touches the ground.</param>
     /// <param name="configure">Sets further values before the hazard is added.</param>
-    protected FieldHazards.Hz AddHazard(FieldHazards.K kind, Vector2 at, Action<FieldHazards.Hz>? configure = null)
+    protected Hazard AddHazard(HazardKind kind, Vector2 at, Action<Hazard>? configure = null)
     {
         var hazard = FieldHazards.Make(kind, at.X * CellPx, at.Y * CellPx, Rand.Looks);
         configure?.Invoke(hazard);
@@ -117,13 +119,13 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     /// <param name="columns">Its width in cells.</param>
     /// <param name="rows">Its height in cells.</param>
     /// <param name="patterns">For each pattern, a function that returns whether the tile in a column and a row strikes. Row 0 is the upper one.</param>
-    protected FieldHazards.Hz AddTrapTiles(Vector2 middle, CellPos upperLeftCell, int columns, int rows, params Func<int, int, bool>[] patterns) =>
-        AddHazard(FieldHazards.K.Tiles, middle, floor =>
+    protected Hazard AddTrapTiles(Vector2 middle, CellPos upperLeftCell, int columns, int rows, params Func<int, int, bool>[] patterns) =>
+        AddHazard(HazardKind.Tiles, middle, floor =>
         {
             var tiles = Enumerable.Range(0, columns * rows).ToArray();
-            (floor.X0, floor.X1) = (upperLeftCell.X * CellPx, (upperLeftCell.X + columns) * CellPx);
+            (floor.LeftX, floor.RightX) = (upperLeftCell.X * CellPx, (upperLeftCell.X + columns) * CellPx);
             floor.Cells = Array.ConvertAll(tiles, i => new CellPos(upperLeftCell.X + i % columns, upperLeftCell.Y - i / columns));
-            floor.Pats = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
+            floor.Patterns = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
         });
 
     protected void Save()

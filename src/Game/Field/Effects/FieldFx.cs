@@ -53,8 +53,9 @@ public sealed partial class FieldFx : Component
         if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
-            var vel = GetRandomDirection() * RandomBetween(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
-            Dot(p, vel / CellPx, 260 / CellPx, RandomBetween(0.3f, 0.5f), colors[i % colors.Length], Rand.Looks.RollChance(0.3f) ? 2 : 1);
+            var velocity = GetRandomDirection() * RandomBetween(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
+            Dot(p, velocity / CellPx, gravity: 260 / CellPx, life: RandomBetween(0.3f, 0.5f), colors[i % colors.Length],
+                artPixels: Rand.Looks.RollChance(0.3f) ? 2 : 1);
         }
     }
 

@@ -5,7 +5,7 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Field.Effects;
 
-// Numbers. Each starts at the nearest position where the player can read it, however many appear at once.
+// Numbers, for example those of damage. Each starts as near to its own position as it can without covering anything.
 public sealed partial class FieldText
 {
     /// <summary>Text size at which each pixel of a digit is one design pixel wide.</summary>
@@ -14,7 +14,7 @@ public sealed partial class FieldText
     /// <summary>Smallest gap between two numbers, in pixels of the digits. Any closer, they would look like one number.</summary>
     private const int MinGapInDigitPixels = 4;
 
-    /// <summary>How many steps to each side are searched for a free position. A step is a quarter of the number's width.</summary>
+    /// <summary>How many steps to each side are searched for free room for a number. A step is a quarter of the number's width.</summary>
     private const int MaxSidewaysSteps = 12;
 
     /// <summary>Only reserved areas within this distance are in a number's way. In cells.</summary>
@@ -36,8 +36,9 @@ public sealed partial class FieldText
         number.Color = number.Color.WithAlpha(alpha);
         var aside = HeroVisibleArea.GetShortestShift(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += aside;
-        // While the number pops up, it makes room for the hero only for a moment. Later, he pushes it along when he walks into it.
-        if (extraScale == 0) item.StartPosition += aside;
+        // A number that is still popping up returns to its position when the hero has left. Later, it stays where he has pushed it.
+        var hasPoppedUp = extraScale == 0;
+        if (hasPoppedUp) item.StartPosition += aside;
     }
 
     /// <summary>Returns the size of a digit's pixel. It's always a whole number of design pixels, also while the number pops up.</summary>
@@ -54,30 +55,39 @@ public sealed partial class FieldText
         var area = item.ReservedArea.Move(item.StartPosition);
         // The number rises, so distances are measured from the middle of its way up.
         var halfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
-        var nearest = new Vector2(0, float.MaxValue);
-        // Search from the middle outwards: 0, 1, -1, 2, -2 … Offsets farther away than the nearest free one are skipped.
-        for (var step = 0; step <= MaxSidewaysSteps; step = step > 0 ? -step : 1 - step)
+        // This value is always replaced, because there is a free position somewhere above.
+        var smallestOffset = new Vector2(0, float.MaxValue);
+        for (var i = 0; i <= 2 * MaxSidewaysSteps; i++)
         {
-            nearest = FindSmallerOffset(area, step * area.Width / 4, up: true, halfRise, nearest);
-            nearest = FindSmallerOffset(area, step * area.Width / 4, up: false, halfRise, nearest);
+            // Search from the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
+            var step = i % 2 == 1 ? (i + 1) / 2 : -i / 2;
+            smallestOffset = FindSmallerOffset(area, step * area.Width / 4, isUpwards: true, halfRise, smallestOffset);
+            smallestOffset = FindSmallerOffset(area, step * area.Width / 4, isUpwards: false, halfRise, smallestOffset);
         }
-        item.StartPosition += nearest;
+        item.StartPosition += smallestOffset;
     }
 
     /// <summary>
-    /// Moves an area up or down until it covers nothing, and returns its offset. Returns the nearest offset so far when that is nearer.
+    /// Moves an area up or down past everything that it would cover, and returns its offset. Returns <paramref name="smallestOffset"/> as soon
+    /// as the area is farther away than that.
     /// </summary>
-    private Vector2 FindSmallerOffset(in Rect area, float sideways, bool up, Vector2 halfRise, Vector2 nearest)
+    /// <param name="area">The area of a number.</param>
+    /// <param name="offsetX">Offset to the side. It doesn't change.</param>
+    /// <param name="isUpwards">True to search above the area, false to search below.</param>
+    /// <param name="halfRise">Half of the way that the number will rise. Distances are measured from there.</param>
+    /// <param name="smallestOffset">The smallest offset that was found before.</param>
+    private Vector2 FindSmallerOffset(in Rect area, float offsetX, bool isUpwards, Vector2 halfRise, Vector2 smallestOffset)
     {
-        var offset = new Vector2(sideways, 0);
-        while ((offset + halfRise).LengthSquared() < (nearest + halfRise).LengthSquared())
+        var offset = new Vector2(offsetX, 0);
+        while ((offset + halfRise).LengthSquared() < (smallestOffset + halfRise).LengthSquared())
         {
             if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.TouchTolerance)) is not { } blocked) return offset;
-            offset.Y = up ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
+            offset.Y = isUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
         }
-        return nearest;
+        return smallestOffset;
     }
 
+    /// <summary>Returns a blocked area that a box overlaps, or null if the box is free.</summary>
     private Rect? FindOverlappedArea(in Rect box)
     {
         foreach (ref readonly var blocked in CollectionsMarshal.AsSpan(blockedAreas))
@@ -102,9 +112,10 @@ public sealed partial class FieldText
             // The player has already read numbers that are fading.
             if (!other.Number.IsEnabled || other.Age > FadeStartShare * other.Lifetime) continue;
             var area = other.ReservedArea.Move(other.StartPosition + new Vector2(0, other.Age / other.Lifetime * rise));
-            // The other number may rise faster or slower. Block all positions that it will have relative to the new one.
+            // The other number may rise faster or slower. Block all positions that it will have relative to the new one while both are visible.
             var sharedTime = MathF.Min(other.Lifetime - other.Age, item.Lifetime);
-            blockedAreas.Add(area.Union(area.Move(new(0, (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise))));
+            var additionalRise = (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise;
+            blockedAreas.Add(area.Union(area.Move(new(0, additionalRise))));
         }
     }
 }

@@ -21,5 +21,11 @@ public sealed class Drop
     public float Full;
     public GearItem? Gear;
 
+    // Clear names for the fields above whose names are short. The code of the drops uses these.
+    internal ref int Count => ref N;
+    internal ref float BobPhase => ref T;
+    internal ref bool IsLockedUntilHeroLeaves => ref Lock;
+    internal ref float BagFullSecondsLeft => ref Full;
+
     internal DropView? View;
 }

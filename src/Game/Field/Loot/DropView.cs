@@ -40,6 +40,7 @@ internal sealed class DropView
         }
         else
         {
+            // Materials without a painted icon are shown as a square in their colour.
             var painted = MatIcons.Icon(drop.Key);
             icon.Sprite = painted ?? MatIcons.Get(drop.Key, MatIcons.Square.Ground);
             icon.Object.Scale = new Vector2(painted != null ? IconPx * CellsPerPx / painted.Size.X : 1);
@@ -53,7 +54,7 @@ internal sealed class DropView
     public void Draw(Drop drop, float alpha)
     {
         // The item bobs up and down by 5 design pixels, and its shadow changes its width with it.
-        var bob = 5 * Clock.Time.GetWave(3, drop.T);
+        var bob = 5 * Clock.Time.GetWave(3, drop.BobPhase);
         var size = shadow.Sprite?.Size ?? Vector2.One;
         shadow.Object.Scale = new Vector2(36 - 1.2f * bob, 12) * CellsPerPx / size;
         shadow.Color = ShadowColor.Fade(alpha);

@@ -1,19 +1,19 @@
 namespace Lampwarren.Game.Field.Loot;
 
-// Keeps the number of stacks on the ground small without losing anything: stacks that were left behind join.
+// Keeps the number of stacks on the ground small without losing anything: stacks that were left behind are merged.
 public sealed partial class FieldDrops
 {
     /// <summary>
-    /// Number of stacks that may lie on the ground before some of them join. Gear and what the player put there don't count and stay
+    /// Number of stacks that may lie on the ground before some of them are merged. Gear and what the player put there don't count and stay
     /// where they are.
     /// </summary>
     public const int Cap = 200;
 
-    /// <summary>Stacks nearer to the hero than this don't join, because the player may be making room in the bag for them. In cells.</summary>
+    /// <summary>Stacks nearer to the hero than this aren't merged, because the player may be making room in the bag for them.</summary>
     private const float MinMergeDistanceFromHeroCells = 6;
 
     /// <summary>
-    /// Joins the two stacks of one material that are nearest to each other, until few enough are left. The smaller one moves to the larger
+    /// Merges the two stacks of one material that are nearest to each other, until few enough are left. The smaller one moves to the larger
     /// one, because that is the one for which the player comes back.
     /// </summary>
     private void MergeNearestStacks()
@@ -24,7 +24,7 @@ public sealed partial class FieldDrops
             if (CountsTowardsCap(drop)) excess++;
         while (excess > 0 && FindNearestPair() is { } pair)
         {
-            pair.Large.N += pair.Small.N;
+            pair.Large.Count += pair.Small.Count;
             RemoveDropAt(drops.IndexOf(pair.Small));
             excess--;
         }
@@ -44,14 +44,18 @@ public sealed partial class FieldDrops
                 var distance = Vector2.DistanceSquared(older.Pos, drop.Pos);
                 if (distance >= leastDistance || !CanMerge(older)) continue;
                 leastDistance = distance;
-                found = older.N < drop.N ? (older, drop) : (drop, older);
+                found = older.Count < drop.Count ? (older, drop) : (drop, older);
             }
         }
         return found;
     }
 
+    /// <summary>Returns false for gear and for drops that the player put on the ground.</summary>
     private static bool CountsTowardsCap(Drop drop) => drop is { Gear: null, IsPlacedByPlayer: false };
 
-    private static bool CanMerge(Drop drop) =>
-        CountsTowardsCap(drop) && !(GameField.Instance?.Hero is { } hero && Vector2.Distance(drop.Pos, hero.Object.WorldPosition) < MinMergeDistanceFromHeroCells);
+    private static bool CanMerge(Drop drop)
+    {
+        if (!CountsTowardsCap(drop)) return false;
+        return GameField.Instance?.Hero is not { } hero || Vector2.Distance(drop.Pos, hero.Object.WorldPosition) >= MinMergeDistanceFromHeroCells;
+    }
 }

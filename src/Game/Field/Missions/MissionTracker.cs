@@ -125,9 +125,13 @@ public sealed class MissionTracker : Component
     {
         var camp = Camp!;
         (camp.MissionIndex, camp.MissionReady, camp.MissionCount) = (index, false, 0);
-        // Materials that are already in the bag count.
         if (Current?.Goal is { Type: "mine" } goal)
-            camp.MissionCount = Math.Min(goal.Mats![goal.MatOrder![0]], Inventory.Count(goal.MatOrder[0]));
+        {
+            // Materials that are already in the bag count.
+            var key = goal.MatOrder![0];
+            var wantedCount = goal.Mats![key];
+            camp.MissionCount = Math.Min(wantedCount, Inventory.Count(key));
+        }
         UserDataManager.Instance.SaveImmediate();
     }
 
@@ -137,6 +141,7 @@ public sealed class MissionTracker : Component
         if (reward.Gems > 0) purse.Add(CurrencyType.Gem, reward.Gems);
         purse.Feathers += reward.Feathers;
         foreach (var (key, n) in reward.Mats) GiveMaterial(key, n);
+        // The hero gets the blessing when he leaves the camp.
         camp.BlessPending |= reward.Bless;
         if (reward.Frame != null && !camp.MissionFrames.Contains(reward.Frame)) camp.MissionFrames.Add(reward.Frame);
     }

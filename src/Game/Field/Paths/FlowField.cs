@@ -4,17 +4,17 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Field.Paths;
 
 /// <summary>
-/// Leads chasing monsters around walls. It maps how many steps each cell is away from the hero, in a square window around him.
+/// Leads chasing monsters around walls. It knows how many steps each cell is away from the hero, in a square around him.
 /// </summary>
 public sealed class FlowField(WorldGrid world)
 {
-    /// <summary>Number of cells between the hero's cell and the edge of the window.</summary>
+    /// <summary>Number of cells between the hero's cell and the edge of this square.</summary>
     public const int Radius = 16;
 
-    /// <summary>Width and height of the window, in cells.</summary>
+    /// <summary>Width and height of the square, in cells.</summary>
     public const int Size = 2 * Radius + 1;
 
-    /// <summary>After this many seconds, the steps are counted again even if nothing has changed.</summary>
+    /// <summary>After this many seconds, the distances to the hero are calculated again even if nothing has changed.</summary>
     public const float RebuildTime = 0.5f;
 
     // Straight steps come first: when two neighbours are equally near to the hero, the earlier one is chosen.
@@ -27,7 +27,7 @@ public sealed class FlowField(WorldGrid world)
     private CellPos heroCell = new(int.MinValue, int.MinValue);
     private float rebuildTimer;
 
-    /// <summary>Makes the next update count the steps again. Call it when walls have changed.</summary>
+    /// <summary>Makes the next update calculate the distances to the hero again. Call it when walls have changed.</summary>
     public void MarkDirty() => rebuildTimer = 0;
 
     public void Update(Vector2 heroPos, float dt)
@@ -58,6 +58,7 @@ public sealed class FlowField(WorldGrid world)
         var cell = CellPos.FromPoint(pos);
         var leastSteps = GetStepsToHero(cell);
         var toNextCell = Vector2.Zero;
+        // Choose the neighbour with the fewest steps. This isn't needed beside the hero, and isn't possible where no way is known.
         if (leastSteps > 1)
         {
             foreach (var offset in NeighbourOffsets)
@@ -77,13 +78,13 @@ public sealed class FlowField(WorldGrid world)
 
     private static Vector2? TryNormalize(Vector2 v) => v.LengthSquared() > 0.000001f ? Vector2.Normalize(v) : null;
 
-    /// <summary>Counts the steps from the hero's cell outwards: a breadth-first search.</summary>
+    /// <summary>Counts the steps from each cell to the hero: a breadth-first search that starts at his cell.</summary>
     private void CountStepsToHero()
     {
         Array.Fill(stepsToHero, -1);
-        const int centre = Radius * Size + Radius;
-        stepsToHero[centre] = 0;
-        queue[0] = centre;
+        const int Middle = Radius * Size + Radius;
+        stepsToHero[Middle] = 0;
+        queue[0] = Middle;
         for (int head = 0, tail = 1; head < tail; head++)
         {
             var count = stepsToHero[queue[head]];
@@ -101,7 +102,7 @@ public sealed class FlowField(WorldGrid world)
         }
     }
 
-    // Returns −1 outside the window, and where no way leads to the hero.
+    /// <summary>Returns the number of steps from a cell to the hero, or −1 if the cell is outside the square or no way leads to him.</summary>
     private int GetStepsToHero(CellPos cell)
     {
         int x = cell.X - heroCell.X + Radius, y = cell.Y - heroCell.Y + Radius;

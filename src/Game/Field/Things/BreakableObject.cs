@@ -28,6 +28,7 @@ public abstract class BreakableObject : IFieldHittable
 
     public abstract float HitRadius { get; }
 
+    /// <summary>True when the hero can hit the object now.</summary>
     public bool CanHit => Root is { IsAlive: true } && IsBreakable;
 
     public bool Targetable => true;

@@ -20,12 +20,12 @@ public sealed partial class Chest
     /// <summary>True while the player is being asked whether to open the chest.</summary>
     public bool Asking { get; private set; }
 
-    /// <summary>True after a refusal, until the hero has gone away.</summary>
+    /// <summary>True after the player has refused to open the chest, until the hero has gone away from it.</summary>
     public bool Wait { get; private set; }
 
     private void AskWhetherToOpen()
     {
-        // The hero must hit it twice again before the next question.
+        // If the player refuses, the hero must hit the chest twice again before the next question.
         Hp = 2;
         // While another question is open, this one counts as refused.
         Wait = BossRewardPopup.Waiting;

@@ -15,11 +15,11 @@ public sealed partial class Chest
     private SpriteView? art, whiteOverlay, glow;
     private float flashStrength;
 
-    protected override string Name => Kind == 'J' ? "Barrel" : "Chest";
+    protected override string Name => Kind == Barrel ? "Barrel" : "Chest";
 
     protected override void CreateSprites(SceneObject root)
     {
-        if (Kind == 'B')
+        if (Kind == DenOrBossChest)
         {
             root.Scale = new Vector2(DenScale);
             glow = AddPart(root, "Glow", -1, FxSprites.SoftGlow);
@@ -27,7 +27,7 @@ public sealed partial class Chest
             glow.Object.Position = new Vector2(0, 24 * CellsPerPx);
             glow.Object.Scale = new Vector2(GlowPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
         }
-        AddShadow(root, Kind == 'J' ? 24 : 30);
+        AddShadow(root, Kind == Barrel ? 24 : 30);
         art = AddPart(root, "Art", 1, null);
         whiteOverlay = AddPart(root, "Flash", 2, null);
         whiteOverlay.Material = Material.Additive;
@@ -39,7 +39,7 @@ public sealed partial class Chest
     {
         if (Root is not { IsAlive: true }) return;
         if (glow != null) glow.IsEnabled = !Open;
-        var isBarrel = Kind == 'J';
+        var isBarrel = Kind == Barrel;
         // Only a flat heap of splinters is left of an open barrel.
         if (isBarrel && Open)
         {

@@ -13,11 +13,14 @@ public sealed partial class Chest : BreakableObject
     // - Closed: the hero can hit it. After a few hits it opens, or asks the player first when it's in a house.
     // - Asking: the player decides whether to open it. After a refusal, Wait stays true until the hero has gone away.
     // - Open: it has given its contents and stays empty for good.
+
+    /// <summary>The values of <see cref="Kind"/>.</summary>
+    internal const char OrdinaryChest = 'C', DenOrBossChest = 'B', Barrel = 'J';
+
     private static readonly Color Gold = Color.FromBytes(255, 226, 122);
     private static readonly Color BarrelChipColor = Color.FromBytes(217, 162, 106);
 
-    /// <summary>'C' is an ordinary chest, 'B' the chest of a den or a boss, 'J' a barrel.</summary>
-    public char Kind = 'C';
+    public char Kind = OrdinaryChest;
 
     /// <summary>Number of hits that open it. Their damage doesn't matter.</summary>
     public int Hp = 2;
@@ -28,7 +31,7 @@ public sealed partial class Chest : BreakableObject
     /// <summary>True for the chest of a large den.</summary>
     public bool BigDen;
 
-    /// <summary>Names the chest's sprites.</summary>
+    /// <summary>The material of which the chest is made, such as "wood". It is a part of the names of its sprites.</summary>
     public string Skin = "wood";
 
     /// <summary>Ids of the monsters that must be dead before it appears. Null when nothing guards it.</summary>
@@ -45,10 +48,10 @@ public sealed partial class Chest : BreakableObject
 
     public bool Open { get; private set; }
 
-    /// <summary>True when its guards are dead, or when it has none.</summary>
+    /// <summary>True when the chest is visible. A guarded chest appears as soon as its guards are dead.</summary>
     public bool Shown { get; internal set; } = true;
 
-    /// <summary>Whether all its guards are dead.</summary>
+    /// <summary>True when all monsters that guard the chest are dead, or when it has no guards.</summary>
     public bool Ready
     {
         get
@@ -77,7 +80,8 @@ public sealed partial class Chest : BreakableObject
 
     internal override void Step(GameField field, float dt)
     {
-        if (!Shown && !Open && Ready)
+        var hasLastGuardDied = !Shown && !Open && Ready;
+        if (hasLastGuardDied)
         {
             Shown = true;
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, 22);
@@ -98,8 +102,8 @@ public sealed partial class Chest : BreakableObject
         {
             field.Save?.AddDone(Id);
             GiveLoot(field);
-            if (Kind == 'B' && BigDen) MissionTracker.OnSite("bigDen");
-            FieldFx.Instance?.Burst(Pos, Kind == 'J' ? BarrelChipColor : Gold, Kind == 'B' ? 26 : 16);
+            if (Kind == DenOrBossChest && BigDen) MissionTracker.OnSite("bigDen");
+            FieldFx.Instance?.Burst(Pos, Kind == Barrel ? BarrelChipColor : Gold, Kind == DenOrBossChest ? 26 : 16);
         }
         ShowOpenOrClosed();
     }

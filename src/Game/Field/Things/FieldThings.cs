@@ -45,7 +45,7 @@ public sealed partial class FieldThings : Component
     public Chest AddBossChest(string boss, Vector2 pos, Action<Vector2> onOpen)
     {
         RemoveBossChest(boss);
-        return Add(new Chest { Kind = 'B', Boss = boss, OnOpen = onOpen, Pos = pos });
+        return Add(new Chest { Kind = Chest.DenOrBossChest, Boss = boss, OnOpen = onOpen, Pos = pos });
     }
 
     public void RemoveBossChest(string boss) => Remove(chests, chest => chest.Boss == boss);
@@ -68,7 +68,7 @@ public sealed partial class FieldThings : Component
 
     /// <summary>For developers: puts a chest beside the hero that is never saved.</summary>
     public Chest? DebugChest(Vector2 offset, char kind) => field?.Hero is not { } hero ? null
-        : Add(new Chest { Kind = kind, Hp = kind == 'J' ? 1 : 2, Pos = hero.Object.WorldPosition + offset });
+        : Add(new Chest { Kind = kind, Hp = kind == Chest.Barrel ? 1 : 2, Pos = hero.Object.WorldPosition + offset });
 
     /// <summary>For developers: puts a nest beside the hero that is never saved.</summary>
     public Nest? DebugNest(Vector2 offset) => field?.Hero is not { } hero ? null
@@ -85,8 +85,8 @@ public sealed partial class FieldThings : Component
         chest.Shown = chest.Ready;
         chest.Skin = chest switch
         {
-            { Kind: 'B', BigDen: true } => "nebula",
-            { Kind: 'B' } => "royal",
+            { Kind: Chest.DenOrBossChest, BigDen: true } => "nebula",
+            { Kind: Chest.DenOrBossChest } => "royal",
             { Rich: true } => "iron",
             _ => GetRegion(chest.Pos) == RegionId.Moss ? "moss" : "wood",
         };
@@ -98,6 +98,7 @@ public sealed partial class FieldThings : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
+        // A chest in a house asks the player in a popup. If the popup can't open, the question counts as refused.
         BossRewardPopup.RefuseIfNotShown();
         PlaceThingsInNewChunks();
         var dt = Clock.Delta;

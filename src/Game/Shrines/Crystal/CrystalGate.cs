@@ -7,7 +7,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.World;
-using static Lampwarren.Game.Hazards.FieldHazards;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
@@ -90,11 +90,11 @@ internal sealed partial class CrystalGate : ShrineGate
         // Three beams cross the hall from wall to wall. Their ends are in design pixels.
         for (var i = 0; i < 3; i++)
         {
-            var beam = AddHazard(K.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
-            (beam.X0, beam.X1, beam.Off) = (116127.6f, 117238.8f, i);
+            var beam = AddHazard(HazardKind.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
+            (beam.LeftX, beam.RightX, beam.CycleOffset) = (116127.6f, 117238.8f, i);
         }
-        AddHazard(K.Tower, new(1355.5f, 1278.1f));
-        AddHazard(K.Tower, new(1330.5f, 1276.4f));
+        AddHazard(HazardKind.Tower, new(1355.5f, 1278.1f));
+        AddHazard(HazardKind.Tower, new(1330.5f, 1276.4f));
     }
 
     private sealed class Piece

@@ -3,6 +3,7 @@ using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Hazards;
 using static Lampwarren.Game.Shrines.ShrineShapes;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
 namespace Lampwarren.Game.Shrines.Forest;
 
@@ -79,18 +80,18 @@ internal sealed partial class ForestShrines
     }
 
     /// <summary>Draws a creeper from a bush to the stone. It is dry when the bush is gone.</summary>
-    private void DrawCreeper(BossPaint.Layer floor, FieldHazards.Hz bush, float toX, float toY)
+    private void DrawCreeper(BossPaint.Layer floor, Hazard bush, float toX, float toY)
     {
         var (dx, dy) = (toX - bush.X, toY - bush.Y);
         var steps = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
         // The creeper is a wavy row of squares. It only moves while its bush is alive.
-        var sway = bush.Gone ? 0 : Time.GetAngle(2);
+        var sway = bush.IsCleared ? 0 : Time.GetAngle(2);
         for (var i = 0; i <= steps; i++)
         {
             var progress = (float)i / steps;
             var wave = 7 * MathF.Sin(9 * progress + sway);
             var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + 18 + (dy - 18) * progress + wave));
-            if (bush.Gone)
+            if (bush.IsCleared)
             {
                 floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryCreeperDarkColor : DryCreeperBrightColor);
                 continue;

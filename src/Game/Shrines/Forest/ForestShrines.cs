@@ -6,7 +6,8 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Shrines.Blessing;
 using Lampwarren.Game.World;
-using static Lampwarren.Game.Hazards.FieldHazards;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines.Forest;
 
@@ -63,20 +64,20 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     private ForestShrine CreateShrine(FieldShrineMaps.Map map)
     {
         var layout = map.Kind == "A" ? 0 : 1;
-        Hz[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(K.Spore, map.P(spot), bush =>
+        Hazard[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(HazardKind.Spore, map.P(spot), bush =>
         {
-            (bush.Pure, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
-            bush.Max = bush.Hp = FieldShrineMaps.BushHits;
-            bush.Gone = Data.ShrineBroke.Contains(bush.Pure);
+            (bush.BushId, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
+            bush.MaxHp = bush.Hp = FieldShrineMaps.BushHits;
+            bush.IsCleared = Data.ShrineBroke.Contains(bush.BushId);
         }))];
-        foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(K.Vine, map.P(spot));
+        foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(HazardKind.Vine, map.P(spot));
         return new ForestShrine(map, bushes);
     }
 
     /// <summary>Called when the hero has cleared a bush away.</summary>
-    private void OnBushCleared(Hz bush)
+    private void OnBushCleared(Hazard bush)
     {
-        if (!Data.ShrineBroke.Contains(bush.Pure!)) Data.ShrineBroke.Add(bush.Pure!);
+        if (!Data.ShrineBroke.Contains(bush.BushId!)) Data.ShrineBroke.Add(bush.BushId!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");
         GameSfx.Buzz(40);
@@ -95,7 +96,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     /// <summary>One shrine.</summary>
     /// <param name="Map">The map of the place around the shrine.</param>
     /// <param name="Bushes">The bushes that grow over it.</param>
-    internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hz[] Bushes)
+    internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hazard[] Bushes)
     {
         private const float BubbleHeight = 205 / CellPx;
 
@@ -113,7 +114,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
             {
                 var left = 0;
                 foreach (var bush in Bushes)
-                    if (!bush.Gone) left++;
+                    if (!bush.IsCleared) left++;
                 return left;
             }
         }

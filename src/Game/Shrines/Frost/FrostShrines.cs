@@ -6,7 +6,8 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Shrines.Blessing;
 using Lampwarren.Game.World;
-using static Lampwarren.Game.Hazards.FieldHazards;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines.Frost;
 
@@ -27,7 +28,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         shrines = Array.ConvertAll(FieldShrineMaps.Frosts, CreateShrine);
         Hazards.OnRotate = OnStatueTurned;
-        Hazards.StatueAligned = static h => h.RotOf is Statue { IsAligned: true };
+        Hazards.StatueAligned = static h => h.PuzzleStatue is Statue { IsAligned: true };
     }
 
     public int Count => shrines.Length;
@@ -44,30 +45,30 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         foreach (var (x, y, facing) in FieldShrineMaps.FrostStatues[layout])
         {
             var at = map.P(x, y);
-            var hazard = AddHazard(K.Statue, at);
+            var hazard = AddHazard(HazardKind.Statue, at);
             var statue = new Statue(shrine, at, hazard);
             // Around an awake heart, all statues look at it and can't be turned any more.
             statue.FacingIndex = awake ? statue.TargetFacingIndex : facing;
-            hazard.Ang = FacingAngles[statue.FacingIndex];
-            hazard.RotOf = statue;
-            hazard.Lock = awake;
-            hazard.T = shrine.Statues.Count * SecondsBetweenBreaths;
+            hazard.Angle = FacingAngles[statue.FacingIndex];
+            hazard.PuzzleStatue = statue;
+            hazard.IsTurningLocked = awake;
+            hazard.SecondsInState = shrine.Statues.Count * SecondsBetweenBreaths;
             shrine.Statues.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
-            var lane = AddHazard(K.Roll, map.P((x0 + x1) / 2, y));
-            (lane.X0, lane.X1) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
+            var lane = AddHazard(HazardKind.Roll, map.P((x0 + x1) / 2, y));
+            (lane.LeftX, lane.RightX) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
         }
         return shrine;
     }
 
     /// <summary>Called when the hero has hit a statue. Turns it clockwise.</summary>
-    private void OnStatueTurned(Hz hazard)
+    private void OnStatueTurned(Hazard hazard)
     {
-        if (hazard.RotOf is not Statue statue) return;
+        if (hazard.PuzzleStatue is not Statue statue) return;
         statue.FacingIndex = (statue.FacingIndex + 1) % FacingAngles.Length;
-        hazard.Ang = FacingAngles[statue.FacingIndex];
+        hazard.Angle = FacingAngles[statue.FacingIndex];
         GameSfx.Play("clank", 0.8f);
         var shrine = statue.Shrine;
         if (IsAwake(shrine.Map)) return;
@@ -80,7 +81,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         Data.FrostAwake.Add(shrine.Map.Id);
         shrine.WokenAt = Time;
-        foreach (var statue in shrine.Statues) statue.Hazard.Lock = true;
+        foreach (var statue in shrine.Statues) statue.Hazard.IsTurningLocked = true;
         Save();
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, 30);
         FieldFx.Shake(0.2f);
@@ -114,11 +115,11 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         }
     }
 
-    private sealed class Statue(FrostShrine shrine, Vector2 at, Hz hazard)
+    private sealed class Statue(FrostShrine shrine, Vector2 at, Hazard hazard)
     {
         public FrostShrine Shrine => shrine;
         public Vector2 Position => at;
-        public Hz Hazard => hazard;
+        public Hazard Hazard => hazard;
 
         /// <summary>The direction in which the statue looks, as an index in <see cref="FacingAngles"/>.</summary>
         public int FacingIndex { get; set; }

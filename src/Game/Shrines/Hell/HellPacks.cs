@@ -2,8 +2,8 @@ using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
-using static Lampwarren.Game.Hazards.FieldHazards;
 using static Lampwarren.Game.World.FieldShrineMaps;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
@@ -29,18 +29,18 @@ internal sealed class HellPacks : ShrinePuzzle
 
     public HellPacks(FieldShrines shrines, GameField field) : base(shrines, field)
     {
-        foreach (var vent in Vents) AddHazard(K.Vent, ToWorld(vent));
+        foreach (var vent in Vents) AddHazard(HazardKind.Vent, ToWorld(vent));
         for (var i = 0; i < 2; i++)
         {
-            var beam = AddHazard(K.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
-            beam.Hot = true;
-            beam.Off = 1.5f * i;
-            beam.X0 = (site.X0 + 36) * CellPx + 6;
-            beam.X1 = (site.X0 + 51) * CellPx - 6;
+            var beam = AddHazard(HazardKind.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
+            beam.IsInHell = true;
+            beam.CycleOffset = 1.5f * i;
+            beam.LeftX = (site.X0 + 36) * CellPx + 6;
+            beam.RightX = (site.X0 + 51) * CellPx - 6;
         }
         // A floor of 17 × 5 tiles. Its patterns are every fourth column, one after another, and the two colours of a chessboard.
         AddTrapTiles(ToWorld(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
-            static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;
+            static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).IsInHell = true;
     }
 
     /// <summary>Returns whether a point is inside a site, or outside but not farther away than the margin. In cells.</summary>
