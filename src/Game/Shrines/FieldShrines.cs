@@ -18,17 +18,17 @@ namespace Lampwarren.Game.Shrines;
 /// <summary>The puzzles of four regions. The rest of the game uses them through this class.</summary>
 public sealed partial class FieldShrines : Component
 {
-    // Each group of puzzles is a ShrineChain:
+    // Each puzzle is a ShrinePuzzle. There are four groups:
     //   Forest: the hero clears shrines of bushes and wakes them. The reward is a blessing against sandstorms.
     //   Frost: the hero turns statues towards a heart of ice. The reward is a blessing against heat waves.
     //   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
     //   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
 
-    /// <summary>Height of the hint about storms above the hero, in cells. It appears there at the start of the game.</summary>
+    /// <summary>Height of a hint above the hero, in cells. The first hint about storms appears there when the game starts.</summary>
     private const float HintCellsAboveHero = 2.2f;
     /// <summary>
-    /// Distance of this hint below the hero, in cells. It appears there when he enters another region, because the region's name and the
-    /// warning of a storm are shown above him.
+    /// Distance of a hint below the hero, in cells. The hint about storms appears there when he enters another region, because the region's
+    /// name and the warning of a storm are shown above him.
     /// </summary>
     private const float HintCellsBelowHero = 2.4f;
 
@@ -61,17 +61,21 @@ public sealed partial class FieldShrines : Component
         field = gameField;
         HeroPosition = gameField.Hero!.Object.WorldPosition;
         painter = BossPaint.Create("ShrinePaint", Object);
+        // The order matters, because hazards are updated in the order in which the puzzles add them.
         doors = new HellDoors(this, gameField);
         braziers = new HellBraziers(this, gameField);
-        puzzles =
-        [
-            forest = new(this, gameField), frost = new(this, gameField),
-            .. FieldShrineMaps.Altars.Select(AltarOf), CrystalGate = new(this, gameField),
-            new HellPacks(this, gameField), new HellWaves(this, gameField, doors), braziers,
-            spirits = new(this, gameField, doors, braziers), HellGate = new(this, gameField),
-        ];
+        forest = new ForestShrines(this, gameField);
+        frost = new FrostShrines(this, gameField);
+        var altars = Array.ConvertAll(FieldShrineMaps.Altars, CreateAltar);
+        CrystalGate = new CrystalGate(this, gameField);
+        var packs = new HellPacks(this, gameField);
+        var waves = new HellWaves(this, gameField, doors);
+        spirits = new HellSpirits(this, gameField, doors, braziers);
+        HellGate = new HellGate(this, gameField);
+        // The doors do nothing by themselves, so they aren't in the list.
+        puzzles = [forest, frost, .. altars, CrystalGate, packs, waves, braziers, spirits, HellGate];
 
-        Altar AltarOf(FieldShrineMaps.Map map) => map.Kind switch
+        Altar CreateAltar(FieldShrineMaps.Map map) => map.Kind switch
         {
             "blink" => new BlinkAltar(this, gameField, map),
             "guard" => new GuardAltar(this, gameField, map),
@@ -125,32 +129,41 @@ public sealed partial class FieldShrines : Component
         // Many texts of the puzzles appear only once, so wait until the player can see the field.
         else if (!ScreenFade.IsDark)
         {
-            ShowStormHint();
-            foreach (var chain in puzzles) chain.Update(dt);
+            CheckRegion();
+            foreach (var puzzle in puzzles) puzzle.Update(dt);
         }
-        foreach (var chain in puzzles) chain.AddLights();
+        foreach (var puzzle in puzzles) puzzle.AddLights();
     }
 
     protected override void OnLateUpdate()
     {
         if (field?.Hero == null) return;
         painter.BeginFrame();
-        foreach (var chain in puzzles) chain.Draw(painter);
+        foreach (var puzzle in puzzles) puzzle.Draw(painter);
         DrawFade();
         painter.EndFrame();
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var chain in puzzles) chain.OnFieldDestroyed();
+        foreach (var puzzle in puzzles) puzzle.OnFieldDestroyed();
     }
 
-    /// <summary>Tells the player how to get protection when the hero enters a region with storms, or starts in one. Each hint appears once.</summary>
-    private void ShowStormHint()
+    /// <summary>Shows a hint when the hero enters a region with storms, or starts in one. Also notes when he has found the forest.</summary>
+    private void CheckRegion()
     {
         if (field!.Region.Id == lastRegion) return;
-        var at = HeroPosition + new Vector2(0, lastRegion == null ? HintCellsAboveHero : -HintCellsBelowHero);
+        var hintPosition = HeroPosition + new Vector2(0, lastRegion == null ? HintCellsAboveHero : -HintCellsBelowHero);
         lastRegion = field.Region.Id;
+        ShowStormHint(hintPosition);
+        if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
+        field.Save.Data.MossSeen = true;
+        field.Save.MarkDirty();
+    }
+
+    /// <summary>Tells the player how to get protection from the storms of this region. Each hint appears once.</summary>
+    private void ShowStormHint(Vector2 at)
+    {
         if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
             hasShownHeatHint = true;
@@ -161,8 +174,5 @@ public sealed partial class FieldShrines : Component
             hasShownSandHint = true;
             FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHintColor, big: true);
         }
-        if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
-        field.Save.Data.MossSeen = true;
-        field.Save.MarkDirty();
     }
 }

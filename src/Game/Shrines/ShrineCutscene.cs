@@ -26,7 +26,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     private const float TorchLitAtSeconds = 1.7f;
     /// <summary>When the gate breaks, if this was the last torch. In seconds since the hero was moved to the gate.</summary>
     private const float GateBreaksAtSeconds = 2.4f;
-    /// <summary>When the view turns black again, if this wasn't the last torch. In seconds since the hero was moved to the gate.</summary>
+    /// <summary>The view turns black again this long after the hero was moved to the gate. After the last torch, the gate is shown longer.</summary>
     private const float LeaveGateAtSeconds = 3.1f;
     private const float FadeSeconds = 0.5f;
 
@@ -34,7 +34,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     public int LitTorchCount => litTorchCount;
     public int TorchIndex => torchIndex;
 
-    /// <summary>True when the last torch is lit, so that the gate breaks.</summary>
+    /// <summary>True when the new torch is the last one. Then the gate breaks.</summary>
     public bool IsLightingLastTorch => litTorchCount >= gate.TorchCount;
 
     /// <summary>Seconds since the beginning of the cutscene.</summary>
@@ -84,7 +84,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         return !HasHeroReturned || Elapsed - ReturnedAt < FadeSeconds;
     }
 
-    /// <summary>Lights the torch, breaks the gate after the last torch, and brings the hero back at the end.</summary>
+    /// <summary>Lights the torch, then breaks the gate if this was the last torch, then fades out and brings the hero back.</summary>
     private void UpdateAtGate(float timeAtGate, float dt)
     {
         if (timeAtGate >= TorchLitAtSeconds && !IsTorchLit)
@@ -94,7 +94,8 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         }
         if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
-        if (!IsFadingOut && timeAtGate >= (IsLightingLastTorch ? gate.SecondsAtGateInLastCutscene : LeaveGateAtSeconds)) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
+        var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateInLastCutscene : LeaveGateAtSeconds;
+        if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
         // The view is completely black now, so the player doesn't see how the hero is moved.
         if (!IsFadingOut || Elapsed - FadeOutStartedAt < FadeSeconds) return;
         MoveHero(HeroReturnPosition, hide: false);

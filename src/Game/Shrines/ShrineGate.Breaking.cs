@@ -81,6 +81,7 @@ internal abstract partial class ShrineGate
     {
         HasBurst = true;
         SetOpen();
+        // In a cutscene the hero isn't really at the gate, so its cells stay hidden on the map.
         OpenWalls(Cells, reveal: !IsShownByCutscene);
         ThrowPieces(pieces ??= CreatePieces());
         Save();
@@ -108,8 +109,9 @@ internal abstract partial class ShrineGate
                 var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));
                 var part = new Sprite("GatePiece", art.Texture, new Rect(area.Left + x0, area.Bottom + y0, x1 - x0, y1 - y0),
                     new Vector2(0.5f), art.PixelsPerUnit);
+                // Measured from the middle of the sprite's lower edge.
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
-                all.Add(new(part, middle * scale, (x1 - x0) * scale, 2 * middle.X / area.Width, middle.Y / area.Height));
+                all.Add(new(part, middle * scale, (x1 - x0) * scale, Sideways: 2 * middle.X / area.Width, Upwards: middle.Y / area.Height));
             }
         }
         return all;

@@ -7,7 +7,7 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Shrines;
 
 /// <summary>
-/// A gate that blocks the way to a last boss. Each finished puzzle of its chain lights a torch in front of it. When all torches burn, the
+/// A gate that blocks the way to a last boss. Each solved puzzle of its region lights a torch in front of it. When all torches burn, the
 /// gate breaks. This happens in the cutscene of the last torch. If that cutscene was interrupted, the gate breaks when the hero comes near.
 /// </summary>
 internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrinePuzzle(shrines, field)
@@ -19,7 +19,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
 
     /// <summary>Number of cells, side by side, that the gate closes.</summary>
     private const int GateWidthInCells = 5;
-    /// <summary>Number of rows above these cells that the gate's sprite covers.</summary>
+    /// <summary>The gate's sprite covers this many rows above the gate's own cells.</summary>
     private const int RowsHiddenByGate = 3;
 
     private bool hasShownHint, hasClearedFog;
@@ -36,7 +36,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>Number of torches, lit or not.</summary>
     public abstract int TorchCount { get; }
 
-    /// <summary>Number of finished puzzles in the gate's chain.</summary>
+    /// <summary>Number of solved puzzles in the gate's region.</summary>
     public abstract int SolvedPuzzleCount { get; }
 
     public abstract bool IsOpen { get; }

@@ -14,8 +14,8 @@ using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 namespace Lampwarren.Game.Shrines;
 
 /// <summary>
-/// A group of puzzles that belong together, for example the shrines of the forest. Their progress is kept only in the cave's save and
-/// is written at once, so that a player who leaves in the middle can still finish them later.
+/// A puzzle, or a group of puzzles that belong together, for example the shrines of the forest. Its progress is kept only in the cave's save and
+/// is written at once, so that a player who leaves in the middle can still finish it later.
 /// </summary>
 internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 {
@@ -85,10 +85,13 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     protected BossPaint.Layer GetStandingLayer(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
-        // 1 when the hero is completely behind the object, and 0 when he isn't behind it.
-        var hidden = Math.Clamp(1.6f - MathF.Abs(toHero.X), 0, 1) * Math.Clamp(toHero.Y / 0.15f, 0, 1) * Math.Clamp(2 * (height / CellPx - toHero.Y), 0, 1);
+        // The hero is hidden when he is behind the object, but not beside or above it. Between hidden (1) and visible (0), the values change softly.
+        var notBeside = Math.Clamp(1.6f - MathF.Abs(toHero.X), 0, 1);
+        var behind = Math.Clamp(toHero.Y / 0.15f, 0, 1);
+        var notAbove = Math.Clamp(2 * (height / CellPx - toHero.Y), 0, 1);
         var layer = painter.Actor(at.X * CellPx, at.Y * CellPx);
-        layer.Alpha = 1 - 0.55f * hidden;
+        // Let the hero shine through the object.
+        layer.Alpha = 1 - 0.55f * (notBeside * behind * notAbove);
         return layer;
     }
 

@@ -34,9 +34,10 @@ internal static class TorchFire
     {
         for (var i = 0; i < 3; i++)
         {
-            var up = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
-            var r = 3 - 2 * up;
-            layer.Oval(x + time.GetWave(3.5f, 2.4f * i) * (22 * up + 8), footY + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
+            var progress = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
+            var radius = 3 - 2 * progress;
+            layer.Oval(x + time.GetWave(3.5f, 2.4f * i) * (22 * progress + 8), footY + 35 + 75 * progress, radius, 1.35f * radius,
+                color.WithAlpha(0.85f * MathF.Sin(MathF.PI * progress)));
         }
     }
 

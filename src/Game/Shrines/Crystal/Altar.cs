@@ -25,7 +25,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     private static readonly Color BrokenTextColor = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
-    /// <summary>Key under which the spawner remembers the monsters that the altar has called, so that it can remove them together.</summary>
+    /// <summary>The spawner remembers this object as the owner of the monsters that the altar has called, so that it can remove them together.</summary>
     private readonly object escortOwner = new();
     private readonly List<Vector2> monsterPositions = [];
     private bool hasCalledEscort;
@@ -61,9 +61,9 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     protected float FlashTime { get; set; }
 
     /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
-    protected virtual (string Rig, Vector2[] At) Escort => ("", []);
+    protected virtual (string Monster, Vector2[] Positions) Escort => ("", []);
 
-    /// <summary>Key under which the spawner remembers further monsters that vanish when the altar breaks. Null if there are none.</summary>
+    /// <summary>Owner of further monsters that vanish when the altar breaks. Null if there are none.</summary>
     protected virtual object? GuardOwner => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
@@ -104,6 +104,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         Hp = MaxHp;
         IsFighting = false;
         hasCalledEscort = false;
+        // Long ago, so that no light of a broken altar is drawn.
         brokeAt = Instant.LongAgo;
     }
 
@@ -124,7 +125,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
         var gate = Shrines.CrystalGate;
         // The torches are lit in order, so the new one is the last of those that burn.
-        if (!gate.IsOpen) Shrines.StartCut(gate, gate.SolvedPuzzleCount, gate.SolvedPuzzleCount - 1);
+        if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: gate.SolvedPuzzleCount - 1);
     }
 
     /// <summary>Called after a hit that didn't break the altar.</summary>
@@ -159,10 +160,11 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
-        foreach (var at in Escort.At) Field.Spawner?.SpawnRig(Escort.Rig, false, RegionId.Crystal, Map.P(at), escortOwner);
+        foreach (var position in Escort.Positions)
+            Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortOwner);
     }
 
-    /// <summary>Removes all monsters that the spawner remembers under a key. Each one vanishes in a cloud of dust.</summary>
+    /// <summary>Removes all monsters that belong to an owner. Each one vanishes in a cloud of dust.</summary>
     private void RemoveMonstersOf(object owner)
     {
         if (Field.Spawner is not { } spawner) return;

@@ -13,9 +13,9 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
 {
     private const int HitsUntilJump = 3;
-    /// <summary>When the altar appears on the new pedestal, in seconds since the jump began.</summary>
+    /// <summary>The altar jumps to another pedestal. It appears there this long after the start of the jump.</summary>
     private const float AppearSeconds = 0.8f;
-    /// <summary>When the altar can be hit again, in seconds since the jump began.</summary>
+    /// <summary>The altar can be hit again this long after the start of the jump.</summary>
     private const float JumpSeconds = 1.1f;
     /// <summary>When the crystals burst out of the ground, in seconds since their warning appeared.</summary>
     private const float SpikeWarnSeconds = 0.6f;
@@ -44,7 +44,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         (pedestalIndex, hitsSinceJump) = (0, 0);
     }
 
-    protected override (string Rig, Vector2[] At) Escort => ("Crayfish", [new(3.2f, 8.2f), new(11.8f, 8.2f)]);
+    protected override (string Monster, Vector2[] Positions) Escort => ("Crayfish", [new(3.2f, 8.2f), new(11.8f, 8.2f)]);
 
     protected override void OnHit()
     {
@@ -52,8 +52,8 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         if (hitsSinceJump < HitsUntilJump) return;
         hitsSinceJump = 0;
         // Choose any pedestal except the present one.
-        var to = (pedestalIndex + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
-        jump = new Jump(Position, to);
+        var targetPedestal = (pedestalIndex + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
+        jump = new Jump(Position, targetPedestal);
         spikes.Add(new Spike(Position));
         GameSfx.Play("magic", 0.8f);
     }
@@ -100,6 +100,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             var at = Map.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
             var layer = painter.Actor(at.X, at.Y);
             DrawPedestal(layer, at.X, at.Y);
+            // Light marks the pedestal to which the altar is jumping.
             if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLightColor, 0.5f);
         }
         foreach (var spike in spikes)
@@ -119,23 +120,24 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             return;
         }
         // The altar fades out until it appears on the other pedestal.
-        var left = 1 - jump.Age / AppearSeconds;
+        var opacity = 1 - jump.Age / AppearSeconds;
         DrawPedestal(layer, x, y);
-        layer.StandingSprite(SpriteName, "altar", x, y, left);
-        layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * left);
+        layer.StandingSprite(SpriteName, "altar", x, y, opacity);
+        layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * opacity);
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
     {
         foreach (var spike in spikes)
         {
-            // After the warning, the crystals grow to their full size within a seventh of a second.
+            // After the warning, the crystals grow to their full size within a seventh of a second. They fade in their last half second.
             var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnSeconds));
             if (grown <= 0.05f) continue;
+            var opacity = 2 * (SpikeLifetimeSeconds - spike.Age);
             foreach (var (offset, flip) in CrystalOffsets)
             {
                 var (x, y) = (spike.Position.X * CellPx + offset.X, spike.Position.Y * CellPx + offset.Y);
-                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, 2 * (SpikeLifetimeSeconds - spike.Age), scale: grown, flip: flip);
+                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, opacity, scale: grown, flip: flip);
             }
         }
         if (jump is not { Age: >= 0.5f and < 1 }) return;
@@ -160,11 +162,11 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     }
 
     /// <summary>A jump to another pedestal.</summary>
-    private sealed class Jump(Vector2 from, int to)
+    private sealed class Jump(Vector2 from, int targetPedestal)
     {
         public float Age;
         public Vector2 From => from;
-        public int TargetPedestalIndex => to;
+        public int TargetPedestalIndex => targetPedestal;
     }
 
     /// <summary>A burst of crystals from the ground.</summary>

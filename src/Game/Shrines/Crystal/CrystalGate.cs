@@ -53,7 +53,8 @@ internal sealed partial class CrystalGate : ShrineGate
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
         ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitTorchCount, TorchCount), TorchTextColor);
-        if (!cut.IsLightingLastTorch) ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
+        if (cut.IsLightingLastTorch) return;
+        ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
     }
 
     protected override void SetOpen() => Data.GateOpen = true;
@@ -61,12 +62,13 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override void ThrowPieces(List<GatePiece> all)
     {
         flyingPieces.Clear();
-        foreach (var (sprite, offset, width, side, height) in all)
+        // Pieces from the sides of the gate fly to the sides, and pieces from its top fly higher.
+        foreach (var (sprite, offset, width, sideways, upwards) in all)
         {
             flyingPieces.Add(new Piece
             {
                 Sprite = sprite, Position = Position * CellPx + offset, Width = width, RotationSpeed = Rand.Looks.NextFloat(-4.5f, 4.5f),
-                Velocity = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * side, 260 * Rand.Looks.NextShare + 300 * height + 200),
+                Velocity = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * sideways, 260 * Rand.Looks.NextShare + 300 * upwards + 200),
             });
         }
     }
@@ -85,9 +87,10 @@ internal sealed partial class CrystalGate : ShrineGate
     private void AddFortHazards()
     {
         // A floor of 6 × 7 tiles. Its patterns are the two colours of a chessboard, every second row, and the left and right half.
-        AddTrapTiles(new(1333.5f, 1273), new(1331, 1275), 6, 7, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
+        AddTrapTiles(middle: new(1333.5f, 1273), upperLeftCell: new(1331, 1275), columns: 6, rows: 7,
+            static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
-        // Three beams cross the hall from wall to wall. Their ends are in design pixels.
+        // Three beams cross the hall from wall to wall. Their ends are in design pixels, in the cells 1344 and 1356.
         for (var i = 0; i < 3; i++)
         {
             var beam = AddHazard(HazardKind.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));

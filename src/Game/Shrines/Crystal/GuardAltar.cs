@@ -44,7 +44,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             return;
         }
         if (!wave.IsGone) return;
-        // The monsters are gone, but the hero hasn't beaten them. Then the same wave comes again.
+        // If the monsters are gone without being beaten, the same wave comes again.
         if (!wave.IsBeaten)
         {
             SpawnWave();
@@ -99,7 +99,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
             SpawnBurst(at + new Vector2(0, 0.4f), ShardColor, 14);
             FieldFx.Instance?.Chips(at, ChipColors, 6);
-            wave.SpawnMonster(isGolem ? "Golem" : "Cbug", isGolem, RegionId.Crystal, at);
+            wave.SpawnMonster(isGolem ? "Golem" : "Cbug", elite: isGolem, RegionId.Crystal, at);
         }
         FieldFx.Shake(0.2f);
         GameSfx.Play("clank", 0.7f);

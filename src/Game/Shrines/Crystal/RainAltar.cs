@@ -17,6 +17,8 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     /// <summary>When the remains of a jewel are gone, in seconds since its shadow appeared.</summary>
     private const float JewelLifetimeSeconds = 2.9f;
     private const float JewelRadiusCells = 0.75f;
+    /// <summary>Radius of a new shadow, and of the ring that the shadow fills when the jewel lands.</summary>
+    private const float ShadowStartPx = 10, RingRadiusPx = 56;
     private const float JewelDamage = 10;
     private const float MaxJewelDistanceCells = 2.4f;
     private const int TriesPerJewel = 6;
@@ -26,7 +28,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     private readonly List<Jewel> fallingJewels = [];
     private float timeToNextJewel = 1;
 
-    protected override (string Rig, Vector2[] At) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
+    protected override (string Monster, Vector2[] Positions) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
 
     /// <summary>Lets new jewels fall, and damages the hero where a jewel lands.</summary>
     protected override void UpdateFight(float dt)
@@ -40,16 +42,16 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         }
         for (var i = fallingJewels.Count - 1; i >= 0; i--)
         {
-            var drop = fallingJewels[i];
-            drop.Age += dt;
-            if (drop.Age >= FallSeconds && !drop.HasLanded)
+            var jewel = fallingJewels[i];
+            jewel.Age += dt;
+            if (jewel.Age >= FallSeconds && !jewel.HasLanded)
             {
-                drop.HasLanded = true;
+                jewel.HasLanded = true;
                 FieldFx.Shake(0.08f);
-                FieldFx.Instance?.Chips(drop.Position, ChipColors, 6);
-                HurtHeroWithin(drop.Position, JewelRadiusCells, JewelDamage);
+                FieldFx.Instance?.Chips(jewel.Position, ChipColors, 6);
+                HurtHeroWithin(jewel.Position, JewelRadiusCells, JewelDamage);
             }
-            if (drop.Age >= JewelLifetimeSeconds) fallingJewels.RemoveAt(i);
+            if (jewel.Age >= JewelLifetimeSeconds) fallingJewels.RemoveAt(i);
         }
     }
 
@@ -57,30 +59,30 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override void DrawGround(BossPaint painter)
     {
-        foreach (var drop in fallingJewels)
+        foreach (var jewel in fallingJewels)
         {
-            if (drop.HasLanded) continue;
+            if (jewel.HasLanded) continue;
             // The shadow grows until it fills the ring that shows where the jewel does damage.
-            var (x, y, fallen) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallSeconds));
-            painter.Floor.Zone(x, y, 0, 10 + 46 * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
-            painter.Floor.StrokeZone(x, y, 56, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
+            var (x, y, fallen) = (jewel.Position.X * CellPx, jewel.Position.Y * CellPx, MathF.Min(1, jewel.Age / FallSeconds));
+            painter.Floor.Zone(x, y, 0, ShadowStartPx + (RingRadiusPx - ShadowStartPx) * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
+            painter.Floor.StrokeZone(x, y, RingRadiusPx, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
         }
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
     {
-        foreach (var drop in fallingJewels)
+        foreach (var jewel in fallingJewels)
         {
-            var (x, y) = (drop.Position.X * CellPx, drop.Position.Y * CellPx);
-            if (drop.HasLanded)
+            var (x, y) = (jewel.Position.X * CellPx, jewel.Position.Y * CellPx);
+            if (jewel.HasLanded)
             {
-                var opacity = 2 * (JewelLifetimeSeconds - drop.Age);
+                var opacity = 2 * (JewelLifetimeSeconds - jewel.Age);
                 over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, opacity, LargeJewelTint);
                 over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
                 continue;
             }
-            // The jewel becomes visible in the second half of its fall. Before that, only its shadow is visible.
-            var fallen = (drop.Age / FallSeconds - 0.45f) / 0.55f;
+            // The jewel becomes visible after 45 % of its fall. Before that, only its shadow is visible.
+            var fallen = (jewel.Age / FallSeconds - 0.45f) / 0.55f;
             if (fallen > 0) over.StandingSprite("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
         }
     }
@@ -88,12 +90,13 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     /// <summary>Lets a jewel fall near the hero if there is free floor.</summary>
     private void TryAddJewel()
     {
+        var halfRoomSize = new Vector2(6.4f, 5.1f);
         for (var i = 0; i < TriesPerJewel; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Rules.NextShare);
             var at = HeroPosition + MaxJewelDistanceCells * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
             var cell = CellPos.FromPoint(at);
-            if (Field.World!.IsSolid(cell.X, cell.Y) || !IsInRoom(at, new Vector2(6.4f, 5.1f)) || Vector2.Distance(at, Position) <= 1) continue;
+            if (Field.World!.IsSolid(cell.X, cell.Y) || !IsInRoom(at, halfRoomSize) || Vector2.Distance(at, Position) <= 1) continue;
             fallingJewels.Add(new Jewel(at));
             return;
         }
