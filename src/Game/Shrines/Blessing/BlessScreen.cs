@@ -55,7 +55,8 @@ public sealed class BlessScreen : ITemplate
         var edge = SlicedImage(FindSprite("round16")).FillParent();
         var icon = Icon(null, 28);
         var text = Text(22, PixelUi.Ink);
-        return new(Layer("Pip").Height(56).ShareWidthEvenly().WithChildren(
-            edge, RoundedArea(FlatPopupStyle.Paper).FillParent(2), Row(gap: 12, align: Align.MiddleCentre).FillParent().WithChildren(icon, text)), icon, edge, text);
+        var paper = RoundedArea(FlatPopupStyle.Paper).FillParent(2);
+        var content = Row(gap: 12, align: Align.MiddleCentre).FillParent().WithChildren(icon, text);
+        return new(Layer("Pip").Height(56).ShareWidthEvenly().WithChildren(edge, paper, content), icon, edge, text);
     }
 }

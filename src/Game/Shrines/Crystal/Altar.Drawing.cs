@@ -79,7 +79,7 @@ internal abstract partial class Altar
         // The altar trembles and flashes after a hit.
         var shake = 0;
         if (FlashTime > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
-        layer.StandingSprite(SpriteName, "altar", x + shake, y);
+        layer.StandingSprite(SpriteName, fallback: "altar", x + shake, y);
         layer.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashTime));
         // Keep the numbers of the damage away from the hit points.
         if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
@@ -113,7 +113,7 @@ internal abstract partial class Altar
     /// <summary>Draws the remains, and the light that rises to the sky. In the cutscene, this light falls into a torch.</summary>
     private void DrawBroken(BossPaint.Layer layer, float x, float y)
     {
-        layer.StandingSprite("Field/crystal-altar-broken", "altar-broken", x, y);
+        layer.StandingSprite("Field/crystal-altar-broken", fallback: "altar-broken", x, y);
         var brokenTime = Time - brokeAt;
         if (brokenTime >= 4) return;
         var opacity = MathF.Min(1, (4 - brokenTime) / 1.2f);

@@ -122,7 +122,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         // The altar fades out until it appears on the other pedestal.
         var opacity = 1 - jump.Age / AppearSeconds;
         DrawPedestal(layer, x, y);
-        layer.StandingSprite(SpriteName, "altar", x, y, opacity);
+        layer.StandingSprite(SpriteName, fallback: "altar", x, y, opacity);
         layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * opacity);
     }
 
@@ -137,7 +137,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             foreach (var (offset, flip) in CrystalOffsets)
             {
                 var (x, y) = (spike.Position.X * CellPx + offset.X, spike.Position.Y * CellPx + offset.Y);
-                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, opacity, scale: grown, flip: flip);
+                over.StandingSprite("Field/crystal-altar-spike", fallback: "cspike", x, y, opacity, scale: grown, flip: flip);
             }
         }
         if (jump is not { Age: >= 0.5f and < 1 }) return;
@@ -149,7 +149,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         over.Rect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
     }
 
-    private static void DrawPedestal(BossPaint.Layer layer, float x, float y) => layer.StandingSprite("Field/crystal-altar-ped", "altar-ped", x, y);
+    private static void DrawPedestal(BossPaint.Layer layer, float x, float y) => layer.StandingSprite("Field/crystal-altar-ped", fallback: "altar-ped", x, y);
 
     /// <summary>Returns positions around a point. The radius is in design pixels, and the first angle is in radians.</summary>
     private static IEnumerable<(Vector2 Offset, bool Flip)> CreateCrystalRing(int count, float radius, float firstAngle)

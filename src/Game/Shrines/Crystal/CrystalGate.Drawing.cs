@@ -87,12 +87,12 @@ internal sealed partial class CrystalGate
         layer.Glow(x, y + 150, 240, GateGlowColor, 0.07f * litCount + 0.22f);
         // The gate trembles more and more before it bursts.
         var shaken = x + 4 * breakingProgress * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
-        layer.StandingSprite("Field/crystal-gate-closed", null, shaken, y);
+        layer.StandingSprite("Field/crystal-gate-closed", fallback: null, shaken, y);
         // The cracks become a little clearer with each burning torch, and are completely visible just before the gate bursts.
         var crackOpacity = MathF.Max(0.7f * litCount / TorchCount, breakingProgress * breakingProgress * (3 - 2 * breakingProgress));
         if (crackOpacity > 0)
         {
-            layer.StandingSprite(CrackedSprite, null, shaken, y, crackOpacity);
+            layer.StandingSprite(CrackedSprite, fallback: null, shaken, y, crackOpacity);
             // Light shines through the cracks. It flickers faster and faster while the gate breaks.
             var flicker = 0.75f + 0.25f * Time.GetWave(6, 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
             var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
@@ -111,16 +111,16 @@ internal sealed partial class CrystalGate
     {
         if (!isLit)
         {
-            layer.StandingSprite(TorchSprite, "ctorch", x, y);
+            layer.StandingSprite(TorchSprite, fallback: "ctorch", x, y);
             return;
         }
         // The flame is between the torch and the front edge of its bowl, so the front is drawn after it.
         var (fire, flicker) = (y + FlameHeight, TorchFire.GetFlicker(time));
         layer.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
-        layer.StandingSprite(TorchSprite, "ctorch", x, y);
+        layer.StandingSprite(TorchSprite, fallback: "ctorch", x, y);
         layer.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
         layer.Flame(2, x, fire, 55, time);
-        layer.StandingSprite("Field/crystal-torch-front", null, x, y);
+        layer.StandingSprite("Field/crystal-torch-front", fallback: null, x, y);
         layer.Sparks(x, fire + 6, Purple, time);
         AddGleam(x, fire + 30, Purple, 0.7f);
     }

@@ -77,13 +77,13 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             if (jewel.HasLanded)
             {
                 var opacity = 2 * (JewelLifetimeSeconds - jewel.Age);
-                over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, opacity, LargeJewelTint);
-                over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
+                over.StandingSprite("BG_A_Jewel1", fallback: null, x - 8, y - 6, opacity, LargeJewelTint);
+                over.StandingSprite("BG_A_Jewel3", fallback: null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
                 continue;
             }
             // The jewel becomes visible after 45 % of its fall. Before that, only its shadow is visible.
             var fallen = (jewel.Age / FallSeconds - 0.45f) / 0.55f;
-            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
+            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", fallback: null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
         }
     }
 

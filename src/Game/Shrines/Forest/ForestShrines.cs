@@ -55,6 +55,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
+        // The last shrine gives the blessing that protects the hero from sandstorms.
         if (Shrines.SandProof) BlessPopup.OpenLater(Shrines, isFrost: false);
         else ShowText(shrine.Position + new Vector2(0, 3.2f), Loc.Get("shrine_forest_awake", AwakeCount, Count), Green);
     }
@@ -63,6 +64,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
 
     private ForestShrine CreateShrine(FieldShrineMaps.Map map)
     {
+        // There are two layouts, A and B, with different positions of the bushes and vines.
         var layout = map.Kind == "A" ? 0 : 1;
         Hazard[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(HazardKind.Spore, map.P(spot), bush =>
         {
@@ -82,9 +84,10 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         GameSfx.Play("shrinePure");
         GameSfx.Buzz(40);
         var shrine = Array.Find(shrines, s => s.Map.Id == bush.Shrine)!;
-        if (shrine.BushesLeft is > 0 and var left)
+        var bushesLeft = shrine.BushesLeft;
+        if (bushesLeft > 0)
         {
-            ShowText(new Vector2(bush.X / CellPx, bush.Y / CellPx + 1.3f), Loc.Get("shrine_bush_left", left), Green);
+            ShowText(new Vector2(bush.X / CellPx, bush.Y / CellPx + 1.3f), Loc.Get("shrine_bush_left", bushesLeft), Green);
             return;
         }
         GameSfx.Play("shrineClean");
@@ -100,8 +103,10 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     {
         private const float BubbleHeight = 205 / CellPx;
 
+        /// <summary>Position of the shrine's stone.</summary>
         public Vector2 Position { get; } = new(Map.Ax, Map.Ay);
 
+        /// <summary>When the hero has woken the shrine.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
         public Vector2 BubblePosition => Position + new Vector2(0, BubbleHeight);

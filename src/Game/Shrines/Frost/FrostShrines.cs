@@ -17,7 +17,10 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     /// <summary>Seconds between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
     private const float SecondsBetweenBreaths = 0.9f;
 
-    /// <summary>The four directions in which a statue can look, as angles: right, down, left and up. Each hit turns it to the next one.</summary>
+    /// <summary>The directions in which a statue can look. Each hit turns it to the next one.</summary>
+    private const int Right = 0, Down = 1, Left = 2, Up = 3;
+
+    /// <summary>The angles of these directions.</summary>
     private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
     private static readonly Color TextColor = Color.Parse("#bfeeff");
@@ -39,6 +42,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
 
     private FrostShrine CreateShrine(FieldShrineMaps.Map map)
     {
+        // There are two layouts, A and B, with different positions of the statues and of the lanes with snowballs.
         var layout = map.Kind == "A" ? 0 : 1;
         var shrine = new FrostShrine(map);
         var awake = IsAwake(map);
@@ -52,6 +56,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             hazard.Angle = FacingAngles[statue.FacingIndex];
             hazard.PuzzleStatue = statue;
             hazard.IsTurningLocked = awake;
+            // The statues breathe one after another.
             hazard.SecondsInState = shrine.Statues.Count * SecondsBetweenBreaths;
             shrine.Statues.Add(statue);
         }
@@ -87,15 +92,17 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
+        // The last heart gives the blessing that protects the hero from heat waves.
         if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
         else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);
     }
 
-    /// <summary>One shrine.</summary>
+    /// <summary>A heart of ice and the statues around it.</summary>
     private sealed class FrostShrine(FieldShrineMaps.Map map)
     {
         public FieldShrineMaps.Map Map { get; } = map;
 
+        /// <summary>Position of the heart.</summary>
         public Vector2 Position { get; } = new(map.Ax, map.Ay);
 
         public List<Statue> Statues { get; } = [];
@@ -130,8 +137,8 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             get
             {
                 var toHeart = shrine.Position - at;
-                if (MathF.Abs(toHeart.X) > MathF.Abs(toHeart.Y)) return toHeart.X > 0 ? 0 : 2;
-                return toHeart.Y > 0 ? 3 : 1;
+                if (MathF.Abs(toHeart.X) > MathF.Abs(toHeart.Y)) return toHeart.X > 0 ? Right : Left;
+                return toHeart.Y > 0 ? Up : Down;
             }
         }
 

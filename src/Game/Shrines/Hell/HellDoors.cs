@@ -24,6 +24,7 @@ internal sealed class HellDoors : ShrinePuzzle
 
     public HellDoors(FieldShrines shrines, GameField field) : base(shrines, field)
     {
+        // The world is created with closed doors. Open those that the hero has already opened.
         foreach (var site in HellSites)
         {
             foreach (var door in site.Doors)

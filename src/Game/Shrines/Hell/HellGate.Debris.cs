@@ -11,6 +11,7 @@ internal sealed partial class HellGate
     private const float PieceGravity = 1150;
     private const float SparkGravity = 700;
     private const float DustDrag = 2.2f;
+    private const float SparkSize = 7.5f;
 
     private static readonly Color DustColor = Color.Parse("#6e5a54");
 
@@ -24,25 +25,29 @@ internal sealed partial class HellGate
         dustClouds.Clear();
         var foot = Position * CellPx;
         var random = Rand.Looks;
-        foreach (var (sprite, offset, width, side, height) in all)
+        // Pieces from the sides of the gate fly to the sides, and pieces from its top fly higher.
+        foreach (var (sprite, offset, width, sideways, upwards) in all)
         {
             flyingPieces.Add(new FlyingPiece
             {
-                Sprite = sprite, Position = foot + offset, Width = width, RotationSpeed = random.NextFloat(-4, 4) * (MathF.Abs(side) + 0.5f),
+                Sprite = sprite, Position = foot + offset, Width = width, RotationSpeed = random.NextFloat(-4, 4) * (MathF.Abs(sideways) + 0.5f),
                 LandingY = foot.Y - random.NextFloat(10, 70),
-                Velocity = new(random.NextFloat(-70, 70) + 320 * side, 180 * random.NextShare + 380 * height + 160),
+                Velocity = new(random.NextFloat(-70, 70) + 320 * sideways, 180 * random.NextShare + 380 * upwards + 160),
             });
         }
+        // Clouds of dust rise along the foot of the gate.
         for (var i = 0; i < 10; i++)
         {
             // From −1 at the left edge of the gate to 1 at the right edge.
-            var side = (random.NextShare + i) / 5 - 1;
+            var sideways = (random.NextShare + i) / 5 - 1;
             dustClouds.Add(new Particle
             {
-                Position = foot + new Vector2(200 * side, random.NextFloat(10, 110)), Velocity = new(side * random.NextFloat(90, 200), random.NextFloat(20, 70)),
+                Position = foot + new Vector2(200 * sideways, random.NextFloat(10, 110)),
+                Velocity = new(sideways * random.NextFloat(90, 200), random.NextFloat(20, 70)),
                 Radius = random.NextFloat(55, 90), Lifetime = random.NextFloat(1.2f, 1.9f),
             });
         }
+        // Sparks fly up from the whole gate.
         for (var i = 0; i < 46; i++)
         {
             var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.PI));
@@ -101,8 +106,8 @@ internal sealed partial class HellGate
             var age = spark.Age / spark.Lifetime;
             if (age >= 1) continue;
             var hot = BossPaint.Rgba(255, 230 - 140 * age, 150 - 110 * age, 1 - age);
-            over.Glow(spark.Position.X + 3.75f, spark.Position.Y + 3.75f, 14, hot, 0.35f * (1 - age));
-            over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), 7.5f, 7.5f, hot);
+            over.Glow(spark.Position.X + SparkSize / 2, spark.Position.Y + SparkSize / 2, 14, hot, 0.35f * (1 - age));
+            over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), SparkSize, SparkSize, hot);
         }
         // A bright flash at the moment of the burst fades within 0.4 seconds.
         var flash = 1 - (breakingTime - BurstAfterSeconds) / 0.4f;
@@ -120,7 +125,7 @@ internal sealed partial class HellGate
         /// <summary>Height at which the piece lands.</summary>
         public float LandingY;
         public float Width, Rotation, RotationSpeed;
-        /// <summary>The piece bounces after the first landing and stays on the ground after the second.</summary>
+        /// <summary>How often the piece has hit the ground. It bounces after the first time and stays on the ground after the second.</summary>
         public int GroundHitCount;
     }
 

@@ -45,13 +45,15 @@ internal sealed partial class HellGate : ShrineGate
 
     public override void LightTorch(ShrineCutscene cut)
     {
+        // The torches of this gate are braziers.
         var (at, color) = (FieldShrineMaps.HellTorchAt(cut.TorchIndex), HellFire.TextColors[cut.TorchIndex]);
         SpawnBurst(at + new Vector2(0, 1.4f), color, 26);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
         ShowText(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.LitTorchCount, TorchCount), color);
-        if (!cut.IsLightingLastTorch) ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
+        if (cut.IsLightingLastTorch) return;
+        ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
     }
 
     protected override void SetOpen() => Data.HellGateOpen = true;

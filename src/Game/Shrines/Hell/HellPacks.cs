@@ -30,6 +30,7 @@ internal sealed class HellPacks : ShrinePuzzle
     public HellPacks(FieldShrines shrines, GameField field) : base(shrines, field)
     {
         foreach (var vent in Vents) AddHazard(HazardKind.Vent, ToWorld(vent));
+        // Two beams cross a hall from wall to wall.
         for (var i = 0; i < 2; i++)
         {
             var beam = AddHazard(HazardKind.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
@@ -38,9 +39,12 @@ internal sealed class HellPacks : ShrinePuzzle
             beam.LeftX = (site.X0 + 36) * CellPx + 6;
             beam.RightX = (site.X0 + 51) * CellPx - 6;
         }
-        // A floor of 17 × 5 tiles. Its patterns are every fourth column, one after another, and the two colours of a chessboard.
-        AddTrapTiles(ToWorld(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
-            static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).IsInHell = true;
+        // A floor with six patterns: four with every fourth column, each starting one column farther to the right, and two with the tiles of one
+        // colour of a chessboard.
+        var tiles = AddTrapTiles(middle: ToWorld(new(41, 25)), upperLeftCell: new(site.X0 + 33, site.Y0 + 26), columns: 17, rows: 5,
+            static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1, static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3,
+            static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1);
+        tiles.IsInHell = true;
     }
 
     /// <summary>Returns whether a point is inside a site, or outside but not farther away than the margin. In cells.</summary>

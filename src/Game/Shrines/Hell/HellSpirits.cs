@@ -31,7 +31,10 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
     {
         if (!Shrines.CanHeroUseShrines) return null;
         foreach (var site in HellSites)
-            if (Vector2.Distance(HeroPosition, GetPosition(site) - new Vector2(0, WakePointOffsetCells)) < WakeDistance && !IsAwake(site) && IsReady(site)) return site;
+        {
+            var wakePoint = GetPosition(site) - new Vector2(0, WakePointOffsetCells);
+            if (Vector2.Distance(HeroPosition, wakePoint) < WakeDistance && !IsAwake(site) && IsReady(site)) return site;
+        }
         return null;
     }
 
@@ -51,10 +54,10 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
         ShowText(GetPosition(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.SolvedPuzzleCount, gate.TorchCount), color);
-        if (!gate.IsOpen) Shrines.StartCut(gate, gate.SolvedPuzzleCount, i);
+        if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: i);
     }
 
-    /// <summary>Shows a hint when the hero enters a site for the first time.</summary>
+    /// <summary>Tells the player what a site is for, when the hero enters it for the first time.</summary>
     public override void Update(float dt)
     {
         var here = CellPos.FromPoint(HeroPosition);
