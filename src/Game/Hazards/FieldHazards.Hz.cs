@@ -27,7 +27,7 @@ public sealed partial class FieldHazards
         public float Off;
         /// <summary>Remaining cooldown, in seconds.</summary>
         public float Cd;
-        /// <summary>Seconds until a comb releases its bees. 0 when it isn't going to release any.</summary>
+        /// <summary>Seconds until a honeycomb releases its bees. 0 when it isn't going to release any.</summary>
         public float Warn;
         /// <summary>Rotation of a snowball or a whirl of sand, in radians.</summary>
         public float Rot;
@@ -50,7 +50,7 @@ public sealed partial class FieldHazards
         /// <summary>The point where a tower's beam ends.</summary>
         public float EndX, EndY;
         public int Hp;
-        /// <summary>Cell of the wall on which a comb hangs.</summary>
+        /// <summary>Cell of the wall on which a honeycomb is.</summary>
         public int Wx, Wy;
         /// <summary>Name of the present state. The Update method of each kind shows its states.</summary>
         public string St = "";
@@ -82,7 +82,7 @@ public sealed partial class FieldHazards
         /// <summary>True for a floor or a beam in hell, which has other colours than in the crystal region.</summary>
         public bool Hot;
 
-        // Clear names for the fields above whose names are short. The code of the hazards and shrines uses these.
+        // Hazards and shrines use these clear names for the fields above. Tests and tools use the short ones.
         internal ref string State => ref St;
         internal ref float SecondsInState => ref T;
         internal ref float SecondsInCycle => ref P;
@@ -135,7 +135,7 @@ public sealed partial class FieldHazards
         public void Hit(int damage, bool big, Vector2 from) => Instance?.Strike(this, isStaff: false);
     }
 
-    /// <summary>A bee that a comb has released. It follows the hero.</summary>
+    /// <summary>A bee that a honeycomb has released. It follows the hero.</summary>
     public sealed class Bee
     {
         public float X, Y;

@@ -56,8 +56,8 @@ public sealed partial class FieldHazards : Component
     private bool canHurtHero;
 
     /// <summary>
-    /// The kinds of hazards. Less obvious ones: Thin is ice that breaks, Roll is a lane with snowballs, Tiles is a floor that strikes in
-    /// patterns, and HBeam is a horizontal beam of light.
+    /// The kinds of hazards. Less obvious ones: Comb is a honeycomb full of bees, Thin is ice that breaks, Roll is a lane with snowballs, Tiles
+    /// is a floor that strikes in patterns, and HBeam is a horizontal beam of light.
     /// </summary>
     public enum K
     {
@@ -129,6 +129,7 @@ public sealed partial class FieldHazards : Component
 
     protected override void OnDestroyed()
     {
+        // Without a field, Init wasn't called, and there is no world either.
         if (field != null)
         {
             world.ChunkLoaded -= OnChunkLoaded;

@@ -118,7 +118,7 @@ public static partial class FirePoolArt
         /// <summary>A random number, so that pools don't look alike.</summary>
         public float Seed = Rand.Looks.NextFloat(0, 100);
 
-        // Clear names for two fields above.
+        // The code in this class uses these clear names for two of the fields above.
         internal ref float Age => ref T;
         internal ref float Radius => ref R;
     }

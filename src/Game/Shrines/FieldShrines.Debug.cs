@@ -14,7 +14,7 @@ public sealed partial class FieldShrines
     public Vector2 DebugSpot(string id)
     {
         if (id == "hgate") return HellGate.CutsceneSpot;
-        var spot = id.EndsWith("boss", StringComparison.Ordinal) ? "boss" : id.EndsWith("in", StringComparison.Ordinal) ? "in" : "";
+        var spot = Array.Find(["boss", "in"], s => id.EndsWith(s, StringComparison.Ordinal)) ?? "";
         if (FieldShrineMaps.HellGet(id[..^spot.Length]) is { } site) return GetSpotInHell(site, spot);
         // Shrines and altars are seen from a point below them. The second number is the distance to this point, in cells.
         foreach (var (maps, before) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })

@@ -55,12 +55,12 @@ internal abstract partial class ShrineGate
     public void UpdateBreaking(float dt)
     {
         if (SecondsSinceBreakingBegan is not { } previous) return;
-        var t = previous + dt;
-        SecondsSinceBreakingBegan = t;
-        if (t < BurstAfterSeconds) FieldFx.Shake(BurstStrength.Rumble * t + 0.04f);
+        var seconds = previous + dt;
+        SecondsSinceBreakingBegan = seconds;
+        if (seconds < BurstAfterSeconds) FieldFx.Shake(BurstStrength.Rumble * seconds + 0.04f);
         else if (!HasBurst) BurstOpen();
         if (HasBurst) UpdatePieces(dt);
-        if (t > PiecesVanishAfterSeconds) StopBreaking();
+        if (seconds > PiecesVanishAfterSeconds) StopBreaking();
     }
 
     public void StopBreaking() => SecondsSinceBreakingBegan = null;

@@ -85,7 +85,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     protected BossPaint.Layer GetStandingLayer(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
-        // The hero is hidden when he is behind the object, but not beside or above it. Between hidden (1) and visible (0), the values change softly.
+        // The hero is hidden when he is behind the object, and neither beside nor above it. Each value goes softly from 0 (false) to 1 (true).
         var notBeside = Math.Clamp(1.6f - MathF.Abs(toHero.X), 0, 1);
         var behind = Math.Clamp(toHero.Y / 0.15f, 0, 1);
         var notAbove = Math.Clamp(2 * (height / CellPx - toHero.Y), 0, 1);

@@ -13,7 +13,7 @@ public sealed class Drop
     public Vector2 Pos;
     /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
     public float T;
-    /// <summary>True when the player put the drop there. It stays in its place and never joins another stack.</summary>
+    /// <summary>True when the player put the drop there. It stays in its place and is never merged with another stack.</summary>
     public bool IsPlacedByPlayer;
     /// <summary>True until the hero has walked away from a drop that the player put there. Until then, he doesn't pick it up.</summary>
     public bool Lock;
@@ -21,7 +21,7 @@ public sealed class Drop
     public float Full;
     public GearItem? Gear;
 
-    // Clear names for the fields above whose names are short. The code of the drops uses these.
+    // The code of the drops uses these clear names for the fields above. Tests use the short ones.
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;

@@ -17,7 +17,7 @@ public sealed partial class FieldDrops
     /// <summary>The hero must go this far away from a drop that the player threw out, before he picks it up again.</summary>
     public const float UnlockDistance = 1.6f;
 
-    /// <summary>A material that falls nearer than this to a stack of its kind joins it.</summary>
+    /// <summary>A material that falls nearer than this to a stack of its kind is added to it.</summary>
     public const float MergeDistance = 1;
 
     /// <summary>Drops farther away from the hero than this aren't shown.</summary>

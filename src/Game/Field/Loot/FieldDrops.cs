@@ -167,6 +167,7 @@ public sealed partial class FieldDrops : Component
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.Lantern != null) return bag.Lanterns;
         if (item.Acc != null) return bag.Accs;
+        // A piece that was taken out of the bag remembers its list in Cat. For others, the list follows from their type.
         return (item.Cat ?? item.Def?.type) switch
         {
             GearDB.Armor => bag.Armors,

@@ -52,7 +52,7 @@ public sealed partial class Nest : BreakableObject
 
     private Color BurstColor => IsBeehive ? BeehiveGold : NestPurple;
 
-    // Clear names for two fields above.
+    // The code of the nests uses these clear names for two of the fields above.
     private bool IsBeehive => Bee;
     private ref float SecondsToNextMonster => ref Cd;
 

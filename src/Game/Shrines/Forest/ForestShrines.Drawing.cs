@@ -1,7 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.Hazards;
 using static Lampwarren.Game.Shrines.ShrineShapes;
 using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
