@@ -120,7 +120,7 @@ public sealed class CampSiteTests : FieldTest
             // Drops from an earlier cave are placed around the fire. The hero must be able to pick them up.
             for (var angle = 0f; angle < MathF.Tau; angle += 0.1f)
             {
-                var drop = WorldGenerator.CampCenter + CaveSave.OpenRadiusAroundFire * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                var drop = WorldGenerator.CampCenter + CaveSave.FreeRadiusAroundFireCells * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
                 Assert.True(reached.Exists(p => Monster.FlatDistance(p, drop) < 0.8f), $"level {lv}: a drop at {drop - WorldGenerator.CampCenter}");
             }
             var edge = Field.CampSize / 2 - 0.6f;

@@ -223,14 +223,14 @@ public sealed class ThingTests : FieldTest
     }
 
     /// <summary>Loads some chunks again, and returns the id and kind of each nest and chest there. Breaks those that the callback accepts.</summary>
-    private List<(string Id, string Kind)> ReloadAndBreak(Func<Thing, bool> shouldBreak)
+    private List<(string Id, string Kind)> ReloadAndBreak(Func<BreakableObject, bool> shouldBreak)
     {
         Field.wallStreamer!.keepChunks = 100;
         World.UnloadFar(new CellPos(600, 600), 0);
         for (var i = 0; i < 12 * 12; i++) World.EnsureChunk(26 + i % 12, 28 + i / 12);
         RunFrames(60);
         var all = new List<(string, string)>();
-        foreach (var thing in FieldHittables.All.OfType<Thing>().Where(static t => t is not Chest { House: true }).ToArray())
+        foreach (var thing in FieldHittables.All.OfType<BreakableObject>().Where(static t => t is not Chest { House: true }).ToArray())
         {
             var site = thing.Id!.StartsWith("site", StringComparison.Ordinal);
             all.Add((thing.Id, thing is Chest chest ? $"{chest.Kind} {chest.Skin} {site}" : $"{((Nest)thing).Bee} {site}"));

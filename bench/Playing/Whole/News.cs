@@ -47,7 +47,7 @@ internal sealed class News
         foreach (var hazard in FieldHazards.Instance!.All)
             if (Vector2.Distance(hazard.HitPos, here) < NearCells) NoteIfNew(hazard.Kind.ToString());
         foreach (var one in FieldHittables.All)
-            if (one is Thing thing && Vector2.Distance(thing.Pos, here) < NearCells) NoteIfNew(thing.GetType().Name);
+            if (one is BreakableObject thing && Vector2.Distance(thing.Pos, here) < NearCells) NoteIfNew(thing.GetType().Name);
         var cell = CellPos.FromPoint(here);
         foreach (var shrine in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars))
             if (shrine.Has(cell.X, cell.Y)) NoteIfNew("the shrine " + shrine.Id);

@@ -14,7 +14,7 @@ public sealed partial class CaveSave
     /// <summary>Moves the hero from home to his saved position, and restores his hit points and mana.</summary>
     public void RestoreHero(GameField field)
     {
-        if (isAnotherCave) ForgetBlockedWaypoints(field);
+        if (hasReplacedOlderCave) ForgetBlockedWaypoints(field);
         PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
@@ -28,6 +28,7 @@ public sealed partial class CaveSave
     {
         if (field.Drops is not { } drops) return;
         foreach (var drop in Data.Drops)
+        // K is the key of a material, N the number of units, and Laid is true if the player put the drop there.
         {
             var position = new Vector2(drop.X, drop.Y);
             if (!WorldGenerator.InWorld(position)) position = field.HomeSpot;
@@ -46,7 +47,7 @@ public sealed partial class CaveSave
         if (isHeroPlaced || field.Hero == null || !Data.HasHero || !WorldGenerator.InWorld(spot)) return;
         var cell = CellPos.FromPoint(spot);
         isHeroPlaced = field.World?.Blocks(cell.X, cell.Y) == false;
-        if (isHeroPlaced) field.Hero.Object.WorldPosition = RoundToFree(spot, field);
+        if (isHeroPlaced) field.Hero.Object.WorldPosition = RoundToUnblockedPosition(spot, field);
     }
 
     /// <summary>
@@ -93,7 +94,7 @@ public sealed partial class CaveSave
         if (field.Hero != null)
         {
             Data.HasHero = true;
-            var rounded = RoundToFree(spot, field);
+            var rounded = RoundToUnblockedPosition(spot, field);
             (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.MissingHp);
@@ -106,10 +107,10 @@ public sealed partial class CaveSave
     private static float RoundToHundredths(float value) => MathF.Round(value * 100) / 100;
 
     /// <summary>
-    /// Rounds the hero's position to hundredths of a cell, but never into a wall or pool. On ice, a body that touches a wall can't move
-    /// along it.
+    /// Rounds the hero's position to hundredths of a cell, as it is saved. If he would touch a wall or a pool there, returns another rounded
+    /// position beside it: on ice, a body that touches a wall can't move along it.
     /// </summary>
-    private static Vector2 RoundToFree(Vector2 spot, GameField field)
+    private static Vector2 RoundToUnblockedPosition(Vector2 spot, GameField field)
     {
         var nearest = new Vector2(RoundToHundredths(spot.X), RoundToHundredths(spot.Y));
         if (!TouchesObstacle(nearest)) return nearest;
@@ -131,7 +132,7 @@ public sealed partial class CaveSave
 
     /// <summary>
     /// Copies the list of broken cells, unless the record contains the same cells already. Gates that open at the start change only the
-    /// order of the list. If that changed the save, the game would count as played.
+    /// order of the list. That must not change the save, because it would look as if the player had played.
     /// </summary>
     private void UpdateBrokenCells(WorldGrid world)
     {
@@ -158,7 +159,7 @@ public sealed partial class CaveSave
 
     private void AddDrop(Drop drop, Vector2 position) => Data.Drops.Add(new CaveDrop
     {
-        K = drop.Key, N = drop.N, X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y),
+        K = drop.Key, N = drop.Count, X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y),
         Gear = drop.Gear, Laid = drop.IsPlacedByPlayer,
     });
 }

@@ -17,15 +17,15 @@ public sealed partial class CaveSave
     /// <summary>Longest time between two writes. The hero's movement isn't reported as a change, so this is how often it is saved.</summary>
     public const float MaxGap = 5;
 
-    /// <summary>At every level of the camp, the ground is open within this distance from the fire. In cells.</summary>
-    internal const float OpenRadiusAroundFire = 3;
+    /// <summary>At every level of the camp, the ground is free within this distance from the fire.</summary>
+    internal const float FreeRadiusAroundFireCells = 3;
 
     // The ids in Data.Dead and Data.Done once more, for quick searches.
     private readonly HashSet<string> dead, done;
     private double lastWriteTime = Clock.RealTime;
     private bool isDirty;
-    /// <summary>True when the player's waypoints, drops and chests come from a cave that no longer exists.</summary>
-    private bool isAnotherCave;
+    /// <summary>True when a new cave has replaced an older one, from which the player still has waypoints, drops and chests.</summary>
+    private bool hasReplacedOlderCave;
 
     private CaveSave(CaveData data)
     {
@@ -46,7 +46,7 @@ public sealed partial class CaveSave
         {
             var isAnotherCave = data.Seed != 0;
             StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.PickPlayableSeed());
-            return new CaveSave(data) { isAnotherCave = isAnotherCave };
+            return new CaveSave(data) { hasReplacedOlderCave = isAnotherCave };
         }
         return new CaveSave(data);
     }
@@ -70,7 +70,9 @@ public sealed partial class CaveSave
     private static void StartNewCave(CaveData data, int seed)
     {
         (data.V, data.Seed, data.HasHero) = (CaveData.Version, seed, false);
+        // Forget the broken walls, the explored cells, the dead monsters, and the nests and chests that are gone.
         (data.Broke, data.Seen, data.Dead, data.Done) = ([], [], [], []);
+        // In the new cave, there may be rock where the drops and chests were. Around the fire, the ground is always free.
         foreach (var drop in data.Drops) (drop.X, drop.Y) = MoveToFire(drop.X, drop.Y);
         foreach (var chest in data.BossChests) (chest.X, chest.Y) = MoveToFire(chest.X, chest.Y);
         if (data.LostBag is { } bag) (bag.X, bag.Y) = MoveToFire(bag.X, bag.Y);
@@ -78,7 +80,7 @@ public sealed partial class CaveSave
         static (float X, float Y) MoveToFire(float x, float y)
         {
             var offset = new Vector2(x, y) - WorldGenerator.CampCenter;
-            var position = WorldGenerator.CampCenter + offset * MathF.Min(1, OpenRadiusAroundFire / offset.Length());
+            var position = WorldGenerator.CampCenter + offset * MathF.Min(1, FreeRadiusAroundFireCells / offset.Length());
             return (position.X, position.Y);
         }
     }

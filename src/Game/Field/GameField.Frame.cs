@@ -44,10 +44,10 @@ public sealed partial class GameField
 
     protected override void OnPause(bool paused)
     {
-        if (paused) FinishFlightsAndSave();
+        if (paused) FinishLootFlightsAndSave();
     }
 
-    protected override void OnQuit() => FinishFlightsAndSave();
+    protected override void OnQuit() => FinishLootFlightsAndSave();
 
     private string? ChooseMusic()
     {
@@ -84,12 +84,13 @@ public sealed partial class GameField
     {
         var center = CellPos.FromPoint(position);
         if (!World!.Blocks(center.X, center.Y)) return position;
-        for (var ring = 1; ring <= TeleportSearchRadius; ring++)
+        for (var radius = 1; radius <= TeleportSearchRadius; radius++)
         {
+            // Search the whole square, although its inner cells were checked before and are blocked.
             var (nearest, leastDistance) = (position, float.MaxValue);
-            for (var y = center.Y - ring; y <= center.Y + ring; y++)
+            for (var y = center.Y - radius; y <= center.Y + radius; y++)
             {
-                for (var x = center.X - ring; x <= center.X + ring; x++)
+                for (var x = center.X - radius; x <= center.X + radius; x++)
                 {
                     if (World.Blocks(x, y)) continue;
                     var cellCenter = new CellPos(x, y).Center;
@@ -103,7 +104,7 @@ public sealed partial class GameField
     }
 
     /// <summary>Credits the rewards that are still flying to the bag, then writes the save.</summary>
-    private void FinishFlightsAndSave()
+    private void FinishLootFlightsAndSave()
     {
         if (Save == null) return;
         HudMatFly.Instance?.LandAll();

@@ -18,6 +18,7 @@ public sealed partial class GameField
         gear.SetCape(Inventory.EquippedArmor?.Idx ?? 0);
 
         var staff = Hero.Object.GetOrAdd<HeroStaff>();
+        // Null when the weapon isn't a staff.
         var kind = StaffBalance.Of(weapon?.Staff) == null ? null : weapon!.Staff;
         // With another staff, an attack that has begun must not go on.
         if (staff.Kind == kind) return;

@@ -41,6 +41,7 @@ public sealed partial class GameField
         fieldCamera ??= SceneTree.Scene.GetInSelfOrChildren<FieldCamera>();
         if (fieldCamera == null)
             Log.Warn("[GameField] FieldCamera 를 찾지 못했습니다. Main Camera 에 FieldCamera 를 붙여 주세요.");
+        // Objects in the pool must not be updated.
         if (poolStorage != null) poolStorage.IsActive = false;
         PoolManager.Instance.Init(poolStorage);
     }
@@ -55,7 +56,7 @@ public sealed partial class GameField
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
             Freeze(typeof(IntroComic));
-            IntroComic.Play(static () => Freeze(typeof(IntroComic), false));
+            IntroComic.Play(static () => Freeze(typeof(IntroComic), isFrozen: false));
         }
         Object.Add<FieldTutorial>();
         StartupScreen.FieldReady();
@@ -68,6 +69,7 @@ public sealed partial class GameField
         TrainBalance.ManaPotionDrunk -= Mana.Refill;
         if (Save != null) Inventory.Changed -= Save.MarkDirty;
         UserDataManager.Instance.Saving -= UpdateSaveData;
+        // If another field has started meanwhile, the following values belong to it.
         if (Instance != this) return;
         Instance = null;
         NpcFaces.Hero = null;

@@ -82,7 +82,7 @@ public sealed class GameSceneTemplate : ITemplate
         return scene;
     }
 
-    /// <summary>Adds a system on an object of its own, under which it puts what it shows.</summary>
+    /// <summary>Creates a child of the field with a system on it. Everything that the system shows becomes a child of that object.</summary>
     private static T AddSystem<T>(SceneObject field) where T : Component, new() => new SceneObject(typeof(T).Name, field).Add<T>();
 
     private static SceneObject CreateScreens() =>

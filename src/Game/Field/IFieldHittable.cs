@@ -9,6 +9,7 @@ public interface IFieldHittable
     /// <summary>Radius of the object, in cells. An attack that reaches into it hits the object.</summary>
     float HitRadius { get; }
 
+    /// <summary>True when attacks can hit the object now.</summary>
     bool CanHit { get; }
 
     /// <summary>Whether the hero attacks the object automatically when he is near.</summary>

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -8,35 +9,39 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     /// <summary>Drawing order for the details of tiles.</summary>
-    private const int OrderTileDetails = DrawOrders.HazardTiles + 1;
+    private const int TileDetailsOrder = DrawOrders.HazardTiles + 1;
     /// <summary>Drawing order for the light of tiles that warn or strike.</summary>
-    private const int OrderTileStrike = DrawOrders.HazardTiles + 2;
+    private const int TileStrikeOrder = DrawOrders.HazardTiles + 2;
     /// <summary>Drawing order for the white flash of a hazard that was hit. It is above the figures.</summary>
-    private const int OrderFlash = 2;
-    /// <summary>Drawing order for the glow of a comb. It is above the figures.</summary>
-    private const int OrderCombGlow = 3;
+    private const int HitFlashOrder = 2;
+    /// <summary>Drawing order for the glow of a honeycomb. It is above the figures.</summary>
+    private const int HoneycombGlowOrder = 3;
 
     /// <summary>A tower turns for at least this time before it aims at the hero.</summary>
-    private const float SpinSeconds = 3.2f;
+    private const float TowerSpinSeconds = 3.2f;
     /// <summary>How fast a tower's beam turns, in radians per second.</summary>
-    private const float SpinRadiansPerSecond = 0.9f;
+    private const float TowerSpinRadiansPerSecond = 0.9f;
     private const float TowerSightRangePx = 8 * CellPx;
     private const float TowerBeamLengthPx = 600;
+    private const float TowerDamage = 10;
+    /// <summary>Distance from the middle of the turning beam or of a shot within which the hero is hit.</summary>
+    private const float TowerBeamHalfWidthPx = 24, TowerShotHalfWidthPx = 30;
     /// <summary>A tower aims for this time before it shoots.</summary>
-    private const float AimSeconds = 0.8f;
+    private const float TowerAimSeconds = 0.8f;
     /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
-    private const float AimFollowSeconds = 0.5f;
-    private const float ShotSeconds = 0.45f;
+    private const float TowerAimFollowSeconds = 0.5f;
+    private const float TowerShotSeconds = 0.45f;
     /// <summary>A floor shows each of its patterns for this time.</summary>
-    private const float TileStepSeconds = 1.4f;
+    private const float TilePatternSeconds = 1.4f;
     /// <summary>The tiles of a pattern warn until this time, and then strike.</summary>
+    private const float TileDamage = 9;
     private const float TileStrikeStartSeconds = 1;
     /// <summary>Duration of a beam's cycle. It consists of the warning, the beam and a pause.</summary>
     private const float BeamCycleSeconds = 3;
     /// <summary>Time in the cycle at which the warning ends and the beam begins.</summary>
-    private const float BeamWarnEndSeconds = 0.8f;
+    private const float BeamBurnStartsAtSeconds = 0.8f;
     /// <summary>Time in the cycle at which the beam ends.</summary>
-    private const float BeamBurnEndSeconds = 1.6f;
+    private const float BeamBurnStopsAtSeconds = 1.6f;
     private const float VentRadiusPx = 45;
 
     private static readonly Color TowerPipFullColor = ParseColor("#c8a0ff"), TowerPipEmptyColor = ParseColor("#3a2a58");
@@ -52,50 +57,49 @@ public sealed partial class FieldHazards
         ParseColor("#a04a2a"), ParseColor("#ffe0a0"));
 
     /// <summary>Turns the tower's beam. When the hero is near, the tower aims at him and shoots.</summary>
-    private void UpdateTower(Hz hazard)
+    private void UpdateTower(Hazard hazard)
     {
-        // St is the tower's state, and T the number of seconds since that state began. Ang is the direction of the turning beam, Aim that of a shot.
-        hazard.Flash = MathF.Max(0, hazard.Flash - dt);
-        if (hazard.Dead > 0)
+        hazard.FlashSecondsLeft = MathF.Max(0, hazard.FlashSecondsLeft - dt);
+        if (hazard.RepairSecondsLeft > 0)
         {
             UpdateBrokenTower(hazard);
             return;
         }
-        switch (hazard.St)
+        switch (hazard.State)
         {
             case "spin":
-                hazard.Ang = (hazard.Ang + SpinRadiansPerSecond * dt) % MathF.Tau;
-                if (hazard.T <= SpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
+                hazard.Angle = (hazard.Angle + TowerSpinRadiansPerSecond * dt) % MathF.Tau;
+                if (hazard.SecondsInState <= TowerSpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
                 SetState(hazard, "aim");
-                hazard.Aim = GetAngleToHero(hazard);
+                hazard.ShotAngle = GetAngleToHero(hazard);
                 break;
             case "aim":
-                if (hazard.T < AimFollowSeconds) hazard.Aim = GetAngleToHero(hazard);
-                if (hazard.T > AimSeconds) SetState(hazard, "shot");
+                if (hazard.SecondsInState < TowerAimFollowSeconds) hazard.ShotAngle = GetAngleToHero(hazard);
+                if (hazard.SecondsInState > TowerAimSeconds) SetState(hazard, "shot");
                 break;
-            case "shot" when hazard.T > ShotSeconds:
+            case "shot" when hazard.SecondsInState > TowerShotSeconds:
                 SetState(hazard, "spin");
                 break;
         }
-        // Both the turning beam and a shot damage the hero. A shot is wider.
-        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.St == "spin" ? hazard.Ang : hazard.Aim, TowerBeamLengthPx);
-        if (!canHurtHero || hazard.St == "aim") return;
+        // Both the turning beam and a shot damage the hero.
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.State == "spin" ? hazard.Angle : hazard.ShotAngle, TowerBeamLengthPx);
+        if (!canHurtHero || hazard.State == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
-        if (distance < (hazard.St == "shot" ? 30 : 24)) Hurt(10, hazard.X / CellPx, hazard.Y / CellPx);
+        if (distance < (hazard.State == "shot" ? TowerShotHalfWidthPx : TowerBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / CellPx, hazard.Y / CellPx);
     }
 
     /// <summary>Repairs a broken tower when its time is over. This also runs while the hero is far away.</summary>
-    private void UpdateBrokenTower(Hz hazard)
+    private void UpdateBrokenTower(Hazard hazard)
     {
-        hazard.Dead -= dt;
-        if (hazard.Dead > 0) return;
-        (hazard.Dead, hazard.Hp, hazard.T) = (0, TowerHp, 0);
-        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Ang, TowerBeamLengthPx);
+        hazard.RepairSecondsLeft -= dt;
+        if (hazard.RepairSecondsLeft > 0) return;
+        (hazard.RepairSecondsLeft, hazard.Hp, hazard.SecondsInState) = (0, TowerHp, 0);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Angle, TowerBeamLengthPx);
         SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairedColors, 12, 60, 40);
     }
 
     /// <summary>Returns the angle from the tower's eye to the middle of the hero's body.</summary>
-    private float GetAngleToHero(Hz hazard) => MathF.Atan2((heroY + 40 - (hazard.Y + 60)) / GroundYScale, heroX - hazard.X);
+    private float GetAngleToHero(Hazard hazard) => MathF.Atan2((heroY + 40 - (hazard.Y + 60)) / GroundYScale, heroX - hazard.X);
 
     /// <summary>Returns the point where a beam along the ground ends: at a wall or at its full length.</summary>
     private (float X, float Y) FindBeamEnd(float x, float y, float angle, float maxLength)
@@ -112,108 +116,108 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Draws a tower with its hit points and its beam, or the stump of a broken tower.</summary>
-    private void DrawTower(Hz hazard)
+    private void DrawTower(Hazard hazard)
     {
-        Shadow(hazard.X, hazard.Y, 10);
-        if (hazard.Dead > 0)
+        DrawShadow(hazard.X, hazard.Y, 10);
+        if (hazard.RepairSecondsLeft > 0)
         {
-            DrawTextSprite("stump", hazard.X, hazard.Y);
+            DrawSpriteFromText("stump", hazard.X, hazard.Y);
             return;
         }
-        DrawStandingSprite(laserTower ?? GetTextSprite("tower"), hazard.X, hazard.Y);
-        if (hazard.Flash > 0) Rect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), OrderFlash);
+        DrawStandingSprite(laserTower ?? GetSpriteFromText("tower"), hazard.X, hazard.Y);
+        if (hazard.FlashSecondsLeft > 0) DrawRect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), HitFlashOrder);
         // A row of squares above the tower shows its hit points.
-        for (var i = 0; i < TowerHp; i++) Rect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, OrderTop);
-        // A shot begins as a wide beam and becomes narrower.
-        var width = hazard.St == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.T)) : 15;
-        Beam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.St != "aim", isHot: false);
-        if (hazard.St == "aim") WarnMark(hazard.X, hazard.Y + 120);
+        for (var i = 0; i < TowerHp; i++)
+            DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, TopOrder);
+        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left.
+        var width = hazard.State == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.SecondsInState)) : 15;
+        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.State != "aim", isInHell: false);
+        if (hazard.State == "aim") DrawWarningMark(hazard.X, hazard.Y + 120);
     }
 
     /// <summary>Lets the tiles of the present pattern strike once, and then goes on to the next pattern.</summary>
-    private void UpdateTiles(Hz hazard)
+    private void UpdateTrapTiles(Hazard hazard)
     {
-        if (hazard.Pats.Length == 0) return;
-        // Step is the index of the present pattern, and T the number of seconds for which it has been shown.
-        if (hazard.T > TileStepSeconds)
+        if (hazard.Patterns.Length == 0) return;
+        if (hazard.SecondsInState > TilePatternSeconds)
         {
-            (hazard.T, hazard.Struck, hazard.Step) = (0, false, (hazard.Step + 1) % hazard.Pats.Length);
+            (hazard.SecondsInState, hazard.HasStruck, hazard.PatternIndex) = (0, false, (hazard.PatternIndex + 1) % hazard.Patterns.Length);
             return;
         }
-        if (hazard.T <= TileStrikeStartSeconds || hazard.Struck) return;
-        hazard.Struck = true;
+        if (hazard.SecondsInState <= TileStrikeStartSeconds || hazard.HasStruck) return;
+        hazard.HasStruck = true;
         var hero = new CellPos((int)MathF.Floor(heroX / CellPx), (int)MathF.Floor(heroY / CellPx));
-        foreach (var i in hazard.Pats[hazard.Step])
+        foreach (var i in hazard.Patterns[hazard.PatternIndex])
         {
             var cell = hazard.Cells[i];
             // Tiles outside of the view need no sparks.
             if (MathF.Abs(CellPx * cell.X - heroX) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - heroY) >= 10 * CellPx) continue;
             var center = cell.Center;
-            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.Hot ? HotTileSparkColors : TileSparkColors, 4, 90, 40, life: 0.4f, spread: 50);
-            if (canHurtHero && cell == hero) Hurt(9, center.X, center.Y);
+            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, 4, 90, 40, life: 0.4f, spread: 50);
+            if (canHurtHero && cell == hero) Hurt(TileDamage, center.X, center.Y);
         }
     }
 
     /// <summary>Draws all tiles of a floor, and the light of those that warn or strike.</summary>
-    private void DrawTiles(Hz hazard)
+    private void DrawTrapTiles(Hazard hazard)
     {
-        var look = hazard.Hot ? HellLook : CrystalLook;
+        var look = hazard.IsInHell ? HellLook : CrystalLook;
         foreach (var cell in hazard.Cells)
         {
             if (!IsSeen(cell)) continue;
-            // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle.
+            // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle. It leaves a gap of 4 pixels on each side.
+            const float StoneWidth = 78.4f;
             var (x, y) = (CellPx * cell.X + 4, CellPx * cell.Y + 4);
-            Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.HazardTiles);
-            Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTileDetails);
-            Rect(x, y, 5, 78.4f, look.Light, OrderTileDetails);
-            Rect(x, y, 78.4f, 5, look.Dark, OrderTileDetails);
-            Rect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, OrderTileDetails);
+            DrawRect(x, y, StoneWidth, StoneWidth, look.Stone, DrawOrders.HazardTiles);
+            DrawRect(x, y + 73.4f, StoneWidth, 5, look.Light, TileDetailsOrder);
+            DrawRect(x, y, 5, StoneWidth, look.Light, TileDetailsOrder);
+            DrawRect(x, y, StoneWidth, 5, look.Dark, TileDetailsOrder);
+            DrawRect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, TileDetailsOrder);
         }
-        if (hazard.Pats.Length == 0) return;
+        if (hazard.Patterns.Length == 0) return;
         // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
         var warnStrength = Wave == "heat" ? 1.4f : 1;
         // The warning blinks and becomes brighter until the tiles strike.
-        var strike = hazard.T >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
-            : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.T * (IsBlinkOn(10) ? 1 : 0.6f)));
-        foreach (var i in hazard.Pats[hazard.Step])
-            if (IsSeen(hazard.Cells[i])) Rect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderTileStrike);
+        var strike = hazard.SecondsInState >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
+            : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(10) ? 1 : 0.6f)));
+        foreach (var i in hazard.Patterns[hazard.PatternIndex])
+            if (IsSeen(hazard.Cells[i])) DrawRect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }
 
     /// <summary>Switches a beam between warning, burning and pause. Damages the hero while he touches a burning beam.</summary>
-    private void UpdateBeam(Hz hazard)
+    private void UpdateBeam(Hazard hazard)
     {
-        // Off shifts the cycle in time, so that not all beams burn at the same moment.
-        var phase = (time + hazard.Off).GetCycleTime(BeamCycleSeconds);
-        hazard.St = phase switch { < BeamWarnEndSeconds => "warn", < BeamBurnEndSeconds => "on", _ => "off" };
-        if (hazard.St == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.X0 && heroX < hazard.X1)
+        // The beams' cycles are shifted in time, so that not all of them burn at the same moment.
+        var phase = (time + hazard.CycleOffset).GetCycleTime(BeamCycleSeconds);
+        hazard.State = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
+        if (hazard.State == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX)
             Hurt(10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
     }
 
     /// <summary>Draws the device at the left end of a beam, and the beam or its warning.</summary>
-    private void DrawBeamHazard(Hz hazard)
+    private void DrawBeamHazard(Hazard hazard)
     {
-        var look = hazard.Hot ? HellLook : CrystalLook;
-        Rect(hazard.X0 - 10, hazard.Y + 30, 12, 16, look.Socket, OrderTop);
-        Rect(hazard.X0 - 6, hazard.Y + 36, 4, 6, look.Eye, OrderTop + 1);
-        if (hazard.St is "warn" or "on") Beam(hazard.X0, hazard.Y + 38, hazard.X1, hazard.Y + 38, 15, hazard.St == "on", hazard.Hot);
+        var look = hazard.IsInHell ? HellLook : CrystalLook;
+        DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.Socket, TopOrder);
+        DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.Eye, TopOrder + 1);
+        if (hazard.State is "warn" or "on") DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, 15, hazard.State == "on", hazard.IsInHell);
     }
 
     /// <summary>Lets a vent burst when the hero steps on it.</summary>
-    private void UpdateVent(Hz hazard)
+    private void UpdateVent(Hazard hazard)
     {
-        // Cd is the vent's cooldown, and Fire the time for which its fire is still visible.
-        hazard.Cd = MathF.Max(0, hazard.Cd - dt);
-        hazard.Fire = MathF.Max(0, hazard.Fire - dt);
-        if (!canHurtHero || hazard.Cd > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
-        (hazard.Cd, hazard.Fire) = (VentArt.CoolTime, VentArt.FireTime);
+        hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - dt);
+        hazard.FireSecondsLeft = MathF.Max(0, hazard.FireSecondsLeft - dt);
+        if (!canHurtHero || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
+        (hazard.CooldownLeft, hazard.FireSecondsLeft) = (VentArt.CoolTime, VentArt.FireTime);
         Hurt(14, hazard.X / CellPx, hazard.Y / CellPx - 0.2f);
         FieldFx.Shake(0.1f);
     }
 
-    private void DrawVent(Hz hazard)
+    private void DrawVent(Hazard hazard)
     {
-        VentArt.DrawFloor(painter.Floor, hazard.X, hazard.Y, hazard.Cd, hazard.Fire, time);
-        VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.Cd, hazard.Fire, time);
+        VentArt.DrawFloor(painter.Floor, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.FireSecondsLeft, time);
+        VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.FireSecondsLeft, time);
     }
 
     /// <summary>The colours of floors and beams in one region.</summary>

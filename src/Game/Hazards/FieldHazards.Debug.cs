@@ -2,6 +2,7 @@ using System.Text;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -15,23 +16,23 @@ public sealed partial class FieldHazards
     {
         var k = kind switch
         {
-            "vine" => K.Vine,
-            "spore" => K.Spore,
-            "gas" => K.Gas,
-            "honey" => K.Honey,
-            "sand" => K.Sand,
-            "thin" => K.Thin,
-            "roll" => K.Roll,
-            "statue" => K.Statue,
-            "tower" => K.Tower,
-            _ => K.Vent,
+            "vine" => HazardKind.Vine,
+            "spore" => HazardKind.Spore,
+            "gas" => HazardKind.Gas,
+            "honey" => HazardKind.Honey,
+            "sand" => HazardKind.Sand,
+            "thin" => HazardKind.Thin,
+            "roll" => HazardKind.Roll,
+            "statue" => HazardKind.Statue,
+            "tower" => HazardKind.Tower,
+            _ => HazardKind.Vent,
         };
         var at = field!.Hero!.Object.WorldPosition + offset;
         var cell = CellPos.FromPoint(at);
         var hazard = Make(k, at.X * CellPx, at.Y * CellPx);
         hazard.Chunk = WorldGrid.GetChunkPosition(cell.X, cell.Y);
-        if (k == K.Roll) (hazard.X0, hazard.X1) = (hazard.X - 4 * CellPx, hazard.X + 4 * CellPx);
-        if (k == K.Tower) FieldHittables.Add(hazard);
+        if (k == HazardKind.Roll) (hazard.LeftX, hazard.RightX) = (hazard.X - 4 * CellPx, hazard.X + 4 * CellPx);
+        if (k == HazardKind.Tower) FieldHittables.Add(hazard);
         hazards.Add(hazard);
     }
 

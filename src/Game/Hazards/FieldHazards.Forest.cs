@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Hero;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -8,17 +9,17 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     /// <summary>Height of the exclamation mark that warns of a hazard.</summary>
-    private const float WarnMarkHeight = 45;
+    private const float WarningMarkHeightPx = 45;
 
     private const float VineRadiusPx = 42;
-    private const float VineHoldSeconds = 1.2f;
+    private const float VineHoldsHeroSeconds = 1.2f;
     private const float VineWitherSeconds = 4;
     private const float ThornRiseSeconds = 0.12f;
-    private const float SwellDistancePx = 130;
+    private const float BushSwellDistancePx = 130;
     private const float SporeCloudRadiusPx = 110;
-    private const float SwellSeconds = 0.8f;
+    private const float BushSwellSeconds = 0.8f;
     private const float SporeCloudSeconds = 2.4f;
-    private const float RegrowSeconds = 4;
+    private const float BushRegrowSeconds = 4;
     private const float GasRadiusPx = 95;
     /// <summary>Duration of a crack's cycle, in which it emits gas once.</summary>
     private const float GasCycleSeconds = 4.2f;
@@ -34,132 +35,136 @@ public sealed partial class FieldHazards
     private static readonly Color[] GasColors = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWispColors = ParseColors("#8ac850");
 
     /// <summary>Holds a hero who steps on the vine. The vine then withers and grows again.</summary>
-    private void UpdateVine(Hz hazard)
+    private void UpdateVine(Hazard hazard)
     {
-        switch (hazard.St)
+        switch (hazard.State)
         {
-            // The states follow each other in this order. T is the number of seconds since the present one began.
+            // The states follow each other in this order.
             case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadiusPx:
                 SetState(hazard, "grab");
-                field!.Hero!.Root(VineHoldSeconds, RootKind.Vine);
+                field!.Hero!.Root(VineHoldsHeroSeconds, RootKind.Vine);
                 break;
-            case "grab" when hazard.T > VineHoldSeconds:
+            case "grab" when hazard.SecondsInState > VineHoldsHeroSeconds:
                 SetState(hazard, "wither");
                 break;
-            case "wither" when hazard.T > VineWitherSeconds:
+            case "wither" when hazard.SecondsInState > VineWitherSeconds:
                 SetState(hazard, "ready");
                 break;
         }
     }
 
     /// <summary>Draws the vine, or the thorns that hold the hero.</summary>
-    private void DrawVine(Hz hazard)
+    private void DrawVine(Hazard hazard)
     {
-        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
-        var isHolding = hazard.St == "grab";
-        var tint = hazard.St == "wither" ? WitheredVineColor : Color.White;
-        if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseSeconds : 0) is { } thorns)
+        if (hazard.State == "ready") DrawGroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
+        var isHolding = hazard.State == "grab";
+        var tint = hazard.State == "wither" ? WitheredVineColor : Color.White;
+        // Use the frames of rising thorns. Without them, draw the simple vine below.
+        if (ThornRiseArt.Frame(isHolding ? hazard.SecondsInState / ThornRiseSeconds : 0) is { } thorns)
         {
-            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? OrderStanding : OrderGroundLine);
+            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? StandingOrder : GroundLineOrder);
             return;
         }
-        var size = hazard.St == "wither" ? 0.82f : 1;
-        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGroundLine);
+        var size = hazard.State == "wither" ? 0.82f : 1;
+        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, GroundLineOrder);
     }
 
     /// <summary>Lets a bush swell when the hero comes near, and then burst into a cloud that poisons him.</summary>
-    private void UpdateSporeBush(Hz hazard)
+    private void UpdateSporeBush(Hazard hazard)
     {
-        if (hazard.Gone) return;
-        hazard.Flash = MathF.Max(hazard.Flash - dt, 0);
-        switch (hazard.St)
+        if (hazard.IsCleared) return;
+        hazard.FlashSecondsLeft = MathF.Max(hazard.FlashSecondsLeft - dt, 0);
+        switch (hazard.State)
         {
-            // The states follow each other in this order. T is the number of seconds since the present one began.
-            case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistancePx:
+            // The states follow each other in this order.
+            case "idle" when canHurtHero && GetDistanceToHero(hazard) < BushSwellDistancePx:
                 SetState(hazard, "swell");
                 break;
-            case "swell" when hazard.T > SwellSeconds:
+            case "swell" when hazard.SecondsInState > BushSwellSeconds:
                 SetState(hazard, "cloud");
-                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isSoft: true);
+                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isRound: true);
                 break;
             case "cloud":
-                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonTime = PoisonSeconds;
+                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonSecondsLeft = PoisonSeconds;
                 if (Rand.Looks.RollChance(14 * dt))
-                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isSoft: true);
-                if (hazard.T > SporeCloudSeconds) SetState(hazard, "regrow");
+                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isRound: true);
+                if (hazard.SecondsInState > SporeCloudSeconds) SetState(hazard, "regrow");
                 break;
-            case "regrow" when hazard.T > RegrowSeconds:
+            case "regrow" when hazard.SecondsInState > BushRegrowSeconds:
                 SetState(hazard, "idle");
                 break;
         }
     }
 
-    /// <summary>Draws a bush in its present state. Above a shrine's bush, squares show how many hits it still needs.</summary>
-    private void DrawSporeBush(Hz hazard)
+    /// <summary>Draws a bush in its present state.</summary>
+    private void DrawSporeBush(Hazard hazard)
     {
-        if (hazard.Gone)
+        if (hazard.IsCleared)
         {
             DrawStandingSprite(mossStump, hazard.X, hazard.Y);
             return;
         }
-        if (hazard.Pure != null)
-        {
-            for (var i = 0; i < hazard.Max; i++)
-                Rect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFullColor : PurifyPipEmptyColor, OrderTop);
-            if (hazard.Flash > 0) Bush(hazard.X, hazard.Y, 1.05f, 0.6f, OrderFlash);
-        }
-        if (hazard.St != "regrow") Shadow(hazard.X, hazard.Y, 12);
-        switch (hazard.St)
+        if (hazard.BushId != null) DrawBushHp(hazard);
+        if (hazard.State != "regrow") DrawShadow(hazard.X, hazard.Y, 12);
+        switch (hazard.State)
         {
             case "swell":
-                var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellSeconds);
-                Bush(hazard.X + GetTremble(2), hazard.Y, size);
-                WarnMark(hazard.X, hazard.Y + 84 * size + WarnMarkHeight);
+                var size = 1 + 0.35f * MathF.Min(1, hazard.SecondsInState / BushSwellSeconds);
+                DrawBush(hazard.X + GetTremble(2), hazard.Y, size);
+                DrawWarningMark(hazard.X, hazard.Y + 84 * size + WarningMarkHeightPx);
                 break;
             case "cloud":
                 // The cloud appears and disappears within a quarter of a second.
-                var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudSeconds - hazard.T));
-                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), OrderGroundFill);
-                Bush(hazard.X, hazard.Y, 0.6f);
+                var opacity = MathF.Min(1, 4 * MathF.Min(hazard.SecondsInState, SporeCloudSeconds - hazard.SecondsInState));
+                DrawGlow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), GroundFillOrder);
+                DrawBush(hazard.X, hazard.Y, 0.6f);
                 break;
             case "regrow":
-                Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowSeconds));
+                DrawBush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.SecondsInState / BushRegrowSeconds));
                 break;
             default:
-                Bush(hazard.X, hazard.Y, 1);
+                DrawBush(hazard.X, hazard.Y, 1);
                 break;
         }
+    }
+
+    /// <summary>Shows how many hits a shrine's bush still needs: as squares above it, and with a flash after each hit.</summary>
+    private void DrawBushHp(Hazard hazard)
+    {
+        for (var i = 0; i < hazard.MaxHp; i++)
+            DrawRect(hazard.X - 8 * hazard.MaxHp + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFullColor : PurifyPipEmptyColor, TopOrder);
+        if (hazard.FlashSecondsLeft > 0) DrawBush(hazard.X, hazard.Y, 1.05f, 0.6f, HitFlashOrder);
     }
 
     /// <summary>Damages the hero while gas comes out of the crack.</summary>
-    private void UpdateGas(Hz hazard)
+    private void UpdateGas(Hazard hazard)
     {
-        // P is the number of seconds since the cycle began. Off shifts the cycle in time, so that not all cracks emit gas at the same moment.
-        hazard.P = (time + hazard.Off).GetCycleTime(GasCycleSeconds);
-        if (hazard.P is > GasStartSeconds and < GasEndSeconds)
+        // The cracks' cycles are shifted in time, so that not all of them emit gas at the same moment.
+        hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(GasCycleSeconds);
+        if (hazard.SecondsInCycle is > GasStartSeconds and < GasEndSeconds)
         {
-            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartDelay("gas", 0.5f)) HurtOverTime(5);
+            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", 0.5f)) HurtOverTime(5);
             if (Rand.Looks.RollChance(18 * dt))
-                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isSoft: true);
+                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isRound: true);
         }
         // Thin wisps rise from the crack while it is harmless.
-        else if (hazard.P < GasWarnStartSeconds && Rand.Looks.RollChance(3 * dt))
-            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isSoft: true);
+        else if (hazard.SecondsInCycle < GasWarnStartSeconds && Rand.Looks.RollChance(3 * dt))
+            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isRound: true);
     }
 
     /// <summary>Draws the crack, the gas, and the ring that shows how far the gas reaches.</summary>
-    private void DrawGas(Hz hazard)
+    private void DrawGas(Hazard hazard)
     {
-        if (hazard.P is > GasStartSeconds and < GasEndSeconds)
-            Glow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, OrderGroundFill);
-        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGroundLine);
-        if (hazard.P is <= GasWarnStartSeconds or >= GasEndSeconds) return;
+        if (hazard.SecondsInCycle is > GasStartSeconds and < GasEndSeconds)
+            DrawGlow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, GroundFillOrder);
+        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, GroundLineOrder);
+        if (hazard.SecondsInCycle is <= GasWarnStartSeconds or >= GasEndSeconds) return;
         // The ring blinks as a warning, and is pale while gas comes out.
-        GroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.P > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
+        DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.SecondsInCycle > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
     }
 
     /// <summary>Starts a state.</summary>
-    private static void SetState(Hz hazard, string state) => (hazard.St, hazard.T) = (state, 0);
+    private static void SetState(Hazard hazard, string state) => (hazard.State, hazard.SecondsInState) = (state, 0);
 
     /// <summary>Returns a random coordinate in an area of this width.</summary>
     private static float GetRandomAround(float center, float width) => center + (Rand.Looks.NextShare - 0.5f) * width;

@@ -1,10 +1,11 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
 namespace Lampwarren.Game.Hazards;
 
-// Hazards of the hive and the desert: honey that slows the hero down, combs full of bees, and whirls of sand that pull him in.
+// Hazards of the hive and the desert: honey that slows the hero down, honeycombs full of bees, and whirls of sand that pull him in.
 public sealed partial class FieldHazards
 {
     private const float HoneyRadiusPx = 70;
@@ -12,9 +13,9 @@ public sealed partial class FieldHazards
     private const float WhirlRadiusPx = 115;
     private const float WhirlDamageRadiusPx = 30;
     private const float WhirlPullPxPerSecond = 75;
-    private const float CombTriggerDistancePx = 2.6f * CellPx;
-    private const float CombCooldownSeconds = 5.5f;
-    private const float CombWarnSeconds = 0.7f;
+    private const float HoneycombTriggerDistancePx = 2.6f * CellPx;
+    private const float HoneycombCooldownSeconds = 5.5f;
+    private const float HoneycombWarnSeconds = 0.7f;
     private const float BeeLifeSeconds = 3.4f;
     private const float BeePxPerSecond = 170;
     private const float BeeStingDistancePx = 34;
@@ -22,36 +23,38 @@ public sealed partial class FieldHazards
     private static readonly Color HoneyFillColor = ParseColor("#ffb030"), HoneyEdgeColor = ParseColor("#c87818"), HoneyShineColor = ParseColor("#fff0a0");
     private static readonly Color SandOuterColor = ParseColor("#7a5a30"), SandInnerColor = ParseColor("#5a3e20"), SandHoleColor = ParseColor("#3a2410"),
         SandArmColor = ParseColor("#d9b77a80"), GrainPaleColor = ParseColor("#f2dcaa"), GrainColor = ParseColor("#d9b77a");
-    private static readonly Color CombWoodColor = ParseColor("#6a3c10"), CombGlowColor = Color.FromBytes(255, 224, 128);
+    private static readonly Color HoneycombWoodColor = ParseColor("#6a3c10"), HoneycombGlowColor = Color.FromBytes(255, 224, 128);
     private static readonly Color[] BeeReleaseColors = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeDeathColors = ParseColors("#ffcc3a", "#2a2030");
 
-    private void UpdateHoney(Hz hazard)
+    private void UpdateHoney(Hazard hazard)
     {
         if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadiusPx) field!.Hero!.HazardSlow(HoneySlowSeconds);
     }
 
-    /// <summary>Draws a puddle of honey. Its position decides which sprite is used.</summary>
-    private void DrawHoney(Hz hazard)
+    /// <summary>Draws a puddle of honey.</summary>
+    private void DrawHoney(Hazard hazard)
     {
-        var number = (int)MathF.Floor(0.37f * hazard.X + 1.91f * hazard.Y);
-        if (FieldPools.HoneyGoo(number) is { } goo)
+        // Each puddle always looks the same, because its position decides which sprite is used and whether it is mirrored.
+        var variant = (int)MathF.Floor(0.37f * hazard.X + 1.91f * hazard.Y);
+        if (FieldPools.HoneyGoo(variant) is { } goo)
         {
             // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
             var size = 2 * HoneyRadiusPx / 0.92f / CellPx / goo.Size.X;
             DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.Spills,
-                flip: (number & 4) != 0);
+                    flip: (variant & 4) != 0);
             return;
         }
-        GroundDisc(hazard.X, hazard.Y, HoneyRadiusPx, HoneyFillColor, 0.8f, DrawOrders.Spills);
-        GroundRing(hazard.X, hazard.Y, HoneyRadiusPx, HoneyEdgeColor);
-        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShineColor, OrderGroundLine);
-        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShineColor, OrderGroundLine);
+        // Without the sprites, draw a simple puddle with two bright spots.
+        DrawGroundDisc(hazard.X, hazard.Y, HoneyRadiusPx, HoneyFillColor, 0.8f, DrawOrders.Spills);
+        DrawGroundRing(hazard.X, hazard.Y, HoneyRadiusPx, HoneyEdgeColor);
+        DrawRect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShineColor, GroundLineOrder);
+        DrawRect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShineColor, GroundLineOrder);
     }
 
     /// <summary>Pulls the hero towards the middle of the whirl, where he takes damage.</summary>
-    private void UpdateSandWhirl(Hz hazard)
+    private void UpdateSandWhirl(Hazard hazard)
     {
-        hazard.Rot = (hazard.Rot + 1.6f * dt) % MathF.Tau;
+        hazard.Rotation = (hazard.Rotation + 1.6f * dt) % MathF.Tau;
         var distance = GetDistanceToHero(hazard);
         if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
@@ -59,31 +62,31 @@ public sealed partial class FieldHazards
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
-        if (distance < WhirlDamageRadiusPx && TryStartDelay("sand", 0.6f)) HurtOverTime(6);
+        if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", 0.6f)) HurtOverTime(6);
     }
 
-    private void DrawSandWhirl(Hz hazard)
+    private void DrawSandWhirl(Hazard hazard)
     {
         // Three discs that become darker towards the middle, and three turning arms with grains of sand on them.
-        GroundDisc(hazard.X, hazard.Y, WhirlRadiusPx, SandOuterColor, 0.45f, OrderGroundFill);
-        GroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, OrderGroundLine);
-        GroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, OrderGroundLine + 1);
+        DrawGroundDisc(hazard.X, hazard.Y, WhirlRadiusPx, SandOuterColor, 0.45f, GroundFillOrder);
+        DrawGroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, GroundLineOrder);
+        DrawGroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, GroundLineOrder + 1);
         for (var arm = 0; arm < 3; arm++)
         {
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
                 var grain = GetWhirlPoint(hazard, arm, i, 0);
-                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPaleColor : GrainColor, OrderGroundLine);
+                DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelPx, ArtPixelPx, i % 3 == 0 ? GrainPaleColor : GrainColor, GroundLineOrder);
             }
         }
     }
 
     /// <summary>Draws one of the light arms, which become narrower towards the middle.</summary>
-    private void DrawWhirlArm(Hz hazard, int arm)
+    private void DrawWhirlArm(Hazard hazard, int arm)
     {
-        const float Steps = 22;
-        var layer = GetLayer(OrderGroundFill);
+        const int Steps = 22;
+        var layer = GetLayer(GroundFillOrder);
         for (var i = 0; i < Steps; i++)
         {
             // Draw the piece of the arm between two distances from its outer end.
@@ -97,97 +100,98 @@ public sealed partial class FieldHazards
     /// <summary>Returns a point on one of the whirl's spiral arms.</summary>
     /// <param name="hazard">The whirl.</param>
     /// <param name="arm">Index of the arm, 0 to 2.</param>
-    /// <param name="distance">Distance from the outer end of the arm. 0 is the outer end, 12 is close to the middle.</param>
-    /// <param name="outward">Additional distance from the middle, in design pixels.</param>
-    private static Vector2 GetWhirlPoint(Hz hazard, int arm, float distance, float outward)
+    /// <param name="distanceAlongArm">Distance from the outer end of the arm. 0 is the outer end, 12 is close to the middle.</param>
+    /// <param name="outwardShift">Additional distance from the middle, in design pixels.</param>
+    private static Vector2 GetWhirlPoint(Hazard hazard, int arm, float distanceAlongArm, float outwardShift)
     {
-        var (sin, cos) = MathF.SinCos(hazard.Rot + 2.09f * arm + 0.35f * distance);
-        var r = 110 - 8 * distance + outward;
+        var (sin, cos) = MathF.SinCos(hazard.Rotation + 2.09f * arm + 0.35f * distanceAlongArm);
+        var r = 110 - 8 * distanceAlongArm + outwardShift;
         return new Vector2(hazard.X + r * cos, hazard.Y + r * sin * GroundYScale);
     }
 
     /// <summary>Releases two bees when the hero comes near. A warning comes before.</summary>
-    private void UpdateComb(Hz hazard)
+    private void UpdateHoneycomb(Hazard hazard)
     {
-        // Warn is the time until the bees come out, and Cd the time until the comb can release bees again.
-        hazard.Cd -= dt;
-        if (hazard.Warn > 0)
+        hazard.CooldownLeft -= dt;
+        if (hazard.SecondsUntilBees > 0)
         {
-            hazard.Warn -= dt;
-            if (hazard.Warn <= 0)
+            hazard.SecondsUntilBees -= dt;
+            if (hazard.SecondsUntilBees <= 0)
             {
                 ReleaseBee(hazard, -20);
                 ReleaseBee(hazard, 20);
             }
         }
-        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistancePx)
+        else if (hazard.CooldownLeft <= 0 && canHurtHero && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
         {
-            (hazard.Cd, hazard.Warn) = (CombCooldownSeconds, CombWarnSeconds);
+            (hazard.CooldownLeft, hazard.SecondsUntilBees) = (HoneycombCooldownSeconds, HoneycombWarnSeconds);
         }
         for (var i = hazard.Bees.Count - 1; i >= 0; i--)
         {
             MoveBee(hazard.Bees[i]);
-            if (hazard.Bees[i].T >= BeeLifeSeconds) hazard.Bees.RemoveAt(i);
+            if (hazard.Bees[i].Age >= BeeLifeSeconds) hazard.Bees.RemoveAt(i);
         }
     }
 
     /// <summary>Releases a bee.</summary>
-    /// <param name="hazard">The comb.</param>
-    /// <param name="dx">Horizontal distance between the comb's middle and the bee.</param>
-    private void ReleaseBee(Hz hazard, float dx)
+    /// <param name="hazard">The honeycomb.</param>
+    /// <param name="offsetX">Horizontal distance between the honeycomb's middle and the bee.</param>
+    private void ReleaseBee(Hazard hazard, float offsetX)
     {
-        hazard.Bees.Add(new Bee { X = hazard.X + dx, Y = hazard.Y + 40, Ph = 6 * Rand.Rules.NextShare });
+        hazard.Bees.Add(new Bee { X = hazard.X + offsetX, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Rules.NextShare });
         SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, 6, 90, life: 0.4f);
     }
 
     /// <summary>Moves a bee to the hero in a zigzag. The bee stings him when it reaches him.</summary>
     private void MoveBee(Bee bee)
     {
-        bee.T += dt;
+        bee.Age += dt;
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
-        bee.Dir = toHero.X > 0 ? 1 : -1;
+        bee.FacingSide = toHero.X > 0 ? 1 : -1;
         // The bee flies straight to the hero, and swings to the side and up and down on its way.
-        bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
-        bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
+        bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
+        bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
         Hurt(8, bee.X / CellPx, bee.Y / CellPx);
         // A bee dies when it stings: this age is beyond its lifetime.
-        bee.T = 99;
+        bee.Age = 99;
         SpawnParticles(bee.X, bee.Y, BeeDeathColors, 6, 80);
     }
 
-    /// <summary>Draws the bees, and the comb on the front of its wall.</summary>
-    private void DrawComb(Hz hazard)
+    /// <summary>Draws the bees, and the honeycomb on the front of its wall.</summary>
+    private void DrawHoneycomb(Hazard hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawTextSprite("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.T)));
-        if (!world.IsSolid(hazard.Wx, hazard.Wy)) return;
-        var (x, top) = (CellPx * hazard.Wx, CellPx * (hazard.Wy + 1) + 66);
-        var shake = hazard.Warn > 0 ? GetTremble(2) : 0;
-        // Sort the comb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover the comb, too.
-        var layer = GetLayer(OrderStanding, x, CellPx * hazard.Wy - 1);
-        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWoodColor);
-        // Fill the wall with rows of small wax cells. Every second row is shifted by half a cell.
+            DrawSpriteFromText("bee", bee.X, bee.Y - 20, 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
+        if (!world.IsSolid(hazard.WallX, hazard.WallY)) return;
+        var (x, top) = (CellPx * hazard.WallX, CellPx * (hazard.WallY + 1) + 66);
+        var shake = hazard.SecondsUntilBees > 0 ? GetTremble(2) : 0;
+        // Sort the honeycomb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover both.
+        var layer = GetLayer(StandingOrder, x, CellPx * hazard.WallY - 1);
+        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), HoneycombWoodColor);
+        // Fill the wall with rows of small wax cells, some of them empty. Every second row is shifted by half a cell.
+        const float WaxCellWidth = 21;
         for (var i = 0; i < 5; i++)
         {
             for (var j = 0; j < 5; j++)
             {
-                var (cx, cy) = (shake + x + 4 + 19 * j + 10.5f * (i % 2), top - 22 - 14 * i);
-                if (cx + 21 > x + CellPx || cy < top - CellPx) continue;
-                var cell = GetTextSprite(Hash(5.3f * i + 7.1f * j + 12.9f * hazard.Wx + 3.7f * hazard.Wy) > 0.35f ? "comb" : "combE");
-                layer.Sprite(cell, cx + 10.5f, cy, 0.6f * cell.Size.X * CellPx, Color.White);
+                var (cellX, cellY) = (shake + x + 4 + 19 * j + WaxCellWidth / 2 * (i % 2), top - 22 - 14 * i);
+                if (cellX + WaxCellWidth > x + CellPx || cellY < top - CellPx) continue;
+                var isFull = GetRepeatableRandom(5.3f * i + 7.1f * j + 12.9f * hazard.WallX + 3.7f * hazard.WallY) > 0.35f;
+                var cell = GetSpriteFromText(isFull ? "comb" : "combE");
+                layer.Sprite(cell, cellX + WaxCellWidth / 2, cellY, 0.6f * cell.Size.X * CellPx, Color.White);
             }
         }
-        if (hazard.Warn <= 0) return;
-        Rect(x, top - CellPx, CellPx, CellPx, CombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderCombGlow);
-        WarnMark(x + CellPx / 2, top + 52);
+        if (hazard.SecondsUntilBees <= 0) return;
+        DrawRect(x, top - CellPx, CellPx, CellPx, HoneycombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), HoneycombGlowOrder);
+        DrawWarningMark(x + CellPx / 2, top + 52);
     }
 
-    private static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixel) * ArtPixel;
+    private static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixelPx) * ArtPixelPx;
 
     /// <summary>Returns a number from 0 to 1 that looks random but is always the same for the same input.</summary>
-    private static float Hash(float n)
+    private static float GetRepeatableRandom(float n)
     {
         var value = MathF.Sin(n) * 43758.5f;
         return value - MathF.Floor(value);

@@ -1,20 +1,21 @@
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
 // The data of a single hazard.
 public sealed partial class FieldHazards
 {
-    private const float HitRadiusPx = 30;
+    private const float DefaultHitRadiusPx = 30;
     /// <summary>Radius in which attacks hit a bush. It is larger than usual, so that every attack from beside the bush hits it.</summary>
     private const float BushHitRadiusPx = 42;
 
     /// <summary>One hazard. Each kind uses only some of the fields.</summary>
     public sealed class Hz : IFieldHittable
     {
-        public K Kind;
+        public HazardKind Kind;
         public (int Cx, int Cy) Chunk;
         /// <summary>The point where the hazard touches the ground.</summary>
         public float X, Y;
@@ -26,7 +27,7 @@ public sealed partial class FieldHazards
         public float Off;
         /// <summary>Remaining cooldown, in seconds.</summary>
         public float Cd;
-        /// <summary>Seconds until a comb releases its bees. 0 when it isn't going to release any.</summary>
+        /// <summary>Seconds until a honeycomb releases its bees. 0 when it isn't going to release any.</summary>
         public float Warn;
         /// <summary>Rotation of a snowball or a whirl of sand, in radians.</summary>
         public float Rot;
@@ -49,7 +50,7 @@ public sealed partial class FieldHazards
         /// <summary>The point where a tower's beam ends.</summary>
         public float EndX, EndY;
         public int Hp;
-        /// <summary>Cell of the wall on which a comb hangs.</summary>
+        /// <summary>Cell of the wall on which a honeycomb is.</summary>
         public int Wx, Wy;
         /// <summary>Name of the present state. The Update method of each kind shows its states.</summary>
         public string St = "";
@@ -81,30 +82,60 @@ public sealed partial class FieldHazards
         /// <summary>True for a floor or a beam in hell, which has other colours than in the crystal region.</summary>
         public bool Hot;
 
+        // Hazards and shrines use these clear names for the fields above. Tests and tools use the short ones.
+        internal ref string State => ref St;
+        internal ref float SecondsInState => ref T;
+        internal ref float SecondsInCycle => ref P;
+        internal ref float CycleOffset => ref Off;
+        internal ref float CooldownLeft => ref Cd;
+        internal ref float SecondsUntilBees => ref Warn;
+        internal ref float Rotation => ref Rot;
+        internal ref float Radius => ref R;
+        internal ref float BallX => ref Bx;
+        internal ref float LeftX => ref X0;
+        internal ref float RightX => ref X1;
+        internal ref float Angle => ref Ang;
+        internal ref float RepairSecondsLeft => ref Dead;
+        internal ref float ShotAngle => ref Aim;
+        internal ref float FlashSecondsLeft => ref Flash;
+        internal ref float FireSecondsLeft => ref Fire;
+        internal ref int WallX => ref Wx;
+        internal ref int WallY => ref Wy;
+        internal ref bool HasStruck => ref Struck;
+        internal ref string? BushId => ref Pure;
+        internal ref int MaxHp => ref Max;
+        internal ref bool IsCleared => ref Gone;
+        internal ref object? PuzzleStatue => ref RotOf;
+        internal ref bool IsTurningLocked => ref Lock;
+        internal ref float TurnCooldownLeft => ref RotCd;
+        internal ref int[][] Patterns => ref Pats;
+        internal ref int PatternIndex => ref Step;
+        internal ref bool IsInHell => ref Hot;
+
         public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.CellPx;
 
-        public float HitRadius => (Kind == K.Spore ? BushHitRadiusPx : HitRadiusPx) / FieldHazards.CellPx;
+        public float HitRadius => (Kind == HazardKind.Spore ? BushHitRadiusPx : DefaultHitRadiusPx) / FieldHazards.CellPx;
 
         public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {
-            K.Spore => Pure != null && !Gone,
-            K.Statue => RotOf != null && !Lock && RotCd <= 0,
-            K.Tower => Dead <= 0,
+            HazardKind.Spore => BushId != null && !IsCleared,
+            HazardKind.Statue => PuzzleStatue != null && !IsTurningLocked && TurnCooldownLeft <= 0,
+            HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
 
         public bool Targetable => Kind switch
         {
-            K.Spore => Pure != null && !Gone,
-            K.Statue => RotOf != null && !Lock && Instance?.StatueAligned?.Invoke(this) == false,
-            K.Tower => Dead <= 0,
+            HazardKind.Spore => BushId != null && !IsCleared,
+            HazardKind.Statue => PuzzleStatue != null && !IsTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
+            HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
 
         public void Hit(int damage, bool big, Vector2 from) => Instance?.Strike(this, isStaff: false);
     }
 
-    /// <summary>A bee that a comb has released. It follows the hero.</summary>
+    /// <summary>A bee that a honeycomb has released. It follows the hero.</summary>
     public sealed class Bee
     {
         public float X, Y;
@@ -114,5 +145,9 @@ public sealed partial class FieldHazards
         public float Dir = 1;
         /// <summary>Phase of the bee's zigzag flight. It is random, so that bees don't move alike.</summary>
         public float Ph;
+
+        internal ref float Age => ref T;
+        internal ref float FacingSide => ref Dir;
+        internal ref float ZigzagPhase => ref Ph;
     }
 }

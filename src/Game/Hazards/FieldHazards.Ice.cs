@@ -3,25 +3,26 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
 namespace Lampwarren.Game.Hazards;
 
 // Hazards of the ice region: thin ice that breaks, lanes with rolling snowballs, and statues that breathe cold air.
 public sealed partial class FieldHazards
 {
-    private const float CrackSeconds = 0.7f;
-    private const float HoleSeconds = 4;
-    private const float IceHoldSeconds = 1.2f;
+    private const float IceCrackSeconds = 0.7f;
+    private const float IceHoleSeconds = 4;
+    private const float IceHoldsHeroSeconds = 1.2f;
     private const float LaneCycleSeconds = 4.5f;
     private const float LaneWarnSeconds = 1;
     private const float BallPxPerSecond = 420;
     private const float BallPushPxPerSecond = 500;
-    private const float ArrowSpacingPx = 90;
+    private const float LaneArrowSpacingPx = 90;
     private const float StatueIdleSeconds = 2.6f;
-    private const float ChargeSeconds = 0.8f;
-    private const float BreathSeconds = 1.2f;
+    private const float StatueChargeSeconds = 0.8f;
+    private const float StatueBreathSeconds = 1.2f;
     private const float BreathLengthPx = 360;
-    private const float FreezeSeconds = 1.5f;
+    private const float HeroFrozenSeconds = 1.5f;
 
     private static readonly Color IceSheetColor = ParseColor("#cfeaff"), IceRimColor = ParseColor("#8ab8e0"), IceCrackColor = ParseColor("#3a6aa0"),
         IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"),
@@ -31,58 +32,58 @@ public sealed partial class FieldHazards
         SnowBreakColors = ParseColors("#ffffff", "#cfe8ff", "#a8c8e8");
 
     /// <summary>Lets the ice break under the hero. Later, the hole freezes over.</summary>
-    private void UpdateThinIce(Hz hazard)
+    private void UpdateThinIce(Hazard hazard)
     {
         var distance = GetDistanceToHero(hazard);
-        switch (hazard.St)
+        switch (hazard.State)
         {
-            // The states follow each other in this order. T is the number of seconds since the present one began, and R the radius of the ice.
-            case "ok" when canHurtHero && distance < 0.95f * hazard.R:
+            // The states follow each other in this order.
+            case "ok" when canHurtHero && distance < 0.95f * hazard.Radius:
                 SetState(hazard, "crack");
                 break;
-            case "crack" when hazard.T > CrackSeconds:
+            case "crack" when hazard.SecondsInState > IceCrackSeconds:
                 SetState(hazard, "hole");
-                SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, 12 + (int)MathF.Round(hazard.R / 8), 120, 60, 260, 0.6f, 0.6f * hazard.R);
-                if (!canHurtHero || distance >= hazard.R) break;
+                SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, 12 + (int)MathF.Round(hazard.Radius / 8), 120, 60, 260, 0.6f, 0.6f * hazard.Radius);
+                if (!canHurtHero || distance >= hazard.Radius) break;
                 Hurt(8, hazard.X / CellPx, hazard.Y / CellPx);
-                field!.Hero!.Root(IceHoldSeconds, RootKind.Ice);
+                field!.Hero!.Root(IceHoldsHeroSeconds, RootKind.Ice);
                 break;
-            case "hole" when hazard.T > HoleSeconds:
+            case "hole" when hazard.SecondsInState > IceHoleSeconds:
                 SetState(hazard, "ok");
                 break;
         }
     }
 
     /// <summary>Draws the ice with its cracks, or the hole.</summary>
-    private void DrawThinIce(Hz hazard)
+    private void DrawThinIce(Hazard hazard)
     {
-        if (hazard.St == "hole")
+        if (hazard.State == "hole")
         {
             DrawHole(hazard);
             return;
         }
-        var isCracking = hazard.St == "crack";
+        var isCracking = hazard.State == "crack";
         var rim = IceRimColor;
         if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
-        GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheetColor, 0.55f, OrderGroundFill);
-        GroundRing(hazard.X, hazard.Y, hazard.R, rim);
-        var layer = GetLayer(OrderGroundLine);
-        DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
-        DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
-        // Breaking ice has 4 cracks at first, and 10 when it breaks.
-        var crackCount = isCracking ? (int)(hazard.T / CrackSeconds * 6) + 4 : 3;
+        DrawGroundDisc(hazard.X, hazard.Y, hazard.Radius, IceSheetColor, 0.55f, GroundFillOrder);
+        DrawGroundRing(hazard.X, hazard.Y, hazard.Radius, rim);
+        var layer = GetLayer(GroundLineOrder);
+        DrawGleam(layer, hazard.X - 0.5f * hazard.Radius, hazard.Y + 0.12f * hazard.Radius, 0.28f * hazard.Radius);
+        DrawGleam(layer, hazard.X - 0.28f * hazard.Radius, hazard.Y + 0.2f * hazard.Radius, 0.14f * hazard.Radius);
+        // Ice that isn't breaking has 3 cracks. When it begins to break it has 4, and at the end 10.
+        var crackCount = isCracking ? (int)(hazard.SecondsInState / IceCrackSeconds * 6) + 4 : 3;
         for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
     }
 
     /// <summary>Draws a crack as a zigzag line from the middle. The cracks of ice that isn't breaking yet are shorter.</summary>
-    private static void DrawCrack(BossPaint.Layer layer, Hz hazard, int crack, bool isCracking)
+    private static void DrawCrack(BossPaint.Layer layer, Hazard hazard, int crack, bool isCracking)
     {
         var from = new Vector2(hazard.X, hazard.Y);
-        // Large ice has longer cracks. Hash makes them differ in length and direction, but keeps each crack the same in all frames.
-        var steps = (int)(Math.Max(4, MathF.Round(hazard.R / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * Hash(crack + hazard.X)));
+        // Large ice has longer cracks. They differ in length and direction, but each crack looks the same in all frames.
+        var steps = (int)(Math.Max(4, MathF.Round(hazard.Radius / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * GetRepeatableRandom(crack + hazard.X)));
         for (var step = 1; step <= steps; step++)
         {
-            var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (Hash(7.7f * crack + 3.1f * step) - 0.5f));
+            var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (GetRepeatableRandom(7.7f * crack + 3.1f * step) - 0.5f));
             var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
             layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
             from = to;
@@ -94,109 +95,112 @@ public sealed partial class FieldHazards
         layer.Line(x, y, x + length, y + length, 4, Color.White.WithAlpha(0.75f));
 
     /// <summary>Draws dark water with floating pieces of ice.</summary>
-    private void DrawHole(Hz hazard)
+    private void DrawHole(Hazard hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, hazard.R, IceDeepColor, 0.95f, OrderGroundFill);
-        GroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrackColor, 0.8f, OrderGroundLine);
-        GroundRing(hazard.X, hazard.Y, hazard.R, ColdAirColor);
-        var layer = GetLayer(OrderGroundLine);
+        DrawGroundDisc(hazard.X, hazard.Y, hazard.Radius, IceDeepColor, 0.95f, GroundFillOrder);
+        DrawGroundDisc(hazard.X - 0.15f * hazard.Radius, hazard.Y + 4, 0.6f * hazard.Radius, IceCrackColor, 0.8f, GroundLineOrder);
+        DrawGroundRing(hazard.X, hazard.Y, hazard.Radius, ColdAirColor);
+        var layer = GetLayer(GroundLineOrder);
+        // Four pieces of ice float on the water.
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
-            var (size, bob) = (0.13f * hazard.R + 2 * (i % 2), 1.5f * time.GetWave(2.2f, 2 * i));
-            var at = new Vector2(hazard.X + 0.58f * hazard.R * cos, hazard.Y + 0.58f * hazard.R * sin * GroundYScale + bob);
+            var (size, bob) = (0.13f * hazard.Radius + 2 * (i % 2), 1.5f * time.GetWave(2.2f, 2 * i));
+            var at = new Vector2(hazard.X + 0.58f * hazard.Radius * cos, hazard.Y + 0.58f * hazard.Radius * sin * GroundYScale + bob);
             layer.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
                 at + new Vector2(0.3f * size, -0.6f * size), IceSheetColor);
         }
     }
 
     /// <summary>Lets a snowball roll along the lane in each cycle. It damages the hero and pushes him along.</summary>
-    private void UpdateSnowballLane(Hz hazard)
+    private void UpdateSnowballLane(Hazard hazard)
     {
-        // P is the number of seconds since the cycle began, and Bx the position of the snowball on its lane.
-        hazard.P = (time + hazard.Off).GetCycleTime(LaneCycleSeconds);
-        var rollTime = hazard.P - LaneWarnSeconds;
-        if (rollTime > 0 && rollTime < (hazard.X1 - hazard.X0) / BallPxPerSecond)
+        // The lanes' cycles are shifted in time, so that not all snowballs roll at the same moment.
+        hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(LaneCycleSeconds);
+        var rollTime = hazard.SecondsInCycle - LaneWarnSeconds;
+        if (rollTime > 0 && rollTime < (hazard.RightX - hazard.LeftX) / BallPxPerSecond)
         {
-            hazard.Bx = hazard.X0 + BallPxPerSecond * rollTime;
-            hazard.Rot = 9 * rollTime;
-            if (canHurtHero && MathF.Abs(heroX - hazard.Bx) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
+            hazard.BallX = hazard.LeftX + BallPxPerSecond * rollTime;
+            hazard.Rotation = 9 * rollTime;
+            if (canHurtHero && MathF.Abs(heroX - hazard.BallX) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
-                Hurt(10, hazard.Bx / CellPx - 0.5f, hazard.Y / CellPx);
+                // The hit comes from the left of the snowball, so that it pushes the hero to the right.
+                Hurt(10, hazard.BallX / CellPx - 0.5f, hazard.Y / CellPx);
                 pushX += BallPushPxPerSecond;
             }
-            if (Rand.Looks.RollChance(20 * dt)) SpawnParticle(hazard.Bx - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
+            if (Rand.Looks.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
             return;
         }
         // The snowball has just reached the end of the lane.
-        if (hazard.Bx > 0) SpawnParticles(hazard.X1, hazard.Y + 30, SnowBreakColors, 16, 160, life: 0.6f, spread: 20);
-        hazard.Bx = -1;
+        if (hazard.BallX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, 16, 160, life: 0.6f, spread: 20);
+        hazard.BallX = -1;
     }
 
     /// <summary>Draws the warning before a snowball comes, or the rolling snowball.</summary>
-    private void DrawSnowballLane(Hz hazard)
+    private void DrawSnowballLane(Hazard hazard)
     {
-        if (hazard.P < LaneWarnSeconds)
+        if (hazard.SecondsInCycle < LaneWarnSeconds)
         {
             // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
-            Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
-            for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacingPx); x < hazard.X1 - 20; x += ArrowSpacingPx)
+            DrawRect(hazard.LeftX, hazard.Y - 34, hazard.RightX - hazard.LeftX, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), GroundFillOrder);
+            for (var x = hazard.LeftX + time.GetWrappedDistance(200, LaneArrowSpacingPx); x < hazard.RightX - 20; x += LaneArrowSpacingPx)
             {
-                Rect(x, hazard.Y - 5, 15, 10, LaneArrowColor, OrderGroundLine);
-                GetLayer(OrderGroundLine).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
+                DrawRect(x, hazard.Y - 5, 15, 10, LaneArrowColor, GroundLineOrder);
+                GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
             }
         }
-        if (hazard.Bx <= 0) return;
+        var isBallRolling = hazard.BallX > 0;
+        if (!isBallRolling) return;
         const float Size = 1.3f;
-        Shadow(hazard.Bx, hazard.Y - 4, 12);
+        DrawShadow(hazard.BallX, hazard.Y - 4, 12);
         // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned.
-        var ball = GetTextSprite("snowball");
-        GetLayer(OrderStanding, hazard.Bx, hazard.Y).Sprite(
-            ball, hazard.Bx, hazard.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,
-            -MathF.Floor(hazard.Rot) * MathF.PI / 2, 0.5f, 0.5f);
+        var ball = GetSpriteFromText("snowball");
+        GetLayer(StandingOrder, hazard.BallX, hazard.Y).Sprite(
+            ball, hazard.BallX, hazard.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,
+            -MathF.Floor(hazard.Rotation) * MathF.PI / 2, 0.5f, 0.5f);
     }
 
     /// <summary>Lets the statue wait, charge and breathe out cold air, again and again.</summary>
-    private void UpdateStatue(Hz hazard)
+    private void UpdateStatue(Hazard hazard)
     {
-        hazard.RotCd = MathF.Max(hazard.RotCd - dt, 0);
-        switch (hazard.St)
+        hazard.TurnCooldownLeft = MathF.Max(hazard.TurnCooldownLeft - dt, 0);
+        switch (hazard.State)
         {
-            // The states follow each other in this order. T is the number of seconds since the present one began.
-            case "idle" when hazard.T > StatueIdleSeconds:
+            // The states follow each other in this order.
+            case "idle" when hazard.SecondsInState > StatueIdleSeconds:
                 SetState(hazard, "charge");
                 break;
             case "charge":
                 if (Rand.Looks.RollChance(20 * dt))
                     SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, ColdAirColor, 0.3f);
-                if (hazard.T > ChargeSeconds) SetState(hazard, "breath");
+                if (hazard.SecondsInState > StatueChargeSeconds) SetState(hazard, "breath");
                 break;
             case "breath":
                 UpdateBreath(hazard);
-                if (hazard.T <= BreathSeconds) break;
+                if (hazard.SecondsInState <= StatueBreathSeconds) break;
                 SetState(hazard, "idle");
-                hazard.Struck = false;
+                hazard.HasStruck = false;
                 break;
         }
     }
 
     /// <summary>Freezes the hero when the breath reaches him, and emits particles of snow.</summary>
-    private void UpdateBreath(Hz hazard)
+    private void UpdateBreath(Hazard hazard)
     {
-        if (canHurtHero && frostTime <= 0 && !hazard.Struck && IsHeroInBreath(hazard))
+        if (canHurtHero && frostSecondsLeft <= 0 && !hazard.HasStruck && IsHeroInBreath(hazard))
         {
-            hazard.Struck = true;
+            hazard.HasStruck = true;
             Hurt(6, hazard.X / CellPx, hazard.Y / CellPx);
-            frostTime = FreezeSeconds;
-            field!.Hero!.TryRoot(FreezeSeconds, RootKind.Ice);
+            frostSecondsLeft = HeroFrozenSeconds;
+            field!.Hero!.TryRoot(HeroFrozenSeconds, RootKind.Ice);
         }
         if (!Rand.Looks.RollChance(60 * dt)) return;
         // The snow flies in the direction in which the statue looks.
-        var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Ang, 0.8f));
+        var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Angle, 0.8f));
         var speed = 160 * Rand.Looks.NextShare + 260;
         particles.Add(new Particle
         {
-            X = hazard.X + 30 * MathF.Cos(hazard.Ang),
+            X = hazard.X + 30 * MathF.Cos(hazard.Angle),
             Y = hazard.Y + 50,
             SpeedX = cos * speed,
             SpeedY = sin * speed * GroundYScale,
@@ -207,34 +211,35 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns whether the hero is in front of the statue and near enough.</summary>
-    private bool IsHeroInBreath(Hz hazard)
+    private bool IsHeroInBreath(Hazard hazard)
     {
         var toHero = GroundGeometry.Unsquash(new(heroX - hazard.X, heroY - hazard.Y));
         // The angle between the direction in which the statue looks and the direction to the hero, from −π to π.
-        var offAngle = MathF.IEEERemainder(MathF.Atan2(toHero.Y, toHero.X) - hazard.Ang, MathF.Tau);
+        var offAngle = MathF.IEEERemainder(MathF.Atan2(toHero.Y, toHero.X) - hazard.Angle, MathF.Tau);
         return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLengthPx;
     }
 
     /// <summary>Draws the statue, and its breath or the lines that warn of it.</summary>
-    private void DrawStatue(Hz hazard)
+    private void DrawStatue(Hazard hazard)
     {
-        var (sin, cos) = MathF.SinCos(hazard.Ang);
+        var (_, cos) = MathF.SinCos(hazard.Angle);
         var (x, y) = (hazard.X + 30 * cos, hazard.Y + 10);
-        var isCharging = hazard.St == "charge";
-        if (hazard.St == "breath") BreathCone(x, y, hazard.Ang, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
+        var isCharging = hazard.State == "charge";
+        if (hazard.State == "breath") DrawBreathCone(x, y, hazard.Angle, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
         else if (isCharging)
         {
             var alarm = IsBlinkOn(12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
             for (var side = -1; side <= 1; side += 2)
             {
-                (sin, cos) = MathF.SinCos(hazard.Ang + side * BreathHalfAngle);
-                Dashed(x, y, x + BreathLengthPx * cos, y + BreathLengthPx * sin * GroundYScale, 5, alarm, OrderGroundLine, 10, 15);
+                // A dashed line along each side of the area that the breath will reach.
+                var (sideSin, sideCos) = MathF.SinCos(hazard.Angle + side * BreathHalfAngle);
+                DrawDashedLine(x, y, x + BreathLengthPx * sideCos, y + BreathLengthPx * sideSin * GroundYScale, 5, alarm, GroundLineOrder, 10, 15);
             }
-            WarnMark(hazard.X, hazard.Y + 104 + WarnMarkHeight);
+            DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkHeightPx);
         }
-        Shadow(hazard.X, hazard.Y, 10);
+        DrawShadow(hazard.X, hazard.Y, 10);
         var shake = isCharging ? GetTremble(1) : 0;
-        DrawSprite(frostStatue ?? GetTextSprite("statue"), new Vector2(hazard.X + shake, hazard.Y) / CellPx, Vector2.One, Color.White, OrderStanding,
-            flip: MathF.Cos(hazard.Ang) < -0.001f);
+        DrawSprite(frostStatue ?? GetSpriteFromText("statue"), new Vector2(hazard.X + shake, hazard.Y) / CellPx, Vector2.One, Color.White, StandingOrder,
+            flip: MathF.Cos(hazard.Angle) < -0.001f);
     }
 }

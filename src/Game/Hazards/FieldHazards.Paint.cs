@@ -4,6 +4,8 @@ using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -11,19 +13,19 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     /// <summary>Drawing order for areas on the ground.</summary>
-    private const int OrderGroundFill = -4;
+    private const int GroundFillOrder = -4;
     /// <summary>Drawing order for lines on the ground. Details of them can use the order −2.</summary>
-    private const int OrderGroundLine = -3;
-    private const int OrderShadow = 0;
-    private const int OrderStanding = DrawOrders.Figures;
+    private const int GroundLineOrder = -3;
+    private const int ShadowOrder = 0;
+    private const int StandingOrder = DrawOrders.Figures;
     /// <summary>Drawing order for beams and for marks above hazards. Details of them can use the orders 61 and 62.</summary>
-    private const int OrderTop = 60;
-    private const int OrderParticles = 63;
+    private const int TopOrder = 60;
+    private const int ParticleOrder = 63;
 
     /// <summary>Size of an art pixel, in design pixels.</summary>
-    private const float ArtPixel = 5;
-    private const float RingWidth = 3;
-    private const float BeamRimWidth = 15;
+    private const float ArtPixelPx = 5;
+    private const float GroundRingWidthPx = 3;
+    private const float BeamRimWidthPx = 15;
     /// <summary>Greatest horizontal and vertical distance from the hero at which hazards are drawn.</summary>
     private const float DrawRangeX = 9 * CellPx, DrawRangeY = 14 * CellPx;
     /// <summary>Half of the angle that a statue's breath covers.</summary>
@@ -61,34 +63,34 @@ public sealed partial class FieldHazards
         laserTower = atlas.Find("Field/laser-tower-illustrated");
     }
 
-    private void DrawHazard(Hz hazard)
+    private void DrawHazard(Hazard hazard)
     {
         switch (hazard.Kind)
         {
-            case K.Vine: DrawVine(hazard); break;
-            case K.Spore: DrawSporeBush(hazard); break;
-            case K.Gas: DrawGas(hazard); break;
-            case K.Comb: DrawComb(hazard); break;
-            case K.Honey: DrawHoney(hazard); break;
-            case K.Sand: DrawSandWhirl(hazard); break;
-            case K.Thin: DrawThinIce(hazard); break;
-            case K.Roll: DrawSnowballLane(hazard); break;
-            case K.Statue: DrawStatue(hazard); break;
-            case K.Tower: DrawTower(hazard); break;
-            case K.Vent: DrawVent(hazard); break;
-            case K.Tiles: DrawTiles(hazard); break;
-            case K.HBeam: DrawBeamHazard(hazard); break;
+            case HazardKind.Vine: DrawVine(hazard); break;
+            case HazardKind.Spore: DrawSporeBush(hazard); break;
+            case HazardKind.Gas: DrawGas(hazard); break;
+            case HazardKind.Comb: DrawHoneycomb(hazard); break;
+            case HazardKind.Honey: DrawHoney(hazard); break;
+            case HazardKind.Sand: DrawSandWhirl(hazard); break;
+            case HazardKind.Thin: DrawThinIce(hazard); break;
+            case HazardKind.Roll: DrawSnowballLane(hazard); break;
+            case HazardKind.Statue: DrawStatue(hazard); break;
+            case HazardKind.Tower: DrawTower(hazard); break;
+            case HazardKind.Vent: DrawVent(hazard); break;
+            case HazardKind.Tiles: DrawTrapTiles(hazard); break;
+            case HazardKind.HBeam: DrawBeamHazard(hazard); break;
         }
     }
 
-    internal bool IsVisible(Hz hazard)
+    internal bool IsVisible(Hazard hazard)
     {
         var x = GetNearestX(hazard);
         // Beams and breath can reach into the view from outside.
-        var reach = hazard.Kind switch { K.Tower => TowerBeamLengthPx, K.Statue => BreathLengthPx, _ => 0 };
+        var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
         // Fog can cover a part of a floor, so DrawTiles checks every tile instead.
-        return hazard.Kind == K.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / CellPx));
+        return hazard.Kind == HazardKind.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / CellPx));
     }
 
     private bool IsSeen(CellPos cell) => field!.Sight?.IsSeen(cell.X, cell.Y) != false;
@@ -96,12 +98,12 @@ public sealed partial class FieldHazards
     private bool IsInDrawRange(float x, float y) => MathF.Abs(x - heroX) <= DrawRangeX && MathF.Abs(y - heroY) <= DrawRangeY;
 
     /// <summary>Returns the layer with a drawing order.</summary>
-    /// <param name="order">The drawing order. Only the layer for <see cref="OrderStanding"/> uses the two coordinates.</param>
+    /// <param name="order">The drawing order. Only the layer for <see cref="StandingOrder"/> uses the two coordinates.</param>
     /// <param name="x">X coordinate of the point where the hazard stands.</param>
     /// <param name="footY">Y coordinate of this point. It decides which figures the hazard covers.</param>
     private BossPaint.Layer GetLayer(int order, float x = 0, float footY = 0)
     {
-        if (order == OrderStanding) return painter.Actor(x, footY);
+        if (order == StandingOrder) return painter.Actor(x, footY);
         foreach (var layer in layers)
             if (layer.BaseOrder == order) return layer;
         var added = painter.AddLayer(order);
@@ -119,6 +121,7 @@ public sealed partial class FieldHazards
     /// <param name="flip">True for a mirrored sprite.</param>
     private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, float degrees = 0, bool flip = false)
     {
+        // The layer works in design pixels, but the sprites that it returns are placed in cells.
         var (x, y) = (position.X * CellPx, position.Y * CellPx);
         if (GetLayer(order, x, y).Sprite(sprite, x, y, 1, tint) is not { } painted) return;
         painted.Position = position;
@@ -128,49 +131,50 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Draws a rectangle. X and Y are its lower left corner.</summary>
-    private void Rect(float x, float y, float w, float h, Color color, int order) =>
-        GetLayer(order, x, y).Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), color);
+    private void DrawRect(float x, float y, float width, float height, Color color, int order) =>
+        GetLayer(order, x, y).Quad(new(x, y), new(x + width, y), new(x + width, y + height), new(x, y + height), color);
 
     /// <summary>Draws a filled oval.</summary>
-    private void Disc(float x, float y, float w, float h, Color color, int order) =>
-        DrawSprite(PixelSprites.Disc, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, color, order);
+    private void DrawDisc(float x, float y, float width, float height, Color color, int order) =>
+        DrawSprite(PixelSprites.Disc, new Vector2(x, y) / CellPx, new Vector2(width, height) / CellPx, color, order);
 
     /// <summary>Draws a filled circle that lies on the ground.</summary>
-    private void GroundDisc(float x, float y, float radius, Color color, float alpha, int order) =>
-        Disc(x, y, 2 * radius, 2 * radius * GroundYScale, color.WithAlpha(alpha), order);
+    private void DrawGroundDisc(float x, float y, float radius, Color color, float alpha, int order) =>
+        DrawDisc(x, y, 2 * radius, 2 * radius * GroundYScale, color.WithAlpha(alpha), order);
 
     /// <summary>Draws a soft oval that fades towards its rim.</summary>
-    private void Glow(float x, float y, float w, float h, Color color, int order) =>
-        DrawSprite(FxSprites.SoftGlow, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, color, order);
+    private void DrawGlow(float x, float y, float width, float height, Color color, int order) =>
+        DrawSprite(FxSprites.SoftGlow, new Vector2(x, y) / CellPx, new Vector2(width, height) / CellPx, color, order);
 
     /// <summary>Draws the outline of a circle that lies on the ground.</summary>
-    private void GroundRing(float x, float y, float radius, Color color) => GetLayer(OrderGroundLine).StrokeZone(x, y, radius, RingWidth, color);
+    private void DrawGroundRing(float x, float y, float radius, Color color) => GetLayer(GroundLineOrder).StrokeZone(x, y, radius, GroundRingWidthPx, color);
 
     /// <summary>Draws a sprite from <see cref="SpriteTexts"/> that stands on a point.</summary>
-    private void DrawTextSprite(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = OrderStanding) =>
-        DrawSprite(GetTextSprite(key), new Vector2(x, footY) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
+    private void DrawSpriteFromText(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = StandingOrder) =>
+        DrawSprite(GetSpriteFromText(key), new Vector2(x, footY) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
 
     /// <summary>Draws a sprite that stands on a point.</summary>
-    private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = OrderStanding) =>
+    private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = StandingOrder) =>
         DrawSprite(sprite, new Vector2(x, footY) / CellPx, Vector2.One, Color.White.WithAlpha(alpha), order);
 
-    private void Bush(float x, float y, float scale, float alpha = 1, int order = OrderStanding) =>
+    /// <summary>Draws a spore bush.</summary>
+    private void DrawBush(float x, float y, float scale, float alpha = 1, int order = StandingOrder) =>
         DrawSprite(mossBush, new Vector2(x, y) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order);
 
     /// <summary>Draws the shadow of a standing hazard around a point.</summary>
-    private void Shadow(float x, float y, float widthInArtPixels) =>
-        GetLayer(OrderShadow).Oval(x, y, widthInArtPixels * ArtPixel / 2, 1.5f * ArtPixel, Color.Black.WithAlpha(0.32f));
+    private void DrawShadow(float x, float y, float widthInArtPixels) =>
+        GetLayer(ShadowOrder).Oval(x, y, widthInArtPixels * ArtPixelPx / 2, 1.5f * ArtPixelPx, Color.Black.WithAlpha(0.32f));
 
     /// <summary>Draws an exclamation mark. Y is its upper edge.</summary>
-    private void WarnMark(float x, float y) => DrawTextSprite("warn", x, y - WarnMarkHeight, order: OrderTop);
+    private void DrawWarningMark(float x, float y) => DrawSpriteFromText("warn", x, y - WarningMarkHeightPx, order: TopOrder);
 
     /// <summary>Returns the offset of a hazard that trembles before it attacks.</summary>
     private float GetTremble(float distance) => IsBlinkOn(30) ? distance : -distance;
 
-    private void Line(float x0, float y0, float x1, float y1, float width, Color color, int order) =>
+    private void DrawLine(float x0, float y0, float x1, float y1, float width, Color color, int order) =>
         GetLayer(order, x0, y0).Line(x0, y0, x1, y1, width, color);
 
-    private void Dashed(float x0, float y0, float x1, float y1, float width, Color color, int order, float dashLength, float gapLength) =>
+    private void DrawDashedLine(float x0, float y0, float x1, float y1, float width, Color color, int order, float dashLength, float gapLength) =>
         GetLayer(order, x0, y0).DashLine(x0, y0, x1, y1, width, color, dashLength, gapLength);
 
     /// <summary>Draws a beam of light.</summary>
@@ -179,24 +183,24 @@ public sealed partial class FieldHazards
     /// <param name="x1">End of the beam.</param>
     /// <param name="y1">End of the beam.</param>
     /// <param name="width">Width of the beam.</param>
-    /// <param name="isOn">False for a warning, which is a dashed line.</param>
-    /// <param name="isHot">True for the colours of hell.</param>
-    private void Beam(float x0, float y0, float x1, float y1, float width, bool isOn, bool isHot)
+    /// <param name="isBurning">False for a warning, which is a dashed line.</param>
+    /// <param name="isInHell">True for the colours of hell.</param>
+    private void DrawBeam(float x0, float y0, float x1, float y1, float width, bool isBurning, bool isInHell)
     {
-        if (!isOn)
+        if (!isBurning)
         {
-            var warn = isHot ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150);
-            Dashed(x0, y0, x1, y1, ArtPixel, warn.WithAlpha(IsBlinkOn(12) ? 0.95f : 0.4f), OrderTop, 2 * ArtPixel, 2 * ArtPixel);
+            var warn = isInHell ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150);
+            DrawDashedLine(x0, y0, x1, y1, ArtPixelPx, warn.WithAlpha(IsBlinkOn(12) ? 0.95f : 0.4f), TopOrder, 2 * ArtPixelPx, 2 * ArtPixelPx);
             return;
         }
         // A wide, faint line, a strong one on it, and a narrow, nearly white one on top.
-        Line(x0, y0, x1, y1, width + BeamRimWidth, (isHot ? Color.FromBytes(255, 110, 40) : Color.FromBytes(255, 74, 138)).WithAlpha(0.45f), OrderTop);
-        Line(x0, y0, x1, y1, width, isHot ? Color.FromBytes(255, 106, 42) : Color.FromBytes(255, 74, 138), OrderTop + 1);
-        Line(x0, y0, x1, y1, MathF.Max(5, 0.4f * width), isHot ? Color.FromBytes(255, 244, 208) : Color.FromBytes(255, 240, 248), OrderTop + 2);
+        DrawLine(x0, y0, x1, y1, width + BeamRimWidthPx, (isInHell ? Color.FromBytes(255, 110, 40) : Color.FromBytes(255, 74, 138)).WithAlpha(0.45f), TopOrder);
+        DrawLine(x0, y0, x1, y1, width, isInHell ? Color.FromBytes(255, 106, 42) : Color.FromBytes(255, 74, 138), TopOrder + 1);
+        DrawLine(x0, y0, x1, y1, MathF.Max(5, 0.4f * width), isInHell ? Color.FromBytes(255, 244, 208) : Color.FromBytes(255, 240, 248), TopOrder + 2);
     }
 
     /// <summary>Draws the area that a statue's breath reaches.</summary>
-    private void BreathCone(float x, float y, float angle, float length, Color color)
+    private void DrawBreathCone(float x, float y, float angle, float length, Color color)
     {
         const int Steps = 8;
         Span<Vector2> fan = stackalloc Vector2[Steps + 2];
@@ -206,6 +210,6 @@ public sealed partial class FieldHazards
             var (sin, cos) = MathF.SinCos(angle + (2f * i / Steps - 1) * BreathHalfAngle);
             fan[i + 1] = new Vector2(x + cos * length, y + sin * length * GroundYScale);
         }
-        GetLayer(OrderGroundLine).Poly(fan, color);
+        GetLayer(GroundLineOrder).Poly(fan, color);
     }
 }

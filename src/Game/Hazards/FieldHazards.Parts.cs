@@ -21,9 +21,9 @@ public sealed partial class FieldHazards
     /// <param name="gravity">Downward acceleration.</param>
     /// <param name="life">Average lifetime.</param>
     /// <param name="spread">Width of the area in which the particles start.</param>
-    /// <param name="isSoft">True for round particles that fade out, false for hard squares.</param>
+    /// <param name="isRound">True for round particles that fade out, false for hard squares.</param>
     private void SpawnParticles(float x, float y, Color[] colors, int count, float speed, float riseSpeed = 0, float gravity = 0, float life = 0.5f,
-        float spread = 10, bool isSoft = false)
+        float spread = 10, bool isRound = false)
     {
         for (var i = 0; i < count; i++)
         {
@@ -38,16 +38,16 @@ public sealed partial class FieldHazards
                 Gravity = gravity,
                 TimeLeft = (0.6f * Rand.Looks.NextShare + 0.6f) * life,
                 Color = colors[i % colors.Length],
-                IsSoft = isSoft,
+                IsRound = isRound,
                 Size = Rand.Looks.RollChance(0.3f) ? 2 : 1,
             });
         }
     }
 
     /// <summary>Creates one particle, whose colour is chosen at random.</summary>
-    private void SpawnParticle(float x, float y, Color[] colors, float speed, float riseSpeed = 0, float life = 0.5f, float spread = 10, bool isSoft = false)
+    private void SpawnParticle(float x, float y, Color[] colors, float speed, float riseSpeed = 0, float life = 0.5f, float spread = 10, bool isRound = false)
     {
-        SpawnParticles(x, y, colors, 1, speed, riseSpeed, 0, life, spread, isSoft);
+        SpawnParticles(x, y, colors, 1, speed, riseSpeed, 0, life, spread, isRound);
         CollectionsMarshal.AsSpan(particles)[^1].Color = colors[Rand.Looks.NextInt(0, colors.Length)];
     }
 
@@ -89,12 +89,12 @@ public sealed partial class FieldHazards
         foreach (ref readonly var p in CollectionsMarshal.AsSpan(particles))
         {
             if (!IsInDrawRange(p.X, p.Y)) continue;
-            if (p.IsSoft)
+            if (p.IsRound)
             {
-                var size = (p.Size + 0.4f) * ArtPixel;
-                Disc(p.X + size / 2, p.Y + size / 2, size, size, p.Color.Fade(Math.Clamp(3 * p.TimeLeft, 0, 1) * 0.8f), OrderParticles);
+                var size = (p.Size + 0.4f) * ArtPixelPx;
+                DrawDisc(p.X + size / 2, p.Y + size / 2, size, size, p.Color.Fade(Math.Clamp(3 * p.TimeLeft, 0, 1) * 0.8f), ParticleOrder);
             }
-            else Rect(MathF.Round(p.X), MathF.Round(p.Y), p.Size * ArtPixel, p.Size * ArtPixel, p.Color, OrderParticles);
+            else DrawRect(MathF.Round(p.X), MathF.Round(p.Y), p.Size * ArtPixelPx, p.Size * ArtPixelPx, p.Color, ParticleOrder);
         }
     }
 
@@ -104,7 +104,8 @@ public sealed partial class FieldHazards
         public Color Color;
         /// <summary>Width and height of the particle, in art pixels.</summary>
         public int Size;
-        public bool IsSoft;
+        /// <summary>True for a round particle that fades out, false for a square.</summary>
+        public bool IsRound;
         /// <summary>True when the particle glides to its target instead of flying freely.</summary>
         public bool HasTarget;
         public float TargetX, TargetY;

@@ -2,6 +2,8 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -16,23 +18,27 @@ public sealed partial class FieldHazards
     private const int ChunksPerFrame = 4;
     private const int TriesPerHazard = 10;
     /// <summary>Chunks with fewer free floor cells than this get no hazards.</summary>
-    private const int MinFloorCells = 6;
+    private const int MinFloorCellsForHazards = 6;
     /// <summary>Separates the random numbers of hazards from those that other code derives from the same seed.</summary>
-    private const int NoiseChannel = 900;
+    private const int RandomIndexOffset = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadiusPx = 55;
 
+    /// <summary>Smallest length of a lane with snowballs.</summary>
+    private const int MinLaneCells = 6;
+    /// <summary>Radius of thin ice that is created without a size of its own.</summary>
+    private const float DefaultIceRadiusPx = 50;
     private static readonly (int, int) NoChunk = (-99, -99);
 
     /// <summary>The number of hazards of each kind in a chunk of a region. There are fewer if the chunk has too little room.</summary>
-    private static readonly Dictionary<RegionId, (K Kind, int Count)[]> HazardCounts = new()
+    private static readonly Dictionary<RegionId, (HazardKind Kind, int Count)[]> HazardCounts = new()
     {
-        [RegionId.Moss] = [(K.Vine, 3), (K.Spore, 2), (K.Gas, 1)],
-        [RegionId.Hive] = [(K.Honey, 2)],
-        [RegionId.Desert] = [(K.Sand, 2)],
-        [RegionId.Ice] = [(K.Thin, 4), (K.Statue, 1), (K.Roll, 1)],
-        [RegionId.Crystal] = [(K.Tower, 1)],
-        [RegionId.Hell] = [(K.Vent, 4)],
+        [RegionId.Moss] = [(HazardKind.Vine, 3), (HazardKind.Spore, 2), (HazardKind.Gas, 1)],
+        [RegionId.Hive] = [(HazardKind.Honey, 2)],
+        [RegionId.Desert] = [(HazardKind.Sand, 2)],
+        [RegionId.Ice] = [(HazardKind.Thin, 4), (HazardKind.Statue, 1), (HazardKind.Roll, 1)],
+        [RegionId.Crystal] = [(HazardKind.Tower, 1)],
+        [RegionId.Hell] = [(HazardKind.Vent, 4)],
     };
 
     /// <summary>Loaded chunks that have no hazards yet.</summary>
@@ -46,55 +52,56 @@ public sealed partial class FieldHazards
     private readonly bool[] floorFlags = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;
-    /// <summary>How many random numbers were drawn for this chunk.</summary>
-    private int drawnNumbers;
+    /// <summary>Index of the next number that <see cref="NextRandom"/> returns.</summary>
+    private int nextRandomIndex;
 
     /// <summary>Creates a hazard without adding it to the field.</summary>
     /// <param name="kind">The kind of hazard.</param>
     /// <param name="x">The point where it touches the ground.</param>
     /// <param name="y">The point where it touches the ground.</param>
     /// <param name="random">Source of the random start of its cycle. The default is <see cref="Rand.Rules"/>.</param>
-    public static Hz Make(K kind, float x, float y, Rand? random = null)
+    public static Hazard Make(HazardKind kind, float x, float y, Rand? random = null)
     {
         random ??= Rand.Rules;
-        var hazard = new Hz { Kind = kind, X = x, Y = y, T = 2 * random.NextShare };
+        // The random time lets neighbouring hazards act at different moments.
+        var hazard = new Hazard { Kind = kind, X = x, Y = y, SecondsInState = 2 * random.NextShare };
         switch (kind)
         {
-            case K.Vine:
-                hazard.St = "ready";
+            case HazardKind.Vine:
+                hazard.State = "ready";
                 break;
-            case K.Spore or K.Statue:
-                hazard.St = "idle";
+            case HazardKind.Spore or HazardKind.Statue:
+                hazard.State = "idle";
                 break;
-            case K.Gas or K.Roll:
-                hazard.Off = 4 * random.NextShare;
+            case HazardKind.Gas or HazardKind.Roll:
+                hazard.CycleOffset = 4 * random.NextShare;
                 break;
-            case K.Comb:
-                hazard.Cd = 1.5f;
+            case HazardKind.Comb:
+                hazard.CooldownLeft = 1.5f;
                 break;
-            case K.Thin:
-                (hazard.St, hazard.R) = ("ok", 50);
+            case HazardKind.Thin:
+                (hazard.State, hazard.Radius) = ("ok", DefaultIceRadiusPx);
                 break;
-            case K.Tower:
-                hazard.St = "spin";
+            case HazardKind.Tower:
+                hazard.State = "spin";
                 hazard.Hp = TowerHp;
                 hazard.EndX = x;
                 hazard.EndY = y;
-                hazard.Ang = 6 * random.NextShare;
+                hazard.Angle = 6 * random.NextShare;
                 break;
-            case K.Tiles:
-                hazard.T = 0;
+            case HazardKind.Tiles:
+                hazard.SecondsInState = 0;
                 break;
         }
         return hazard;
     }
 
     /// <summary>Adds a hazard that stays when its chunk is unloaded.</summary>
-    public void AddFixed(Hz hazard)
+    public void AddFixed(Hazard hazard)
     {
         (hazard.Chunk, hazard.Fixed) = (NoChunk, true);
         hazards.Add(hazard);
-        if (hazard.Kind is K.Spore or K.Statue or K.Tower) FieldHittables.Add(hazard);
+        if (hazard.Kind is HazardKind.Spore or HazardKind.Statue or HazardKind.Tower) FieldHittables.Add(hazard);
     }
 
     private void InitPlacement()
@@ -113,22 +120,24 @@ public sealed partial class FieldHazards
         filledChunks.Remove((cx, cy));
         for (var i = hazards.Count - 1; i >= 0; i--)
         {
+            // Hazards of a puzzle are fixed: they stay when their chunk is unloaded.
             if (hazards[i].Fixed || hazards[i].Chunk != (cx, cy)) continue;
             FieldHittables.Remove(hazards[i]);
             hazards.RemoveAt(i);
         }
     }
 
-    private void FillNewChunks()
+    private void AddHazardsToNewChunks()
     {
         for (var i = 0; i < ChunksPerFrame && pendingChunks.TryDequeue(out var next); i++)
-            if (world.IsChunkLoaded(next.Cx, next.Cy) && filledChunks.Add(next)) FillChunk(next.Cx, next.Cy);
+            if (world.IsChunkLoaded(next.Cx, next.Cy) && filledChunks.Add(next)) AddHazardsToChunk(next.Cx, next.Cy);
     }
 
-    private void FillChunk(int cx, int cy)
+    private void AddHazardsToChunk(int cx, int cy)
     {
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
-        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < MinCampDistanceCells) return;
+        var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
+        if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinCampDistanceCells) return;
         floorCells.Clear();
         for (var i = 0; i < floorFlags.Length; i++)
         {
@@ -137,34 +146,43 @@ public sealed partial class FieldHazards
             floorFlags[i] = world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y);
             if (floorFlags[i]) floorCells.Add(i);
         }
-        if (floorCells.Count < MinFloorCells) return;
+        if (floorCells.Count < MinFloorCellsForHazards) return;
 
-        (currentChunk, drawnNumbers) = ((cx, cy), 0);
+        // Each chunk has random numbers of its own, so that its hazards are always the same.
+        (currentChunk, nextRandomIndex) = ((cx, cy), 0);
         takenCells.Clear();
-        // A chunk can contain several regions, so look at nine points of it.
         Span<RegionId> regions = stackalloc RegionId[9];
-        var regionCount = 0;
+        var regionCount = FindRegions(x0, y0, regions);
+        foreach (var region in regions[..regionCount])
+        {
+            if (!HazardCounts.TryGetValue(region, out var kinds)) continue;
+            foreach (var (kind, count) in kinds)
+                for (var i = 0; i < count; i++) TryPlaceHazard(kind, region);
+        }
+    }
+
+    /// <summary>Finds the regions at nine points of a chunk, because a chunk can contain several regions. Returns how many it has found.</summary>
+    /// <param name="x0">The lower left cell of the chunk.</param>
+    /// <param name="y0">The lower left cell of the chunk.</param>
+    /// <param name="regions">Filled with the regions.</param>
+    private int FindRegions(int x0, int y0, Span<RegionId> regions)
+    {
+        var count = 0;
         foreach (var dy in (ReadOnlySpan<int>)[5, 16, 27])
         {
             foreach (var dx in (ReadOnlySpan<int>)[5, 16, 27])
             {
                 var region = world.Generator.RegionAt(x0 + dx, y0 + dy);
-                if (regions[..regionCount].Contains(region)) continue;
-                regions[regionCount++] = region;
+                if (!regions[..count].Contains(region)) regions[count++] = region;
             }
         }
-        foreach (var region in regions[..regionCount])
-        {
-            if (!HazardCounts.TryGetValue(region, out var kinds)) continue;
-            foreach (var (kind, count) in kinds)
-                for (var i = 0; i < count; i++) TryPlace(kind, region);
-        }
+        return count;
     }
 
     /// <summary>Returns the chunk's next random number, 0 to 1. It depends only on the seed, the chunk and the count of numbers before it.</summary>
-    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, NoiseChannel + drawnNumbers++);
+    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, RandomIndexOffset + nextRandomIndex++);
 
-    private void TryPlace(K kind, RegionId region)
+    private void TryPlaceHazard(HazardKind kind, RegionId region)
     {
         for (var i = 0; i < TriesPerHazard; i++)
         {
@@ -175,7 +193,7 @@ public sealed partial class FieldHazards
             hazard.Chunk = currentChunk;
             hazards.Add(hazard);
             takenCells.Add(cell);
-            if (kind == K.Tower) FieldHittables.Add(hazard);
+            if (kind == HazardKind.Tower) FieldHittables.Add(hazard);
             return;
         }
     }
@@ -197,36 +215,36 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Creates the hazard on this cell, or returns null if there is too little room.</summary>
-    private Hz? CreateIfItFits(K kind, CellPos cell)
+    private Hazard? CreateIfItFits(HazardKind kind, CellPos cell)
     {
-        // Draw the size before checking the room, so that every try uses the same number of random numbers.
-        var iceRadius = kind == K.Thin ? (float)NextRandom() * 60 + 30 : 0;
-        if ((kind is K.Honey or K.Sand or K.Tower || iceRadius > WideIceRadiusPx) && !HasFloorAround(cell)) return null;
+        // Choose the random size before checking whether there is enough space, so that every try uses the same number of random numbers.
+        var iceRadius = kind == HazardKind.Thin ? (float)NextRandom() * 60 + 30 : 0;
+        if ((kind is HazardKind.Honey or HazardKind.Sand or HazardKind.Tower || iceRadius > WideIceRadiusPx) && !HasFloorAround(cell)) return null;
         var (x, y) = (cell.Center.X * CellPx, cell.Center.Y * CellPx);
         switch (kind)
         {
-            case K.Thin:
+            case HazardKind.Thin:
                 var thin = Make(kind, x, y);
-                thin.R = iceRadius;
+                thin.Radius = iceRadius;
                 return thin;
-            case K.Comb:
+            case HazardKind.Comb:
                 if (!IsBreakableWall(cell.X, cell.Y + 1)) return null;
-                var comb = Make(kind, x, y);
-                (comb.Wx, comb.Wy) = (cell.X, cell.Y + 1);
-                return comb;
-            case K.Statue:
-                if (FindLongestView(cell) is not { } angle) return null;
+                var honeycomb = Make(kind, x, y);
+                (honeycomb.WallX, honeycomb.WallY) = (cell.X, cell.Y + 1);
+                return honeycomb;
+            case HazardKind.Statue:
+                if (FindAngleWithLongestView(cell) is not { } angle) return null;
                 var statue = Make(kind, x, y);
-                statue.Ang = angle;
+                statue.Angle = angle;
                 return statue;
-            case K.Roll:
-                // The lane is as long as the free floor to the left and right of the cell. It needs at least 6 cells.
+            case HazardKind.Roll:
+                // The lane is as long as the free floor to the left and right of the cell.
                 var (west, east) = (cell.X, cell.X);
                 while (IsFloor(west - 1, cell.Y) && IsWilderness(new CellPos(west - 1, cell.Y))) west--;
                 while (IsFloor(east + 1, cell.Y) && IsWilderness(new CellPos(east + 1, cell.Y))) east++;
-                if (east - west < 5) return null;
+                if (east - west + 1 < MinLaneCells) return null;
                 var lane = Make(kind, (west + east + 1) / 2f * CellPx, y);
-                (lane.X0, lane.X1) = ((west + 0.2f) * CellPx, (east + 0.8f) * CellPx);
+                (lane.LeftX, lane.RightX) = ((west + 0.2f) * CellPx, (east + 0.8f) * CellPx);
                 return lane;
             default:
                 return Make(kind, x, y);
@@ -234,7 +252,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns the direction with the most free floor in front of a statue, or null if no direction has 3 free cells.</summary>
-    private float? FindLongestView(CellPos cell)
+    private float? FindAngleWithLongestView(CellPos cell)
     {
         // Directions with only 2 free cells don't count.
         var (longest, best) = (2, (float?)null);

@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -16,49 +18,63 @@ public sealed partial class FieldHazards
         TowerHitColors = ParseColors("#ffffff", "#c8a0ff", "#8a5ad8"), TowerBrokenColors = ParseColors("#c8a0ff", "#f4e8ff", "#8a5ad8", "#8a86a0");
 
     /// <summary>Called when attacks have cleared a shrine's bush away.</summary>
-    public Action<Hz>? OnPure { get; set; }
+    public Action<Hazard>? OnPure { get; set; }
 
     /// <summary>Called when an attack hits a statue that belongs to a shrine. The listener turns the statue.</summary>
-    public Action<Hz>? OnRotate { get; set; }
+    public Action<Hazard>? OnRotate { get; set; }
 
     /// <summary>Returns whether a shrine's statue looks in the right direction.</summary>
-    public Func<Hz, bool>? StatueAligned { get; set; }
+    public Func<Hazard, bool>? StatueAligned { get; set; }
 
     /// <summary>Lets an attack hit a hazard. Returns true if the hazard reacted.</summary>
     /// <param name="hazard">The hazard.</param>
     /// <param name="isStaff">True for a staff's attack, which can't damage towers.</param>
-    public bool Strike(Hz hazard, bool isStaff)
+    public bool Strike(Hazard hazard, bool isStaff)
     {
         switch (hazard.Kind)
         {
-            case K.Statue when hazard is { RotOf: not null, Lock: false, RotCd: <= 0 }:
-                hazard.St = "idle";
-                hazard.RotCd = FieldShrineMaps.RotCd;
-                hazard.T = 0;
-                hazard.Struck = false;
-                OnRotate?.Invoke(hazard);
-                SpawnParticles(hazard.X, hazard.Y + 50, IceSplinterColors, 10, 100, life: 0.4f);
+            case HazardKind.Statue when hazard is { PuzzleStatue: not null, IsTurningLocked: false, TurnCooldownLeft: <= 0 }:
+                TurnStatue(hazard);
                 return true;
-            case K.Spore when hazard is { Pure: not null, Gone: false }:
-                hazard.Hp--;
-                hazard.Flash = HitFlashSeconds;
-                SpawnParticles(hazard.X, hazard.Y + 30, BushHitColors, 10, 110, life: 0.45f, isSoft: true);
-                if (hazard.Hp > 0) return true;
-                hazard.Gone = true;
-                SpawnParticles(hazard.X, hazard.Y + 30, BushClearedColors, 26, 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isSoft: true);
-                OnPure?.Invoke(hazard);
+            case HazardKind.Spore when hazard is { BushId: not null, IsCleared: false }:
+                HitBush(hazard);
                 return true;
-            case K.Tower when !isStaff && hazard.Dead <= 0:
-                hazard.Hp--;
-                hazard.Flash = HitFlashSeconds;
-                SpawnParticles(hazard.X, hazard.Y + 50, TowerHitColors, 8, 110, life: 0.4f);
-                if (hazard.Hp > 0) return true;
-                (hazard.St, hazard.Dead) = ("spin", TowerBrokenSeconds);
-                SpawnParticles(hazard.X, hazard.Y + 40, TowerBrokenColors, 26, 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
+            case HazardKind.Tower when !isStaff && hazard.RepairSecondsLeft <= 0:
+                HitTower(hazard);
                 return true;
             default:
                 return false;
         }
+    }
+
+    private void TurnStatue(Hazard statue)
+    {
+        SetState(statue, "idle");
+        statue.TurnCooldownLeft = FieldShrineMaps.RotCd;
+        statue.HasStruck = false;
+        OnRotate?.Invoke(statue);
+        SpawnParticles(statue.X, statue.Y + 50, IceSplinterColors, 10, 100, life: 0.4f);
+    }
+
+    private void HitBush(Hazard bush)
+    {
+        bush.Hp--;
+        bush.FlashSecondsLeft = HitFlashSeconds;
+        SpawnParticles(bush.X, bush.Y + 30, BushHitColors, 10, 110, life: 0.45f, isRound: true);
+        if (bush.Hp > 0) return;
+        bush.IsCleared = true;
+        SpawnParticles(bush.X, bush.Y + 30, BushClearedColors, 26, 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isRound: true);
+        OnPure?.Invoke(bush);
+    }
+
+    private void HitTower(Hazard tower)
+    {
+        tower.Hp--;
+        tower.FlashSecondsLeft = HitFlashSeconds;
+        SpawnParticles(tower.X, tower.Y + 50, TowerHitColors, 8, 110, life: 0.4f);
+        if (tower.Hp > 0) return;
+        (tower.State, tower.RepairSecondsLeft) = ("spin", TowerBrokenSeconds);
+        SpawnParticles(tower.X, tower.Y + 40, TowerBrokenColors, 26, 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
     }
 
     /// <summary>Hits every hazard within a radius. Returns true if one of them reacted.</summary>

@@ -10,7 +10,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 
-// Dangers that cover a region or follow a monster: sandstorms, heat waves, poison, and the gas of elite monsters.
+// Dangers that cover a region or follow a monster: sandstorms and heat waves (both are called waves), poison, and the gas of elite monsters.
 public sealed partial class FieldHazards
 {
     /// <summary>Seconds from the end of one sandstorm to the end of the next.</summary>
@@ -18,7 +18,7 @@ public sealed partial class FieldHazards
     /// <summary>Seconds from the end of one heat wave to the end of the next.</summary>
     private const float HeatWavePeriodSeconds = 16;
     /// <summary>Duration of a sandstorm or a heat wave.</summary>
-    private const float WaveSeconds = 3;
+    private const float WaveDurationSeconds = 3;
     /// <summary>The warning appears this long before the wave begins.</summary>
     private const float WaveWarnSeconds = 1;
     private const float StormPushPxPerSecond = 55;
@@ -35,13 +35,13 @@ public sealed partial class FieldHazards
     /// <summary>Opacity of the red edges of the view that show heat, 0 to 1.</summary>
     private float heatEdgeOpacity;
     /// <summary>Seconds for which the hero remains poisoned.</summary>
-    private float poisonTime;
+    private float poisonSecondsLeft;
     /// <summary>Text of the last wave warning.</summary>
     private string? warningText;
     /// <summary>The wave that was announced last: whether it was a heat wave, and its number since the clock started.</summary>
     private (bool Hell, int Number) announcedWave = (false, -1);
     /// <summary>Seconds for which the last warning was visible.</summary>
-    private float warningReadTime;
+    private float warningVisibleSeconds;
 
     /// <summary>The wave that is active in this frame: "sand", "heat", or null for none.</summary>
     public string? Wave { get; private set; }
@@ -51,7 +51,7 @@ public sealed partial class FieldHazards
     {
         var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * CellPx, Y = owner.Position.Y * CellPx, Radius = radiusPx, Lifetime = lifetime };
         eliteClouds.Add(cloud);
-        SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isSoft: true);
+        SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isRound: true);
     }
 
     /// <summary>Returns how deep a point is inside the clouds of poison, in cells. Outside, the result is less than 0.</summary>
@@ -63,36 +63,42 @@ public sealed partial class FieldHazards
         return deepest;
     }
 
-    private void UpdateWaves(Vector2 hero)
+    private void UpdateWeather(Vector2 hero)
     {
         var region = field!.Region.Id;
         var isHell = region == RegionId.Hell;
         var hasWaves = isHell || region == RegionId.Desert;
         if (hasWaves && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
-            UpdateWave(isHell);
-        // The hero is where no wave can reach him, so remove the warning.
-        else if (warningText != null) FieldHud.Instance?.EndBanner(warningText);
+        {
+            UpdateSandstormOrHeatWave(isHeatWave: isHell);
+        }
+        else if (warningText != null)
+        {
+            // The hero is where no wave can reach him, so remove the warning.
+            FieldHud.Instance?.EndBanner(warningText);
+        }
+        // Lava nearby makes the edges of the view red, like a heat wave.
         if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatEdgeOpacity = MathF.Min(1, heatEdgeOpacity + 3 * dt);
     }
 
     /// <summary>Warns of the next sandstorm or heat wave. While it lasts, it damages the hero, and a storm also pushes him.</summary>
-    private void UpdateWave(bool isHell)
+    private void UpdateSandstormOrHeatWave(bool isHeatWave)
     {
-        var period = isHell ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
+        var period = isHeatWave ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
         var cycleTime = time.GetCycleTime(period);
         // The wave is at the end of the cycle. Before it begins, this number is negative.
-        var sinceStart = cycleTime - (period - WaveSeconds);
+        var sinceStart = cycleTime - (period - WaveDurationSeconds);
         if (sinceStart <= -WaveWarnSeconds) return;
-        ShowWaveWarning((isHell, time.CountCycles(1.0 / period)), isBeforeWave: sinceStart <= 0);
+        ShowWaveWarning((isHeatWave, time.CountCycles(1.0 / period)), isBeforeWave: sinceStart <= 0);
         if (sinceStart <= 0) return;
-        Wave = isHell ? "heat" : "sand";
-        // The wave grows and fades within a third of a second.
+        Wave = isHeatWave ? "heat" : "sand";
+        // The wave grows during its first third of a second, and fades during its last.
         waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
-        if (isHell) heatEdgeOpacity = 1;
+        if (isHeatWave) heatEdgeOpacity = 1;
         if (isHeroDown) return;
-        var isProtected = isHell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
-        if (!isHell) pushX += StormPushPxPerSecond;
-        if (!isProtected && TryStartDelay("wave", 0.5f)) HurtOverTime(4);
+        var isProtected = isHeatWave ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
+        if (!isHeatWave) pushX += StormPushPxPerSecond;
+        if (!isProtected && TryStartCooldown("wave", 0.5f)) HurtOverTime(4);
     }
 
     /// <summary>
@@ -103,12 +109,13 @@ public sealed partial class FieldHazards
     {
         if (wave != announcedWave)
         {
+            // The wave has begun already.
             if (!isBeforeWave) return;
-            (announcedWave, warningReadTime) = (wave, 0);
+            (announcedWave, warningVisibleSeconds) = (wave, 0);
             warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
-        if (warningReadTime >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
-        if (hud.HasBanner && hud.bannerText?.Text == warningText) warningReadTime += dt;
+        if (warningVisibleSeconds >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
+        if (hud.HasBanner && hud.bannerText?.Text == warningText) warningVisibleSeconds += dt;
         else hud.ShowWarning(warningText!, BannerSeconds);
     }
 
@@ -128,19 +135,19 @@ public sealed partial class FieldHazards
                 eliteClouds.RemoveAt(i);
                 continue;
             }
-            if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonTime = PoisonSeconds;
-            // Larger clouds emit more particles.
+            if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonSecondsLeft = PoisonSeconds;
+            // Larger clouds emit more particles. With a radius of 110 pixels, there are 14 in each second.
             if (!Rand.Looks.RollChance(14 * dt * cloud.Radius / 110)) continue;
             SpawnParticle(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.Radius,
-                SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isSoft: true);
+                SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isRound: true);
         }
     }
 
     private void UpdatePoison()
     {
-        if (poisonTime <= 0) return;
-        poisonTime -= dt;
-        if (!isHeroDown && TryStartDelay("poison", 0.5f)) HurtOverTime(2);
+        if (poisonSecondsLeft <= 0) return;
+        poisonSecondsLeft -= dt;
+        if (!isHeroDown && TryStartCooldown("poison", 0.5f)) HurtOverTime(2);
     }
 
     private void DrawClouds()
@@ -149,8 +156,9 @@ public sealed partial class FieldHazards
         {
             if (!IsInDrawRange(cloud.X, cloud.Y)) continue;
             var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
-            Glow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity), OrderGroundFill);
-            GroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreenColor.WithAlpha(opacity));
+            var color = Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity);
+            DrawGlow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, color, GroundFillOrder);
+            DrawGroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreenColor.WithAlpha(opacity));
         }
     }
 

@@ -3,6 +3,8 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -33,9 +35,9 @@ public sealed partial class FieldHazards : Component
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
-    private readonly List<Hz> hazards = [];
-    /// <summary>For each key of <see cref="TryStartDelay"/>, the seconds until continuous damage is dealt again.</summary>
-    private readonly Dictionary<string, float> damageDelays = [];
+    private readonly List<Hazard> hazards = [];
+    /// <summary>For each key of <see cref="TryStartCooldown"/>, the seconds until continuous damage is dealt again.</summary>
+    private readonly Dictionary<string, float> damageCooldowns = [];
     private GameField? field;
     private WorldGrid world = null!;
 
@@ -48,14 +50,14 @@ public sealed partial class FieldHazards : Component
     /// <summary>Velocity with which hazards push the hero in this frame, in design pixels per second.</summary>
     private float pushX, pushY;
     /// <summary>Seconds until the frost at the edges of the view disappears. Until then, no statue can freeze the hero again.</summary>
-    private float frostTime;
+    private float frostSecondsLeft;
     private bool isHeroDown;
     /// <summary>True when hazards can affect the hero: he is on his feet and outside of the camp.</summary>
     private bool canHurtHero;
 
     /// <summary>
-    /// The kinds of hazards. Less obvious ones: Thin is ice that breaks, Roll is a lane with snowballs, Tiles is a floor that strikes in
-    /// patterns, and HBeam is a horizontal beam of light.
+    /// The kinds of hazards. Less obvious ones: Comb is a honeycomb full of bees, Thin is ice that breaks, Roll is a lane with snowballs, Tiles
+    /// is a floor that strikes in patterns, and HBeam is a horizontal beam of light.
     /// </summary>
     public enum K
     {
@@ -67,7 +69,7 @@ public sealed partial class FieldHazards : Component
 
     public int Count => hazards.Count;
 
-    internal IReadOnlyList<Hz> All => hazards;
+    internal IReadOnlyList<Hazard> All => hazards;
 
     internal Instant Time
     {
@@ -90,17 +92,18 @@ public sealed partial class FieldHazards : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
+        // UpdateWeather sets the wave again if there is a sandstorm or a heat wave.
         Wave = null;
         if (GameField.Frozen)
         {
             heatEdgeOpacity = 0;
             return;
         }
-        FillNewChunks();
+        AddHazardsToNewChunks();
         dt = Clock.Delta;
         time += dt;
         pushX = pushY = 0;
-        frostTime = MathF.Max(frostTime - dt, 0);
+        frostSecondsLeft = MathF.Max(frostSecondsLeft - dt, 0);
         heatEdgeOpacity = MathF.Max(heatEdgeOpacity - 2 * dt, 0);
         var hero = field.Hero.Object.WorldPosition;
         (heroX, heroY) = (hero.X * CellPx, hero.Y * CellPx);
@@ -111,12 +114,13 @@ public sealed partial class FieldHazards : Component
             var hazard = hazards[i];
             if (IsNearHero(hazard))
             {
-                hazard.T += dt;
+                hazard.SecondsInState += dt;
                 UpdateHazard(hazard);
             }
-            else if (hazard is { Kind: K.Tower, Dead: > 0 }) UpdateBrokenTower(hazard);
+            // A broken tower is repaired even while the hero is far away.
+            else if (hazard is { Kind: HazardKind.Tower, RepairSecondsLeft: > 0 }) UpdateBrokenTower(hazard);
         }
-        UpdateWaves(hero);
+        UpdateWeather(hero);
         UpdateClouds();
         UpdatePoison();
         UpdateParticles();
@@ -125,6 +129,7 @@ public sealed partial class FieldHazards : Component
 
     protected override void OnDestroyed()
     {
+        // Without a field, Init wasn't called, and there is no world either.
         if (field != null)
         {
             world.ChunkLoaded -= OnChunkLoaded;
@@ -134,35 +139,35 @@ public sealed partial class FieldHazards : Component
         if (Instance == this) Instance = null;
     }
 
-    private void UpdateHazard(Hz hazard)
+    private void UpdateHazard(Hazard hazard)
     {
         switch (hazard.Kind)
         {
-            case K.Vine: UpdateVine(hazard); break;
-            case K.Spore: UpdateSporeBush(hazard); break;
-            case K.Gas: UpdateGas(hazard); break;
-            case K.Comb: UpdateComb(hazard); break;
-            case K.Honey: UpdateHoney(hazard); break;
-            case K.Sand: UpdateSandWhirl(hazard); break;
-            case K.Thin: UpdateThinIce(hazard); break;
-            case K.Roll: UpdateSnowballLane(hazard); break;
-            case K.Statue: UpdateStatue(hazard); break;
-            case K.Tower: UpdateTower(hazard); break;
-            case K.Vent: UpdateVent(hazard); break;
-            case K.Tiles: UpdateTiles(hazard); break;
-            case K.HBeam: UpdateBeam(hazard); break;
+            case HazardKind.Vine: UpdateVine(hazard); break;
+            case HazardKind.Spore: UpdateSporeBush(hazard); break;
+            case HazardKind.Gas: UpdateGas(hazard); break;
+            case HazardKind.Comb: UpdateHoneycomb(hazard); break;
+            case HazardKind.Honey: UpdateHoney(hazard); break;
+            case HazardKind.Sand: UpdateSandWhirl(hazard); break;
+            case HazardKind.Thin: UpdateThinIce(hazard); break;
+            case HazardKind.Roll: UpdateSnowballLane(hazard); break;
+            case HazardKind.Statue: UpdateStatue(hazard); break;
+            case HazardKind.Tower: UpdateTower(hazard); break;
+            case HazardKind.Vent: UpdateVent(hazard); break;
+            case HazardKind.Tiles: UpdateTrapTiles(hazard); break;
+            case HazardKind.HBeam: UpdateBeam(hazard); break;
         }
     }
 
-    private bool IsNearHero(Hz hazard) => MathF.Abs(GetNearestX(hazard) - heroX) <= ActiveRangeX && MathF.Abs(hazard.Y - heroY) <= ActiveRangeY;
+    private bool IsNearHero(Hazard hazard) => MathF.Abs(GetNearestX(hazard) - heroX) <= ActiveRangeX && MathF.Abs(hazard.Y - heroY) <= ActiveRangeY;
 
     /// <summary>Returns the X coordinate of the hazard's part that is nearest to the hero. Lanes, beams and floors are wide.</summary>
-    private float GetNearestX(Hz hazard) => hazard.X1 > hazard.X0 ? Math.Clamp(heroX, hazard.X0, hazard.X1) : hazard.X;
+    private float GetNearestX(Hazard hazard) => hazard.RightX > hazard.LeftX ? Math.Clamp(heroX, hazard.LeftX, hazard.RightX) : hazard.X;
 
     /// <summary>Returns the distance between the hero and a point, measured along the ground.</summary>
     private float GetDistanceToHero(float x, float y) => GroundGeometry.GetDistance(new(heroX, heroY), new(x, y));
 
-    private float GetDistanceToHero(Hz hazard) => GetDistanceToHero(hazard.X, hazard.Y);
+    private float GetDistanceToHero(Hazard hazard) => GetDistanceToHero(hazard.X, hazard.Y);
 
     /// <summary>Returns the damage in the region where the hero is. Enemies and hazards get stronger from region to region.</summary>
     private int GetRegionDamage(float baseDamage) => Math.Max(1, (int)MathF.Floor(field!.Region.Atk * baseDamage * 0.7f + 0.5f));
@@ -178,11 +183,11 @@ public sealed partial class FieldHazards : Component
     /// <summary>
     /// Returns true once per interval, so that continuous damage isn't dealt in every frame. Hazards with the same key share the interval.
     /// </summary>
-    private bool TryStartDelay(string key, float seconds)
+    private bool TryStartCooldown(string key, float seconds)
     {
-        var left = damageDelays.GetValueOrDefault(key) - dt;
+        var left = damageCooldowns.GetValueOrDefault(key) - dt;
         var isDue = left <= 0;
-        damageDelays[key] = isDue ? seconds : left;
+        damageCooldowns[key] = isDue ? seconds : left;
         return isDue;
     }
 

@@ -8,11 +8,11 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldPools
 {
     /// <summary>The share of the sprite's width that the puddle covers.</summary>
-    private const float PuddleSpriteFill = 0.92f;
+    private const float PuddleShareOfSpriteWidth = 0.92f;
     private const float PuddleGrowSeconds = 0.25f;
     private const float PuddleFadeSeconds = 0.5f;
     private const float EdgeWidth = 3;
-    private const int RingFlames = 9;
+    private const int FlamesPerRing = 9;
 
     private static readonly Color DangerColor = Color.Parse("#e04848");
 
@@ -45,13 +45,13 @@ public sealed partial class FieldPools
     {
         var (at, r) = (pool.Position * CellPx, pool.Radius * CellPx);
         var fade = MathF.Min(1, pool.TimeLeft / PuddleFadeSeconds);
-        if (GetPuddleSprite(pool.Kind, pool.Look / 2) is { } goo)
+        if (GetPuddleSprite(pool.Kind, pool.SpriteIndex) is { } goo)
         {
             var age = pool.Lifetime - pool.TimeLeft;
             // A puddle grows when it appears, and shrinks a little while it fades.
             var size = (0.85f + 0.15f * fade) * GetGrowth(MathF.Min(1, age / PuddleGrowSeconds));
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
-            if (floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleSpriteFill * size, color, anchorY: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
+            if (floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleShareOfSpriteWidth * size, color, anchorY: 0.5f, flipX: pool.IsMirrored) is { } shown)
                 shown.Scale *= new Vector2(1, GroundYScale);
             // Some puddles don't look dangerous, for example ice spikes on ice. Mark all that damage the hero with a red edge.
             if (IsHarmful(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, EdgeWidth, DangerColor.WithAlpha(0.8f * color.A));
@@ -76,9 +76,10 @@ public sealed partial class FieldPools
         // The ring is a line on the ground with flames on it. Without the sprites of the flames, the line is drawn more strongly.
         var hasFlames = FirePoolArt.HasFlames;
         layer.StrokeZone(at.X, at.Y, radius, EdgeWidth, ring.Color.WithAlpha(hasFlames ? 0.4f * alpha : alpha));
-        for (var i = 0; i < RingFlames && hasFlames; i++)
+        for (var i = 0; i < FlamesPerRing && hasFlames; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / RingFlames);
+            // The flames are at different points of their animation, and lean away from the middle.
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / FlamesPerRing);
             layer.Sprite(FirePoolArt.GetFlameSprite((int)((ring.Age + 0.043f * i) * 15)), at.X + radius * cos, at.Y + GroundYScale * radius * sin,
                 0.25f * ring.EndRadius * CellPx, Color.White.WithAlpha(0.85f * alpha), rotation: -0.13f * cos);
         }

@@ -32,8 +32,8 @@ public sealed partial class FieldPools : Component
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float GroundYScale = GameUnits.GroundYScale;
     private const int SpritesPerKind = 3;
-    private const float StickSeconds = 0.2f;
-    private const float WaxHoldSeconds = 1;
+    private const float SlowdownAfterLeavingSeconds = 0.2f;
+    private const float WaxHoldsHeroSeconds = 1;
     private const float RingHalfWidthCells = 30 / CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
@@ -43,8 +43,8 @@ public sealed partial class FieldPools : Component
 
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
-    /// <summary>Pools that can be used again, to avoid allocations.</summary>
-    private readonly Stack<Pool> sparePools = new();
+    /// <summary>Objects of pools that have disappeared. New pools use them again, to avoid allocations.</summary>
+    private readonly Stack<Pool> unusedPools = new();
 
     public static FieldPools? Instance { get; private set; }
 
@@ -66,7 +66,7 @@ public sealed partial class FieldPools : Component
     /// <param name="edgeColor">Used if the sprite is missing.</param>
     public void AddPool(Kind kind, Vector2 position, float radiusPx, float lifetime, int damage, Color fillColor, Color edgeColor)
     {
-        if (!sparePools.TryPop(out var pool)) pool = new Pool();
+        if (!unusedPools.TryPop(out var pool)) pool = new Pool();
         pool.Kind = kind;
         pool.Position = position;
         pool.Radius = radiusPx / CellPx;
@@ -74,13 +74,16 @@ public sealed partial class FieldPools : Component
         pool.Damage = damage;
         (pool.FillColor, pool.EdgeColor) = (fillColor, edgeColor);
         pool.HasHeldHero = false;
-        pool.Look = Rand.Looks.NextInt(0, 2 * SpritesPerKind);
+        // Each kind has 3 sprites, and each of them can be mirrored.
+        var look = Rand.Looks.NextInt(0, 2 * SpritesPerKind);
+        (pool.SpriteIndex, pool.IsMirrored) = (look / 2, look % 2 == 1);
         var art = pool.Art;
         art.X = position.X * CellPx;
         art.Y = position.Y * CellPx;
-        art.R = radiusPx;
-        art.T = 0;
+        art.Radius = radiusPx;
+        art.Age = 0;
         art.Life = MathF.Max(0.2f, lifetime - FirePoolArt.FadeTime);
+        // A small pool has 3 flames. For a larger one, the number follows from its size.
         art.Flames = radiusPx < 50 ? 3 : 0;
         art.Seed = Rand.Looks.NextFloat(0, 100);
         pools.Add(pool);
@@ -118,6 +121,7 @@ public sealed partial class FieldPools : Component
 
     protected override void OnUpdate()
     {
+        // When the last pool has disappeared, draw once more to remove it from the screen.
         if (pools.Count + rings.Count == 0 && !isShowingPools) return;
         var dt = Clock.Delta;
         var health = GameField.Instance?.HeroHealth;
@@ -133,11 +137,11 @@ public sealed partial class FieldPools : Component
         {
             var pool = pools[i];
             pool.TimeLeft -= dt;
-            pool.Art.T = pool.Lifetime - pool.TimeLeft;
+            pool.Art.Age = pool.Lifetime - pool.TimeLeft;
             if (pool.TimeLeft <= 0)
             {
                 pools.RemoveAt(i);
-                sparePools.Push(pool);
+                unusedPools.Push(pool);
             }
             else if (hero != null && Monster.FlatDistance(hero.Object.WorldPosition, pool.Position) < pool.Radius)
             {
@@ -152,11 +156,11 @@ public sealed partial class FieldPools : Component
         switch (pool.Kind)
         {
             case Kind.Honey or Kind.Spore:
-                hero.Stick(StickSeconds);
+                hero.Stick(SlowdownAfterLeavingSeconds);
                 break;
             case Kind.Wax when !pool.HasHeldHero:
                 pool.HasHeldHero = true;
-                hero.TryRoot(WaxHoldSeconds, RootKind.Wax);
+                hero.TryRoot(WaxHoldsHeroSeconds, RootKind.Wax);
                 break;
             case var kind when IsHarmful(kind):
                 // Do this in every frame. The hero's invincibility after a hit limits the damage.
@@ -199,8 +203,8 @@ public sealed partial class FieldPools : Component
         public int Damage;
         public Color FillColor, EdgeColor;
         public bool HasHeldHero;
-        /// <summary>Chooses the sprite. An odd number means that the sprite is mirrored.</summary>
-        public int Look;
+        public int SpriteIndex;
+        public bool IsMirrored;
     }
 
     private struct Ring

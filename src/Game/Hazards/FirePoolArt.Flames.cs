@@ -16,14 +16,15 @@ public static partial class FirePoolArt
     public static void DrawFlames(BossPaint painter, Pool pool)
     {
         var alpha = Alpha(pool);
-        if (alpha <= 0 || pool.T >= pool.Life) return;
+        if (alpha <= 0 || pool.Age >= pool.Life) return;
         var layer = painter.Actor(pool.X, pool.Y);
-        var (r, heat, count) = (pool.R * GetScale(pool), 1 - GetCooling(pool), GetFlameCount(pool));
+        var (r, heat, count) = (pool.Radius * GetScale(pool), 1 - GetCooling(pool), GetFlameCount(pool));
         // Draw the flames from back to front.
         Span<float> depths = stackalloc float[count];
         Span<int> order = stackalloc int[count];
         for (var i = 0; i < count; i++)
         {
+            // Only the depth is needed here.
             GetFlamePosition(pool, i, r, out depths[i]);
             order[i] = i;
         }
@@ -34,18 +35,22 @@ public static partial class FirePoolArt
 
     private static void DrawFlame(Layer layer, Pool pool, int number, float radius, float heat, float alpha)
     {
-        // The flames appear one after another.
-        var late = 1 - Clamp01((pool.T - 0.035f * number) / 0.28f);
-        var grow = 1 - late * late * late;
+        // The flames appear one after another. Each grows quickly at first.
+        var remainingGrowth = 1 - Clamp01((pool.Age - 0.035f * number) / 0.28f);
+        var growth = 1 - remainingGrowth * remainingGrowth * remainingGrowth;
         // The flame flickers, and becomes smaller while the pool cools down.
-        var size = (0.92f + 0.08f * MathF.Sin(7 * pool.T + 2.3f * number)) * (0.25f + 0.75f * heat) * grow;
+        var flicker = 0.92f + 0.08f * MathF.Sin(7 * pool.Age + 2.3f * number);
+        var size = flicker * (0.25f + 0.75f * heat) * growth;
         if (size <= 0.01f) return;
         var site = GetFlamePosition(pool, number, radius, out var depth);
-        // A random number that stays the same for each flame. It decides the flame's size and whether it is mirrored.
-        var own = Hash(pool.Seed + 3.1f * number);
-        var frame = (int)(FlameFps * pool.T + FlameFrameCount * Hash(1.9f * pool.Seed + 1.7f * number));
-        layer.Sprite(GetFlameSprite(frame), site.X, site.Y - 0.02f * radius, size * radius * (0.36f + 0.14f * own) * (0.8f + 0.3f * Clamp01(depth)),
-            Color.White.WithAlpha(Clamp01(2.5f * heat) * alpha * Clamp01(3 * grow)), anchorY: 0.03f, flipX: own > 0.5f);
+        // This random number stays the same for each flame. It decides the flame's size and whether it is mirrored.
+        var random = GetRepeatableRandom(pool.Seed + 3.1f * number);
+        var ownSize = 0.36f + 0.14f * random;
+        // Flames nearer to the viewer are larger.
+        var perspective = 0.8f + 0.3f * Clamp01(depth);
+        var frame = (int)(FlameFps * pool.Age + FlameFrameCount * GetRepeatableRandom(1.9f * pool.Seed + 1.7f * number));
+        layer.Sprite(GetFlameSprite(frame), site.X, site.Y - 0.02f * radius, size * radius * ownSize * perspective,
+            Color.White.WithAlpha(Clamp01(2.5f * heat) * alpha * Clamp01(3 * growth)), anchorY: 0.03f, flipX: random > 0.5f);
     }
 
     private static void DrawSparks(Layer layer, Pool pool, float radius, float alpha, int count)
@@ -54,15 +59,16 @@ public static partial class FirePoolArt
         for (var i = 0; i < count; i++)
         {
             // Three random numbers that stay the same for each spark. They make the sparks differ in position, speed and size.
-            var (randomA, randomB, randomC) = (Hash(3.7f * pool.Seed + 2.9f * i), Hash(2.3f * pool.Seed + 4.7f * i),
-                Hash(0.4f * pool.Seed + 6.1f * i));
-            var rise = GetFraction(randomB + pool.T * (0.55f + 0.35f * randomA));
+            var (randomA, randomB, randomC) = (GetRepeatableRandom(3.7f * pool.Seed + 2.9f * i), GetRepeatableRandom(2.3f * pool.Seed + 4.7f * i),
+                GetRepeatableRandom(0.4f * pool.Seed + 6.1f * i));
+            var rise = GetFraction(randomB + pool.Age * (0.55f + 0.35f * randomA));
             var brightness = alpha * (1 - rise) * Clamp01(rise / 0.12f);
             var (sin, cos) = MathF.SinCos(MathF.Tau * randomC);
             // The spark starts at a random point of the pool. The square root spreads these points evenly over the area.
             var distance = 0.7f * radius * MathF.Sqrt(randomA);
             var x = pool.X + distance * cos + 0.06f * radius * MathF.Sin(6 * rise + i);
-            var y = pool.Y + FloorY * distance * sin + 0.3f * radius + (0.5f * randomB + 0.8f) * radius * rise;
+            var startY = pool.Y + GroundYScale * distance * sin + 0.3f * radius;
+            var y = startY + (0.5f * randomB + 0.8f) * radius * rise;
             var size = radius * (0.02f + 0.014f * randomC) * (1 - 0.7f * rise);
             layer.Oval(x, y, 1.8f * size, 1.8f * size, EmberColor.Fade(brightness));
             layer.Oval(x, y, size, size, SparkColor.Fade(brightness));
@@ -70,7 +76,7 @@ public static partial class FirePoolArt
     }
 
     private static int GetFlameCount(Pool pool) =>
-        pool.Flames > 0 ? Math.Min(pool.Flames, MaxFlames) : (int)Math.Clamp(MathF.Round(pool.R / 12), 5, 7);
+        pool.Flames > 0 ? Math.Min(pool.Flames, MaxFlames) : (int)Math.Clamp(MathF.Round(pool.Radius / 12), 5, 7);
 
     /// <summary>Returns the position of a flame.</summary>
     /// <param name="pool">The pool.</param>
@@ -80,13 +86,13 @@ public static partial class FirePoolArt
     private static Vector2 GetFlamePosition(Pool pool, int number, float radius, out float depth)
     {
         // The angle grows by the golden angle from flame to flame, so that the flames are spread evenly.
-        var away = (MathF.Min(1, MathF.Sqrt(Hash(5.3f * number + 0.7f * pool.Seed))) * 0.6f + 0.12f) * radius;
+        var away = (MathF.Min(1, MathF.Sqrt(GetRepeatableRandom(5.3f * number + 0.7f * pool.Seed))) * 0.6f + 0.12f) * radius;
         var (sin, cos) = MathF.SinCos(2.39996f * number + pool.Seed);
         depth = (1 - away * sin / radius) / 2;
-        return new Vector2(pool.X + away * cos, pool.Y + FloorY * away * sin);
+        return new Vector2(pool.X + away * cos, pool.Y + GroundYScale * away * sin);
     }
 
-    private static float Hash(float n) => GetFraction(MathF.Sin(12.9898f * n) * 43758.547f);
+    private static float GetRepeatableRandom(float n) => GetFraction(MathF.Sin(12.9898f * n) * 43758.547f);
 
     private static float GetFraction(float value) => value - MathF.Floor(value);
 }

@@ -14,9 +14,15 @@ public static partial class FirePoolArt
     public const float FadeTime = 0.4f;
 
     private const float SpreadSeconds = 0.24f;
-    private const float CoolTime = 0.6f;
+    private const float CoolingSeconds = 0.6f;
     private const int FlameFrameCount = 16;
     private const int RimSegments = 56;
+    private const float GroundYScale = FloorY;
+
+    /// <summary>The inner area ends at this share of the pool's radius.</summary>
+    private const float InnerShare = 0.55f;
+    /// <summary>The edge has its full colour at this share of the pool's radius. It fades from there to the rim.</summary>
+    private const float EdgeShare = 0.84f;
 
     private static readonly string[] FlameNames =
         [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
@@ -33,68 +39,68 @@ public static partial class FirePoolArt
     public static Sprite? GetFlameSprite(int frame) => AtlasManager.Instance.Find(FlameNames[frame & (FlameFrameCount - 1)]);
 
     /// <summary>Returns the opacity of a pool.</summary>
-    public static float Alpha(Pool pool) => Clamp01(pool.T / 0.15f) * (1 - Clamp01((pool.T - pool.Life) / FadeTime));
+    public static float Alpha(Pool pool) => Clamp01(pool.Age / 0.15f) * (1 - Clamp01((pool.Age - pool.Life) / FadeTime));
 
     public static void DrawFloor(Layer layer, Pool pool, float alpha)
     {
         if (alpha <= 0) return;
-        var (r, cooling) = (pool.R * GetScale(pool), GetCooling(pool));
+        var (r, cooling) = (pool.Radius * GetScale(pool), GetCooling(pool));
         // The pool has an inner area, an uneven edge, a bright core, and a light below each flame. The last two disappear when it cools down.
-        var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.T + pool.Seed) + 0.05f * MathF.Sin(17 * pool.T + 2 * pool.Seed);
+        var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
         var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
         var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
         var middle = Color.Lerp(inner, edge, 0.5f);
-        layer.RadialOval(pool.X, pool.Y, 0.55f * r, 0.55f * r * FloorY, inner, middle);
+        layer.RadialOval(pool.X, pool.Y, InnerShare * r, InnerShare * r * GroundYScale, inner, middle);
         DrawRim(layer, pool, r, middle, edge);
         if (cooling >= 1) return;
-        layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * FloorY, CoreColor.Fade(flicker * (1 - cooling) * alpha), CoreRimColor);
+        layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * GroundYScale, CoreColor.Fade(flicker * (1 - cooling) * alpha), CoreRimColor);
         if (!HasFlames) return;
         for (var i = GetFlameCount(pool) - 1; i >= 0; i--)
         {
             var flame = GetFlamePosition(pool, i, r, out _);
-            var glowRadius = 0.2f * r * (0.9f + 0.1f * MathF.Sin(11 * pool.T + 1.7f * i));
-            layer.RadialOval(flame.X, flame.Y, glowRadius, glowRadius * FloorY, GlowColor.Fade((1 - cooling) * alpha), GlowRimColor);
+            var glowRadius = 0.2f * r * (0.9f + 0.1f * MathF.Sin(11 * pool.Age + 1.7f * i));
+            layer.RadialOval(flame.X, flame.Y, glowRadius, glowRadius * GroundYScale, GlowColor.Fade((1 - cooling) * alpha), GlowRimColor);
         }
     }
 
     /// <summary>Draws the uneven edge of the pool in two bands: from the middle to the edge's colour, and from there to transparent.</summary>
     private static void DrawRim(Layer layer, Pool pool, float radius, Color middle, Color edge)
     {
-        var rim = edge.WithAlpha(0);
-        // Points 0, 1 and 2 lie on the same ray: at the inner area, where the edge has its full colour, and at the transparent rim.
-        Vector2 from0 = default, from1 = default, from2 = default;
+        var transparent = edge.WithAlpha(0);
+        // On each ray from the middle there are three points: at the end of the inner area, where the edge has its full colour, and at the rim.
+        Vector2 lastInner = default, lastEdge = default, lastRim = default;
         for (var i = 0; i <= RimSegments; i++)
         {
             var angle = MathF.Tau * i / RimSegments;
             var (sin, cos) = MathF.SinCos(angle);
-            var to0 = new Vector2(pool.X + 0.55f * radius * cos, pool.Y + 0.55f * radius * sin * FloorY);
-            var (to1, to2) = (GetEdgePoint(pool, angle, 0.84f * radius), GetEdgePoint(pool, angle, radius));
+            var innerPoint = new Vector2(pool.X + InnerShare * radius * cos, pool.Y + InnerShare * radius * sin * GroundYScale);
+            var (edgePoint, rimPoint) = (GetEdgePoint(pool, angle, EdgeShare * radius), GetEdgePoint(pool, angle, radius));
             if (i > 0)
             {
-                layer.QuadG(from0, to0, to1, from1, middle, middle, edge, edge);
-                layer.QuadG(from1, to1, to2, from2, edge, edge, rim, rim);
+                layer.QuadG(lastInner, innerPoint, edgePoint, lastEdge, middle, middle, edge, edge);
+                layer.QuadG(lastEdge, edgePoint, rimPoint, lastRim, edge, edge, transparent, transparent);
             }
-            (from0, from1, from2) = (to0, to1, to2);
+            (lastInner, lastEdge, lastRim) = (innerPoint, edgePoint, rimPoint);
         }
     }
 
     /// <summary>Returns the size of a pool. A new pool grows a little beyond its full size and shrinks back.</summary>
     private static float GetScale(Pool pool)
     {
-        var progress = Clamp01(pool.T / SpreadSeconds);
+        var progress = Clamp01(pool.Age / SpreadSeconds);
         return 0.5f + 0.5f * (1 - (1 - progress) * (1 - progress)) + 0.16f * MathF.Sin(MathF.PI * progress);
     }
 
     /// <summary>Returns 0 while the pool is hot, and 1 when it begins to fade.</summary>
-    private static float GetCooling(Pool pool) => Clamp01((pool.T - (pool.Life - CoolTime)) / CoolTime);
+    private static float GetCooling(Pool pool) => Clamp01((pool.Age - (pool.Life - CoolingSeconds)) / CoolingSeconds);
 
     /// <summary>Returns a point of the edge, which moves all the time.</summary>
     private static Vector2 GetEdgePoint(Pool pool, float angle, float radius)
     {
-        var wobble = 1 + 0.045f * MathF.Sin(pool.Seed + 5 * angle + 3.1f * pool.T)
-            + 0.03f * MathF.Sin(3 * angle - 2.3f * pool.T + 1.7f * pool.Seed);
+        var wobble = 1 + 0.045f * MathF.Sin(pool.Seed + 5 * angle + 3.1f * pool.Age)
+            + 0.03f * MathF.Sin(3 * angle - 2.3f * pool.Age + 1.7f * pool.Seed);
         var (sin, cos) = MathF.SinCos(angle);
-        return new Vector2(pool.X + radius * wobble * cos, pool.Y + radius * wobble * sin * FloorY);
+        return new Vector2(pool.X + radius * wobble * cos, pool.Y + radius * wobble * sin * GroundYScale);
     }
 
     private static float Clamp01(float value) => Math.Clamp(value, 0, 1);
@@ -111,5 +117,9 @@ public static partial class FirePoolArt
         public int Flames;
         /// <summary>A random number, so that pools don't look alike.</summary>
         public float Seed = Rand.Looks.NextFloat(0, 100);
+
+        // The code in this class uses these clear names for two of the fields above.
+        internal ref float Age => ref T;
+        internal ref float Radius => ref R;
     }
 }

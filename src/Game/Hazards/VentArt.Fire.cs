@@ -9,41 +9,45 @@ public static partial class VentArt
 {
     private const float PuffsPerSecond = 45;
     private const float MaxPuffSeconds = 0.7f;
-    private const float PuffRisePx = 190;
+    private const float PuffRisePx = 190, PuffStartRadiusPx = 13, PuffGrowthPx = 30;
 
     private static void DrawFireColumn(Layer layer, float x, float y, float sinceBurst, float seed)
     {
         // Only these puffs can be visible now: earlier ones are gone, and later ones haven't appeared yet.
         var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffSeconds) * PuffsPerSecond));
-        var last = Math.Min((int)PuffsPerSecond, (int)(PuffsPerSecond * sinceBurst));
+        var last = Math.Min((int)(FireTime * PuffsPerSecond), (int)(PuffsPerSecond * sinceBurst));
         for (var i = first; i <= last; i++)
             if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff))
                 FirePuff.Draw(layer, FirePuff.SoftDisc, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
         for (var i = first; i <= last; i++)
             if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff)) FirePuff.DrawGlow(layer, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
         if (sinceBurst >= FireTime) return;
-        FirePuff.DrawSource(layer, x, y + 6,
-            34 * Clamp01(sinceBurst / 0.12f) * Clamp01((1 - sinceBurst) / 0.1f) * (MathF.Sin(37 * sinceBurst) * 0.15f + 0.85f));
+        // The hole itself glows. Its light grows, flickers and fades.
+        var (growth, fade) = (Clamp01(sinceBurst / 0.12f), Clamp01((FireTime - sinceBurst) / 0.1f));
+        var flicker = MathF.Sin(37 * sinceBurst) * 0.15f + 0.85f;
+        FirePuff.DrawSource(layer, x, y + 6, 34 * growth * fade * flicker);
     }
 
     /// <summary>Calculates where a puff is at this moment. Returns false if it hasn't appeared yet or is gone.</summary>
     private static bool TryGetPuff(int number, float sinceBurst, float seed, float x, float y, out PuffPose puff)
     {
         puff = default;
-        // Three random numbers that stay the same for each puff. They make the puffs differ in lifetime, position and size.
-        var randomA = Hash(1.31f * number + seed);
+        // Three random numbers that stay the same for each puff. They make the puffs differ in lifetime, position, size and rotation.
+        var randomA = GetRepeatableRandom(1.31f * number + seed);
         var (age, lifetime) = (sinceBurst - number / PuffsPerSecond, randomA * 0.22f + 0.48f);
         if (age < 0 || age >= lifetime) return false;
         var progress = age / lifetime;
         var growth = 1 - MathF.Pow(1 - progress, 1.7f);
-        var (randomB, randomC) = (Hash(0.73f * number + 1.7f * seed), Hash(2.11f * number + 2.3f * seed));
-        var side = (randomB - 0.5f) * 2;
+        var (randomB, randomC) = (GetRepeatableRandom(0.73f * number + 1.7f * seed), GetRepeatableRandom(2.11f * number + 2.3f * seed));
+        // −1 to 1: whether the puff flies to the left or to the right, and how far.
+        var sideways = (randomB - 0.5f) * 2;
+        var sway = progress * 7 * MathF.Sin(9 * age + 6.28f * randomC);
         // The puff rises quickly at first, and moves away from the middle of the column.
         puff = new PuffPose(
-            X: x + progress * 7 * MathF.Sin(9 * age + 6.28f * randomC) + side * 24 * growth,
+            X: x + sway + sideways * 24 * growth,
             Y: y + 8 + (randomC * 0.3f + 0.85f) * PuffRisePx * growth,
-            Radius: (randomB * 0.4f + 0.8f) * (30 * growth + 13),
-            Rotation: side * 0.35f + MathF.PI / 2 + (randomA - 0.5f) * 1.2f * progress,
+            Radius: (randomB * 0.4f + 0.8f) * (PuffGrowthPx * growth + PuffStartRadiusPx),
+            Rotation: sideways * 0.35f + MathF.PI / 2 + (randomA - 0.5f) * 1.2f * progress,
             Progress: progress);
         return true;
     }

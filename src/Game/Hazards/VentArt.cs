@@ -27,6 +27,8 @@ public static partial class VentArt
     private const float HoleTop = 0.563f;
 
     private const float HoleRadiusX = 30.27027f, HoleRadiusY = 8.648648f;
+    /// <summary>The last ember is gone this long after the burst.</summary>
+    private const float EmberSeconds = 1.1f;
 
     private static readonly Color EmberColor = Rgba(255, 120, 50, 1), SparkColor = Rgba(255, 225, 140, 1);
 
@@ -63,10 +65,11 @@ public static partial class VentArt
             DrawSparks(layer, x, y, time, seed);
             return;
         }
+        // A burst begins with fire and embers. When the fire is gone, smoke follows.
         var sinceBurst = CoolTime - cooldown;
         if (sinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, sinceBurst, fireTime, time, seed);
-        if (fireTime > 0) DrawEmbers(layer, x, y, 1 - fireTime, seed);
-        else if (sinceBurst < 1.1f) DrawEmbers(layer, x, y, sinceBurst, seed);
+        var emberAge = fireTime > 0 ? FireTime - fireTime : sinceBurst;
+        if (emberAge < EmberSeconds) DrawEmbers(layer, x, y, emberAge, seed);
         if (fireTime <= 0) DrawSmoke(layer, x, y, sinceBurst, time, seed);
     }
 
@@ -102,15 +105,15 @@ public static partial class VentArt
         for (var i = 0; i < 14; i++)
         {
             // Random numbers that stay the same for each ember.
-            var (randomA, randomB) = (Hash(seed * 2.9f + 1.9f * i), Hash(seed * 1.7f + 5.3f * i));
+            var (randomA, randomB) = (GetRepeatableRandom(seed * 2.9f + 1.9f * i), GetRepeatableRandom(seed * 1.7f + 5.3f * i));
             var lifetime = randomA * 0.4f + 0.7f;
             if (sinceBurst >= lifetime) continue;
             var alpha = Clamp01((lifetime - sinceBurst) / lifetime * 1.5f);
             // The ember flies up at a random angle, and gravity pulls it down again.
             var distance = sinceBurst * (randomB * 200 + 140);
-            var (sin, cos) = MathF.SinCos((Hash(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
+            var (sin, cos) = MathF.SinCos((GetRepeatableRandom(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
             DrawSpark(layer, x + (randomA - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * sinceBurst * sinceBurst,
-                randomB * 1.6f + 1.4f, alpha, 0.35f);
+                    size: randomB * 1.6f + 1.4f, alpha, haloShare: 0.35f);
         }
     }
 
@@ -119,9 +122,10 @@ public static partial class VentArt
         var fade = sinceBurst < 1 ? 1 : 1 - Clamp01((sinceBurst - 1) / 2.2f);
         for (var i = 0; i < 5 && fade > 0; i++)
         {
-            // Random numbers that stay the same for each cloud of smoke.
-            var (randomA, randomB) = (Hash(seed * 3.3f + 2.7f * i), Hash(seed * 0.9f + 4.1f * i));
-            var rise = time.GetCycleProgress(randomB * 0.3f + 0.55f, randomA);
+            // Random numbers that stay the same for each cloud of smoke. It rises again and again, each time from the beginning.
+            var (randomA, randomB) = (GetRepeatableRandom(seed * 3.3f + 2.7f * i), GetRepeatableRandom(seed * 0.9f + 4.1f * i));
+            var cyclesPerSecond = randomB * 0.3f + 0.55f;
+            var rise = time.GetCycleProgress(cyclesPerSecond, offset: randomA);
             var radius = (randomB * 6 + 8) * (rise * 1.4f + 1);
             layer.RadialOval(x + (randomA - 0.5f) * 30 + MathF.Sin(5 * rise + i) * 5, y + 6 + 60 * rise, radius, radius,
                 Rgba(70, 60, 62, fade * (1 - rise) * Clamp01(rise / 0.15f) * 0.45f), Rgba(60, 50, 52, 0));
@@ -133,7 +137,8 @@ public static partial class VentArt
     {
         for (var i = 0; i < 2; i++)
         {
-            var random = Hash(seed * 4.1f + 6.7f * i);
+            var random = GetRepeatableRandom(seed * 4.1f + 6.7f * i);
+            // A spark is visible for half of its cycle.
             var rise = 2 * time.GetCycleProgress(0.45f, 0.5f * i + random);
             if (rise > 1) continue;
             DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, 1, MathF.Sin(rise * MathF.PI), 0.3f);
@@ -151,9 +156,9 @@ public static partial class VentArt
         layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), 0, 0.5f, 1 - HoleTop);
 
     /// <summary>Returns a number for a vent's position, so that neighbouring vents don't flicker alike.</summary>
-    private static float GetSeed(float x, float y) => 10 * Hash(0.013f * x + 0.007f * y);
+    private static float GetSeed(float x, float y) => 10 * GetRepeatableRandom(0.013f * x + 0.007f * y);
 
-    private static float Hash(float n) => GetFraction(MathF.Sin(n * 12.9898f) * 43758.547f);
+    private static float GetRepeatableRandom(float n) => GetFraction(MathF.Sin(n * 12.9898f) * 43758.547f);
 
     private static float GetFraction(float value) => value - MathF.Floor(value);
 

@@ -21,17 +21,17 @@ public sealed partial class FieldShrines
     /// <summary>Returns whether a cutscene shows its gate. If so, <paramref name="home"/> is the position to which the hero will return.</summary>
     public bool CutHome(out Vector2 home)
     {
-        home = Cut?.HeroHome ?? default;
+        home = Cut?.HeroReturnPosition ?? default;
         return CutAtGate;
     }
 
     /// <summary>Starts a cutscene.</summary>
     /// <param name="gate">The gate that it shows.</param>
-    /// <param name="litCount">Number of burning torches, the new one included.</param>
-    /// <param name="torch">Index of the new torch.</param>
-    internal void StartCut(ShrineGate gate, int litCount, int torch)
+    /// <param name="litTorchCount">Number of burning torches, the new one included.</param>
+    /// <param name="newTorchIndex">Index of the new torch.</param>
+    internal void StartCut(ShrineGate gate, int litTorchCount, int newTorchIndex)
     {
-        Cut = new ShrineCutscene(gate, litCount, torch);
+        Cut = new ShrineCutscene(gate, litTorchCount, newTorchIndex);
         GameField.Freeze(this);
         field!.Hero!.LockInput(this);
         // A teleport to his own position ends whatever the hero is doing.
@@ -40,8 +40,8 @@ public sealed partial class FieldShrines
 
     private void UpdateCutscene(float dt)
     {
-        if (Cut!.Update(dt)) return;
-        if (Cut.IsLastTorch) Cut.Gate.ShowOpenBanner();
+        if (Cut!.UpdateAndCheckIfRunning(dt)) return;
+        if (Cut.IsLightingLastTorch) Cut.Gate.ShowOpenBanner();
         Cut = null;
         GameField.Freeze(this, false);
         field!.Hero!.LockInput(this, false);

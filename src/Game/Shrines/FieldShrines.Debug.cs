@@ -14,27 +14,28 @@ public sealed partial class FieldShrines
     public Vector2 DebugSpot(string id)
     {
         if (id == "hgate") return HellGate.CutsceneSpot;
-        var part = id.EndsWith("boss", StringComparison.Ordinal) ? "boss" : id.EndsWith("in", StringComparison.Ordinal) ? "in" : "";
-        if (FieldShrineMaps.HellGet(id[..^part.Length]) is { } site)
-        {
-            // The entrance is in the room at the lower or upper edge of the site.
-            var door = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
-            return part switch
-            {
-                "in" => new(site.X0 + door.X + door.SpanX / 2f + 0.5f, site.Y0 + (door.Y + door.SpanY + 1 == site.H ? door.Y - 0.5f : door.Y + door.SpanY + 1.5f)),
-                "boss" when site.HasBoss => new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f),
-                _ => new(site.Ax, site.Ay - 1.6f),
-            };
-        }
+        var spot = Array.Find(["boss", "in"], s => id.EndsWith(s, StringComparison.Ordinal)) ?? "";
+        if (FieldShrineMaps.HellGet(id[..^spot.Length]) is { } site) return GetSpotInHell(site, spot);
         // Shrines and altars are seen from a point below them. The second number is the distance to this point, in cells.
         foreach (var (maps, before) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
             if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - before);
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
+    private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string spot)
+    {
+        if (spot == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
+        if (spot != "in") return new(site.Ax, site.Ay - 1.6f);
+        // The entrance is in the room at the lower or upper edge of the site.
+        var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
+        var isAtTop = entrance.Y + entrance.SpanY + 1 == site.H;
+        var y = isAtTop ? entrance.Y - 0.5f : entrance.Y + entrance.SpanY + 1.5f;
+        return new(site.X0 + entrance.X + entrance.SpanX / 2f + 0.5f, site.Y0 + y);
+    }
+
     public string DebugState() =>
         $"shrine {ShrineAwakeCount} broke {Data.ShrineBroke.Count} frost {FrostAwakeCount} altar {AltarDoneCount} gate {GateOpenNow} cut {InCut} " +
-        $"hell {HellGate.DoneCount} hgate {HellGateOpenNow}";
+        $"hell {HellGate.SolvedPuzzleCount} hgate {HellGateOpenNow}";
 
     /// <summary>Wakes a spirit of hell, even if the puzzles of its site aren't solved.</summary>
     public void WakeHell(string id)
@@ -44,7 +45,7 @@ public sealed partial class FieldShrines
 
     public void DebugBreakAltar(string id)
     {
-        if (!InCut && Array.Find(chains, c => c is Altar { IsBroken: false } altar && altar.Map.Id == id) is Altar found) found.Break();
+        if (!InCut && Array.Find(puzzles, c => c is Altar { IsBroken: false } altar && altar.Map.Id == id) is Altar found) found.Break();
     }
 
     /// <summary>Repairs all altars and closes the crystal gate.</summary>
@@ -53,8 +54,8 @@ public sealed partial class FieldShrines
         if (InCut) return;
         Data.AltarDone.Clear();
         Data.GateOpen = false;
-        foreach (var chain in chains)
-            if (chain is Altar or Crystal.CrystalGate) chain.Reset();
+        foreach (var puzzle in puzzles)
+            if (puzzle is Altar or Crystal.CrystalGate) puzzle.Reset();
         field!.Save!.Write(field);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class FieldShrines
     public void Marks(List<Mark> list, bool world)
     {
         list.Clear();
-        foreach (var chain in chains) chain.AddMapMarks(list, world);
+        foreach (var puzzle in puzzles) puzzle.AddMapMarks(list, world);
     }
 
     /// <summary>Fills a list with the positions of forest shrines that the player should look for but hasn't seen yet.</summary>
@@ -38,21 +38,22 @@ public sealed partial class FieldShrines
     /// <param name="radius">The radius of the circle.</param>
     public bool MissionHint(string goal, out Vector2 center, out float radius)
     {
+        // Look for the first puzzle of this type that isn't solved yet. The circle contains it, but not in its middle, so the player has to search.
         (center, radius) = goal switch
         {
-            "altar" when Next(FieldShrineMaps.Altars, Data.AltarDone) is >= 0 and var i =>
-                (Anchor(FieldShrineMaps.Altars[i]) + AltarHintOffsets[i % AltarHintOffsets.Length], AltarHintRadiusCells),
-            "frost" when Next(FieldShrineMaps.Frosts, Data.FrostAwake) is >= 0 and var i =>
-                (Anchor(FieldShrineMaps.Frosts[i]) + FrostHintOffsets[i % FrostHintOffsets.Length], FrostHintRadiusCells),
+            "altar" when FindUnsolved(FieldShrineMaps.Altars, Data.AltarDone) is >= 0 and var i =>
+                (GetPosition(FieldShrineMaps.Altars[i]) + AltarHintOffsets[i % AltarHintOffsets.Length], AltarHintRadiusCells),
+            "frost" when FindUnsolved(FieldShrineMaps.Frosts, Data.FrostAwake) is >= 0 and var i =>
+                (GetPosition(FieldShrineMaps.Frosts[i]) + FrostHintOffsets[i % FrostHintOffsets.Length], FrostHintRadiusCells),
             "spirit" when Array.FindIndex(FieldShrineMaps.HellSites, s => !Data.HellAwake.Contains(s.Id)) is >= 0 and var i =>
-                (Middle(FieldShrineMaps.HellSites[i]) + SpiritHintOffsets[i % SpiritHintOffsets.Length], SpiritHintRadiusCells),
+                (GetMiddle(FieldShrineMaps.HellSites[i]) + SpiritHintOffsets[i % SpiritHintOffsets.Length], SpiritHintRadiusCells),
             _ => default,
         };
         return radius > 0;
 
-        static int Next(FieldShrineMaps.Map[] maps, List<string> done) => Array.FindIndex(maps, m => !done.Contains(m.Id));
-        static Vector2 Anchor(FieldShrineMaps.Map map) => new(map.Ax, map.Ay);
-        static Vector2 Middle(FieldShrineMaps.HellSite site) => new(site.X0 + site.W / 2f, site.Y0 + site.H / 2f);
+        static int FindUnsolved(FieldShrineMaps.Map[] maps, List<string> solved) => Array.FindIndex(maps, m => !solved.Contains(m.Id));
+        static Vector2 GetPosition(FieldShrineMaps.Map map) => new(map.Ax, map.Ay);
+        static Vector2 GetMiddle(FieldShrineMaps.HellSite site) => new(site.X0 + site.W / 2f, site.Y0 + site.H / 2f);
     }
 
     /// <summary>A mark on a map.</summary>

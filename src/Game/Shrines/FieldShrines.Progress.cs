@@ -21,15 +21,15 @@ public sealed partial class FieldShrines
     /// <summary>Number of crystal altars.</summary>
     public int AltarCount => CrystalGate.TorchCount;
     /// <summary>Number of crystal altars that the hero has broken.</summary>
-    public int AltarDoneCount => CrystalGate.DoneCount;
-    /// <summary>Number of torches that burn at the crystal gate. The torch of a new broken altar is lit later, in a cutscene.</summary>
-    public int ShownTorchCount => CrystalGate.LitCount;
+    public int AltarDoneCount => CrystalGate.SolvedPuzzleCount;
+    /// <summary>Number of torches that burn at the crystal gate. The torch for an altar that was just broken is lit later, in a cutscene.</summary>
+    public int ShownTorchCount => CrystalGate.LitTorchCount;
     public bool GateOpenNow => CrystalGate.IsOpen;
 
     /// <summary>Number of spirits in hell.</summary>
     public int HellCount => HellGate.TorchCount;
-    /// <summary>Number of braziers that burn at the gate of hell. The brazier of a new awake spirit is lit later, in a cutscene.</summary>
-    public int ShownHellCount => HellGate.LitCount;
+    /// <summary>Number of braziers that burn at the gate of hell. The brazier for a spirit that has just woken up is lit later, in a cutscene.</summary>
+    public int ShownHellCount => HellGate.LitTorchCount;
     public bool HellGateOpenNow => HellGate.IsOpen;
 
     private CaveData Data => this.field!.Save!.Data;

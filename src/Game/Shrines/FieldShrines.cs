@@ -18,23 +18,23 @@ namespace Lampwarren.Game.Shrines;
 /// <summary>The puzzles of four regions. The rest of the game uses them through this class.</summary>
 public sealed partial class FieldShrines : Component
 {
-    // Each group of puzzles is a ShrineChain:
+    // Each puzzle is a ShrinePuzzle. There are four groups:
     //   Forest: the hero clears shrines of bushes and wakes them. The reward is a blessing against sandstorms.
     //   Frost: the hero turns statues towards a heart of ice. The reward is a blessing against heat waves.
     //   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
     //   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
 
-    /// <summary>Height of the hint about storms above the hero, in cells. It appears there at the start of the game.</summary>
-    private const float HintHeightAbove = 2.2f;
+    /// <summary>Height of a hint above the hero, in cells. The first hint about storms appears there when the game starts.</summary>
+    private const float HintCellsAboveHero = 2.2f;
     /// <summary>
-    /// Distance of this hint below the hero, in cells. It appears there when he enters another region, because the region's name and the
-    /// warning of a storm are shown above him.
+    /// Distance of a hint below the hero, in cells. The hint about storms appears there when he enters another region, because the region's
+    /// name and the warning of a storm are shown above him.
     /// </summary>
-    private const float HintDepthBelow = 2.4f;
+    private const float HintCellsBelowHero = 2.4f;
 
     private static readonly Color HeatHintColor = Color.Parse("#bfeeff"), SandHintColor = Color.Parse("#9dffb8");
 
-    private ShrineChain[] chains = [];
+    private ShrinePuzzle[] puzzles = [];
     private ForestShrines forest = null!;
     private FrostShrines frost = null!;
     private HellDoors doors = null!;
@@ -53,7 +53,7 @@ public sealed partial class FieldShrines : Component
     internal Vector2 HeroPosition { get; private set; }
 
     /// <summary>True when the hero is free to use a shrine.</summary>
-    internal bool CanAct => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
+    internal bool CanHeroUseShrines => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
 
     /// <summary>Creates the puzzles. The field's hero and world must exist already.</summary>
     public void Init(GameField gameField)
@@ -61,17 +61,21 @@ public sealed partial class FieldShrines : Component
         field = gameField;
         HeroPosition = gameField.Hero!.Object.WorldPosition;
         painter = BossPaint.Create("ShrinePaint", Object);
+        // The order matters, because hazards are updated in the order in which the puzzles add them.
         doors = new HellDoors(this, gameField);
         braziers = new HellBraziers(this, gameField);
-        chains =
-        [
-            forest = new(this, gameField), frost = new(this, gameField),
-            .. FieldShrineMaps.Altars.Select(AltarOf), CrystalGate = new(this, gameField),
-            new HellPacks(this, gameField), new HellWaves(this, gameField, doors), braziers,
-            spirits = new(this, gameField, doors, braziers), HellGate = new(this, gameField),
-        ];
+        forest = new ForestShrines(this, gameField);
+        frost = new FrostShrines(this, gameField);
+        var altars = Array.ConvertAll(FieldShrineMaps.Altars, CreateAltar);
+        CrystalGate = new CrystalGate(this, gameField);
+        var packs = new HellPacks(this, gameField);
+        var waves = new HellWaves(this, gameField, doors);
+        spirits = new HellSpirits(this, gameField, doors, braziers);
+        HellGate = new HellGate(this, gameField);
+        // The doors do nothing by themselves, so they aren't in the list.
+        puzzles = [forest, frost, .. altars, CrystalGate, packs, waves, braziers, spirits, HellGate];
 
-        Altar AltarOf(FieldShrineMaps.Map map) => map.Kind switch
+        Altar CreateAltar(FieldShrineMaps.Map map) => map.Kind switch
         {
             "blink" => new BlinkAltar(this, gameField, map),
             "guard" => new GuardAltar(this, gameField, map),
@@ -90,15 +94,15 @@ public sealed partial class FieldShrines : Component
     public Vector2 ShrineSpot => forest.FindWakeable()?.BubblePosition ?? (spirits.FindWakeable() is { } site ? HellSpirits.GetBubblePosition(site) : default);
 
     /// <summary>What the hero can press here: 0 for nothing, 1 for a brazier, 2 for the slab that resets the braziers.</summary>
-    public int NearBrazierAct => braziers.FindPressable() switch
+    public int NearBrazierAct => braziers.FindPressableIndex() switch
     {
         < 0 => 0,
-        HellBraziers.SlabNumber => 2,
+        HellBraziers.SlabIndex => 2,
         _ => 1,
     };
 
     /// <summary>Position of the action bubble above the brazier or the slab.</summary>
-    public Vector2 BrazierSpot => braziers.FindPressable() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
+    public Vector2 BrazierSpot => braziers.FindPressableIndex() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
 
     public void WakeShrine()
     {
@@ -106,7 +110,7 @@ public sealed partial class FieldShrines : Component
         else if (spirits.FindWakeable() is { } site) spirits.Wake(site);
     }
 
-    public void PressBrazier() => braziers.Press();
+    public void PressBrazier() => braziers.PressBrazierOrSlab();
 
     public bool IsHellDoorOpen(string site, int group) => FieldShrineMaps.HellGet(site) is { } found && doors.IsOpen(found, group);
 
@@ -125,32 +129,41 @@ public sealed partial class FieldShrines : Component
         // Many texts of the puzzles appear only once, so wait until the player can see the field.
         else if (!ScreenFade.IsDark)
         {
-            ShowStormHint();
-            foreach (var chain in chains) chain.Update(dt);
+            CheckRegion();
+            foreach (var puzzle in puzzles) puzzle.Update(dt);
         }
-        foreach (var chain in chains) chain.AddLights();
+        foreach (var puzzle in puzzles) puzzle.AddLights();
     }
 
     protected override void OnLateUpdate()
     {
         if (field?.Hero == null) return;
         painter.BeginFrame();
-        foreach (var chain in chains) chain.Draw(painter);
+        foreach (var puzzle in puzzles) puzzle.Draw(painter);
         DrawFade();
         painter.EndFrame();
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var chain in chains) chain.OnFieldDestroyed();
+        foreach (var puzzle in puzzles) puzzle.OnFieldDestroyed();
     }
 
-    /// <summary>Tells the player how to get protection when the hero enters a region with storms, or starts in one. Each hint appears once.</summary>
-    private void ShowStormHint()
+    /// <summary>Shows a hint when the hero enters a region with storms, or starts in one. Also notes when he has found the forest.</summary>
+    private void CheckRegion()
     {
         if (field!.Region.Id == lastRegion) return;
-        var at = HeroPosition + new Vector2(0, lastRegion == null ? HintHeightAbove : -HintDepthBelow);
+        var hintPosition = HeroPosition + new Vector2(0, lastRegion == null ? HintCellsAboveHero : -HintCellsBelowHero);
         lastRegion = field.Region.Id;
+        ShowStormHint(hintPosition);
+        if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
+        field.Save.Data.MossSeen = true;
+        field.Save.MarkDirty();
+    }
+
+    /// <summary>Tells the player how to get protection from the storms of this region. Each hint appears once.</summary>
+    private void ShowStormHint(Vector2 at)
+    {
         if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
             hasShownHeatHint = true;
@@ -161,8 +174,5 @@ public sealed partial class FieldShrines : Component
             hasShownSandHint = true;
             FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHintColor, big: true);
         }
-        if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
-        field.Save.Data.MossSeen = true;
-        field.Save.MarkDirty();
     }
 }

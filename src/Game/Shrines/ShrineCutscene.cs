@@ -7,9 +7,9 @@ namespace Lampwarren.Game.Shrines;
 /// A cutscene that shows how the next torch in front of a gate is lit. After the last torch, it also shows how the gate breaks.
 /// </summary>
 /// <param name="gate">The gate.</param>
-/// <param name="litCount">Number of burning torches, the new one included.</param>
-/// <param name="torch">Index of the new torch.</param>
-internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
+/// <param name="litTorchCount">Number of burning torches, the new one included.</param>
+/// <param name="torchIndex">Index of the new torch.</param>
+internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int torchIndex)
 {
     // 1. The view turns black.
     // 2. The hero is moved to the gate, where he is invisible. The view follows him and becomes bright again.
@@ -23,19 +23,19 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     /// <summary>When the hero is moved to the gate. In seconds since the beginning of the cutscene.</summary>
     private const float MoveToGateSeconds = 1.5f;
     /// <summary>When the torch is lit. In seconds since the hero was moved to the gate.</summary>
-    private const float TorchSeconds = 1.7f;
+    private const float TorchLitAtSeconds = 1.7f;
     /// <summary>When the gate breaks, if this was the last torch. In seconds since the hero was moved to the gate.</summary>
-    private const float BreakSeconds = 2.4f;
-    /// <summary>When the view turns black again, if this wasn't the last torch. In seconds since the hero was moved to the gate.</summary>
-    private const float ViewSeconds = 3.1f;
+    private const float GateBreaksAtSeconds = 2.4f;
+    /// <summary>The view turns black again this long after the hero was moved to the gate. After the last torch, the gate is shown longer.</summary>
+    private const float LeaveGateAtSeconds = 3.1f;
     private const float FadeSeconds = 0.5f;
 
     public ShrineGate Gate => gate;
-    public int LitCount => litCount;
-    public int TorchIndex => torch;
+    public int LitTorchCount => litTorchCount;
+    public int TorchIndex => torchIndex;
 
-    /// <summary>True when the last torch is lit, so that the gate breaks.</summary>
-    public bool IsLastTorch => litCount >= gate.TorchCount;
+    /// <summary>True when the new torch is the last one. Then the gate breaks.</summary>
+    public bool IsLightingLastTorch => litTorchCount >= gate.TorchCount;
 
     /// <summary>Seconds since the beginning of the cutscene.</summary>
     public float Elapsed { get; private set; }
@@ -43,7 +43,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     /// <summary>The value of <see cref="Elapsed"/> when the hero was moved to the gate.</summary>
     public float GateReachedAt { get; private set; }
     /// <summary>The value of <see cref="Elapsed"/> when the view began to turn black at the gate.</summary>
-    public float LeavingStartedAt { get; private set; }
+    public float FadeOutStartedAt { get; private set; }
     /// <summary>The value of <see cref="Elapsed"/> when the hero was moved back.</summary>
     public float ReturnedAt { get; private set; }
 
@@ -52,54 +52,55 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     /// <summary>True when the new torch burns.</summary>
     public bool IsTorchLit { get; private set; }
 
-    public bool IsLeaving { get; private set; }
-    public bool HasReturned { get; private set; }
+    public bool IsFadingOut { get; private set; }
+    public bool HasHeroReturned { get; private set; }
 
     /// <summary>The position from which the hero came and to which he returns.</summary>
-    public Vector2 HeroHome { get; private set; }
+    public Vector2 HeroReturnPosition { get; private set; }
 
     /// <summary>Opacity of the black that covers the view. It can be less than 0 or more than 1.</summary>
     public float FadeOpacity
     {
         get
         {
-            if (HasReturned) return 1 - (Elapsed - ReturnedAt) / FadeSeconds;
-            if (IsLeaving) return (Elapsed - LeavingStartedAt) / FadeSeconds;
+            if (HasHeroReturned) return 1 - (Elapsed - ReturnedAt) / FadeSeconds;
+            if (IsFadingOut) return (Elapsed - FadeOutStartedAt) / FadeSeconds;
             if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeSeconds;
             return (Elapsed - FadeStartSeconds) / FadeSeconds;
         }
     }
 
     /// <summary>Continues the cutscene. Returns false when it is over.</summary>
-    public bool Update(float dt)
+    public bool UpdateAndCheckIfRunning(float dt)
     {
         Elapsed += dt;
-        if (!IsAtGate && !HasReturned && Elapsed >= MoveToGateSeconds)
+        if (!IsAtGate && !HasHeroReturned && Elapsed >= MoveToGateSeconds)
         {
-            HeroHome = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
+            HeroReturnPosition = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
             MoveHero(gate.CutsceneSpot, hide: true);
             (IsAtGate, GateReachedAt) = (true, Elapsed);
         }
         if (IsAtGate) UpdateAtGate(Elapsed - GateReachedAt, dt);
-        return !HasReturned || Elapsed - ReturnedAt < FadeSeconds;
+        return !HasHeroReturned || Elapsed - ReturnedAt < FadeSeconds;
     }
 
-    /// <summary>Lights the torch, breaks the gate after the last torch, and brings the hero back at the end.</summary>
+    /// <summary>Lights the torch, then breaks the gate if this was the last torch, then fades out and brings the hero back.</summary>
     private void UpdateAtGate(float timeAtGate, float dt)
     {
-        if (timeAtGate >= TorchSeconds && !IsTorchLit)
+        if (timeAtGate >= TorchLitAtSeconds && !IsTorchLit)
         {
             IsTorchLit = true;
             gate.LightTorch(this);
         }
-        if (IsLastTorch && timeAtGate >= BreakSeconds) gate.StartBreaking();
+        if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
-        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastTorchViewSeconds : ViewSeconds)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
+        var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateInLastCutscene : LeaveGateAtSeconds;
+        if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
         // The view is completely black now, so the player doesn't see how the hero is moved.
-        if (!IsLeaving || Elapsed - LeavingStartedAt < FadeSeconds) return;
-        MoveHero(HeroHome, hide: false);
+        if (!IsFadingOut || Elapsed - FadeOutStartedAt < FadeSeconds) return;
+        MoveHero(HeroReturnPosition, hide: false);
         gate.StopBreaking();
-        (IsAtGate, HasReturned, ReturnedAt) = (false, true, Elapsed);
+        (IsAtGate, HasHeroReturned, ReturnedAt) = (false, true, Elapsed);
     }
 
     /// <summary>Moves the hero and the view to a position.</summary>

@@ -14,10 +14,10 @@ internal abstract partial class ShrineGate
     protected const float GateWidth = 438;
 
     /// <summary>Edges of the columns into which the sprite breaks, as shares of its width.</summary>
-    private static readonly float[] PieceColumns = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
+    private static readonly float[] PieceColumnEdges = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
 
     /// <summary>For each column, the edges of its pieces from bottom to top, as shares of the sprite's height.</summary>
-    private static readonly float[][] PieceRows =
+    private static readonly float[][] PieceRowEdges =
     [
         [0, 0.45f, 1], [0, 0.3f, 0.68f, 1], [0, 0.4f, 0.75f, 1], [0, 0.25f, 0.58f, 1], [0, 0.36f, 0.7f, 1], [0, 0.28f, 0.62f, 1],
         [0, 0.5f, 1],
@@ -26,16 +26,16 @@ internal abstract partial class ShrineGate
     private List<GatePiece>? pieces;
 
     /// <summary>Time since the gate began to tremble, or null when it isn't breaking.</summary>
-    protected float? BreakingTime { get; private set; }
+    protected float? SecondsSinceBreakingBegan { get; private set; }
 
     /// <summary>True when the gate has burst and only its pieces are left.</summary>
     protected bool HasBurst { get; private set; }
 
     /// <summary>When the gate bursts, in seconds since it began to tremble.</summary>
-    protected abstract float BurstTime { get; }
+    protected abstract float BurstAfterSeconds { get; }
 
     /// <summary>When the last piece has disappeared, in seconds since the gate began to tremble.</summary>
-    protected abstract float EndTime { get; }
+    protected abstract float PiecesVanishAfterSeconds { get; }
 
     protected abstract Blast BurstStrength { get; }
 
@@ -46,24 +46,24 @@ internal abstract partial class ShrineGate
     /// <summary>Starts to break the gate, unless it is breaking or open already.</summary>
     public void StartBreaking()
     {
-        if (BreakingTime != null || IsOpen) return;
-        (BreakingTime, HasBurst) = (0, false);
+        if (SecondsSinceBreakingBegan != null || IsOpen) return;
+        (SecondsSinceBreakingBegan, HasBurst) = (0, false);
         GameSfx.Play("shrineClean");
     }
 
     /// <summary>Continues to break the gate. It trembles more and more, bursts, and its pieces fly apart.</summary>
     public void UpdateBreaking(float dt)
     {
-        if (BreakingTime is not { } previous) return;
-        var t = previous + dt;
-        BreakingTime = t;
-        if (t < BurstTime) FieldFx.Shake(BurstStrength.Rumble * t + 0.04f);
+        if (SecondsSinceBreakingBegan is not { } previous) return;
+        var seconds = previous + dt;
+        SecondsSinceBreakingBegan = seconds;
+        if (seconds < BurstAfterSeconds) FieldFx.Shake(BurstStrength.Rumble * seconds + 0.04f);
         else if (!HasBurst) BurstOpen();
         if (HasBurst) UpdatePieces(dt);
-        if (t > EndTime) StopBreaking();
+        if (seconds > PiecesVanishAfterSeconds) StopBreaking();
     }
 
-    public void StopBreaking() => BreakingTime = null;
+    public void StopBreaking() => SecondsSinceBreakingBegan = null;
 
     /// <summary>Tells the player that the gate is open. A cutscene must call this after its end, because it hides the HUD.</summary>
     public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(OpenTextKey), 3.2f);
@@ -81,6 +81,7 @@ internal abstract partial class ShrineGate
     {
         HasBurst = true;
         SetOpen();
+        // In a cutscene the hero isn't really at the gate, so its cells stay hidden on the map.
         OpenWalls(Cells, reveal: !IsShownByCutscene);
         ThrowPieces(pieces ??= CreatePieces());
         Save();
@@ -98,18 +99,19 @@ internal abstract partial class ShrineGate
         var all = new List<GatePiece>();
         if (AtlasManager.Instance.Find(CrackedSprite) is not { } art) return all;
         var (area, scale) = (art.Area, GateWidth / art.Area.Width);
-        for (var column = 0; column < PieceRows.Length; column++)
+        for (var column = 0; column < PieceRowEdges.Length; column++)
         {
             // Edges of the pieces in pixels of the sprite. They are rounded, so that neighbouring pieces fit together.
-            var (x0, x1) = (MathF.Round(PieceColumns[column] * area.Width), MathF.Round(PieceColumns[column + 1] * area.Width));
-            var rows = PieceRows[column];
+            var (x0, x1) = (MathF.Round(PieceColumnEdges[column] * area.Width), MathF.Round(PieceColumnEdges[column + 1] * area.Width));
+            var rows = PieceRowEdges[column];
             for (var row = 0; row + 1 < rows.Length; row++)
             {
                 var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));
                 var part = new Sprite("GatePiece", art.Texture, new Rect(area.Left + x0, area.Bottom + y0, x1 - x0, y1 - y0),
                     new Vector2(0.5f), art.PixelsPerUnit);
+                // Measured from the middle of the sprite's lower edge.
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
-                all.Add(new(part, middle * scale, (x1 - x0) * scale, 2 * middle.X / area.Width, middle.Y / area.Height));
+                all.Add(new(part, middle * scale, (x1 - x0) * scale, Sideways: 2 * middle.X / area.Width, Upwards: middle.Y / area.Height));
             }
         }
         return all;
@@ -126,7 +128,7 @@ internal abstract partial class ShrineGate
     /// <param name="Sprite">The part of the sprite.</param>
     /// <param name="Offset">From the middle of the gate's lower edge to the middle of the piece, in design pixels.</param>
     /// <param name="Width">In design pixels.</param>
-    /// <param name="Side">−1 at the left edge of the gate, 1 at the right edge.</param>
-    /// <param name="Height">0 at the lower edge of the gate, 1 at the upper edge.</param>
-    protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float Side, float Height);
+    /// <param name="Sideways">−1 at the left edge of the gate, 1 at the right edge.</param>
+    /// <param name="Upwards">0 at the lower edge of the gate, 1 at the upper edge.</param>
+    protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float Sideways, float Upwards);
 }

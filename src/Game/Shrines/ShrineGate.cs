@@ -7,10 +7,10 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Shrines;
 
 /// <summary>
-/// A gate that blocks the way to a last boss. Each finished puzzle of its chain lights a torch in front of it. When all torches burn, the
+/// A gate that blocks the way to a last boss. Each solved puzzle of its region lights a torch in front of it. When all torches burn, the
 /// gate breaks. This happens in the cutscene of the last torch. If that cutscene was interrupted, the gate breaks when the hero comes near.
 /// </summary>
-internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrineChain(shrines, field)
+internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrinePuzzle(shrines, field)
 {
     /// <summary>A hint appears when the hero is nearer to the gate than this, in cells.</summary>
     private const float HintDistanceCells = 4;
@@ -18,9 +18,9 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     private const float HintResetDistanceCells = 8;
 
     /// <summary>Number of cells, side by side, that the gate closes.</summary>
-    private const int ClosedCells = 5;
-    /// <summary>Number of rows above these cells that the gate's sprite covers.</summary>
-    private const int CoveredRows = 3;
+    private const int GateWidthInCells = 5;
+    /// <summary>The gate's sprite covers this many rows above the gate's own cells.</summary>
+    private const int RowsHiddenByGate = 3;
 
     private bool hasShownHint, hasClearedFog;
 
@@ -31,18 +31,18 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public abstract Vector2 CutsceneSpot { get; }
 
     /// <summary>Seconds for which the cutscene of the last torch shows the gate.</summary>
-    public abstract float LastTorchViewSeconds { get; }
+    public abstract float SecondsAtGateInLastCutscene { get; }
 
     /// <summary>Number of torches, lit or not.</summary>
     public abstract int TorchCount { get; }
 
-    /// <summary>Number of finished puzzles in the gate's chain.</summary>
-    public abstract int DoneCount { get; }
+    /// <summary>Number of solved puzzles in the gate's region.</summary>
+    public abstract int SolvedPuzzleCount { get; }
 
     public abstract bool IsOpen { get; }
 
     /// <summary>Number of torches that burn on the screen. A new torch doesn't burn before its cutscene has lit it.</summary>
-    public int LitCount => DoneCount - (Cutscene is { IsTorchLit: false } ? 1 : 0);
+    public int LitTorchCount => SolvedPuzzleCount - (Cutscene is { IsTorchLit: false } ? 1 : 0);
 
     /// <summary>The running cutscene, or null if it isn't about this gate.</summary>
     protected ShrineCutscene? Cutscene => Shrines.Cut is { } cut && cut.Gate == this ? cut : null;
@@ -50,13 +50,13 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     protected bool IsShownByCutscene => Cutscene is { IsAtGate: true };
 
     /// <summary>True when the place in front of the gate isn't hidden by fog.</summary>
-    protected bool IsGateSeen => IsShownByCutscene || IsSeen(Position - new Vector2(0, 0.5f));
+    protected bool IsGateDiscovered => IsShownByCutscene || IsSeen(Position - new Vector2(0, 0.5f));
 
     /// <summary>True when the gate has to be drawn. During a cutscene at a gate, only that gate is drawn.</summary>
-    protected bool IsGateInView => Shrines.CutAtGate ? IsShownByCutscene : IsInDrawRange(Position);
+    protected bool ShouldDrawGate => Shrines.CutAtGate ? IsShownByCutscene : IsInDrawRange(Position);
 
     /// <summary>When all torches burn, the gate breaks as soon as the hero is nearer than this. In cells.</summary>
-    protected abstract float OpenDistance { get; }
+    protected abstract float HeroDistanceToOpen { get; }
 
     protected abstract string HintTextKey { get; }
 
@@ -68,11 +68,11 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>The leftmost of the cells that the gate closes.</summary>
     protected abstract CellPos FirstCell { get; }
 
-    private IEnumerable<CellPos> Cells => Enumerable.Range(FirstCell.X, ClosedCells).Select(x => new CellPos(x, FirstCell.Y));
+    private IEnumerable<CellPos> Cells => Enumerable.Range(FirstCell.X, GateWidthInCells).Select(x => new CellPos(x, FirstCell.Y));
 
     /// <summary>Returns true if a cutscene at this gate shows the cell without fog.</summary>
     public bool IsFogFree(int x, int y) => Plaza.Has(x, y)
-        || y >= FirstCell.Y && y <= FirstCell.Y + CoveredRows && x >= FirstCell.X - 1 && x <= FirstCell.X + ClosedCells;
+        || y >= FirstCell.Y && y <= FirstCell.Y + RowsHiddenByGate && x >= FirstCell.X - 1 && x <= FirstCell.X + GateWidthInCells;
 
     /// <summary>Called when the cutscene lights the new torch.</summary>
     public abstract void LightTorch(ShrineCutscene cut);
@@ -83,12 +83,12 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
         if (!IsOpen)
         {
             var distance = Vector2.Distance(HeroPosition, Position);
-            var areAllDone = DoneCount >= TorchCount;
-            if (areAllDone && distance < OpenDistance && IsGateSeen) StartBreaking();
+            var areAllDone = SolvedPuzzleCount >= TorchCount;
+            if (areAllDone && distance < HeroDistanceToOpen && IsGateDiscovered) StartBreaking();
             if (!areAllDone && distance < HintDistanceCells && !hasShownHint)
             {
                 hasShownHint = true;
-                ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get(HintTextKey, DoneCount, TorchCount), HintColor);
+                ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get(HintTextKey, SolvedPuzzleCount, TorchCount), HintColor);
             }
             if (distance > HintResetDistanceCells) hasShownHint = false;
         }
@@ -106,10 +106,10 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// </summary>
     private void ClearFog()
     {
-        if (hasClearedFog || !IsGateInView || !IsGateSeen) return;
+        if (hasClearedFog || !ShouldDrawGate || !IsGateDiscovered) return;
         hasClearedFog = true;
-        for (var y = FirstCell.Y; y <= FirstCell.Y + CoveredRows; y++)
-            for (var x = FirstCell.X - 1; x <= FirstCell.X + ClosedCells; x++) Field.Sight?.MarkSeen(x, y);
+        for (var y = FirstCell.Y; y <= FirstCell.Y + RowsHiddenByGate; y++)
+            for (var x = FirstCell.X - 1; x <= FirstCell.X + GateWidthInCells; x++) Field.Sight?.MarkSeen(x, y);
     }
 
     /// <summary>Opens the way after the game was loaded. A gate is also open if the boss behind it has been beaten.</summary>

@@ -23,20 +23,21 @@ internal static class TorchFire
     /// <param name="layer">The layer to draw on.</param>
     /// <param name="colorIndex">0 for ember, 1 for gold, 2 for violet.</param>
     /// <param name="x">The middle of the flame's lower edge.</param>
-    /// <param name="foot">The middle of the flame's lower edge.</param>
+    /// <param name="footY">The middle of the flame's lower edge.</param>
     /// <param name="width">Width of the flame.</param>
     /// <param name="time">The time. Add a different number for each fire, so that they don't flicker alike.</param>
-    public static void Flame(this BossPaint.Layer layer, int colorIndex, float x, float foot, float width, Instant time) =>
-        layer.Sprite(AtlasManager.Instance.Find(FrameNames[colorIndex][time.CountCycles(FramesPerSecond) % FrameCount]), x, foot, width, Color.White);
+    public static void Flame(this BossPaint.Layer layer, int colorIndex, float x, float footY, float width, Instant time) =>
+        layer.Sprite(AtlasManager.Instance.Find(FrameNames[colorIndex][time.CountCycles(FramesPerSecond) % FrameCount]), x, footY, width, Color.White);
 
     /// <summary>Draws the sparks that rise from a fire.</summary>
-    public static void Sparks(this BossPaint.Layer layer, float x, float foot, Color color, Instant time)
+    public static void Sparks(this BossPaint.Layer layer, float x, float footY, Color color, Instant time)
     {
         for (var i = 0; i < 3; i++)
         {
-            var up = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
-            var r = 3 - 2 * up;
-            layer.Oval(x + time.GetWave(3.5f, 2.4f * i) * (22 * up + 8), foot + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
+            var progress = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
+            var radius = 3 - 2 * progress;
+            layer.Oval(x + time.GetWave(3.5f, 2.4f * i) * (22 * progress + 8), footY + 35 + 75 * progress, radius, 1.35f * radius,
+                color.WithAlpha(0.85f * MathF.Sin(MathF.PI * progress)));
         }
     }
 

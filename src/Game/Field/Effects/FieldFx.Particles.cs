@@ -13,6 +13,8 @@ public sealed partial class FieldFx
     /// <summary>Share of its speed that flying debris keeps in each frame.</summary>
     private const float DebrisDrag = 0.96f;
     private const float DebrisGravity = 22;
+    /// <summary>Design pixels for each unit of a particle's height above the ground.</summary>
+    private const float PxPerHeightUnit = 10;
 
     private readonly List<Particle> particles = [];
     private readonly Stack<SpriteView> freeViews = new();
@@ -33,6 +35,7 @@ public sealed partial class FieldFx
         var dt = Clock.Delta;
         for (var i = particles.Count - 1; i >= 0; i--)
         {
+            // A reference, because Particle is a struct and a copy would lose the changes.
             ref var p = ref CollectionsMarshal.AsSpan(particles)[i];
             p.Age += dt;
             if (p.Age < p.Lifetime)
@@ -50,6 +53,7 @@ public sealed partial class FieldFx
     private void AddParticle(Particle p)
     {
         if (!freeViews.TryPop(out var view)) view = new SceneObject("Fx", Object).Add<SpriteView>();
+        // The view may have shown a ring before.
         RangeRings.Release(view);
         view.Order = sortingOrder;
         view.Sprite = p.Sprite;
@@ -64,6 +68,7 @@ public sealed partial class FieldFx
     {
         p.Position += p.Velocity * dt;
         p.Velocity.Y -= p.Gravity * dt;
+        // Splinters and rocks also jump. Their height above the ground has a speed and a gravity of its own.
         if (p.Kind is not (Kind.Chip or Kind.Rock)) return;
         p.Velocity *= DebrisDrag;
         p.HeightSpeed -= DebrisGravity * dt;
@@ -87,13 +92,15 @@ public sealed partial class FieldFx
                 SetSizeAndOpacity(p, p.Size, p.Size, (1 - progress) * p.Color.A);
                 break;
             case Kind.Star:
-                SetSizeAndOpacity(p, (90 + 70 * progress) * p.Size, (90 + 70 * progress) * p.Size, 1 - progress);
+                var starWidth = (90 + 70 * progress) * p.Size;
+                SetSizeAndOpacity(p, starWidth, starWidth, 1 - progress);
                 break;
             case Kind.Chip:
                 DrawDebris(p, (1 - progress * progress) * p.Color.A);
                 break;
             case Kind.Puff:
-                SetSizeAndOpacity(p, (1 + 1.4f * progress) * 52 * p.Size, (1 + 1.4f * progress) * 52 * p.Size, 1 - progress);
+                var cloudWidth = (1 + 1.4f * progress) * 52 * p.Size;
+                SetSizeAndOpacity(p, cloudWidth, cloudWidth, 1 - progress);
                 break;
             case Kind.Ring:
                 p.View.Color = p.Color.Fade(1 - progress);
@@ -119,23 +126,24 @@ public sealed partial class FieldFx
     }
 
     /// <summary>
-    /// Draws splinters and rocks. They stay on the pixel grid of the art, so instead of turning, they show their sides one after another.
+    /// Draws splinters and rocks. They stay on the pixel grid of the art, so instead of turning, they show the frames of a tumbling piece.
     /// </summary>
     private static void DrawDebris(in Particle p, float alpha)
     {
-        var sides = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
-        var side = (int)MathF.Abs(p.FirstSide + p.SidesPerSecond * p.Age);
-        p.View.Sprite = sides[side % sides.Length];
-        var pixel = (p.Position + new Vector2(0, 10 * p.Height / CellPx)) * DebrisSprites.PixelsPerUnit;
-        p.View.Object.WorldPosition = new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) / DebrisSprites.PixelsPerUnit;
+        var frames = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
+        var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
+        p.View.Sprite = frames[frame % frames.Length];
+        var artPixel = (p.Position + new Vector2(0, PxPerHeightUnit * p.Height / CellPx)) * DebrisSprites.PixelsPerUnit;
+        p.View.Object.WorldPosition = new Vector2(MathF.Round(artPixel.X), MathF.Round(artPixel.Y)) / DebrisSprites.PixelsPerUnit;
         p.View.Object.Scale = Vector2.One;
         p.View.Color = p.Color.WithAlpha(alpha);
     }
 
-    /// <summary>Draws the three sprites of a bone burst: each grows quickly at first, then slowly. The last one fades.</summary>
+    /// <summary>Draws a bone that shoots out of the ground, in three sprites. Each grows quickly at first, then slowly. The last one fades.</summary>
     private static void DrawBone(in Particle p)
     {
-        // Choose the sprite for this age. Its height grows from startHeight by growth, both multiplied by the particle's size.
+        // The first sprite is visible for 0.11 seconds, the second for 0.26, and the third for 0.23. Each grows from startHeight by growth, both
+        // multiplied by the particle's size.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
             < 0.11f => (0, p.Age / 0.11f, 22, 12),
@@ -160,11 +168,11 @@ public sealed partial class FieldFx
         public Vector2 Position = position;
         public Vector2 Velocity;
         public float Gravity;
-        /// <summary>Height above the ground, and its speed. One unit is ten design pixels.</summary>
+        /// <summary>Height above the ground, and its speed. See <see cref="PxPerHeightUnit"/>.</summary>
         public float Height, HeightSpeed;
         public float Age, Size, EndSize;
-        /// <summary>Debris shows its sides one after another: the number of the first one, and how many follow in each second.</summary>
-        public float FirstSide, SidesPerSecond;
+        /// <summary>Splinters and rocks tumble: they show their frames in turn, beginning with this one.</summary>
+        public float FirstTumbleFrame, TumbleFramesPerSecond;
         public IReadOnlyList<Sprite?>? Frames;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class FieldFx : Component
     public const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    private static readonly Color RingLight = Color.FromBytes(255, 236, 210);
+    private static readonly Color SoftRingColor = Color.FromBytes(255, 236, 210);
 
     /// <summary>The flash that <see cref="Star"/> shows. Without this sprite, there is none.</summary>
     public Sprite? starSprite;
@@ -29,32 +29,33 @@ public sealed partial class FieldFx : Component
 
     /// <summary>Shows a small square that flies through the air.</summary>
     /// <param name="p">Where it starts.</param>
-    /// <param name="vel">Velocity at the start.</param>
+    /// <param name="velocity">Velocity at the start.</param>
     /// <param name="gravity">Acceleration down the screen.</param>
     /// <param name="life">Seconds until it disappears.</param>
-    /// <param name="col">Its colour.</param>
-    /// <param name="size">1 is one art pixel.</param>
-    public void Dot(Vector2 p, Vector2 vel, float gravity, float life, Color col, float size) =>
-        AddParticle(new(Kind.Dot, DotSprite, p, life, col) { Velocity = vel, Gravity = gravity, Size = size * DotPx });
+    /// <param name="color">Its colour.</param>
+    /// <param name="artPixels">1 is one art pixel.</param>
+    public void Dot(Vector2 p, Vector2 velocity, float gravity, float life, Color color, float artPixels) =>
+        AddParticle(new(Kind.Dot, DotSprite, p, life, color) { Velocity = velocity, Gravity = gravity, Size = artPixels * DotPx });
 
     /// <summary>Shows a glowing dot that flies and fades.</summary>
-    public void Spark(Vector2 p, Vector2 vel, float life, Color col) =>
-        AddParticle(new(Kind.Spark, SparkSprite, p, life, col) { Velocity = vel, Size = 10 });
+    public void Spark(Vector2 p, Vector2 velocity, float life, Color color) =>
+        AddParticle(new(Kind.Spark, SparkSprite, p, life, color) { Velocity = velocity, Size = 10 });
 
     /// <summary>Sends sparks in all directions.</summary>
-    public void Burst(Vector2 p, Color col, int count)
+    public void Burst(Vector2 p, Color color, int count)
     {
-        for (var i = 0; i < count; i++) Spark(p, GetRandomDirection() * RandomBetween(2, 7), RandomBetween(0.3f, 0.6f), col);
+        for (var i = 0; i < count; i++) Spark(p, GetRandomDirection() * RandomBetween(2, 7), RandomBetween(0.3f, 0.6f), color);
     }
 
     /// <summary>Throws small squares up, which fall down again like drops of water.</summary>
-    public void Splash(Vector2 p, ReadOnlySpan<Color> cols, int count)
+    public void Splash(Vector2 p, ReadOnlySpan<Color> colors, int count)
     {
-        if (cols.IsEmpty) return;
+        if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
-            var vel = GetRandomDirection() * RandomBetween(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
-            Dot(p, vel / CellPx, 260 / CellPx, RandomBetween(0.3f, 0.5f), cols[i % cols.Length], Rand.Looks.RollChance(0.3f) ? 2 : 1);
+            var velocity = GetRandomDirection() * RandomBetween(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
+            Dot(p, velocity / CellPx, gravity: 260 / CellPx, life: RandomBetween(0.3f, 0.5f), colors[i % colors.Length],
+                artPixels: Rand.Looks.RollChance(0.3f) ? 2 : 1);
         }
     }
 
@@ -65,17 +66,17 @@ public sealed partial class FieldFx : Component
     }
 
     /// <summary>Throws splinters, which land and slide over the ground.</summary>
-    public void Chips(Vector2 p, ReadOnlySpan<Color> cols, int count)
+    public void Chips(Vector2 p, ReadOnlySpan<Color> colors, int count)
     {
-        if (cols.IsEmpty) return;
+        if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
-            AddParticle(new(Kind.Chip, DebrisSprites.Chips[0], p, RandomBetween(0.4f, 0.7f), cols[Rand.Looks.NextInt(0, cols.Length)])
+            AddParticle(new(Kind.Chip, DebrisSprites.Chips[0], p, RandomBetween(0.4f, 0.7f), colors[Rand.Looks.NextInt(0, colors.Length)])
             {
                 Velocity = GetRandomDirection() * RandomBetween(2, 6) + new Vector2(0, 2),
                 HeightSpeed = RandomBetween(3, 7),
-                FirstSide = RandomBetween(0, 6),
-                SidesPerSecond = 8,
+                FirstTumbleFrame = RandomBetween(0, 6),
+                TumbleFramesPerSecond = 8,
             });
         }
     }
@@ -84,13 +85,13 @@ public sealed partial class FieldFx : Component
     /// <param name="p">The clouds start around this point.</param>
     /// <param name="size">At 1, a cloud is 52 design pixels wide at first.</param>
     /// <param name="count">Number of clouds.</param>
-    /// <param name="col">Their colour.</param>
-    public void Puff(Vector2 p, float size, int count, Color col)
+    /// <param name="color">Their colour.</param>
+    public void Puff(Vector2 p, float size, int count, Color color)
     {
         for (var i = 0; i < count; i++)
         {
             var start = p + new Vector2(RandomBetween(-0.25f, 0.25f), RandomBetween(-0.2f, 0.2f));
-            AddParticle(new(Kind.Puff, PuffSprite, start, RandomBetween(0.45f, 0.7f), col)
+            AddParticle(new(Kind.Puff, PuffSprite, start, RandomBetween(0.45f, 0.7f), color)
             {
                 Velocity = new Vector2(RandomBetween(-0.6f, 0.6f), RandomBetween(0.1f, 0.8f)),
                 Size = size * RandomBetween(0.8f, 1.2f),
@@ -99,28 +100,28 @@ public sealed partial class FieldFx : Component
     }
 
     /// <summary>Shows a line on the ground around a point. Its radius grows from the first value to the second.</summary>
-    public void Ring(Vector2 p, float startRadiusPx, float endRadiusPx, float life, Color col) =>
-        AddParticle(new(Kind.Ring, null, p, life, col) { Size = startRadiusPx, EndSize = endRadiusPx });
+    public void Ring(Vector2 p, float startRadiusPx, float endRadiusPx, float life, Color color) =>
+        AddParticle(new(Kind.Ring, null, p, life, color) { Size = startRadiusPx, EndSize = endRadiusPx });
 
     /// <summary>Throws lumps of rock high into the air.</summary>
-    public void Rocks(Vector2 p, ReadOnlySpan<Color> cols, int count)
+    public void Rocks(Vector2 p, ReadOnlySpan<Color> colors, int count)
     {
-        if (cols.IsEmpty) return;
+        if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
-            AddParticle(new(Kind.Rock, DebrisSprites.Rocks[0], p, RandomBetween(0.55f, 0.8f), cols[Rand.Looks.NextInt(0, cols.Length)])
+            AddParticle(new(Kind.Rock, DebrisSprites.Rocks[0], p, RandomBetween(0.55f, 0.8f), colors[Rand.Looks.NextInt(0, colors.Length)])
             {
                 Velocity = GetRandomDirection() * RandomBetween(2.5f, 5.5f) * new Vector2(1, 0.6f),
                 Height = 0.4f,
                 HeightSpeed = RandomBetween(5, 9),
-                FirstSide = RandomBetween(0, 6),
-                SidesPerSecond = RandomBetween(-10, 10),
+                FirstTumbleFrame = RandomBetween(0, 6),
+                TumbleFramesPerSecond = RandomBetween(-10, 10),
             });
         }
     }
 
     /// <summary>Shows a soft ring around something that has landed.</summary>
-    public void SoftRing(Vector2 p, float life) => AddParticle(new(Kind.SoftRing, PixelSprites.RingLine, p, life, RingLight));
+    public void SoftRing(Vector2 p, float life) => AddParticle(new(Kind.SoftRing, PixelSprites.RingLine, p, life, SoftRingColor));
 
     /// <summary>Shows three sprites that grow, one after another. The last one ends as tall as <paramref name="heightPx"/>.</summary>
     public void BoneBurst(Vector2 p, IReadOnlyList<Sprite?>? frames, float heightPx)

@@ -57,18 +57,18 @@ public sealed partial class FieldText
     }
 
     private Item AddItem(Vector2 at, string text, Color color, float lifetime, float size,
-        bool isRingText = false, bool isCritical = false, Sprite? icon = null)
+        bool isOnHitRing = false, bool isCritical = false, Sprite? icon = null)
     {
         if (!freeItems.TryPop(out var item)) item = new Item(Object);
-        item.Position = at;
+        item.StartPosition = at;
         item.Age = 0;
         item.Lifetime = lifetime;
         item.Size = size;
-        item.IsRingText = isRingText;
+        item.IsOnHitRing = isOnHitRing;
         item.IsCritical = isCritical;
         item.Tag = null;
         var outline = isCritical ? CritOutline : Outline;
-        item.Number.IsEnabled = !isRingText && icon == null && PixelDigits.CanWrite(text);
+        item.Number.IsEnabled = !isOnHitRing && icon == null && PixelDigits.CanWrite(text);
         item.Text.IsEnabled = !item.Number.IsEnabled;
         if (item.Number.IsEnabled) (item.Number.Text, item.Number.Color, item.Number.OutlineColor) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
@@ -82,20 +82,18 @@ public sealed partial class FieldText
 
     private static void UpdateItem(Item item)
     {
-        if (item.IsRingText)
+        if (item.IsOnHitRing)
         {
-            // This text belongs to the ring: both change their size on the screen when the view zooms.
-            SetTextSize(item, item.Size / GameUnits.HtmlCellPx, 1);
-            item.Body.WorldPosition = item.Position with { Y = item.Position.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
+            MoveWithHitRing(item);
             return;
         }
         var px = UnitsPerPx;
         var progress = item.Age / item.Lifetime;
         // A new text is larger for a moment, and shrinks to its normal size. It fades near the end of its lifetime.
-        var (startScale, popTime) = item.IsCritical ? (CritPop, CritPopDur) : (PopExtraSize, PopSeconds);
-        var extraScale = startScale * MathF.Max(0, 1 - item.Age / popTime);
+        var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (PopExtraSize, PopSeconds);
+        var extraScale = startExtraScale * MathF.Max(0, 1 - item.Age / popSeconds);
         var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));
-        item.Body.WorldPosition = item.Position with { Y = item.Position.Y + progress * RisePx * px };
+        item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + progress * RisePx * px };
         if (item.Number.IsEnabled)
         {
             UpdateNumber(item, extraScale, alpha);
@@ -107,19 +105,28 @@ public sealed partial class FieldText
         else MoveToReadablePosition(item, 1 + extraScale);
     }
 
+    /// <summary>Lets a text rise above the ring that spreads when a monster is hit. Both change their size on the screen when the view zooms.</summary>
+    private static void MoveWithHitRing(Item item)
+    {
+        SetTextSize(item, item.Size / GameUnits.HtmlCellPx, 1);
+        item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
+    }
+
     /// <summary>
     /// Moves a text to a position where all of it can be read: inside the view, and away from the HUD, the hero and other texts.
     /// </summary>
     /// <param name="item">The text.</param>
-    /// <param name="scale">Its present size as a multiple of its final one.</param>
-    private static void MoveToReadablePosition(Item item, float scale)
+    /// <param name="popScale">Its present size as a multiple of its final one. A text that pops up is larger at first.</param>
+    private static void MoveToReadablePosition(Item item, float popScale)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
+        // A text that is too long for the view is written smaller.
         var fittingScale = MaxWidthShare * camera.View.Width / item.Text.PreferredWidth;
-        item.Text.FontSize *= MathF.Min(1, fittingScale);
-        // Find a place for the final size. Otherwise, the text would jump aside while it shrinks.
+        var fontScale = MathF.Min(1, fittingScale);
+        item.Text.FontSize *= fontScale;
+        // Find a place for the size that the text has after popping up. Otherwise, it would jump aside while it shrinks.
         var bounds = item.Text.LocalBounds;
-        var finalScale = MathF.Min(1 / scale, fittingScale) / MathF.Min(1, fittingScale);
+        var finalScale = MathF.Min(1 / popScale, fittingScale) / fontScale;
         var finalBounds = Rect.Around(bounds.Center, bounds.Size * finalScale);
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
@@ -145,9 +152,10 @@ public sealed partial class FieldText
         var width = sprite.Size.X * scale;
         var gap = 0.12f * height;
         var textWidth = item.Text.PreferredWidth;
-        var left = -(width + gap + textWidth) / 2;
+        var leftEdge = -(width + gap + textWidth) / 2;
         var textObject = item.Text.Object;
-        textObject.WorldPosition += new Vector2(left + width + gap + textWidth / 2, 0);
+        // Move the text to the right by half the width of the icon and the gap. Then icon and text together are centred.
+        textObject.WorldPosition += new Vector2(leftEdge + width + gap + textWidth / 2, 0);
         var icon = item.Icon.Object;
         icon.Position = new Vector2(-(gap + (textWidth + width) / 2), 0) - sprite.Bounds.Center * scale;
         icon.Scale = new Vector2(scale);
@@ -161,11 +169,14 @@ public sealed partial class FieldText
         public readonly TextView Text;
         public readonly FieldNumber Number;
         public readonly SpriteView Icon;
-        public Vector2 Position;
-        /// <summary>Of a number: the area around its position that other numbers leave free.</summary>
-        public Rect Area;
+        /// <summary>The position above which the text rises.</summary>
+        public Vector2 StartPosition;
+        /// <summary>Only for numbers: the area around the start position in which no other number appears.</summary>
+        public Rect ReservedArea;
         public float Age, Lifetime, Size;
-        public bool IsRingText, IsCritical, AvoidsLowButtons;
+        /// <summary>True for a text above the ring that spreads when a monster is hit.</summary>
+        public bool IsOnHitRing;
+        public bool IsCritical, AvoidsLowButtons;
         public string? Tag;
 
         public Item(SceneObject root)

@@ -5,20 +5,20 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Field.Effects;
 
-// Numbers. Each starts at the nearest position where the player can read it, however many appear at once.
+// Numbers, for example those of damage. Each starts as near to its own position as it can without covering anything.
 public sealed partial class FieldText
 {
     /// <summary>Text size at which each pixel of a digit is one design pixel wide.</summary>
-    private const float TextPxPerDigitPixel = 13;
+    private const float FontSizePerDigitPixel = 13;
 
     /// <summary>Smallest gap between two numbers, in pixels of the digits. Any closer, they would look like one number.</summary>
     private const int MinGapInDigitPixels = 4;
 
-    /// <summary>How many steps to each side are searched for a free position. A step is a quarter of the number's width.</summary>
-    private const int MaxSideSteps = 12;
+    /// <summary>How many steps to each side are searched for free room for a number. A step is a quarter of the number's width.</summary>
+    private const int MaxSidewaysSteps = 12;
 
     /// <summary>Only reserved areas within this distance are in a number's way. In cells.</summary>
-    private const float SearchDistanceCells = 4;
+    private const float ObstacleSearchDistanceCells = 4;
 
     private readonly List<Rect> blockedAreas = [];
     private List<Rect> reservedAreas = [], newReservedAreas = [];
@@ -36,49 +36,59 @@ public sealed partial class FieldText
         number.Color = number.Color.WithAlpha(alpha);
         var aside = HeroVisibleArea.GetShortestShift(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += aside;
-        // While the number pops up, it makes room for the hero only for a moment. Later, he pushes it along when he walks into it.
-        if (extraScale == 0) item.Position += aside;
+        // A number that is still popping up returns to its position when the hero has left. Later, it stays where he has pushed it.
+        var hasPoppedUp = extraScale == 0;
+        if (hasPoppedUp) item.StartPosition += aside;
     }
 
     /// <summary>Returns the size of a digit's pixel. It's always a whole number of design pixels, also while the number pops up.</summary>
     private static float GetDigitPixelSize(Item item, float extraScale) =>
-        MathF.Round(item.Size / TextPxPerDigitPixel * (1 + extraScale)) * UnitsPerPx;
+        MathF.Round(item.Size / FontSizePerDigitPixel * (1 + extraScale)) * UnitsPerPx;
 
     /// <summary>Moves a new number to the nearest position where it covers nothing.</summary>
     private void MoveToFreePosition(Item item)
     {
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, 0);
-        item.Area = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
+        item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
-        var area = item.Area.Move(item.Position);
+        var area = item.ReservedArea.Move(item.StartPosition);
         // The number rises, so distances are measured from the middle of its way up.
         var halfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
-        var nearest = new Vector2(0, float.MaxValue);
-        // Search from the middle outwards: 0, 1, -1, 2, -2 … Offsets farther away than the nearest free one are skipped.
-        for (var step = 0; step <= MaxSideSteps; step = step > 0 ? -step : 1 - step)
+        // This value is always replaced, because there is a free position somewhere above.
+        var smallestOffset = new Vector2(0, float.MaxValue);
+        for (var i = 0; i <= 2 * MaxSidewaysSteps; i++)
         {
-            nearest = FindNearerOffset(area, step * area.Width / 4, up: true, halfRise, nearest);
-            nearest = FindNearerOffset(area, step * area.Width / 4, up: false, halfRise, nearest);
+            // Search from the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
+            var step = i % 2 == 1 ? (i + 1) / 2 : -i / 2;
+            smallestOffset = FindSmallerOffset(area, step * area.Width / 4, isUpwards: true, halfRise, smallestOffset);
+            smallestOffset = FindSmallerOffset(area, step * area.Width / 4, isUpwards: false, halfRise, smallestOffset);
         }
-        item.Position += nearest;
+        item.StartPosition += smallestOffset;
     }
 
     /// <summary>
-    /// Moves an area up or down until it covers nothing, and returns its offset. Returns the nearest offset so far when that is nearer.
+    /// Moves an area up or down past everything that it would cover, and returns its offset. Returns <paramref name="smallestOffset"/> as soon
+    /// as the area is farther away than that.
     /// </summary>
-    private Vector2 FindNearerOffset(in Rect area, float sideways, bool up, Vector2 halfRise, Vector2 nearest)
+    /// <param name="area">The area of a number.</param>
+    /// <param name="offsetX">Offset to the side. It doesn't change.</param>
+    /// <param name="isUpwards">True to search above the area, false to search below.</param>
+    /// <param name="halfRise">Half of the way that the number will rise. Distances are measured from there.</param>
+    /// <param name="smallestOffset">The smallest offset that was found before.</param>
+    private Vector2 FindSmallerOffset(in Rect area, float offsetX, bool isUpwards, Vector2 halfRise, Vector2 smallestOffset)
     {
-        var offset = new Vector2(sideways, 0);
-        while ((offset + halfRise).LengthSquared() < (nearest + halfRise).LengthSquared())
+        var offset = new Vector2(offsetX, 0);
+        while ((offset + halfRise).LengthSquared() < (smallestOffset + halfRise).LengthSquared())
         {
-            if (FindBlockedArea(area.Move(offset).Grow(-OverlayLayout.TouchTolerance)) is not { } blocked) return offset;
-            offset.Y = up ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
+            if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.TouchTolerance)) is not { } blocked) return offset;
+            offset.Y = isUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
         }
-        return nearest;
+        return smallestOffset;
     }
 
-    private Rect? FindBlockedArea(in Rect box)
+    /// <summary>Returns a blocked area that a box overlaps, or null if the box is free.</summary>
+    private Rect? FindOverlappedArea(in Rect box)
     {
         foreach (ref readonly var blocked in CollectionsMarshal.AsSpan(blockedAreas))
             if (blocked.Overlaps(box)) return blocked;
@@ -89,7 +99,7 @@ public sealed partial class FieldText
     private void CollectBlockedAreas(Item item)
     {
         var rise = RisePx * UnitsPerPx;
-        var searchArea = Rect.Around(item.Position, new Vector2(2 * SearchDistanceCells));
+        var searchArea = Rect.Around(item.StartPosition, new Vector2(2 * ObstacleSearchDistanceCells));
         blockedAreas.Clear();
         OverlayLayout.AddReservedAreas(blockedAreas);
         foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
@@ -101,10 +111,11 @@ public sealed partial class FieldText
         {
             // The player has already read numbers that are fading.
             if (!other.Number.IsEnabled || other.Age > FadeStartShare * other.Lifetime) continue;
-            var area = other.Area.Move(other.Position + new Vector2(0, other.Age / other.Lifetime * rise));
-            // The other number may rise faster or slower. Block all positions that it will have relative to the new one.
+            var area = other.ReservedArea.Move(other.StartPosition + new Vector2(0, other.Age / other.Lifetime * rise));
+            // The other number may rise faster or slower. Block all positions that it will have relative to the new one while both are visible.
             var sharedTime = MathF.Min(other.Lifetime - other.Age, item.Lifetime);
-            blockedAreas.Add(area.Union(area.Move(new(0, (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise))));
+            var additionalRise = (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise;
+            blockedAreas.Add(area.Union(area.Move(new(0, additionalRise))));
         }
     }
 }

@@ -13,13 +13,19 @@ public sealed class Drop
     public Vector2 Pos;
     /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
     public float T;
-    /// <summary>True when the player put the drop there. It stays in its place and never joins another stack.</summary>
+    /// <summary>True when the player put the drop there. It stays in its place and is never merged with another stack.</summary>
     public bool IsPlacedByPlayer;
     /// <summary>True until the hero has walked away from a drop that the player put there. Until then, he doesn't pick it up.</summary>
     public bool Lock;
     /// <summary>Seconds for which the drop still pulses because it didn't fit into the bag.</summary>
     public float Full;
     public GearItem? Gear;
+
+    // The code of the drops uses these clear names for the fields above. Tests use the short ones.
+    internal ref int Count => ref N;
+    internal ref float BobPhase => ref T;
+    internal ref bool IsLockedUntilHeroLeaves => ref Lock;
+    internal ref float BagFullSecondsLeft => ref Full;
 
     internal DropView? View;
 }

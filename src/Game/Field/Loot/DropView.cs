@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Field.Loot;
 /// <summary>Shows one drop: an icon that moves up and down over its shadow. Gear also has a glow.</summary>
 internal sealed class DropView
 {
-    private const float Px = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float IconPx = 50, GlowPx = 66;
 
     private static readonly Color ShadowColor = Color.FromBytes(20, 10, 16).WithAlpha(0.32f);
@@ -32,17 +32,18 @@ internal sealed class DropView
         dropObject.IsActive = true;
         var isGear = drop.Gear != null;
         glow.IsEnabled = isGear;
-        glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
+        glow.Object.Scale = new Vector2(GlowPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
         if (isGear)
         {
             icon.Sprite = FieldDrops.GearArt(drop.Gear);
-            icon.Object.Scale = new Vector2(icon.Sprite is { } art ? IconPx * Px / art.Size.Y : 1);
+            icon.Object.Scale = new Vector2(icon.Sprite is { } art ? IconPx * CellsPerPx / art.Size.Y : 1);
         }
         else
         {
+            // Materials without a painted icon are shown as a square in their colour.
             var painted = MatIcons.Icon(drop.Key);
             icon.Sprite = painted ?? MatIcons.Get(drop.Key, MatIcons.Square.Ground);
-            icon.Object.Scale = new Vector2(painted != null ? IconPx * Px / painted.Size.X : 1);
+            icon.Object.Scale = new Vector2(painted != null ? IconPx * CellsPerPx / painted.Size.X : 1);
         }
     }
 
@@ -53,18 +54,18 @@ internal sealed class DropView
     public void Draw(Drop drop, float alpha)
     {
         // The item bobs up and down by 5 design pixels, and its shadow changes its width with it.
-        var bob = 5 * Clock.Time.GetWave(3, drop.T);
+        var bob = 5 * Clock.Time.GetWave(3, drop.BobPhase);
         var size = shadow.Sprite?.Size ?? Vector2.One;
-        shadow.Object.Scale = new Vector2(36 - 1.2f * bob, 12) * Px / size;
+        shadow.Object.Scale = new Vector2(36 - 1.2f * bob, 12) * CellsPerPx / size;
         shadow.Color = ShadowColor.Fade(alpha);
         icon.Color = Color.White.WithAlpha(alpha);
-        var height = (30 - bob) * Px;
+        var height = (30 - bob) * CellsPerPx;
         if (drop.Gear != null)
         {
             glow.Object.Position = new Vector2(0, height);
             glow.Color = GlowColor.Fade(alpha);
             // Gear stands on its lower edge, because its sprites differ in height.
-            height = (6 - bob) * Px - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
+            height = (6 - bob) * CellsPerPx - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
         }
         icon.Object.Position = new Vector2(0, height);
     }

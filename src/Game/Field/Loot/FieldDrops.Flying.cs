@@ -12,8 +12,15 @@ namespace Lampwarren.Game.Field.Loot;
 // Rewards on their way into the bag. Gear flies here, materials fly in HudMatFly and FieldLootShow.
 public sealed partial class FieldDrops
 {
-    private const float Px = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float FlyingGearPx = 64;
+    private const float FlyingGearGravityPx = 900;
+
+    /// <summary>
+    /// A reward flies to its button in the HUD with this speed at first, and becomes faster and faster. It has arrived when it is nearer than
+    /// the last distance. In design pixels and seconds.
+    /// </summary>
+    internal const float FlightStartSpeedPx = 900, FlightAccelerationPx = 3000, ArrivalDistancePx = 28;
 
     /// <summary>Seconds that a piece of gear flies freely before it turns to the gear button.</summary>
     private const float FreeFlightSeconds = 0.35f;
@@ -26,12 +33,12 @@ public sealed partial class FieldDrops
         get
         {
             var all = new List<Drop>();
-            foreach (var (key, n) in reservedMats) all.Add(new Drop { Key = key, N = n });
+            foreach (var (key, n) in reservedMats) all.Add(new Drop { Key = key, Count = n });
             foreach (var fly in flyingGear) AddGear(fly.Item);
             FieldLootShow.Instance?.ForEachGear(AddGear);
             return all;
 
-            void AddGear(GearItem item) => all.Add(new Drop { Key = Drop.GearKey, N = 1, Gear = item });
+            void AddGear(GearItem item) => all.Add(new Drop { Key = Drop.GearKey, Count = 1, Gear = item });
         }
     }
 
@@ -70,28 +77,29 @@ public sealed partial class FieldDrops
             v.Order = DrawOrders.CollectedLoot;
             v.Sprite = art;
         });
-        view.Object.Scale = new Vector2(FlyingGearPx * Px / MathF.Max(art?.Size.Y ?? 1, 0.0001f));
-        flyingGear.Add(new FlyingGear(item, view)
+        view.Object.Scale = new Vector2(FlyingGearPx * CellsPerPx / MathF.Max(art?.Size.Y ?? 1, 0.0001f));
+        var piece = new FlyingGear(item, view)
         {
             Position = start + new Vector2(0, 0.4f),
-            Velocity = new Vector2(Rand.Looks.NextFloat(-120, 120), Rand.Looks.NextFloat(380, 520)) * Px,
-        });
-        view.Object.WorldPosition = flyingGear[^1].Position;
+            Velocity = new Vector2(Rand.Looks.NextFloat(-120, 120), Rand.Looks.NextFloat(380, 520)) * CellsPerPx,
+        };
+        flyingGear.Add(piece);
+        view.Object.WorldPosition = piece.Position;
     }
 
     private void MoveFlyingGear(float dt)
     {
         if (flyingGear.Count == 0) return;
-        var hasButton = GearWorld(out var button);
+        var hasButton = GearWorld(out var buttonPosition);
         for (var i = flyingGear.Count - 1; i >= 0; i--)
         {
             var piece = flyingGear[i];
             piece.FlightTime += dt;
             if (hasButton && piece.FlightTime >= FreeFlightSeconds)
             {
-                var toButton = button - piece.Position;
-                var step = (900 + 3000 * (piece.FlightTime - FreeFlightSeconds)) * Px * dt;
-                if (toButton.Length() <= MathF.Max(step, 28 * Px))
+                var toButton = buttonPosition - piece.Position;
+                var step = (FlightStartSpeedPx + FlightAccelerationPx * (piece.FlightTime - FreeFlightSeconds)) * CellsPerPx * dt;
+                if (toButton.Length() <= MathF.Max(step, ArrivalDistancePx * CellsPerPx))
                 {
                     LandGear(i);
                     continue;
@@ -100,9 +108,10 @@ public sealed partial class FieldDrops
             }
             else
             {
-                piece.Velocity.Y -= 900 * Px * dt;
+                piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
-                // Set the time back while there is no button. Otherwise the piece would be much too fast once there is one.
+                // The longer a piece flies, the faster it flies to the gear button. While this button is hidden, set the flight time back again and
+                // again. Otherwise, the piece would be much too fast when the button appears.
                 if (!hasButton && piece.FlightTime > 1.2f) piece.FlightTime = FreeFlightSeconds;
             }
             piece.View.Object.WorldPosition = piece.Position;

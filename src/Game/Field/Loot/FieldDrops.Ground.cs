@@ -17,7 +17,7 @@ public sealed partial class FieldDrops
     /// <summary>The hero must go this far away from a drop that the player threw out, before he picks it up again.</summary>
     public const float UnlockDistance = 1.6f;
 
-    /// <summary>A material that falls nearer than this to a stack of its kind joins it.</summary>
+    /// <summary>A material that falls nearer than this to a stack of its kind is added to it.</summary>
     public const float MergeDistance = 1;
 
     /// <summary>Drops farther away from the hero than this aren't shown.</summary>
@@ -38,7 +38,9 @@ public sealed partial class FieldDrops
     /// <param name="key">Key of the material.</param>
     /// <param name="count">Number of units.</param>
     /// <param name="position">Position in the field.</param>
-    /// <param name="locked">True when the player threw it out: see <see cref="Drop.Lock"/>.</param>
+    /// <param name="locked">
+    /// True when the player threw the material out of the bag. False when it lies there because the bag is full.
+    /// </param>
     public void AddDrop(string key, int count, Vector2 position, bool locked)
     {
         if (count <= 0) return;
@@ -46,13 +48,13 @@ public sealed partial class FieldDrops
         position = GetVisiblePosition(position);
         foreach (var drop in drops)
         {
-            if (drop.Key != key || drop.Lock != locked || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
-            drop.N += count;
+            if (drop.Key != key || drop.IsLockedUntilHeroLeaves != locked || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
+            drop.Count += count;
             Changed?.Invoke();
             return;
         }
         drops.Add(CreateDrop(key, count, AddRandomOffset(position), null, locked));
-        JoinNearestStacks();
+        MergeNearestStacks();
         Changed?.Invoke();
     }
 
@@ -79,12 +81,12 @@ public sealed partial class FieldDrops
     private static Drop CreateDrop(string key, int count, Vector2 position, GearItem? gear, bool isPlacedByPlayer) => new()
     {
         Key = key,
-        N = count,
+        Count = count,
         Pos = GetVisiblePosition(position),
         Gear = gear,
         IsPlacedByPlayer = isPlacedByPlayer,
-        Lock = isPlacedByPlayer,
-        T = Rand.Looks.NextFloat(0, 6),
+        IsLockedUntilHeroLeaves = isPlacedByPlayer,
+        BobPhase = Rand.Looks.NextFloat(0, 6),
     };
 
     /// <summary>Returns the nearest position at which no wall hides a drop.</summary>
@@ -111,6 +113,10 @@ public sealed partial class FieldDrops
 
     private void PickUpDrops(float dt)
     {
+        // Each drop is in one of three situations:
+        // - The player threw it out: it stays locked until the hero has gone away from it.
+        // - The bag has no room for it: it pulses for a moment.
+        // - Otherwise, it flies into the bag as soon as the hero is near.
         bagFullCooldown -= dt;
         if (drops.Count == 0 || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
         if (field.HeroHealth is { IsDown: true }) return;
@@ -119,11 +125,11 @@ public sealed partial class FieldDrops
         for (var i = 0; i < drops.Count; i++)
         {
             var drop = drops[i];
-            drop.Full = MathF.Max(0, drop.Full - dt);
+            drop.BagFullSecondsLeft = MathF.Max(0, drop.BagFullSecondsLeft - dt);
             var distance = Vector2.Distance(drop.Pos, feet);
-            if (drop.Lock)
+            if (drop.IsLockedUntilHeroLeaves)
             {
-                drop.Lock = distance <= UnlockDistance;
+                drop.IsLockedUntilHeroLeaves = distance <= UnlockDistance;
                 continue;
             }
             var isNear = distance <= PickRadius;
@@ -131,13 +137,13 @@ public sealed partial class FieldDrops
             var count = CountWhatFits(drop);
             if (count <= 0)
             {
-                drop.Full = 0.5f;
+                drop.BagFullSecondsLeft = 0.5f;
                 ShowBagFull();
                 continue;
             }
             // Take it off the ground before it flies: a save that is written meanwhile must contain it only once.
-            drop.N -= count;
-            if (drop.N <= 0) RemoveDropAt(i--);
+            drop.Count -= count;
+            if (drop.Count <= 0) RemoveDropAt(i--);
             if (drop.Gear is { } gear) GiveGear(gear, drop.Pos);
             else MatFly(drop.Key, count, drop.Pos);
             changed = true;
@@ -149,7 +155,7 @@ public sealed partial class FieldDrops
     private int CountWhatFits(Drop drop)
     {
         if (drop.Gear != null) return HasGearRoom ? 1 : 0;
-        return Math.Min(drop.N, Inventory.MatRoom(drop.Key, reservedMats));
+        return Math.Min(drop.Count, Inventory.MatRoom(drop.Key, reservedMats));
     }
 
     private void DrawDrops()
@@ -171,8 +177,7 @@ public sealed partial class FieldDrops
                 drop.View = view;
                 view.Show(drop);
             }
-            // Full is the time for which a drop pulses, because the bag had no room for it.
-            drop.View.Draw(drop, drop.Full > 0 ? pulsingAlpha : 1);
+            drop.View.Draw(drop, drop.BagFullSecondsLeft > 0 ? pulsingAlpha : 1);
         }
     }
 

@@ -50,7 +50,9 @@ public sealed partial class FieldDrops : Component
         {
             var count = Rand.Rules.NextInt(1, 3);
             if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.RollChance(LanternBalance.MinerExtraOreChance)) count++;
-            if (GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() != true) MatFly(ore, count, position.Center);
+            // A companion may double the ore. Then show it above the wall, so that the player notices, before it flies to the bag.
+            var isDoubled = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
+            if (!isDoubled) MatFly(ore, count, position.Center);
             else if (ReserveMat(ore, 2 * count, position.Center) is > 0 and var reserved)
                 ShowLoot(new Vector2(position.X + 0.5f, position.Y), [FieldLootShow.Reward.Mat(ore, reserved)], []);
         }
@@ -91,6 +93,7 @@ public sealed partial class FieldDrops : Component
             show.Show(ground, mats, gear);
             return;
         }
+        // If rewards can't be shown, put them into the bag at once.
         foreach (var reward in mats)
             if (reward is { Given: false, Key: { } key }) Arrive(key, reward.N);
         foreach (var item in gear) ArriveGear(item, ground);
@@ -126,7 +129,7 @@ public sealed partial class FieldDrops : Component
             AddGearDrop(item, PositionAtHero ?? position, locked: false);
             return;
         }
-        GetGearList(item).Add(item);
+        GetInventoryListFor(item).Add(item);
         Inventory.NotifyChanged();
         FieldHud.Instance?.BumpGear();
     }
@@ -158,11 +161,13 @@ public sealed partial class FieldDrops : Component
         DrawDrops();
     }
 
-    private static List<GearItem> GetGearList(GearItem item)
+    /// <summary>Returns the list of the bag that contains gear of this kind.</summary>
+    private static List<GearItem> GetInventoryListFor(GearItem item)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.Lantern != null) return bag.Lanterns;
         if (item.Acc != null) return bag.Accs;
+        // A piece that was taken out of the bag remembers its list in Cat. For others, the list follows from their type.
         return (item.Cat ?? item.Def?.type) switch
         {
             GearDB.Armor => bag.Armors,

@@ -3,7 +3,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Field.Loot;
 
-// What callers want to show.
+// The rewards that other classes ask FieldLootShow to show.
 public sealed partial class FieldLootShow
 {
     /// <summary>A reward that is shown.</summary>

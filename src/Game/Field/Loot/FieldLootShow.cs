@@ -16,16 +16,18 @@ namespace Lampwarren.Game.Field.Loot;
 public sealed partial class FieldLootShow : Component
 {
     // Sizes and gaps are in design pixels, heights above the ground in cells, times in seconds.
-    private const float IconPx = 56, ArrivalPx = 34, DistanceBetweenIconsPx = 80, JumpHeightPx = 50, BadgePx = 26;
+    private const float IconHeightPx = 56, IconHeightOnArrivalPx = 34, DistanceBetweenIconsPx = 80, JumpHeightPx = 50, CountTextPx = 26;
     private const float RowHeightCells = 1.9f;
     private const float PopSeconds = 0.38f, SecondsBetweenIcons = 0.07f, RestSeconds = 0.65f, SecondsBetweenDepartures = 0.11f;
 
-    private const float DistanceBetweenGearPx = 100, GearPx = 96, GearArrivalPx = 64;
-    private const float GearRowHeightCells = 4.2f;
+    private const float DistanceBetweenGearPx = 100, GearHeightPx = 96, GearHeightOnArrivalPx = 64;
+    private const float GearRowHeightCells = 4.2f, SecondsBetweenGear = 0.12f;
     private const float GearAppearSeconds = 0.26f, GearPopSeconds = 0.46f, GearRestSeconds = 1.55f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
     private static readonly Color GearSparkColor = Color.FromBytes(201, 182, 255);
+    /// <summary>Position of the count beside an icon, from the icon's middle.</summary>
+    private static readonly Vector2 CountOffsetPx = new(24.64f, -20.16f);
 
     private readonly List<Item> items = [];
     private readonly Stack<ItemView> freeViews = new();
@@ -39,7 +41,7 @@ public sealed partial class FieldLootShow : Component
 
     public void Show(Vector2 ground, List<Reward> mats, IReadOnlyList<GearItem?> gears)
     {
-        var px = UnitsPerPx;
+        var unitsPerPx = UnitsPerPx;
         for (var i = 0; i < mats.Count; i++)
         {
             var reward = mats[i];
@@ -47,12 +49,13 @@ public sealed partial class FieldLootShow : Component
             {
                 Key = reward.Key,
                 Count = reward.N,
-                IsCredited = reward.Given || reward.Key == null,
+                // A reward without a key isn't a material, so it doesn't go into the bag.
+                IsAlreadyOwned = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
-                RestOffset = new Vector2(px * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowHeightCells),
-                RestPx = IconPx,
-                ArrivalPx = ArrivalPx,
+                RestOffset = new Vector2(unitsPerPx * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowHeightCells),
+                RestHeightPx = IconHeightPx,
+                ArrivalHeightPx = IconHeightOnArrivalPx,
                 AppearTime = SecondsBetweenIcons * i,
                 LeaveTime = PopSeconds + RestSeconds + SecondsBetweenDepartures * i,
             });
@@ -60,21 +63,21 @@ public sealed partial class FieldLootShow : Component
         for (var j = 0; j < gears.Count; j++)
         {
             if (gears[j] is not { } gear) continue;
-            var place = new Vector2(px * DistanceBetweenGearPx * (j - (gears.Count - 1) / 2f), GearRowHeightCells);
+            var position = new Vector2(unitsPerPx * DistanceBetweenGearPx * (j - (gears.Count - 1) / 2f), GearRowHeightCells);
             AddItem(FieldDrops.GearArt(gear), 0, new Item
             {
                 Gear = gear,
                 Ground = ground,
-                StartOffset = place,
-                RestOffset = place,
-                RestPx = GearPx,
-                ArrivalPx = GearArrivalPx,
-                AppearTime = GearAppearSeconds + 0.12f * j,
+                StartOffset = position,
+                RestOffset = position,
+                RestHeightPx = GearHeightPx,
+                ArrivalHeightPx = GearHeightOnArrivalPx,
+                AppearTime = GearAppearSeconds + SecondsBetweenGear * j,
                 LeaveTime = GearAppearSeconds + GearRestSeconds + SecondsBetweenDepartures * j,
             });
         }
         // Do this now, so that a text that appears in this frame already finds a place beside the rewards.
-        foreach (var item in items) KeepTextsAway(item, px);
+        foreach (var item in items) KeepTextsAway(item, unitsPerPx);
     }
 
     /// <summary>Puts everything that is shown into the bag now.</summary>
@@ -106,17 +109,19 @@ public sealed partial class FieldLootShow : Component
     {
         if (items.Count == 0) return;
         var dt = Clock.Delta;
-        var px = UnitsPerPx;
+        var unitsPerPx = UnitsPerPx;
         Vector2? bagButton = FieldDrops.BagWorld(out var bag) ? bag : null;
         Vector2? gearButton = FieldDrops.GearWorld(out var gear) ? gear : null;
         for (var i = items.Count - 1; i >= 0; i--)
         {
             var item = items[i];
             item.Time += dt;
-            KeepTextsAway(item, px);
+            // Also before the item appears, so that no text is in its way then.
+            KeepTextsAway(item, unitsPerPx);
             if (item.Time < item.AppearTime) continue;
             if (!item.HasAppeared) ShowItem(item);
-            if (MoveItem(item, item.Gear != null ? gearButton : bagButton, px, dt)) LandItem(i);
+            var hasArrived = MoveItemAndCheckArrival(item, item.Gear != null ? gearButton : bagButton, unitsPerPx, dt);
+            if (hasArrived) LandItem(i);
         }
     }
 
@@ -124,11 +129,11 @@ public sealed partial class FieldLootShow : Component
     /// Keeps texts away from where an item jumps and rests, so that the player can read its count. When it flies to the bag, the count is
     /// hidden.
     /// </summary>
-    private static void KeepTextsAway(Item item, float px)
+    private static void KeepTextsAway(Item item, float unitsPerPx)
     {
         if (item.IsFlyingToBag) return;
-        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestPx, DistanceBetweenIconsPx) / 2 * px);
-        var top = center.Y + (item.RestPx / 2 + JumpHeightPx) * px;
+        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestHeightPx, DistanceBetweenIconsPx) / 2 * unitsPerPx);
+        var top = center.Y + (item.RestHeightPx / 2 + JumpHeightPx) * unitsPerPx;
         OverlayLayout.Reserve(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
     }
 
@@ -140,8 +145,8 @@ public sealed partial class FieldLootShow : Component
         if (!freeViews.TryPop(out var view)) view = new ItemView(Object);
         item.View = view;
         view.Icon.Sprite = icon;
-        view.Badge.Object.IsActive = item.Gear == null;
-        view.Badge.Text = "×" + count;
+        view.CountText.Object.IsActive = item.Gear == null;
+        view.CountText.Text = "×" + count;
         items.Add(item);
     }
 
@@ -154,70 +159,84 @@ public sealed partial class FieldLootShow : Component
         FieldFx.Shake(0.18f);
     }
 
-    /// <summary>Moves an item, and returns true when it's time to put it into the bag.</summary>
+    /// <summary>Moves an item, and returns true when it has arrived at its button. The caller then puts it into the bag.</summary>
     /// <param name="item">An item that has appeared.</param>
-    /// <param name="button">Position of the button to which the item flies. Without one, the item goes into the bag after a while.</param>
-    /// <param name="px">World units for each design pixel.</param>
+    /// <param name="buttonPosition">Position of the button to which the item flies. Null while this button is hidden.</param>
+    /// <param name="unitsPerPx">World units for each design pixel.</param>
     /// <param name="dt">Seconds since the last frame.</param>
-    private static bool MoveItem(Item item, Vector2? button, float px, float dt)
+    private static bool MoveItemAndCheckArrival(Item item, Vector2? buttonPosition, float unitsPerPx, float dt)
     {
-        // Without a button, the item only jumps to its resting place. It goes into the bag one second after its time to leave.
-        if (button is not { } target)
-        {
-            var isTimeUp = item.Time >= item.LeaveTime + 1;
-            if (item.IsFlyingToBag) return isTimeUp;
-            if (isTimeUp) item.Position = item.Ground + item.RestOffset;
-            else AnimateJump(item, px);
-            return isTimeUp;
-        }
-        // The item jumps and rests until its time to leave. Then the flight to the button begins.
+        if (buttonPosition is not { } target) return WaitWithoutButton(item, unitsPerPx);
         if (!item.IsFlyingToBag)
         {
             if (item.Time < item.LeaveTime)
             {
-                AnimateJump(item, px);
+                AnimateJump(item, unitsPerPx);
                 return false;
             }
-            item.IsFlyingToBag = true;
-            item.Position = item.Ground + item.RestOffset;
-            item.FlightDistance = MathF.Max(Vector2.Distance(target, item.Position), 0.0001f);
-            item.View.Badge.Object.IsActive = false;
+            StartFlight(item, target);
         }
-        // The flight becomes faster and faster. It ends 28 design pixels before the button, or when the next step would reach it.
-        var way = target - item.Position;
-        var distance = way.Length();
-        var step = px * (900 + 3000 * (item.Time - item.LeaveTime)) * dt;
-        if (distance <= MathF.Max(step, 28 * px)) return true;
-        item.Position += way / distance * step;
-        // The item changes its size on the way, depending on the distance that is left.
-        item.Draw(px, item.ArrivalPx + (item.RestPx - item.ArrivalPx) * Math.Clamp(distance / item.FlightDistance, 0, 1), 0);
+        return FlyAndCheckArrival(item, target, unitsPerPx, dt);
+    }
+
+    /// <summary>
+    /// Lets an item jump to its resting place, or stop in its flight, because it has no button to which it can fly. Returns true one second
+    /// after its LeaveTime, so that it goes into the bag nevertheless.
+    /// </summary>
+    private static bool WaitWithoutButton(Item item, float unitsPerPx)
+    {
+        var isTimeUp = item.Time >= item.LeaveTime + 1;
+        if (item.IsFlyingToBag) return isTimeUp;
+        if (isTimeUp) item.Position = item.Ground + item.RestOffset;
+        else AnimateJump(item, unitsPerPx);
+        return isTimeUp;
+    }
+
+    private static void StartFlight(Item item, Vector2 target)
+    {
+        item.IsFlyingToBag = true;
+        item.Position = item.Ground + item.RestOffset;
+        item.FlightDistance = MathF.Max(Vector2.Distance(target, item.Position), 0.0001f);
+        item.View.CountText.Object.IsActive = false;
+    }
+
+    private static bool FlyAndCheckArrival(Item item, Vector2 target, float unitsPerPx, float dt)
+    {
+        var toTarget = target - item.Position;
+        var distance = toTarget.Length();
+        var step = unitsPerPx * (FieldDrops.FlightStartSpeedPx + FieldDrops.FlightAccelerationPx * (item.Time - item.LeaveTime)) * dt;
+        if (distance <= MathF.Max(step, FieldDrops.ArrivalDistancePx * unitsPerPx)) return true;
+        item.Position += toTarget / distance * step;
+        // The icon changes its size on the way, depending on the distance that is left.
+        var remainingShare = Math.Clamp(distance / item.FlightDistance, 0, 1);
+        item.Draw(unitsPerPx, item.ArrivalHeightPx + (item.RestHeightPx - item.ArrivalHeightPx) * remainingShare, 0);
         return false;
     }
 
-    private static void AnimateJump(Item item, float px)
+    private static void AnimateJump(Item item, float unitsPerPx)
     {
         var time = item.Time - item.AppearTime;
-        if (item.Gear != null) AnimateGear(item, px, Math.Clamp(time / GearPopSeconds, 0, 1));
-        else AnimateMaterial(item, px, Math.Clamp(time / PopSeconds, 0, 1));
+        if (item.Gear != null) AnimateGear(item, unitsPerPx, Math.Clamp(time / GearPopSeconds, 0, 1));
+        else AnimateMaterial(item, unitsPerPx, Math.Clamp(time / PopSeconds, 0, 1));
     }
 
     /// <summary>Gear appears in its resting place: it grows beyond its size while it turns, then settles.</summary>
-    private static void AnimateGear(Item item, float px, float progress)
+    private static void AnimateGear(Item item, float unitsPerPx, float progress)
     {
-    // During the first 70 % of the time, it grows to 125 % of its size. Then it shrinks to its size.
+        // During the first 70 % of the time, it grows to 125 % of its size. Then it shrinks to its size.
         var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
         item.Position = item.Ground + item.RestOffset;
-        if (progress < 0.7f) item.Draw(px, item.RestPx * 1.25f * growth, 35 - 43 * growth);
-        else item.Draw(px, item.RestPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
+        if (progress < 0.7f) item.Draw(unitsPerPx, item.RestHeightPx * 1.25f * growth, 35 - 43 * growth);
+        else item.Draw(unitsPerPx, item.RestHeightPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
     }
 
     /// <summary>A material jumps from the ground to its resting place in an arc, and grows.</summary>
-    private static void AnimateMaterial(Item item, float px, float progress)
+    private static void AnimateMaterial(Item item, float unitsPerPx, float progress)
     {
         var remaining = 1 - progress;
         item.Position = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - remaining * remaining * remaining)
-            + new Vector2(0, px * JumpHeightPx * MathF.Sin(MathF.PI * progress));
-        item.Draw(px, item.RestPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
+            + new Vector2(0, unitsPerPx * JumpHeightPx * MathF.Sin(MathF.PI * progress));
+        item.Draw(unitsPerPx, item.RestHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
     }
 
     private void LandItem(int index)
@@ -227,7 +246,8 @@ public sealed partial class FieldLootShow : Component
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
-        else if (item.IsCredited) FieldHud.Instance?.BumpBag();
+        // The player has this reward already, so only let the button hop.
+        else if (item.IsAlreadyOwned) FieldHud.Instance?.BumpBag();
         else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
     }
 }

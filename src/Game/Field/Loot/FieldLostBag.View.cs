@@ -15,7 +15,9 @@ public sealed partial class FieldLostBag
     /// <summary>Colour of its mark on the map.</summary>
     public static readonly Color MapColor = Color.FromBytes(255, 90, 122);
 
-    private const float Px = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
+    /// <summary>Heights of the icon's middle and of the label above the ground, in design pixels.</summary>
+    private const float IconHeightPx = 38, LabelHeightPx = 84;
 
     private static readonly Color GlowColor = MapColor.WithAlpha(0.45f);
     private static readonly Color ShadowColor = Color.FromBytes(20, 10, 16).WithAlpha(0.32f);
@@ -33,9 +35,9 @@ public sealed partial class FieldLostBag
         view ??= CreateView();
         view.WorldPosition = Pos;
         var bob = 5 * Clock.Time.GetWave(3);
-        var middle = (icon.Sprite?.Bounds.Center.Y ?? 0) * icon.Object.Scale.Y;
-        icon.Object.Position = new Vector2(0, (38 - bob) * Px - middle);
-        label.Object.Position = new Vector2(0, (84 - bob) * Px);
+        var iconMiddle = (icon.Sprite?.Bounds.Center.Y ?? 0) * icon.Object.Scale.Y;
+        icon.Object.Position = new Vector2(0, (IconHeightPx - bob) * CellsPerPx - iconMiddle);
+        label.Object.Position = new Vector2(0, (LabelHeightPx - bob) * CellsPerPx);
         label.Text = Loc.Get("lostbag_label");
     }
 
@@ -46,17 +48,18 @@ public sealed partial class FieldLostBag
     {
         var bagObject = new SceneObject("LostBag", parent ?? Object);
         bagObject.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        AddPart("Glow", 0, FxSprites.SoftGlow, GlowColor, new Vector2(140)).Object.Position = new Vector2(0, 30 * Px);
+        AddPart("Glow", 0, FxSprites.SoftGlow, GlowColor, new Vector2(140)).Object.Position = new Vector2(0, 30 * CellsPerPx);
         AddPart("Shadow", 1, FxSprites.Circle, ShadowColor, new Vector2(52, 18));
         var art = AtlasManager.Instance.Find("Dynamic_Icon_FruitBag");
         var size = art?.Size ?? Vector2.One;
+        // The icon fits into a square of 64 design pixels.
         icon = AddPart("Icon", 2, art, Color.White, 64 * size / MathF.Max(size.X, size.Y));
         label = FieldText.MakeLabel(bagObject, "", 20, LabelColor);
         return bagObject;
 
         SpriteView AddPart(string name, int order, Sprite? sprite, Color color, Vector2 sizePx)
         {
-            var part = new SceneObject(name, bagObject) { Scale = sizePx * Px / (sprite?.Size ?? Vector2.One) };
+            var part = new SceneObject(name, bagObject) { Scale = sizePx * CellsPerPx / (sprite?.Size ?? Vector2.One) };
             return part.Add<SpriteView>(v => (v.Order, v.Sprite, v.Color) = (order, sprite, color));
         }
     }

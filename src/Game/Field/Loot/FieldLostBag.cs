@@ -48,6 +48,7 @@ public sealed partial class FieldLostBag : Component
         (this.field, parent) = (field, root);
         if (field.Save is { } save)
         {
+            // Ignore a damaged record without materials.
             bag = save.Data.LostBag is { Mats: not null } lost ? lost : null;
             if (bag != null) bag.Gear ??= [];
             // The hero could never reach a place outside the world.
@@ -93,8 +94,8 @@ public sealed partial class FieldLostBag : Component
         var mats = new Dictionary<string, int>();
         var gear = new List<GearItem>();
         Inventory.PeekBag(mats, gear);
-        var old = bag;
-        FaintPopup.Open(mats, gear, old, choice =>
+        var olderBag = bag;
+        FaintPopup.Open(mats, gear, olderBag, choice =>
         {
             if (!IsAlive) return;
             if (choice == FaintPopup.Choice.Here)
@@ -102,24 +103,25 @@ public sealed partial class FieldLostBag : Component
                 health!.ReviveHere(FaintPopup.ReviveInvincible);
                 ShowBanner("lostbag_revived");
             }
-            else if (choice == FaintPopup.Choice.Keep) ShowBanner(old != null ? "lostbag_kept_old" : "lostbag_kept");
+            else if (choice == FaintPopup.Choice.Keep) ShowBanner(olderBag != null ? "lostbag_kept_old" : "lostbag_kept");
             else DropBag();
         });
     }
 
+    /// <summary>Leaves the hero's bag where he fainted. An older bag that he hasn't fetched is lost.</summary>
     private void DropBag()
     {
         if (field is not { Hero: { } hero, Save: { } save }) return;
-        var old = bag;
+        var olderBag = bag;
         var position = FieldDepth.GetVisibleSpot(field.World!, hero.Object.WorldPosition);
         // Put the new bag into the save record before it is filled, because filling it may write the save.
         bag = save.Data.LostBag = new LostBagSave { X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y) };
         Inventory.LoseBag(bag.Mats, bag.Gear);
         var hasContents = bag.Mats.Count > 0 || bag.Gear.Count > 0;
         if (!hasContents) bag = save.Data.LostBag = null;
-        if (hasContents || old != null) save.Write(field);
+        if (hasContents || olderBag != null) save.Write(field);
         if (hasContents) Dropped?.Invoke();
-        ShowBanner((old != null, hasContents) switch
+        ShowBanner((olderBag != null, hasContents) switch
         {
             (true, true) => "lostbag_faint_lost_new",
             (true, false) => "lostbag_faint_lost",
@@ -128,12 +130,13 @@ public sealed partial class FieldLostBag : Component
         });
     }
 
-    /// <summary>Moves everything into the hero's bag, piece by piece: a save that is written meanwhile must contain each piece once.</summary>
+    /// <summary>Lets everything fly into the hero's bag, where it is added when it arrives.</summary>
     private void TakeBack(LostBagSave found)
     {
         var position = Pos;
         if (field!.Drops is { } drops)
         {
+            // Remove each thing before it flies: a save that is written meanwhile must contain it only once.
             foreach (var key in found.Mats.Keys.ToArray())
                 if (found.Mats.Remove(key, out var count)) drops.MatFly(key, count, position);
             while (found.Gear.Count > 0)

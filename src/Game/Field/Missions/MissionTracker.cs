@@ -20,7 +20,7 @@ public sealed class MissionTracker : Component
     private const float ToastSeconds = 1.7f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    private static readonly MissionBalance.Progress SharedProgress = new();
+    private static readonly MissionBalance.Progress ReusedProgress = new();
 
     private float checkTimer;
 
@@ -34,7 +34,7 @@ public sealed class MissionTracker : Component
 
     /// <summary>Progress of the current mission. Each call changes and returns the same object.</summary>
     public static MissionBalance.Progress? Progress =>
-        Current == null ? null : MissionBalance.Check(Camp!.MissionIndex, Camp.MissionCount, SharedProgress);
+        Current == null ? null : MissionBalance.Check(Camp!.MissionIndex, Camp.MissionCount, ReusedProgress);
 
     private static CampData? Camp => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp : null;
 
@@ -44,7 +44,7 @@ public sealed class MissionTracker : Component
     /// <summary>Counts a site that the hero has cleared, such as "bigDen".</summary>
     public static void OnSite(string type)
     {
-        if (UnfinishedGoal is { } goal && MissionBalance.MatchSite(goal, type)) SetCount(Camp!.MissionCount + 1);
+        if (UnfinishedGoal is { } goal && MissionBalance.MatchSite(goal, type)) SetMissionProgress(Camp!.MissionCount + 1);
     }
 
     /// <summary>Pays the reward of a finished mission and starts the next one. Returns false when the mission isn't finished.</summary>
@@ -101,7 +101,7 @@ public sealed class MissionTracker : Component
     {
         if (monster.NoLoot || UnfinishedGoal is not { } goal) return;
         var slime = monster.Object.Name.Contains("Slime", StringComparison.Ordinal);
-        if (MissionBalance.MatchKill(goal, slime, monster.grade == Grade.Elite, GetRegionKey(monster.Position))) SetCount(Camp!.MissionCount + 1);
+        if (MissionBalance.MatchKill(goal, slime, monster.grade == Grade.Elite, GetRegionKey(monster.Position))) SetMissionProgress(Camp!.MissionCount + 1);
     }
 
     private static string? GetRegionKey(Vector2 p)
@@ -112,10 +112,10 @@ public sealed class MissionTracker : Component
 
     private static void OnMatAdded(string key, int count)
     {
-        if (UnfinishedGoal is { Type: "mine" } goal && goal.MatOrder![0] == key) SetCount(Math.Min(Camp!.MissionCount + count, goal.Mats![key]));
+        if (UnfinishedGoal is { Type: "mine" } goal && goal.MatOrder![0] == key) SetMissionProgress(Math.Min(Camp!.MissionCount + count, goal.Mats![key]));
     }
 
-    private static void SetCount(int count)
+    private static void SetMissionProgress(int count)
     {
         Camp!.MissionCount = count;
         UserDataManager.Instance.Save();
@@ -125,9 +125,13 @@ public sealed class MissionTracker : Component
     {
         var camp = Camp!;
         (camp.MissionIndex, camp.MissionReady, camp.MissionCount) = (index, false, 0);
-        // Materials that are already in the bag count.
         if (Current?.Goal is { Type: "mine" } goal)
-            camp.MissionCount = Math.Min(goal.Mats![goal.MatOrder![0]], Inventory.Count(goal.MatOrder[0]));
+        {
+            // Materials that are already in the bag count.
+            var key = goal.MatOrder![0];
+            var wantedCount = goal.Mats![key];
+            camp.MissionCount = Math.Min(wantedCount, Inventory.Count(key));
+        }
         UserDataManager.Instance.SaveImmediate();
     }
 
@@ -137,6 +141,7 @@ public sealed class MissionTracker : Component
         if (reward.Gems > 0) purse.Add(CurrencyType.Gem, reward.Gems);
         purse.Feathers += reward.Feathers;
         foreach (var (key, n) in reward.Mats) GiveMaterial(key, n);
+        // The hero gets the blessing when he leaves the camp.
         camp.BlessPending |= reward.Bless;
         if (reward.Frame != null && !camp.MissionFrames.Contains(reward.Frame)) camp.MissionFrames.Add(reward.Frame);
     }

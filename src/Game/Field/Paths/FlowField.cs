@@ -4,17 +4,17 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Field.Paths;
 
 /// <summary>
-/// Leads chasing monsters around walls. It maps how many steps each cell is away from the hero, in a square window around him.
+/// Leads chasing monsters around walls. It knows how many steps each cell is away from the hero, in a square around him.
 /// </summary>
 public sealed class FlowField(WorldGrid world)
 {
-    /// <summary>Number of cells between the hero's cell and the edge of the window.</summary>
+    /// <summary>Number of cells between the hero's cell and the edge of this square.</summary>
     public const int Radius = 16;
 
-    /// <summary>Width and height of the window, in cells.</summary>
+    /// <summary>Width and height of the square, in cells.</summary>
     public const int Size = 2 * Radius + 1;
 
-    /// <summary>After this many seconds, the steps are counted again even if nothing has changed.</summary>
+    /// <summary>After this many seconds, the distances to the hero are calculated again even if nothing has changed.</summary>
     public const float RebuildTime = 0.5f;
 
     // Straight steps come first: when two neighbours are equally near to the hero, the earlier one is chosen.
@@ -22,12 +22,12 @@ public sealed class FlowField(WorldGrid world)
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
     private static readonly CellPos[] StraightOffsets = NeighbourOffsets[..4];
 
-    private readonly int[] steps = new int[Size * Size];
+    private readonly int[] stepsToHero = new int[Size * Size];
     private readonly int[] queue = new int[Size * Size];
     private CellPos heroCell = new(int.MinValue, int.MinValue);
     private float rebuildTimer;
 
-    /// <summary>Makes the next update count the steps again. Call it when walls have changed.</summary>
+    /// <summary>Makes the next update calculate the distances to the hero again. Call it when walls have changed.</summary>
     public void MarkDirty() => rebuildTimer = 0;
 
     public void Update(Vector2 heroPos, float dt)
@@ -37,7 +37,7 @@ public sealed class FlowField(WorldGrid world)
         if (cell == heroCell && rebuildTimer > 0) return;
         heroCell = cell;
         rebuildTimer = RebuildTime;
-        CountSteps();
+        CountStepsToHero();
     }
 
     /// <summary>Whether a short way on foot leads from a position to the hero.</summary>
@@ -45,7 +45,7 @@ public sealed class FlowField(WorldGrid world)
     /// <param name="maxSteps">Largest number of steps that it may have.</param>
     public bool CanReachHero(Vector2 pos, int maxSteps = Radius)
     {
-        var count = GetSteps(CellPos.FromPoint(pos));
+        var count = GetStepsToHero(CellPos.FromPoint(pos));
         return count >= 0 && count <= maxSteps;
     }
 
@@ -56,14 +56,15 @@ public sealed class FlowField(WorldGrid world)
     public Vector2 Direction(Vector2 pos, Vector2 toHero)
     {
         var cell = CellPos.FromPoint(pos);
-        var leastSteps = GetSteps(cell);
+        var leastSteps = GetStepsToHero(cell);
         var toNextCell = Vector2.Zero;
+        // Choose the neighbour with the fewest steps. This isn't needed beside the hero, and isn't possible where no way is known.
         if (leastSteps > 1)
         {
             foreach (var offset in NeighbourOffsets)
             {
                 var neighbour = cell + offset;
-                var neighbourSteps = GetSteps(neighbour);
+                var neighbourSteps = GetStepsToHero(neighbour);
                 if (neighbourSteps < 0 || neighbourSteps >= leastSteps) continue;
                 var isDiagonal = offset.X != 0 && offset.Y != 0;
                 // A diagonal step beside a blocked cell would cut a corner.
@@ -77,16 +78,16 @@ public sealed class FlowField(WorldGrid world)
 
     private static Vector2? TryNormalize(Vector2 v) => v.LengthSquared() > 0.000001f ? Vector2.Normalize(v) : null;
 
-    /// <summary>Counts the steps from the hero's cell outwards: a breadth-first search.</summary>
-    private void CountSteps()
+    /// <summary>Counts the steps from each cell to the hero: a breadth-first search that starts at his cell.</summary>
+    private void CountStepsToHero()
     {
-        Array.Fill(steps, -1);
-        const int centre = Radius * Size + Radius;
-        steps[centre] = 0;
-        queue[0] = centre;
+        Array.Fill(stepsToHero, -1);
+        const int Middle = Radius * Size + Radius;
+        stepsToHero[Middle] = 0;
+        queue[0] = Middle;
         for (int head = 0, tail = 1; head < tail; head++)
         {
-            var count = steps[queue[head]];
+            var count = stepsToHero[queue[head]];
             if (count >= Radius) continue;
             int x = queue[head] % Size, y = queue[head] / Size;
             foreach (var offset in StraightOffsets)
@@ -94,18 +95,18 @@ public sealed class FlowField(WorldGrid world)
                 int nextX = x + offset.X, nextY = y + offset.Y;
                 if (nextX is < 0 or >= Size || nextY is < 0 or >= Size) continue;
                 var neighbour = nextY * Size + nextX;
-                if (steps[neighbour] >= 0 || !IsWalkable(nextX + heroCell.X - Radius, nextY + heroCell.Y - Radius)) continue;
-                steps[neighbour] = count + 1;
+                if (stepsToHero[neighbour] >= 0 || !IsWalkable(nextX + heroCell.X - Radius, nextY + heroCell.Y - Radius)) continue;
+                stepsToHero[neighbour] = count + 1;
                 queue[tail++] = neighbour;
             }
         }
     }
 
-    // Returns −1 outside the window, and where no way leads to the hero.
-    private int GetSteps(CellPos cell)
+    /// <summary>Returns the number of steps from a cell to the hero, or −1 if the cell is outside the square or no way leads to him.</summary>
+    private int GetStepsToHero(CellPos cell)
     {
         int x = cell.X - heroCell.X + Radius, y = cell.Y - heroCell.Y + Radius;
-        return x is >= 0 and < Size && y is >= 0 and < Size ? steps[y * Size + x] : -1;
+        return x is >= 0 and < Size && y is >= 0 and < Size ? stepsToHero[y * Size + x] : -1;
     }
 
     private bool IsWalkable(int x, int y) => WorldGenerator.InWorld(x, y) && !world.Blocks(x, y);

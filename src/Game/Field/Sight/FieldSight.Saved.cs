@@ -21,7 +21,7 @@ public sealed partial class FieldSight
         return Convert.ToBase64String(bits);
     }
 
-    // A damaged text is read as a chunk of which nothing was seen.
+    /// <summary>Reads one bit for each cell. A damaged text is read as a chunk of which nothing was seen.</summary>
     private static byte[] Unpack(string? text)
     {
         var cells = new byte[Chunk * Chunk];

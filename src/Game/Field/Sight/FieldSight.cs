@@ -24,7 +24,7 @@ public sealed partial class FieldSight
     private readonly byte[]?[] seenCells = new byte[]?[WorldGrid.ChunksPerSide * WorldGrid.ChunksPerSide];
     private readonly HashSet<int> litCells = [];
     private readonly HashSet<(int Cx, int Cy)> unsavedChunks = [];
-    private float timer;
+    private float secondsToNextUpdate;
 
     /// <param name="saved">The seen chunks as <see cref="WriteTo"/> has written them.</param>
     public FieldSight(WorldGrid world, IReadOnlyDictionary<int, string>? saved)
@@ -51,15 +51,15 @@ public sealed partial class FieldSight
 
     public void Update(Vector2 hero, float dt)
     {
-        timer -= dt;
-        if (timer > 0) return;
-        timer = Interval;
+        secondsToNextUpdate -= dt;
+        if (secondsToNextUpdate > 0) return;
+        secondsToNextUpdate = Interval;
         litCells.Clear();
         foreach (var direction in Directions) CastRay(hero, direction);
     }
 
     /// <summary>Makes the next update find out immediately what the hero sees, without waiting for <see cref="Interval"/>.</summary>
-    public void ForceUpdate() => timer = 0;
+    public void ForceUpdate() => secondsToNextUpdate = 0;
 
     public bool IsSeen(int x, int y) =>
         WorldGenerator.InWorld(x, y) && seenCells[GetChunkSlot(x, y)] is { } cells && cells[WorldGrid.Local(x, y)] != 0;

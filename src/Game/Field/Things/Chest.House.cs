@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Field.Things;
 public sealed partial class Chest
 {
     /// <summary>After a refusal, the hero must go this far away before he can hit the chest again. In cells.</summary>
-    private const float AskAgainDistanceCells = 2.5f;
+    private const float LeaveDistanceAfterRefusalCells = 2.5f;
 
     /// <summary>True for a chest in a house.</summary>
     public bool House;
@@ -20,12 +20,12 @@ public sealed partial class Chest
     /// <summary>True while the player is being asked whether to open the chest.</summary>
     public bool Asking { get; private set; }
 
-    /// <summary>True after a refusal, until the hero has gone away.</summary>
+    /// <summary>True after the player has refused to open the chest, until the hero has gone away from it.</summary>
     public bool Wait { get; private set; }
 
-    private void AskPlayer()
+    private void AskWhetherToOpen()
     {
-        // The hero must hit it twice again before the next question.
+        // If the player refuses, the hero must hit the chest twice again before the next question.
         Hp = 2;
         // While another question is open, this one counts as refused.
         Wait = BossRewardPopup.Waiting;
@@ -62,6 +62,6 @@ public sealed partial class Chest
         ShowOpenOrClosed();
     }
 
-    private void UpdateWait(GameField field) =>
-        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= AskAgainDistanceCells;
+    private void UpdateWaitForHeroToLeave(GameField field) =>
+        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= LeaveDistanceAfterRefusalCells;
 }

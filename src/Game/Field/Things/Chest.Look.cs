@@ -15,19 +15,19 @@ public sealed partial class Chest
     private SpriteView? art, whiteOverlay, glow;
     private float flashStrength;
 
-    protected override string Name => Kind == 'J' ? "Barrel" : "Chest";
+    protected override string Name => Kind == Barrel ? "Barrel" : "Chest";
 
     protected override void CreateSprites(SceneObject root)
     {
-        if (Kind == 'B')
+        if (Kind == DenOrBossChest)
         {
             root.Scale = new Vector2(DenScale);
             glow = AddPart(root, "Glow", -1, FxSprites.SoftGlow);
             glow.Color = GlowColor;
-            glow.Object.Position = new Vector2(0, 24 * Px);
-            glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
+            glow.Object.Position = new Vector2(0, 24 * CellsPerPx);
+            glow.Object.Scale = new Vector2(GlowPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
         }
-        AddShadow(root, Kind == 'J' ? 24 : 30);
+        AddShadow(root, Kind == Barrel ? 24 : 30);
         art = AddPart(root, "Art", 1, null);
         whiteOverlay = AddPart(root, "Flash", 2, null);
         whiteOverlay.Material = Material.Additive;
@@ -39,23 +39,23 @@ public sealed partial class Chest
     {
         if (Root is not { IsAlive: true }) return;
         if (glow != null) glow.IsEnabled = !Open;
-        var isBarrel = Kind == 'J';
+        var isBarrel = Kind == Barrel;
         // Only a flat heap of splinters is left of an open barrel.
         if (isBarrel && Open)
         {
             var circle = FxSprites.Circle;
             (art!.Sprite, art.Color, whiteOverlay!.Sprite) = (circle, SplinterColor, null);
-            art.Object.Scale = new Vector2(44, 18) * Px / circle.Size;
-            art.Object.Position = new Vector2(0, 6 * Px);
+            art.Object.Scale = new Vector2(44, 18) * CellsPerPx / circle.Size;
+            art.Object.Position = new Vector2(0, 6 * CellsPerPx);
             return;
         }
         var sprite = FindSprite(isBarrel ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
-        var scale = sprite == null ? 1 : Px * (isBarrel ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
+        var scale = sprite == null ? 1 : CellsPerPx * (isBarrel ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
         foreach (var view in (ReadOnlySpan<SpriteView>)[art!, whiteOverlay!])
         {
             view.Sprite = sprite;
             view.Object.Scale = new Vector2(scale);
-            view.Object.Position = new Vector2(0, -6 * Px);
+            view.Object.Position = new Vector2(0, -6 * CellsPerPx);
         }
     }
 

@@ -12,8 +12,8 @@ public sealed partial class Chest
 {
     private ChestBalance.ChestContents LootRow => Kind switch
     {
-        'J' => ChestBalance.Barrel,
-        'B' => BigDen ? ChestBalance.BigDen : ChestBalance.Den,
+        Barrel => ChestBalance.Barrel,
+        DenOrBossChest => BigDen ? ChestBalance.BigDen : ChestBalance.Den,
         _ => Rich ? ChestBalance.Rich : ChestBalance.Plain,
     };
 

@@ -6,18 +6,21 @@ using Lampwarren.Game.Hud;
 namespace Lampwarren.Game.Field.Things;
 
 /// <summary>A chest or barrel. It contains materials of its region, and can be opened only once.</summary>
-public sealed partial class Chest : Thing
+public sealed partial class Chest : BreakableObject
 {
     // The states of a chest:
     // - Hidden: monsters guard it, and not all of them are dead. See Need and Shown.
     // - Closed: the hero can hit it. After a few hits it opens, or asks the player first when it's in a house.
     // - Asking: the player decides whether to open it. After a refusal, Wait stays true until the hero has gone away.
     // - Open: it has given its contents and stays empty for good.
+
+    /// <summary>The values of <see cref="Kind"/>.</summary>
+    internal const char OrdinaryChest = 'C', DenOrBossChest = 'B', Barrel = 'J';
+
     private static readonly Color Gold = Color.FromBytes(255, 226, 122);
     private static readonly Color BarrelChipColor = Color.FromBytes(217, 162, 106);
 
-    /// <summary>'C' is an ordinary chest, 'B' the chest of a den or a boss, 'J' a barrel.</summary>
-    public char Kind = 'C';
+    public char Kind = OrdinaryChest;
 
     /// <summary>Number of hits that open it. Their damage doesn't matter.</summary>
     public int Hp = 2;
@@ -28,7 +31,7 @@ public sealed partial class Chest : Thing
     /// <summary>True for the chest of a large den.</summary>
     public bool BigDen;
 
-    /// <summary>Names the chest's sprites.</summary>
+    /// <summary>The material of which the chest is made, such as "wood". It is a part of the names of its sprites.</summary>
     public string Skin = "wood";
 
     /// <summary>Ids of the monsters that must be dead before it appears. Null when nothing guards it.</summary>
@@ -45,10 +48,10 @@ public sealed partial class Chest : Thing
 
     public bool Open { get; private set; }
 
-    /// <summary>True when its guards are dead, or when it has none.</summary>
+    /// <summary>True when the chest is visible. A guarded chest appears as soon as its guards are dead.</summary>
     public bool Shown { get; internal set; } = true;
 
-    /// <summary>Whether all its guards are dead.</summary>
+    /// <summary>True when all monsters that guard the chest are dead, or when it has no guards.</summary>
     public bool Ready
     {
         get
@@ -60,7 +63,7 @@ public sealed partial class Chest : Thing
         }
     }
 
-    public override float HitRadius => 20 * Px;
+    public override float HitRadius => 20 * CellsPerPx;
 
     // A boss's chest opens a window with a question, so it must wait while another chest's window is open.
     protected override bool IsBreakable => !Open && !Asking && !Wait && !IsLocked && Ready && (Boss == null || !BossRewardPopup.Waiting);
@@ -71,19 +74,20 @@ public sealed partial class Chest : Thing
         if (Boss != null && !CanHit) return;
         flashStrength = 1;
         if (--Hp > 0) return;
-        if (House) AskPlayer();
+        if (House) AskWhetherToOpen();
         else BreakOpen();
     }
 
     internal override void Step(GameField field, float dt)
     {
-        if (!Shown && !Open && Ready)
+        var hasLastGuardDied = !Shown && !Open && Ready;
+        if (hasLastGuardDied)
         {
             Shown = true;
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, 22);
             FieldFx.Shake(0.15f);
         }
-        if (Wait) UpdateWait(field);
+        if (Wait) UpdateWaitForHeroToLeave(field);
         UpdateFlash(dt);
     }
 
@@ -98,8 +102,8 @@ public sealed partial class Chest : Thing
         {
             field.Save?.AddDone(Id);
             GiveLoot(field);
-            if (Kind == 'B' && BigDen) MissionTracker.OnSite("bigDen");
-            FieldFx.Instance?.Burst(Pos, Kind == 'J' ? BarrelChipColor : Gold, Kind == 'B' ? 26 : 16);
+            if (Kind == DenOrBossChest && BigDen) MissionTracker.OnSite("bigDen");
+            FieldFx.Instance?.Burst(Pos, Kind == Barrel ? BarrelChipColor : Gold, Kind == DenOrBossChest ? 26 : 16);
         }
         ShowOpenOrClosed();
     }

@@ -12,7 +12,16 @@ public sealed partial class FieldThings
     private const int MinOpenCellsInChunk = 6;
 
     /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
-    private const int RandomChannel = 100;
+    private const int RandomIndexOffset = 100;
+
+    /// <summary>
+    /// Indices for <see cref="GetChunkRandom"/>. They decide which nests and chests exist, and saves contain the ids of these. So they must
+    /// never change.
+    /// </summary>
+    private const int NestChanceIndex = 50, NestSpotIndex = 51, ChestChanceIndex = 60, ChestSpotIndex = 61, FirstBeehiveSpotIndex = 70;
+
+    /// <summary>Letters on the plans of sites. <see cref="Chest"/> contains the letters of barrels and other chests.</summary>
+    private const char EliteMonster = 'E', OrdinaryMonster = 'o', MonsterNest = 'n', RichChest = 'c';
 
     /// <summary>Chunks whose middle is nearer to the camp than this stay empty. In cells.</summary>
     private const float MinChunkDistanceFromCamp = 24;
@@ -63,16 +72,16 @@ public sealed partial class FieldThings
         Remove(chests, chest => chest.Chunk == chunk && chest.Boss == null);
     }
 
-    private void PlaceNewChunks()
+    private void PlaceThingsInNewChunks()
     {
         for (var i = 0; i < ChunksPerFrame && newChunks.TryDequeue(out var chunk); i++)
-            if (world.IsChunkLoaded(chunk.X, chunk.Y) && placedChunks.Add(chunk)) PlaceChunk(chunk);
+            if (world.IsChunkLoaded(chunk.X, chunk.Y) && placedChunks.Add(chunk)) PlaceThingsInChunk(chunk);
     }
 
-    private void PlaceChunk(CellPos chunk)
+    private void PlaceThingsInChunk(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
-        var chunkCenter = new Vector2(x0 + 16, y0 + 16);
+        var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinChunkDistanceFromCamp) return;
         openCells.Clear();
         for (var i = 0; i < WorldGrid.ChunkSize * WorldGrid.ChunkSize; i++)
@@ -83,28 +92,28 @@ public sealed partial class FieldThings
         }
         if (openCells.Count < MinOpenCellsInChunk) return;
 
-        // Saves contain the ids that are made here, so they must never change.
-        var size = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7);
+        // Saves contain the ids that are made here, so they must never change. Each id ends with a number that follows from the open ground.
+        var groundSize = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7);
         var name = $"{chunk.X},{chunk.Y}";
-        var nest = GetChunkRandom(chunk, 50) < NestChance ? FindSpot(chunk, 51) : null;
-        if (nest is { } here) AddNest($"{name}:{size + 1}", here, GetRegion(here), bee: false);
+        var nest = GetChunkRandom(chunk, NestChanceIndex) < NestChance ? FindFreeSpot(chunk, NestSpotIndex) : null;
+        if (nest is { } here) AddNest($"{name}:{groundSize + 1}", here, GetRegion(here), bee: false);
         PlaceBeehives(chunk, name, nest);
-        if (GetChunkRandom(chunk, 60) < ChestChance && FindSpot(chunk, 61) is { } chest)
-            AddChest(new Chest { Id = $"{name}:{size + 2}", Pos = chest });
+        if (GetChunkRandom(chunk, ChestChanceIndex) < ChestChance && FindFreeSpot(chunk, ChestSpotIndex) is { } chest)
+            AddChest(new Chest { Id = $"{name}:{groundSize + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
 
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
-        // Positions of broken hives are taken as well. Otherwise the other hives would move when one is broken.
+        // AddNest leaves out a hive that was broken, but its position stays taken. Otherwise the other hives would move when one is broken.
         Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
-        var (takenCount, randomIndex) = (0, 70);
+        var (takenCount, randomIndex) = (0, FirstBeehiveSpotIndex);
         if (nest is { } nestPosition) taken[takenCount++] = nestPosition;
         for (var bee = 0; bee < BeehivesPerChunk; bee++)
         {
             for (var i = 0; i < TriesPerBeehive; i++, randomIndex++)
             {
-                if (FindSpot(chunk, randomIndex) is not { } spot) continue;
+                if (FindFreeSpot(chunk, randomIndex) is not { } spot) continue;
                 if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
                 taken[takenCount++] = spot;
                 AddNest($"{name}:bee{bee}", spot, RegionId.Hive, bee: true);
@@ -124,16 +133,15 @@ public sealed partial class FieldThings
     private void PlaceSites(CellPos chunk, int x0, int y0)
     {
         world.Generator.Sites.SitesNear(x0, y0, x0 + WorldGrid.ChunkSize - 1, y0 + WorldGrid.ChunkSize - 1, sitesInChunk);
-        // Letters of the things: E is an elite monster, o another monster, n a nest, J a barrel, B the chest of a den, c a rich chest, and C
-        // an ordinary chest. Monsters are placed elsewhere.
         foreach (var site in sitesInChunk)
         {
             string[]? monsters = null, lastElite = null;
             foreach (var thing in site.Objs)
             {
                 var position = new CellPos(thing.X, thing.Y).Center;
-                if (thing.Ch is 'E' or 'o' || GetChunk(position) != chunk) continue;
-                if (thing.Ch == 'n')
+                // Monsters are placed elsewhere.
+                if (thing.Ch is EliteMonster or OrdinaryMonster || GetChunk(position) != chunk) continue;
+                if (thing.Ch == MonsterNest)
                 {
                     AddNest(thing.Id, position, site.Region, bee: false);
                     continue;
@@ -142,16 +150,16 @@ public sealed partial class FieldThings
                 {
                     Id = thing.Id,
                     Pos = position,
-                    Kind = thing.Ch is 'J' or 'B' ? thing.Ch : 'C',
-                    Hp = thing.Ch == 'J' ? 1 : 2,
-                    Rich = thing.Ch == 'c',
+                    Kind = thing.Ch is Chest.Barrel or Chest.DenOrBossChest ? thing.Ch : Chest.OrdinaryChest,
+                    Hp = thing.Ch == Chest.Barrel ? 1 : 2,
+                    Rich = thing.Ch == RichChest,
                     BigDen = site.Big,
-                    House = thing.Ch == 'C' && site.Type == FieldSites.Kind.House,
+                    House = thing.Ch == Chest.OrdinaryChest && site.Type == FieldSites.Kind.House,
                     // Monsters guard a rich chest, and the last elite monster guards the chest of a den.
                     Need = thing.Ch switch
                     {
-                        'B' => lastElite ??= [.. GetIds('E').TakeLast(1)],
-                        'c' => monsters ??= [.. GetIds('o')],
+                        Chest.DenOrBossChest => lastElite ??= [.. GetIds(EliteMonster).TakeLast(1)],
+                        RichChest => monsters ??= [.. GetIds(OrdinaryMonster)],
                         _ => null,
                     },
                 });
@@ -174,10 +182,10 @@ public sealed partial class FieldThings
     private bool IsDone(string? id) => field!.Save?.IsDone(id) == true;
 
     /// <summary>Returns a random number from 0 to 1, which is always the same for a chunk and an index.</summary>
-    private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, RandomChannel + index);
+    private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, RandomIndexOffset + index);
 
     /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>
-    private Vector2? FindSpot(CellPos chunk, int randomIndex)
+    private Vector2? FindFreeSpot(CellPos chunk, int randomIndex)
     {
         var cell = openCells[(int)(GetChunkRandom(chunk, randomIndex) * openCells.Count) % openCells.Count];
         var spot = new Vector2(chunk.X * WorldGrid.ChunkSize + cell % WorldGrid.ChunkSize + 0.5f,

@@ -45,7 +45,7 @@ public sealed partial class FieldThings : Component
     public Chest AddBossChest(string boss, Vector2 pos, Action<Vector2> onOpen)
     {
         RemoveBossChest(boss);
-        return Add(new Chest { Kind = 'B', Boss = boss, OnOpen = onOpen, Pos = pos });
+        return Add(new Chest { Kind = Chest.DenOrBossChest, Boss = boss, OnOpen = onOpen, Pos = pos });
     }
 
     public void RemoveBossChest(string boss) => Remove(chests, chest => chest.Boss == boss);
@@ -57,18 +57,18 @@ public sealed partial class FieldThings : Component
     /// <summary>Finds the nearest living nest, or the nearest chest that can be opened. Returns false when there is none.</summary>
     public bool Nearest(bool nest, Vector2 from, out Vector2 pos, out string? id)
     {
-        Thing? nearest = nest
+        BreakableObject? nearest = nest
             ? nests.Where(static n => !n.Dead).MinBy(GetDistance)
             : chests.Where(static c => !c.Open && c.Ready).MinBy(GetDistance);
         (pos, id) = (nearest?.Pos ?? from, nearest?.Id);
         return nearest != null;
 
-        float GetDistance(Thing thing) => Vector2.DistanceSquared(thing.Pos, from);
+        float GetDistance(BreakableObject thing) => Vector2.DistanceSquared(thing.Pos, from);
     }
 
     /// <summary>For developers: puts a chest beside the hero that is never saved.</summary>
     public Chest? DebugChest(Vector2 offset, char kind) => field?.Hero is not { } hero ? null
-        : Add(new Chest { Kind = kind, Hp = kind == 'J' ? 1 : 2, Pos = hero.Object.WorldPosition + offset });
+        : Add(new Chest { Kind = kind, Hp = kind == Chest.Barrel ? 1 : 2, Pos = hero.Object.WorldPosition + offset });
 
     /// <summary>For developers: puts a nest beside the hero that is never saved.</summary>
     public Nest? DebugNest(Vector2 offset) => field?.Hero is not { } hero ? null
@@ -85,8 +85,8 @@ public sealed partial class FieldThings : Component
         chest.Shown = chest.Ready;
         chest.Skin = chest switch
         {
-            { Kind: 'B', BigDen: true } => "nebula",
-            { Kind: 'B' } => "royal",
+            { Kind: Chest.DenOrBossChest, BigDen: true } => "nebula",
+            { Kind: Chest.DenOrBossChest } => "royal",
             { Rich: true } => "iron",
             _ => GetRegion(chest.Pos) == RegionId.Moss ? "moss" : "wood",
         };
@@ -98,8 +98,9 @@ public sealed partial class FieldThings : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
+        // A chest in a house asks the player in a popup. If the popup can't open, the question counts as refused.
         BossRewardPopup.RefuseIfNotShown();
-        PlaceNewChunks();
+        PlaceThingsInNewChunks();
         var dt = Clock.Delta;
         // While an open screen stops time, don't update them. Otherwise, a nest that is about to send a monster would go on trembling.
         if (dt <= 0) return;
@@ -123,7 +124,7 @@ public sealed partial class FieldThings : Component
         return new CellPos(cx, cy);
     }
 
-    private T Add<T>(List<T> list, T thing) where T : Thing
+    private T Add<T>(List<T> list, T thing) where T : BreakableObject
     {
         thing.Chunk = GetChunk(thing.Pos);
         thing.Pos = FieldDepth.GetVisibleSpot(world, thing.Pos);
@@ -133,7 +134,7 @@ public sealed partial class FieldThings : Component
         return thing;
     }
 
-    private static void Remove<T>(List<T> list, Func<T, bool> shouldRemove) where T : Thing
+    private static void Remove<T>(List<T> list, Func<T, bool> shouldRemove) where T : BreakableObject
     {
         for (var i = list.Count - 1; i >= 0; i--)
         {

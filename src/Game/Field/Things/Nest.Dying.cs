@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Field.Things;
 // How a broken nest collapses while its eggs roll out.
 public sealed partial class Nest
 {
-    private const float CollapseSeconds = 0.9f, EggFadeSeconds = 1.2f, EggGravity = 130;
+    private const float CollapseSeconds = 0.9f, FlashSeconds = 0.08f, EggFadeSeconds = 1.2f, EggGravity = 130;
 
     private readonly Vector2[] eggVelocities = new Vector2[EggPlaces.Length];
     private float timeSinceDeath;
@@ -23,6 +23,7 @@ public sealed partial class Nest
         for (var i = 0; i < eggs.Length; i++)
         {
             eggs[i].Object.SetParent(Root, keepWorldPlace: true);
+            // The eggs fly up, and away from the middle of the nest.
             eggVelocities[i] = new Vector2(GetRandomOffset(5) + (EggPlaces[i].At.X - 6) * 3, Rand.Looks.NextFloat(30, 45));
         }
         EmitSpores(24);
@@ -37,11 +38,11 @@ public sealed partial class Nest
         art.Color = Color.White.WithAlpha(1 - progress);
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(1.25f * (1 - progress), 0, 1));
         shadow.Color = Color.Black.WithAlpha(0.35f * (1 - progress));
-        whiteOverlay.IsEnabled = timeSinceDeath < 0.08f;
+        whiteOverlay.IsEnabled = timeSinceDeath < FlashSeconds;
         for (var i = 0; i < eggs.Length; i++)
         {
             eggVelocities[i].Y -= EggGravity * dt;
-            eggs[i].Object.Position += eggVelocities[i] * Px * dt;
+            eggs[i].Object.Position += eggVelocities[i] * CellsPerPx * dt;
             eggs[i].Color = Color.White.WithAlpha(1 - Math.Clamp(timeSinceDeath / EggFadeSeconds, 0, 1));
         }
         if (timeSinceDeath < EggFadeSeconds) return;

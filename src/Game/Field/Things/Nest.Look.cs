@@ -36,18 +36,19 @@ public sealed partial class Nest
     /// <summary>Seconds since the last monster came out. It starts high, because none has come out yet.</summary>
     private float timeSinceSpawn = 9;
 
-    private float BodyY => Bee ? BeehiveY : NestY;
+    private float BodyY => IsBeehive ? BeehiveY : NestY;
 
     protected override void CreateSprites(SceneObject root)
     {
+        // Neighbouring nests have different phases, so that they don't breathe alike.
         phase = 1.7f * Pos.X + 0.9f * Pos.Y;
         timeToNextSpore = Rand.Looks.NextFloat(0.2f, 0.6f);
         shadow = AddShadow(root, 34);
-        body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * Px) };
-        if (Bee)
+        body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * CellsPerPx) };
+        if (IsBeehive)
         {
             art = AddPart(body, "Art", 1, FindSprite("bee-nest"));
-            art.Object.Scale = new Vector2(BeehiveHeight * Px / (art.Sprite?.Size.Y ?? 1));
+            art.Object.Scale = new Vector2(BeehiveHeight * CellsPerPx / (art.Sprite?.Size.Y ?? 1));
             whiteOverlay = AddPart(art.Object, "White", 6, art.Sprite);
             whiteOverlay.Material = Material.Additive;
         }
@@ -60,18 +61,18 @@ public sealed partial class Nest
         }
         whiteOverlay.IsEnabled = false;
         healthBarBack = CreateHealthBar(root, "HpBg", 7, HealthBarBackColor);
-        healthBarBack.Object.Position = new Vector2(0, HealthBarY * Px);
+        healthBarBack.Object.Position = new Vector2(0, HealthBarY * CellsPerPx);
         healthBarBack.Object.Scale *= new Vector2(HealthBarWidth + 4, HealthBarHeight + 4);
-        healthBar = CreateHealthBar(root, "HpFill", 8, Bee ? BeehiveGold : NestHealthColor);
+        healthBar = CreateHealthBar(root, "HpFill", 8, IsBeehive ? BeehiveGold : NestHealthColor);
         if (FieldText.Instance == null) return;
-        label = FieldText.MakeLabel(root, "", 18, Bee ? BeeTextColor : NestTextColor);
+        label = FieldText.MakeLabel(root, "", 18, IsBeehive ? BeeTextColor : NestTextColor);
     }
 
     private static SpriteView CreateHealthBar(SceneObject root, string name, int order, Color color)
     {
         var made = AddPart(root, name, order, PixelSprites.White);
         made.Color = color;
-        made.Object.Scale = new Vector2(Px) / PixelSprites.White.Size;
+        made.Object.Scale = new Vector2(CellsPerPx) / PixelSprites.White.Size;
         return made;
     }
 
@@ -106,29 +107,30 @@ public sealed partial class Nest
             scale += new Vector2(0.03f, -0.05f) * MathF.Exp(-12 * timeSinceHit);
             sideways = 1.25f * MathF.Exp(-10 * timeSinceHit) * MathF.Sin(60 * timeSinceHit);
         }
-        if (Bee && warning > 0) sideways += GetRandomOffset(0.9f * warning);
+        if (IsBeehive && warning > 0) sideways += GetRandomOffset(0.9f * warning);
 
         body!.Scale = scale;
-        body.Position = new Vector2(sideways, BodyY) * Px;
+        body.Position = new Vector2(sideways, BodyY) * CellsPerPx;
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(light, 0, 1));
         UpdateEggs(time, warning);
         whiteOverlay.IsEnabled = flashStrength > 0;
+        KeepNumbersAway();
         UpdateHealthBar();
         UpdateLabel();
 
         timeToNextSpore -= dt;
         if (timeToNextSpore > 0) return;
         timeToNextSpore = Rand.Looks.NextFloat(0.25f, 0.6f);
-        if (!Bee || Rand.Looks.RollChance(0.4f)) EmitSpores(1, 1, 1);
+        if (!IsBeehive || Rand.Looks.RollChance(0.4f)) EmitSpores(1, 1, 1);
     }
 
     /// <summary>Writes the nest's name under it, or above its health bar when a wall would hide the name there.</summary>
     private void UpdateLabel()
     {
         if (label == null) return;
-        label.Text = Loc.Get(Bee ? "field_label_hive" : "field_label_nest");
+        label.Text = Loc.Get(IsBeehive ? "field_label_hive" : "field_label_nest");
         var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehindWall(world, Pos);
-        label.Object.Position = new Vector2(0, (covered ? NameAboveHealthBarY : NameY) * Px);
+        label.Object.Position = new Vector2(0, (covered ? NameAboveHealthBarY : NameY) * CellsPerPx);
     }
 
     private void UpdateEggs(Instant time, float warning)
@@ -139,20 +141,23 @@ public sealed partial class Nest
             var pulse = time.GetWave(3.1f, eggPhase + phase);
             eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warning, 1 + 0.07f * pulse + 0.1f * warning);
             if (warning > 0) position += new Vector2(GetRandomOffset(0.6f * warning), GetRandomOffset(0.3f * warning));
-            eggs[i].Object.Position = position * Px;
+            eggs[i].Object.Position = position * CellsPerPx;
         }
     }
 
+    /// <summary>Keeps damage numbers away from the area between the nest's name and its health bar.</summary>
+    private void KeepNumbersAway() => FieldText.KeepNumbersAway(new Rect(
+        Pos.X - HealthBarWidth / 2 * CellsPerPx, Pos.Y + NameY * CellsPerPx,
+        HealthBarWidth * CellsPerPx, (HealthBarY + HealthBarHeight - NameY) * CellsPerPx));
+
+    /// <summary>Draws the health bar, which appears after the first hit.</summary>
     private void UpdateHealthBar()
     {
-        // Damage numbers must not cover the nest between its name and its health bar, which appears after the first hit.
-        FieldText.KeepNumbersAway(new Rect(
-            Pos.X - HealthBarWidth / 2 * Px, Pos.Y + NameY * Px, HealthBarWidth * Px, (HealthBarY + HealthBarHeight - NameY) * Px));
         healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
         if (!healthBar.IsEnabled) return;
         var width = Math.Max(Hp, 0) * HealthBarWidth / Max;
-        healthBar.Object.Position = new Vector2((width - HealthBarWidth) / 2, HealthBarY) * Px;
-        healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * Px / PixelSprites.White.Size;
+        healthBar.Object.Position = new Vector2((width - HealthBarWidth) / 2, HealthBarY) * CellsPerPx;
+        healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * CellsPerPx / PixelSprites.White.Size;
     }
 
     /// <summary>Lets spores fly out of the nest's opening.</summary>
@@ -162,14 +167,15 @@ public sealed partial class Nest
     private void EmitSpores(int count, float spread = 3, float rise = 2.2f)
     {
         if (FieldFx.Instance is not { } fx) return;
-        var opening = (Bee ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
+        var opening = (IsBeehive ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(Rand.Looks.NextFloat(0, MathF.Tau));
             var from = opening + new Vector2(cos * Rand.Looks.NextFloat(0, 7), sin * Rand.Looks.NextFloat(0, 3));
-            var speed = new Vector2(GetRandomOffset(3) * spread, Rand.Looks.NextFloat(7, 12) * rise);
+            var velocity = new Vector2(GetRandomOffset(3) * spread, Rand.Looks.NextFloat(7, 12) * rise);
             var lifetime = Rand.Looks.NextFloat(0.8f, 1.4f);
-            fx.Dot(Pos + from * Px, speed * Px, 0, lifetime, Bee ? BeehiveGold : NestSporeColor, Rand.Looks.RollChance(0.3f) ? 2 : 1);
+            fx.Dot(Pos + from * CellsPerPx, velocity * CellsPerPx, gravity: 0, lifetime, IsBeehive ? BeehiveGold : NestSporeColor,
+                artPixels: Rand.Looks.RollChance(0.3f) ? 2 : 1);
         }
     }
 }

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Field.Things;
 /// <summary>
 /// Sends monsters of its region when the hero comes near, until he breaks it. A beehive is a nest that sends bees.
 /// </summary>
-public sealed partial class Nest : Thing
+public sealed partial class Nest : BreakableObject
 {
     /// <summary>Hit points of a nest in a region whose monsters have the usual strength.</summary>
     public const int BaseHp = 90;
@@ -28,7 +28,7 @@ public sealed partial class Nest : Thing
 
     private static readonly string[] BeeNames = ["Bee", "Hbee", "Wasp"];
 
-    /// <summary>Region whose monsters it sends.</summary>
+    /// <summary>Region whose monsters come out of this nest.</summary>
     public RegionId Region;
 
     /// <summary>True for a beehive.</summary>
@@ -44,13 +44,17 @@ public sealed partial class Nest : Thing
 
     public bool Dead { get; private set; }
 
-    public override float HitRadius => 30 * Px;
+    public override float HitRadius => 30 * CellsPerPx;
 
-    protected override string Name => Bee ? "BeeNest" : "Nest";
+    protected override string Name => IsBeehive ? "BeeNest" : "Nest";
 
     protected override bool IsBreakable => !Dead;
 
-    private Color BurstColor => Bee ? BeehiveGold : NestPurple;
+    private Color BurstColor => IsBeehive ? BeehiveGold : NestPurple;
+
+    // The code of the nests uses these clear names for two of the fields above.
+    private bool IsBeehive => Bee;
+    private ref float SecondsToNextMonster => ref Cd;
 
     public override void Hit(int damage, bool big, Vector2 from)
     {
@@ -84,16 +88,17 @@ public sealed partial class Nest : Thing
             && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistanceCells;
         var maySpawn = isHeroNear && field.Spawner?.CountOwned(this) < MaxMonsters;
         // While all its monsters live, the nest waits just before the next warning.
-        if (isHeroNear) Cd = maySpawn ? Cd - dt : MathF.Max(Cd - dt, WarningSeconds);
-        UpdateSprites(dt, maySpawn ? Math.Clamp(1 - Cd / WarningSeconds, 0, 1) : 0);
-        if (maySpawn && Cd <= 0) SpawnMonster(field.Spawner!);
+        if (isHeroNear) SecondsToNextMonster = maySpawn ? SecondsToNextMonster - dt : MathF.Max(SecondsToNextMonster - dt, WarningSeconds);
+        UpdateSprites(dt, maySpawn ? Math.Clamp(1 - SecondsToNextMonster / WarningSeconds, 0, 1) : 0);
+        if (maySpawn && SecondsToNextMonster <= 0) SpawnMonster(field.Spawner!);
     }
 
     private void SpawnMonster(MonsterSpawner spawner)
     {
-        Cd = SecondsBetweenMonsters;
+        SecondsToNextMonster = SecondsBetweenMonsters;
         var spot = Pos + new Vector2(Rand.Rules.NextFloat(-0.3f, 0.3f), -0.4f);
-        var monster = Bee ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, this) : spawner.SpawnKid(Region, spot, Chunk, this);
+        // Bees come out of a beehive, and any monsters of the region out of another nest.
+        var monster = IsBeehive ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, this) : spawner.SpawnKid(Region, spot, Chunk, this);
         if (monster == null) return;
         monster.StartSpawn();
         timeSinceSpawn = 0;

@@ -17,37 +17,37 @@ public sealed class BlessPopup : PixelPopup
     private static readonly Look Forest = new("forest", "shrine-leaf", "icon-hazard-sandstorm", "#9dffb8", "#3a7c34", "#a8cf88"),
         Frost = new("frost", "shrine-flake", "icon-hazard-heatwave", "#b4e6ff", "#2f66a0", "#a4cfe8");
 
-    private static readonly StaticReset Resets = new(static () => isFrost = false);
-    private static bool isFrost;
+    private static readonly StaticReset Resets = new(static () => isFrostBlessing = false);
+    private static bool isFrostBlessing;
 
     public Image stage = null!, glow = null!, spirit = null!, hazard = null!;
     public Image[] sparkles = [];
     public Label titleText = null!, descText = null!, effectText = null!, effectSub = null!;
-    public Pip[] pips = [];
+    public ShrineBox[] shrineBoxes = [];
     public FlatButton okButton = null!;
 
     /// <summary>Opens the popup after the player has seen the light over the shrine.</summary>
     /// <param name="host">The popup doesn't open if this component is destroyed before.</param>
     /// <param name="isFrost">True for the blessing of the frost, false for the forest.</param>
-    public static void OpenLater(Component host, bool isFrost) => host.StartRoutine(OpenAfterLight(isFrost));
+    public static void OpenLater(Component host, bool isFrost) => host.StartRoutine(OpenAfterPillarOfLight(isFrost));
 
     public override void Refresh()
     {
         // The two blessings differ in their sprites, colours and texts.
-        var look = isFrost ? Frost : Forest;
+        var look = isFrostBlessing ? Frost : Forest;
         stage.Sprite = Ui("bless-stage-" + look.Name);
         glow.Color = Color.Parse(look.Glow).WithAlpha(0.5f);
         spirit.Sprite = Ui($"bless-spirit-{look.Name}-large");
-        foreach (var sparkle in sparkles) sparkle.Sprite = Ui(look.Pip);
+        foreach (var sparkle in sparkles) sparkle.Sprite = Ui(look.ShrineIcon);
         titleText.Text = Loc.Get("bless_title_" + look.Name);
         descText.Text = Loc.Get("bless_desc_" + look.Name);
-        var (ink, edge) = (Color.Parse(look.Ink), Color.Parse(look.PipEdge));
-        for (var i = 0; i < pips.Length; i++)
+        var (ink, edge) = (Color.Parse(look.Ink), Color.Parse(look.BoxEdge));
+        for (var i = 0; i < shrineBoxes.Length; i++)
         {
-            pips[i].Icon.Sprite = Ui(look.Pip);
-            pips[i].Edge.Color = edge;
-            pips[i].Text.Text = Loc.Get("bless_pip", Loc.Get(isFrost ? "bless_core" : "bless_altar"), i + 1);
-            pips[i].Text.Color = ink;
+            shrineBoxes[i].Icon.Sprite = Ui(look.ShrineIcon);
+            shrineBoxes[i].Edge.Color = edge;
+            shrineBoxes[i].Text.Text = Loc.Get("bless_pip", Loc.Get(isFrostBlessing ? "bless_core" : "bless_altar"), i + 1);
+            shrineBoxes[i].Text.Color = ink;
         }
         hazard.Sprite = Ui(look.Hazard);
         effectText.Text = Loc.Get("bless_effect_" + look.Name);
@@ -61,16 +61,16 @@ public sealed class BlessPopup : PixelPopup
         okButton.Set(null, CloseSelf);
     }
 
-    private static IEnumerator<Wait> OpenAfterLight(bool isForFrost)
+    private static IEnumerator<Wait> OpenAfterPillarOfLight(bool isForFrost)
     {
         yield return Wait.UnscaledSeconds(OpenDelaySeconds);
-        isFrost = isForFrost;
+        isFrostBlessing = isForFrost;
         PopupManager.Instance.OpenPopup<BlessPopup>();
         GameSfx.Play("bless");
     }
 
     /// <summary>The box for one of the shrines that are awake.</summary>
-    public sealed record Pip(UiRect Place, Image Icon, Image Edge, Label Text);
+    public sealed record ShrineBox(UiRect Place, Image Icon, Image Edge, Label Text);
 
-    private sealed record Look(string Name, string Pip, string Hazard, string Glow, string Ink, string PipEdge);
+    private sealed record Look(string Name, string ShrineIcon, string Hazard, string Glow, string Ink, string BoxEdge);
 }

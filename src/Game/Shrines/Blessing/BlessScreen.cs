@@ -31,7 +31,7 @@ public sealed class BlessScreen : ITemplate
             Column(gap: 4, align: Align.UpperCentre).WithChildren(
                 p.titleText = Text(36, PixelUi.Ink, align: Align.MiddleCentre),
                 p.descText = Text(22, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false)),
-            Row(gap: 12).WithChildren((p.pips = [Pip(), Pip()]).Select(static one => one.Place)),
+            Row(gap: 12).WithChildren((p.shrineBoxes = [CreateShrineBox(), CreateShrineBox()]).Select(static one => one.Place)),
             Row(gap: 16, pad: (16, 10, 16, 10)).Height(102).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
                 Layer().Size(80, 80).WithBackground(FlatPopupStyle.Neutral, FlatPopupStyle.Neutral).WithChildren(
                     p.hazard = Icon(null, 64).Pin(Align.MiddleCentre),
@@ -50,12 +50,13 @@ public sealed class BlessScreen : ITemplate
         return whole;
     }
 
-    private static BlessPopup.Pip Pip()
+    private static BlessPopup.ShrineBox CreateShrineBox()
     {
         var edge = SlicedImage(FindSprite("round16")).FillParent();
         var icon = Icon(null, 28);
         var text = Text(22, PixelUi.Ink);
-        return new(Layer("Pip").Height(56).ShareWidthEvenly().WithChildren(
-            edge, RoundedArea(FlatPopupStyle.Paper).FillParent(2), Row(gap: 12, align: Align.MiddleCentre).FillParent().WithChildren(icon, text)), icon, edge, text);
+        var paper = RoundedArea(FlatPopupStyle.Paper).FillParent(2);
+        var content = Row(gap: 12, align: Align.MiddleCentre).FillParent().WithChildren(icon, text);
+        return new(Layer("Pip").Height(56).ShareWidthEvenly().WithChildren(edge, paper, content), icon, edge, text);
     }
 }

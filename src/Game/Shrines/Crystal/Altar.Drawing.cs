@@ -13,11 +13,12 @@ internal abstract partial class Altar
     protected const float GroundYScale = BossPaint.FloorY;
 
     /// <summary>Altars with more hit points have a bar instead of single squares.</summary>
-    private const int MaxPips = 9;
+    private const int MaxHealthSquares = 9;
 
+    private const int HealthSquareSpacing = 25;
     protected static readonly Color Purple = new(0.784f, 0.549f, 1), BlinkLightColor = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
-    private static readonly Color PipRimColor = Color.Parse("#1e1430"), PipOffColor = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
+    private static readonly Color HealthRimColor = Color.Parse("#1e1430"), LostHealthColor = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
     private static readonly Color MapBrokenColor = Color.Parse("#6a5a80");
 
     private Instant brokeAt = Instant.LongAgo;
@@ -29,8 +30,8 @@ internal abstract partial class Altar
     /// <summary>Height of the altar, in design pixels.</summary>
     protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, 210);
 
-    /// <summary>Returns true for hit points that are drawn brighter than the others.</summary>
-    protected virtual bool IsBright(int pip) => false;
+    /// <summary>Single squares show the altar's hit points. Returns true for a square that is brighter than the others.</summary>
+    protected virtual bool IsSquareBright(int square) => false;
 
     /// <summary>Draws things in the room around the altar, for example warnings on the ground.</summary>
     protected virtual void DrawGround(BossPaint painter)
@@ -78,33 +79,33 @@ internal abstract partial class Altar
         // The altar trembles and flashes after a hit.
         var shake = 0;
         if (FlashTime > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
-        layer.StandingSprite(SpriteName, "altar", x + shake, y);
+        layer.StandingSprite(SpriteName, fallback: "altar", x + shake, y);
         layer.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashTime));
         // Keep the numbers of the damage away from the hit points.
         if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
-        if (MaxHp > MaxPips) DrawBar(layer, x, y + height + 14);
-        else DrawPips(layer, x - (25 * MaxHp - 3) / 2f, y + height + 14);
+        if (MaxHp > MaxHealthSquares) DrawHealthBar(layer, x, y + height + 14);
+        else DrawHealthSquares(layer, x - (HealthSquareSpacing * MaxHp - 3) / 2f, y + height + 14);
         AddGleam(x, y + 0.52f * height, Purple, 0.6f);
     }
 
-    private void DrawPips(BossPaint.Layer layer, float x, float y)
+    private void DrawHealthSquares(BossPaint.Layer layer, float x, float y)
     {
-        for (var i = 0; i < MaxHp; i++, x += 25)
+        for (var i = 0; i < MaxHp; i++, x += HealthSquareSpacing)
         {
-            layer.Rect(x, y, 22, 12, PipRimColor);
-            var color = IsBright(i) ? PaleColor : ShardColor;
-            layer.Rect(x + 2, y + 2, 18, 8, i >= Hp ? PipOffColor : color);
+            layer.Rect(x, y, 22, 12, HealthRimColor);
+            var color = IsSquareBright(i) ? PaleColor : ShardColor;
+            layer.Rect(x + 2, y + 2, 18, 8, i >= Hp ? LostHealthColor : color);
         }
     }
 
-    private void DrawBar(BossPaint.Layer layer, float x, float y)
+    private void DrawHealthBar(BossPaint.Layer layer, float x, float y)
     {
-        const float Width = 150;
-        layer.Rect(x - 78, y, Width + 6, 16, PipRimColor);
-        layer.Rect(x - 75, y + 3, Width, 10, PipOffColor);
-        layer.Rect(x - 75, y + 3, Width * Hp / MaxHp, 10, ShardColor);
+        const float Width = 150, RimWidth = 3;
+        layer.Rect(x - (Width / 2 + RimWidth), y, Width + 2 * RimWidth, 16, HealthRimColor);
+        layer.Rect(x - Width / 2, y + 3, Width, 10, LostHealthColor);
+        layer.Rect(x - Width / 2, y + 3, Width * Hp / MaxHp, 10, ShardColor);
         // Thin lines divide the bar into parts of 5 hit points.
-        for (var i = 5; i < MaxHp; i += 5) layer.Rect(x - 76 + Width * i / MaxHp, y + 3, 2, 10, PipRimColor);
+        for (var i = 5; i < MaxHp; i += 5) layer.Rect(x - (Width / 2 + 1) + Width * i / MaxHp, y + 3, 2, 10, HealthRimColor);
         if (hpText.Hp != Hp) hpText = (Hp, $"{Hp} / {MaxHp}");
         layer.Text(hpText.Text, x, y + 24, 20, PaleColor);
     }
@@ -112,12 +113,12 @@ internal abstract partial class Altar
     /// <summary>Draws the remains, and the light that rises to the sky. In the cutscene, this light falls into a torch.</summary>
     private void DrawBroken(BossPaint.Layer layer, float x, float y)
     {
-        layer.StandingSprite("Field/crystal-altar-broken", "altar-broken", x, y);
+        layer.StandingSprite("Field/crystal-altar-broken", fallback: "altar-broken", x, y);
         var brokenTime = Time - brokeAt;
         if (brokenTime >= 4) return;
         var opacity = MathF.Min(1, (4 - brokenTime) / 1.2f);
         layer.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, PillarColor, 0.36f * opacity);
-        // The light rises faster and faster, until it has left the view.
+        // The light starts in the remains of the altar. It rises faster and faster, until it has left the view.
         var lightY = y + 0.76f * Height + 520 * brokenTime * brokenTime;
         if (lightY >= y + 1400) return;
         layer.Glow(x, lightY, 90, Purple, 0.55f * opacity);

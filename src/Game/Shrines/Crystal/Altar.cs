@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// A crystal altar in a room of its own. When the hero enters, it starts a fight and calls some monsters. Each kind of altar fights in its
 /// own way, in a class of its own. Every hit takes one hit point, no matter how strong it is. A broken altar lights a torch at the gate.
 /// </summary>
-internal abstract partial class Altar : ShrineChain, IFieldHittable
+internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 {
     /// <summary>The fight ends when the hero is farther away from the room's middle than this.</summary>
     private const float LeaveDistanceCells = 9;
@@ -25,8 +25,8 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
 
     private static readonly Color BrokenTextColor = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
-    /// <summary>Key under which the spawner remembers the monsters that the altar has called, so that it can remove them together.</summary>
-    private readonly object escortKey = new();
+    /// <summary>The spawner remembers this object as the owner of the monsters that the altar has called, so that it can remove them together.</summary>
+    private readonly object escortOwner = new();
     private readonly List<Vector2> monsterPositions = [];
     private bool hasCalledEscort;
 
@@ -61,10 +61,10 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     protected float FlashTime { get; set; }
 
     /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
-    protected virtual (string Rig, Vector2[] At) Escort => ("", []);
+    protected virtual (string Monster, Vector2[] Positions) Escort => ("", []);
 
-    /// <summary>Key under which the spawner remembers further monsters that vanish when the altar breaks. Null if there are none.</summary>
-    protected virtual object? GuardKey => null;
+    /// <summary>Owner of further monsters that vanish when the altar breaks. Null if there are none.</summary>
+    protected virtual object? GuardOwner => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
 
@@ -100,10 +100,11 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     public override void Reset()
     {
         EndFight();
-        Field.Spawner?.RemoveOwned(escortKey);
+        Field.Spawner?.RemoveOwned(escortOwner);
         Hp = MaxHp;
         IsFighting = false;
         hasCalledEscort = false;
+        // Long ago, so that no light of a broken altar is drawn.
         brokeAt = Instant.LongAgo;
     }
 
@@ -119,12 +120,12 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         FieldFx.Shake(0.35f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(70);
-        RemoveMonsters(escortKey);
-        if (GuardKey is { } guards) RemoveMonsters(guards);
+        RemoveMonstersOf(escortOwner);
+        if (GuardOwner is { } guards) RemoveMonstersOf(guards);
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
         var gate = Shrines.CrystalGate;
         // The torches are lit in order, so the new one is the last of those that burn.
-        if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, gate.DoneCount - 1);
+        if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: gate.SolvedPuzzleCount - 1);
     }
 
     /// <summary>Called after a hit that didn't break the altar.</summary>
@@ -159,19 +160,20 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
-        foreach (var at in Escort.At) Field.Spawner?.SpawnRig(Escort.Rig, false, RegionId.Crystal, Map.P(at), escortKey);
+        foreach (var position in Escort.Positions)
+            Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortOwner);
     }
 
-    /// <summary>Removes all monsters that the spawner remembers under a key. Each one vanishes in a cloud of dust.</summary>
-    private void RemoveMonsters(object key)
+    /// <summary>Removes all monsters that belong to an owner. Each one vanishes in a cloud of dust.</summary>
+    private void RemoveMonstersOf(object owner)
     {
         if (Field.Spawner is not { } spawner) return;
-        spawner.OwnedPositions(key, monsterPositions);
+        spawner.OwnedPositions(owner, monsterPositions);
         foreach (var at in monsterPositions)
         {
             SpawnBurst(at + new Vector2(0, 0.4f), SparkColor, 12);
             FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, 2, DustColor);
         }
-        spawner.RemoveOwned(key);
+        spawner.RemoveOwned(owner);
     }
 }

@@ -12,15 +12,15 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>An altar that jumps to another pedestal after every third hit. Crystals burst from the ground where it stood.</summary>
 internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
 {
-    private const int HitsPerJump = 3;
-    /// <summary>When the altar appears on the new pedestal, in seconds since the jump began.</summary>
-    private const float VanishSeconds = 0.8f;
-    /// <summary>When the altar can be hit again, in seconds since the jump began.</summary>
+    private const int HitsUntilJump = 3;
+    /// <summary>The altar jumps to another pedestal. It appears there this long after the start of the jump.</summary>
+    private const float AppearSeconds = 0.8f;
+    /// <summary>The altar can be hit again this long after the start of the jump.</summary>
     private const float JumpSeconds = 1.1f;
     /// <summary>When the crystals burst out of the ground, in seconds since their warning appeared.</summary>
     private const float SpikeWarnSeconds = 0.6f;
     /// <summary>When the crystals are gone, in seconds since their warning appeared.</summary>
-    private const float SpikeEndSeconds = 1.8f;
+    private const float SpikeLifetimeSeconds = 1.8f;
     private const float SpikeRadiusCells = 1.6f;
     private const float SpikeDamage = 12;
 
@@ -31,29 +31,29 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         [.. CreateCrystalRing(9, 65, 0).Concat(CreateCrystalRing(15, 125, 0.2f)).OrderByDescending(static c => c.Offset.Y)];
 
     private readonly List<Spike> spikes = [];
-    private int pedestal, hitsSinceJump;
+    private int pedestalIndex, hitsSinceJump;
     private Jump? jump;
 
     public override bool CanHit => base.CanHit && jump == null;
 
-    protected override Vector2 Position => Map.P(FieldShrineMaps.AltarPeds[pedestal]);
+    protected override Vector2 Position => Map.P(FieldShrineMaps.AltarPeds[pedestalIndex]);
 
     public override void Reset()
     {
         base.Reset();
-        (pedestal, hitsSinceJump) = (0, 0);
+        (pedestalIndex, hitsSinceJump) = (0, 0);
     }
 
-    protected override (string Rig, Vector2[] At) Escort => ("Crayfish", [new(3.2f, 8.2f), new(11.8f, 8.2f)]);
+    protected override (string Monster, Vector2[] Positions) Escort => ("Crayfish", [new(3.2f, 8.2f), new(11.8f, 8.2f)]);
 
     protected override void OnHit()
     {
         hitsSinceJump++;
-        if (hitsSinceJump < HitsPerJump) return;
+        if (hitsSinceJump < HitsUntilJump) return;
         hitsSinceJump = 0;
         // Choose any pedestal except the present one.
-        var to = (pedestal + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
-        jump = new Jump(Position, to);
+        var targetPedestal = (pedestalIndex + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
+        jump = new Jump(Position, targetPedestal);
         spikes.Add(new Spike(Position));
         GameSfx.Play("magic", 0.8f);
     }
@@ -64,7 +64,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         if (jump != null)
         {
             jump.Age += dt;
-            if (jump.Age >= VanishSeconds && pedestal != jump.To) (pedestal, FlashTime) = (jump.To, 0.2f);
+            if (jump.Age >= AppearSeconds && pedestalIndex != jump.TargetPedestalIndex) (pedestalIndex, FlashTime) = (jump.TargetPedestalIndex, 0.2f);
             if (jump.Age >= JumpSeconds) jump = null;
         }
         for (var i = spikes.Count - 1; i >= 0; i--)
@@ -78,7 +78,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
                 SpawnBurst(spike.Position + new Vector2(0, 0.3f), SparkColor, 12);
                 HurtHeroWithin(spike.Position, SpikeRadiusCells, SpikeDamage);
             }
-            if (spike.Age >= SpikeEndSeconds) spikes.RemoveAt(i);
+            if (spike.Age >= SpikeLifetimeSeconds) spikes.RemoveAt(i);
         }
     }
 
@@ -89,18 +89,19 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     }
 
     /// <summary>Returns true for the hit points that are left until the next jump.</summary>
-    protected override bool IsBright(int pip) => pip / HitsPerJump == (Hp - 1) / HitsPerJump;
+    protected override bool IsSquareBright(int square) => square / HitsUntilJump == (Hp - 1) / HitsUntilJump;
 
     protected override void DrawGround(BossPaint painter)
     {
         for (var i = 0; i < FieldShrineMaps.AltarPeds.Length; i++)
         {
             // The altar stands on this pedestal, so DrawBody draws it.
-            if (i == pedestal) continue;
+            if (i == pedestalIndex) continue;
             var at = Map.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
             var layer = painter.Actor(at.X, at.Y);
             DrawPedestal(layer, at.X, at.Y);
-            if (jump?.To == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLightColor, 0.5f);
+            // Light marks the pedestal to which the altar is jumping.
+            if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLightColor, 0.5f);
         }
         foreach (var spike in spikes)
         {
@@ -113,41 +114,42 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void DrawBody(BossPaint.Layer layer, float x, float y)
     {
-        if (jump == null || pedestal == jump.To)
+        if (jump == null || pedestalIndex == jump.TargetPedestalIndex)
         {
             base.DrawBody(layer, x, y);
             return;
         }
         // The altar fades out until it appears on the other pedestal.
-        var left = 1 - jump.Age / VanishSeconds;
+        var opacity = 1 - jump.Age / AppearSeconds;
         DrawPedestal(layer, x, y);
-        layer.StandingSprite(SpriteName, "altar", x, y, left);
-        layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * left);
+        layer.StandingSprite(SpriteName, fallback: "altar", x, y, opacity);
+        layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * opacity);
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
     {
         foreach (var spike in spikes)
         {
-            // After the warning, the crystals grow to their full size within a seventh of a second.
+            // After the warning, the crystals grow to their full size within a seventh of a second. They fade in their last half second.
             var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnSeconds));
             if (grown <= 0.05f) continue;
+            var opacity = 2 * (SpikeLifetimeSeconds - spike.Age);
             foreach (var (offset, flip) in CrystalOffsets)
             {
                 var (x, y) = (spike.Position.X * CellPx + offset.X, spike.Position.Y * CellPx + offset.Y);
-                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, 2 * (SpikeEndSeconds - spike.Age), scale: grown, flip: flip);
+                over.StandingSprite("Field/crystal-altar-spike", fallback: "cspike", x, y, opacity, scale: grown, flip: flip);
             }
         }
         if (jump is not { Age: >= 0.5f and < 1 }) return;
         // A light flies ahead to the new pedestal in an arc.
         var progress = 2 * (jump.Age - 0.5f);
-        var at = (Vector2.Lerp(jump.From, Map.P(FieldShrineMaps.AltarPeds[jump.To]), progress) + new Vector2(0, 1.2f)) * CellPx;
+        var at = (Vector2.Lerp(jump.From, Map.P(FieldShrineMaps.AltarPeds[jump.TargetPedestalIndex]), progress) + new Vector2(0, 1.2f)) * CellPx;
         at.Y += 120 * MathF.Sin(MathF.PI * progress);
         over.Glow(at.X, at.Y, 110, BlinkLightColor, 0.7f);
         over.Rect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
     }
 
-    private static void DrawPedestal(BossPaint.Layer layer, float x, float y) => layer.StandingSprite("Field/crystal-altar-ped", "altar-ped", x, y);
+    private static void DrawPedestal(BossPaint.Layer layer, float x, float y) => layer.StandingSprite("Field/crystal-altar-ped", fallback: "altar-ped", x, y);
 
     /// <summary>Returns positions around a point. The radius is in design pixels, and the first angle is in radians.</summary>
     private static IEnumerable<(Vector2 Offset, bool Flip)> CreateCrystalRing(int count, float radius, float firstAngle)
@@ -160,11 +162,11 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     }
 
     /// <summary>A jump to another pedestal.</summary>
-    private sealed class Jump(Vector2 from, int to)
+    private sealed class Jump(Vector2 from, int targetPedestal)
     {
         public float Age;
         public Vector2 From => from;
-        public int To => to;
+        public int TargetPedestalIndex => targetPedestal;
     }
 
     /// <summary>A burst of crystals from the ground.</summary>

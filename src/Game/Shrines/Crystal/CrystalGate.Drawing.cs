@@ -25,91 +25,102 @@ internal sealed partial class CrystalGate
 
     public override void AddLights()
     {
-        if (!IsGateInView) return;
+        if (!ShouldDrawGate) return;
+        // Light the place from which the view shows the gate.
         if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
-        var lit = LitCount;
+        var lit = LitTorchCount;
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
             if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / CellPx), 360 + 12 * Time.GetWave(9, i), 0.95f);
         }
-        if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!isWorldMap || !IsGateSeen) return;
-        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Torch}{DoneCount}/{TorchCount}", 5.5f));
+        if (!isWorldMap || !IsGateDiscovered) return;
+        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Torch}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint painter)
     {
-        if (!IsGateInView) return;
-        var lit = LitCount;
+        if (!ShouldDrawGate) return;
+        var litCount = LitTorchCount;
+        DrawTorches(painter, litCount);
+        if (!IsGateDiscovered) return;
+        // The closed gate trembles and cracks until it bursts. Then its pieces fly apart, and the way is open.
+        if (SecondsSinceBreakingBegan is { } seconds && HasBurst) DrawPieces(painter.Over, opacity: Math.Clamp(PiecesVanishAfterSeconds - seconds, 0, 1));
+        if (!IsOpen) DrawGate(painter, litCount, Math.Clamp((SecondsSinceBreakingBegan ?? 0) / BurstAfterSeconds, 0, 1));
+    }
+
+    /// <summary>Draws the torches, and the light that lights the next one in a cutscene.</summary>
+    private void DrawTorches(BossPaint painter, int litCount)
+    {
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
             if (IsShownByCutscene || IsSeen(torch))
-                DrawTorch(painter.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < lit, Time + 0.23f * i);
+                DrawTorch(painter.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < litCount, Time + 0.23f * i);
         }
-        if (Cutscene is { IsAtGate: true } cut)
-        {
-            var torch = FieldShrineMaps.TorchAt(cut.TorchIndex) * CellPx;
-            TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + FlameHeight + 20, Purple);
-        }
-        if (!IsGateSeen) return;
-        if (BreakingTime is { } t && HasBurst)
-        {
-            var color = Color.White.WithAlpha(Math.Clamp(EndTime - t, 0, 1));
-            foreach (var piece in flyingPieces)
-                painter.Over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width, color, piece.Rotation, anchorY: 0.5f);
-        }
-        if (!IsOpen) DrawGate(painter, lit, Math.Clamp((BreakingTime ?? 0) / BurstTime, 0, 1));
+        if (Cutscene is not { IsAtGate: true } cut) return;
+        var newTorch = FieldShrineMaps.TorchAt(cut.TorchIndex) * CellPx;
+        TorchFire.FallingLight(painter.Over, cut, newTorch.X, newTorch.Y + FlameHeight + 20, Purple);
+    }
+
+    private void DrawPieces(BossPaint.Layer over, float opacity)
+    {
+        var color = Color.White.WithAlpha(opacity);
+        foreach (var piece in flyingPieces)
+            over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width, color, piece.Rotation, anchorY: 0.5f);
     }
 
     /// <summary>Draws the closed gate.</summary>
     /// <param name="painter">The painter.</param>
     /// <param name="litCount">Number of burning torches.</param>
-    /// <param name="strain">How near the gate is to bursting, 0 to 1.</param>
-    private void DrawGate(BossPaint painter, int litCount, float strain)
+    /// <param name="breakingProgress">0 for a quiet gate, 1 when it bursts.</param>
+    private void DrawGate(BossPaint painter, int litCount, float breakingProgress)
     {
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.Glow(x, y + 150, 240, GateGlowColor, 0.07f * litCount + 0.22f);
         // The gate trembles more and more before it bursts.
-        var shaken = x + 4 * strain * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
-        layer.StandingSprite("Field/crystal-gate-closed", null, shaken, y);
-        // How clearly the cracks are visible: a little more with each burning torch, and completely just before the gate bursts.
-        var open = MathF.Max(0.7f * litCount / TorchCount, strain * strain * (3 - 2 * strain));
-        if (open > 0)
+        var shaken = x + 4 * breakingProgress * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
+        layer.StandingSprite("Field/crystal-gate-closed", fallback: null, shaken, y);
+        // The cracks become a little clearer with each burning torch, and are completely visible just before the gate bursts.
+        var crackOpacity = MathF.Max(0.7f * litCount / TorchCount, breakingProgress * breakingProgress * (3 - 2 * breakingProgress));
+        if (crackOpacity > 0)
         {
-            layer.StandingSprite(CrackedSprite, null, shaken, y, open);
-            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(6, 24 * strain * (BreakingTime ?? 0)));
+            layer.StandingSprite(CrackedSprite, fallback: null, shaken, y, crackOpacity);
+            // Light shines through the cracks. It flickers faster and faster while the gate breaks.
+            var flicker = 0.75f + 0.25f * Time.GetWave(6, 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
+            var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
             foreach (var spot in CrackSpots)
             {
-                layer.Glow(shaken + spot.X, y + spot.Y, 40 * strain + 30, Purple, shine);
-                layer.Glow(shaken + spot.X, y + spot.Y, 8 * strain + 10, White, shine);
+                layer.Glow(shaken + spot.X, y + spot.Y, 40 * breakingProgress + 30, Purple, shine);
+                layer.Glow(shaken + spot.X, y + spot.Y, 8 * breakingProgress + 10, White, shine);
                 AddGleam(shaken + spot.X, y + spot.Y, Purple, 0.5f * shine);
             }
         }
         // The gate becomes white just before it bursts.
-        layer.Glow(x, y + 150, 380, White, 2 * (strain - 0.6f));
+        layer.Glow(x, y + 150, 380, White, 2 * (breakingProgress - 0.6f));
     }
 
     private static void DrawTorch(BossPaint.Layer layer, float x, float y, bool isLit, Instant time)
     {
         if (!isLit)
         {
-            layer.StandingSprite(TorchSprite, "ctorch", x, y);
+            layer.StandingSprite(TorchSprite, fallback: "ctorch", x, y);
             return;
         }
+        // The flame is between the torch and the front edge of its bowl, so the front is drawn after it.
         var (fire, flicker) = (y + FlameHeight, TorchFire.GetFlicker(time));
         layer.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
-        layer.StandingSprite(TorchSprite, "ctorch", x, y);
+        layer.StandingSprite(TorchSprite, fallback: "ctorch", x, y);
         layer.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
         layer.Flame(2, x, fire, 55, time);
-        layer.StandingSprite("Field/crystal-torch-front", null, x, y);
+        layer.StandingSprite("Field/crystal-torch-front", fallback: null, x, y);
         layer.Sparks(x, fire + 6, Purple, time);
         AddGleam(x, fire + 30, Purple, 0.7f);
     }

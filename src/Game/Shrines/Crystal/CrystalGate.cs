@@ -7,7 +7,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.World;
-using static Lampwarren.Game.Hazards.FieldHazards;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
@@ -29,16 +29,16 @@ internal sealed partial class CrystalGate : ShrineGate
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
     public override Vector2 CutsceneSpot { get; } = new(1334.5f, 1257.4f);
-    public override float LastTorchViewSeconds => 5.4f;
+    public override float SecondsAtGateInLastCutscene => 5.4f;
     public override int TorchCount => FieldShrineMaps.Altars.Length;
-    public override int DoneCount => CountDone(FieldShrineMaps.Altars, Data.AltarDone);
+    public override int SolvedPuzzleCount => CountSolved(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
 
-    protected override float OpenDistance => FieldShrineMaps.OpenR;
+    protected override float HeroDistanceToOpen => FieldShrineMaps.OpenR;
     protected override string HintTextKey => "shrine_crystal_gate_hint";
     protected override Color HintColor => SparkColor;
-    protected override float BurstTime => 0.9f;
-    protected override float EndTime => 2.5f;
+    protected override float BurstAfterSeconds => 0.9f;
+    protected override float PiecesVanishAfterSeconds => 2.5f;
     protected override Blast BurstStrength => new(0.06f, 0.45f, 40, RemainingTextColor);
     protected override string CrackedSprite => "Field/crystal-gate-cracked";
     protected override string OpenTextKey => "shrine_crystal_gate_open";
@@ -52,8 +52,9 @@ internal sealed partial class CrystalGate : ShrineGate
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitCount, TorchCount), TorchTextColor);
-        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitCount), RemainingTextColor);
+        ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitTorchCount, TorchCount), TorchTextColor);
+        if (cut.IsLightingLastTorch) return;
+        ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
     }
 
     protected override void SetOpen() => Data.GateOpen = true;
@@ -61,12 +62,13 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override void ThrowPieces(List<GatePiece> all)
     {
         flyingPieces.Clear();
-        foreach (var (sprite, offset, width, side, height) in all)
+        // Pieces from the sides of the gate fly to the sides, and pieces from its top fly higher.
+        foreach (var (sprite, offset, width, sideways, upwards) in all)
         {
             flyingPieces.Add(new Piece
             {
                 Sprite = sprite, Position = Position * CellPx + offset, Width = width, RotationSpeed = Rand.Looks.NextFloat(-4.5f, 4.5f),
-                Speed = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * side, 260 * Rand.Looks.NextShare + 300 * height + 200),
+                Velocity = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * sideways, 260 * Rand.Looks.NextShare + 300 * upwards + 200),
             });
         }
     }
@@ -75,8 +77,8 @@ internal sealed partial class CrystalGate : ShrineGate
     {
         foreach (var piece in flyingPieces)
         {
-            piece.Position += piece.Speed * dt;
-            piece.Speed.Y -= Gravity * dt;
+            piece.Position += piece.Velocity * dt;
+            piece.Velocity.Y -= Gravity * dt;
             piece.Rotation += piece.RotationSpeed * dt;
         }
     }
@@ -85,21 +87,22 @@ internal sealed partial class CrystalGate : ShrineGate
     private void AddFortHazards()
     {
         // A floor of 6 × 7 tiles. Its patterns are the two colours of a chessboard, every second row, and the left and right half.
-        AddTiles(new(1333.5f, 1273), new(1331, 1275), 6, 7, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
+        AddTrapTiles(middle: new(1333.5f, 1273), upperLeftCell: new(1331, 1275), columns: 6, rows: 7,
+            static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
-        // Three beams cross the hall from wall to wall. Their ends are in design pixels.
+        // Three beams cross the hall from wall to wall. Their ends are in design pixels, in the cells 1344 and 1356.
         for (var i = 0; i < 3; i++)
         {
-            var beam = AddHazard(K.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
-            (beam.X0, beam.X1, beam.Off) = (116127.6f, 117238.8f, i);
+            var beam = AddHazard(HazardKind.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
+            (beam.LeftX, beam.RightX, beam.CycleOffset) = (116127.6f, 117238.8f, i);
         }
-        AddHazard(K.Tower, new(1355.5f, 1278.1f));
-        AddHazard(K.Tower, new(1330.5f, 1276.4f));
+        AddHazard(HazardKind.Tower, new(1355.5f, 1278.1f));
+        AddHazard(HazardKind.Tower, new(1330.5f, 1276.4f));
     }
 
     private sealed class Piece
     {
-        public Vector2 Position, Speed;
+        public Vector2 Position, Velocity;
         public required Sprite Sprite;
         public float Width, Rotation, RotationSpeed;
     }

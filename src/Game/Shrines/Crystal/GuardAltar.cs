@@ -11,13 +11,13 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 namespace Lampwarren.Game.Shrines.Crystal;
 
 /// <summary>An altar that can't be hit. It calls guards in waves, and loses a hit point for each wave that the hero beats.</summary>
-internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, Waves.Length)
+internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, WaveMonsterLetters.Length)
 {
     private const float WavePauseSeconds = 1.4f;
     private const char Golem = 'g';
 
     /// <summary>The monsters of each wave: "c" is a bug, and "g" is a golem.</summary>
-    private static readonly string[] Waves = ["ccc", "cccc", "gcc", "ccccc", "ggcc"];
+    private static readonly string[] WaveMonsterLetters = ["ccc", "cccc", "gcc", "ccccc", "ggcc"];
 
     private static readonly Vector2[] BugPositions = [new(4.2f, 11.4f), new(10.8f, 11.4f), new(3.2f, 8.4f), new(11.8f, 8.4f), new(5.4f, 6.4f), new(9.6f, 6.4f)],
         GolemPositions = [new(7.5f, 12.4f), new(7.5f, 6.1f)];
@@ -30,7 +30,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     public override bool CanHit => false;
 
-    protected override object? GuardKey => wave;
+    protected override object? GuardOwner => wave;
 
     protected override void OnFightStarted() => SpawnWave();
 
@@ -44,7 +44,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             return;
         }
         if (!wave.IsGone) return;
-        // The monsters are gone, but the hero hasn't beaten them. Then the same wave comes again.
+        // If the monsters are gone without being beaten, the same wave comes again.
         if (!wave.IsBeaten)
         {
             SpawnWave();
@@ -93,13 +93,13 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         wave.RemoveMonsters();
         // The altar loses a hit point for each beaten wave, so the lost points are the index of the next wave.
         var number = MaxHp - Hp;
-        for (var i = 0; i < Waves[number].Length; i++)
+        for (var i = 0; i < WaveMonsterLetters[number].Length; i++)
         {
-            var isGolem = Waves[number][i] == Golem;
+            var isGolem = WaveMonsterLetters[number][i] == Golem;
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
             SpawnBurst(at + new Vector2(0, 0.4f), ShardColor, 14);
             FieldFx.Instance?.Chips(at, ChipColors, 6);
-            wave.SpawnMonster(isGolem ? "Golem" : "Cbug", isGolem, RegionId.Crystal, at);
+            wave.SpawnMonster(isGolem ? "Golem" : "Cbug", elite: isGolem, RegionId.Crystal, at);
         }
         FieldFx.Shake(0.2f);
         GameSfx.Play("clank", 0.7f);

@@ -15,91 +15,94 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     /// <summary>When a jewel hits the ground, in seconds since its shadow appeared.</summary>
     private const float FallSeconds = 0.9f;
     /// <summary>When the remains of a jewel are gone, in seconds since its shadow appeared.</summary>
-    private const float DropEndSeconds = 2.9f;
-    private const float DropRadiusCells = 0.75f;
-    private const float DropDamage = 10;
-    private const float MaxDropDistanceCells = 2.4f;
-    private const int TriesPerDrop = 6;
+    private const float JewelLifetimeSeconds = 2.9f;
+    private const float JewelRadiusCells = 0.75f;
+    /// <summary>Radius of a new shadow, and of the ring that the shadow fills when the jewel lands.</summary>
+    private const float ShadowStartPx = 10, RingRadiusPx = 56;
+    private const float JewelDamage = 10;
+    private const float MaxJewelDistanceCells = 2.4f;
+    private const int TriesPerJewel = 6;
 
     private static readonly Color ShadowColor = new(0.078f, 0.031f, 0.118f), LargeJewelTint = Color.Parse("#dcb8ff"), SmallJewelTint = Color.Parse("#a070f0");
 
-    private readonly List<Drop> drops = [];
-    private float timeToNextDrop = 1;
+    private readonly List<Jewel> fallingJewels = [];
+    private float timeToNextJewel = 1;
 
-    protected override (string Rig, Vector2[] At) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
+    protected override (string Monster, Vector2[] Positions) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
 
     /// <summary>Lets new jewels fall, and damages the hero where a jewel lands.</summary>
     protected override void UpdateFight(float dt)
     {
-        timeToNextDrop -= dt;
-        if (timeToNextDrop <= 0)
+        timeToNextJewel -= dt;
+        if (timeToNextJewel <= 0)
         {
             // The fewer hit points the altar has, the sooner the next jewel falls.
-            timeToNextDrop = 0.3f + 0.9f * Hp / MaxHp;
-            TryAddDrop();
+            timeToNextJewel = 0.3f + 0.9f * Hp / MaxHp;
+            TryAddJewel();
         }
-        for (var i = drops.Count - 1; i >= 0; i--)
+        for (var i = fallingJewels.Count - 1; i >= 0; i--)
         {
-            var drop = drops[i];
-            drop.Age += dt;
-            if (drop.Age >= FallSeconds && !drop.HasLanded)
+            var jewel = fallingJewels[i];
+            jewel.Age += dt;
+            if (jewel.Age >= FallSeconds && !jewel.HasLanded)
             {
-                drop.HasLanded = true;
+                jewel.HasLanded = true;
                 FieldFx.Shake(0.08f);
-                FieldFx.Instance?.Chips(drop.Position, ChipColors, 6);
-                HurtHeroWithin(drop.Position, DropRadiusCells, DropDamage);
+                FieldFx.Instance?.Chips(jewel.Position, ChipColors, 6);
+                HurtHeroWithin(jewel.Position, JewelRadiusCells, JewelDamage);
             }
-            if (drop.Age >= DropEndSeconds) drops.RemoveAt(i);
+            if (jewel.Age >= JewelLifetimeSeconds) fallingJewels.RemoveAt(i);
         }
     }
 
-    protected override void EndFight() => drops.Clear();
+    protected override void EndFight() => fallingJewels.Clear();
 
     protected override void DrawGround(BossPaint painter)
     {
-        foreach (var drop in drops)
+        foreach (var jewel in fallingJewels)
         {
-            if (drop.HasLanded) continue;
+            if (jewel.HasLanded) continue;
             // The shadow grows until it fills the ring that shows where the jewel does damage.
-            var (x, y, fallen) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallSeconds));
-            painter.Floor.Zone(x, y, 0, 10 + 46 * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
-            painter.Floor.StrokeZone(x, y, 56, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
+            var (x, y, fallen) = (jewel.Position.X * CellPx, jewel.Position.Y * CellPx, MathF.Min(1, jewel.Age / FallSeconds));
+            painter.Floor.Zone(x, y, 0, ShadowStartPx + (RingRadiusPx - ShadowStartPx) * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
+            painter.Floor.StrokeZone(x, y, RingRadiusPx, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
         }
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
     {
-        foreach (var drop in drops)
+        foreach (var jewel in fallingJewels)
         {
-            var (x, y) = (drop.Position.X * CellPx, drop.Position.Y * CellPx);
-            if (drop.HasLanded)
+            var (x, y) = (jewel.Position.X * CellPx, jewel.Position.Y * CellPx);
+            if (jewel.HasLanded)
             {
-                var opacity = 2 * (DropEndSeconds - drop.Age);
-                over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, opacity, LargeJewelTint);
-                over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
+                var opacity = 2 * (JewelLifetimeSeconds - jewel.Age);
+                over.StandingSprite("BG_A_Jewel1", fallback: null, x - 8, y - 6, opacity, LargeJewelTint);
+                over.StandingSprite("BG_A_Jewel3", fallback: null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
                 continue;
             }
-            // The jewel becomes visible in the second half of its fall. Before that, only its shadow is visible.
-            var fallen = (drop.Age / FallSeconds - 0.45f) / 0.55f;
-            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
+            // The jewel becomes visible after 45 % of its fall. Before that, only its shadow is visible.
+            var fallen = (jewel.Age / FallSeconds - 0.45f) / 0.55f;
+            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", fallback: null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
         }
     }
 
     /// <summary>Lets a jewel fall near the hero if there is free floor.</summary>
-    private void TryAddDrop()
+    private void TryAddJewel()
     {
-        for (var i = 0; i < TriesPerDrop; i++)
+        var halfRoomSize = new Vector2(6.4f, 5.1f);
+        for (var i = 0; i < TriesPerJewel; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Rules.NextShare);
-            var at = HeroPosition + MaxDropDistanceCells * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
+            var at = HeroPosition + MaxJewelDistanceCells * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
             var cell = CellPos.FromPoint(at);
-            if (Field.World!.IsSolid(cell.X, cell.Y) || !IsInRoom(at, new Vector2(6.4f, 5.1f)) || Vector2.Distance(at, Position) <= 1) continue;
-            drops.Add(new Drop(at));
+            if (Field.World!.IsSolid(cell.X, cell.Y) || !IsInRoom(at, halfRoomSize) || Vector2.Distance(at, Position) <= 1) continue;
+            fallingJewels.Add(new Jewel(at));
             return;
         }
     }
 
-    private sealed class Drop(Vector2 at)
+    private sealed class Jewel(Vector2 at)
     {
         public float Age;
         public bool HasLanded;

@@ -24,7 +24,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
 
     private float angle;
 
-    protected override (string Rig, Vector2[] At) Escort => ("Eye", [new(3.6f, 11.6f), new(11.4f, 11.6f)]);
+    protected override (string Monster, Vector2[] Positions) Escort => ("Eye", [new(3.6f, 11.6f), new(11.4f, 11.6f)]);
 
     protected override float LightRadius => IsFighting ? 560 : 400;
 
@@ -40,8 +40,9 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
             // The hero's distance from the altar along the beam, and his distance from the middle of the beam.
             var along = toHero.X * cos + toHero.Y * sin;
             var aside = MathF.Abs(toHero.X * sin - toHero.Y * cos);
-            if (along is > BeamStartCells and < BeamEndCells && aside * CellPx < BeamHalfWidthPx)
-                Hazards.Hurt(BeamDamage, HeroPosition.X - 0.6f * cos, HeroPosition.Y - 0.6f * sin);
+            if (along is <= BeamStartCells or >= BeamEndCells || aside * CellPx >= BeamHalfWidthPx) continue;
+            // The hit comes from the altar's side, so that it pushes the hero outwards.
+            Hazards.Hurt(BeamDamage, HeroPosition.X - 0.6f * cos, HeroPosition.Y - 0.6f * sin);
         }
     }
 
@@ -53,6 +54,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     {
         if (!IsFighting) return;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 10);
+        // Draw a dotted line on the ground below each beam.
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
@@ -64,15 +66,16 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void DrawAbove(BossPaint.Layer over)
     {
+        const float AltarTop = 150, HeroMiddle = 70;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
             // The beam runs from the top of the altar to the height of the hero's body. It has a wide halo, a strong line and a bright core.
-            var (toX, toY) = (x + cos * BeamEndCells * CellPx, y + 70 + sin * BeamEndCells * CellPx * GroundYScale);
-            over.Line(x, y + 150, toX, toY, 34, BeamHaloColor);
-            over.Line(x, y + 150, toX, toY, 16, BeamColor);
-            over.Line(x, y + 150, toX, toY, 6, BeamCoreColor);
+            var (toX, toY) = (x + cos * BeamEndCells * CellPx, y + HeroMiddle + sin * BeamEndCells * CellPx * GroundYScale);
+            over.Line(x, y + AltarTop, toX, toY, 34, BeamHaloColor);
+            over.Line(x, y + AltarTop, toX, toY, 16, BeamColor);
+            over.Line(x, y + AltarTop, toX, toY, 6, BeamCoreColor);
         }
     }
 

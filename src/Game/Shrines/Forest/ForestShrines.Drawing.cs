@@ -1,8 +1,8 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.Hazards;
 using static Lampwarren.Game.Shrines.ShrineShapes;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
 namespace Lampwarren.Game.Shrines.Forest;
 
@@ -10,12 +10,13 @@ namespace Lampwarren.Game.Shrines.Forest;
 internal sealed partial class ForestShrines
 {
     /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
-    private const float LightSeconds = 5;
+    private const float PillarOfLightSeconds = 5;
     /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float LightFadeSeconds = 1.5f;
+    private const float PillarFadeSeconds = 1.5f;
 
-    private static readonly Color LiveDarkColor = Color.Parse("#3a2048"), LiveBrightColor = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
-        DryDarkColor = Color.Parse("#5a4c34"), DryBrightColor = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
+    private static readonly Color LivingCreeperDarkColor = Color.Parse("#3a2048"), LivingCreeperBrightColor = Color.Parse("#a04aa8"),
+        CreeperBudColor = Color.Parse("#e070f0"), DryCreeperDarkColor = Color.Parse("#5a4c34"), DryCreeperBrightColor = Color.Parse("#7a6a48"),
+        MoteColor = Color.FromBytes(127, 240, 154);
 
     private static readonly Color MapAwakeColor = Color.Parse("#3ccf8e"), MapAsleepColor = Color.Parse("#4f7a56");
 
@@ -32,7 +33,7 @@ internal sealed partial class ForestShrines
         {
             if (!IsVisible(shrine.Position)) continue;
             var isAwake = IsAwake(shrine.Map);
-            if (isAwake || shrine.IsFree) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, 0.9f);
+            if (isAwake || shrine.IsFreeOfBushes) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, 0.9f);
         }
     }
 
@@ -47,6 +48,7 @@ internal sealed partial class ForestShrines
         }
     }
 
+    /// <summary>Draws a shrine as it is now: awake, overgrown by bushes, or free of bushes but still asleep.</summary>
     private void Draw(BossPaint painter, ForestShrine shrine)
     {
         var (x, y) = (shrine.Position.X * CellPx, shrine.Position.Y * CellPx);
@@ -57,9 +59,9 @@ internal sealed partial class ForestShrines
         var layer = GetStandingLayer(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", 180));
         if (awake)
         {
-            DrawLight(layer, x, y, Time - shrine.WokenAt);
+            DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
             layer.Glow(x, y + 60, 260, Green, 0.14f);
-            layer.StandingSprite("shrine-moss-awake", "shrine-awake", x, y - 5);
+            layer.StandingSprite("shrine-moss-awake", fallback: "shrine-awake", x, y - 5);
             DrawSpirit(layer, x, y, Time - shrine.WokenAt);
             AddGleam(x, y + 90, Green, 0.9f);
             return;
@@ -68,50 +70,49 @@ internal sealed partial class ForestShrines
         var isOvergrown = bushesLeft == shrine.Bushes.Length;
         if (bushesLeft > 0)
         {
-            layer.StandingSprite("shrine-moss-dormant", isOvergrown ? "shrine-sleep" : "shrine-clean", x, y - 5);
-            layer.StandingSprite(isOvergrown ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5);
+            layer.StandingSprite("shrine-moss-dormant", fallback: isOvergrown ? "shrine-sleep" : "shrine-clean", x, y - 5);
+            layer.StandingSprite(isOvergrown ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", fallback: null, x + 3, y - 5);
             return;
         }
-        layer.StandingSprite("shrine-moss-dormant", "shrine-touch", x, y - 5);
+        layer.StandingSprite("shrine-moss-dormant", fallback: "shrine-touch", x, y - 5);
         // The eyes open and close, to show that the hero can wake the shrine.
-        layer.StandingSprite("shrine-moss-awake", "rune", x, y - 5, MathF.Abs(Time.GetWave(2.5f)) * 0.45f + 0.25f);
+        layer.StandingSprite("shrine-moss-awake", fallback: "rune", x, y - 5, MathF.Abs(Time.GetWave(2.5f)) * 0.45f + 0.25f);
         AddGleam(x, y + 90, Green, 0.35f);
     }
 
     /// <summary>Draws a creeper from a bush to the stone. It is dry when the bush is gone.</summary>
-    private void DrawCreeper(BossPaint.Layer floor, FieldHazards.Hz bush, float toX, float toY)
+    private void DrawCreeper(BossPaint.Layer floor, Hazard bush, float stoneX, float stoneY)
     {
-        var (dx, dy) = (toX - bush.X, toY - bush.Y);
+        var (dx, dy) = (stoneX - bush.X, stoneY - bush.Y);
+        // The creeper is a wavy row of squares, with 11 pixels from each to the next. It only moves while its bush is alive.
         var steps = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
-        // The creeper is a wavy row of squares. It only moves while its bush is alive.
-        var sway = bush.Gone ? 0 : Time.GetAngle(2);
+        var sway = bush.IsCleared ? 0 : Time.GetAngle(2);
         for (var i = 0; i <= steps; i++)
         {
             var progress = (float)i / steps;
             var wave = 7 * MathF.Sin(9 * progress + sway);
             var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + 18 + (dy - 18) * progress + wave));
-            if (bush.Gone)
+            if (bush.IsCleared)
             {
-                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryDarkColor : DryBrightColor);
+                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryCreeperDarkColor : DryCreeperBrightColor);
                 continue;
             }
-            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LiveBrightColor : LiveDarkColor);
-            if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, BudColor);
+            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LivingCreeperBrightColor : LivingCreeperDarkColor);
+            if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, CreeperBudColor);
         }
     }
 
     /// <summary>Draws the pillar of light over a shrine that has just woken up, with specks of light that rise in it.</summary>
-    private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
+    private void DrawPillarOfLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (awakeTime >= LightSeconds) return;
-        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
+        if (awakeTime >= PillarOfLightSeconds) return;
+        var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * opacity);
-        // Small lights rise in the pillar of light.
         for (var i = 0; i < 12; i++)
         {
-            var up = Time.GetCycleProgress(0.35f, i / 12f);
-            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 30 + 520 * up));
-            var color = MoteColor.WithAlpha(0.9f * opacity * (1 - up));
+            var progress = Time.GetCycleProgress(0.35f, i / 12f);
+            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 30 + 520 * progress));
+            var color = MoteColor.WithAlpha(0.9f * opacity * (1 - progress));
             layer.Rect(moteX, moteY - 5, 10, 5, color);
             layer.Rect(moteX + 5, moteY, 5, 5, color);
         }
@@ -122,6 +123,6 @@ internal sealed partial class ForestShrines
     {
         var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));
         layer.Glow(x, y + 270 - bob, 110, Green, 0.45f * opacity);
-        layer.StandingSprite("bless-spirit-forest", "spirit", x, y + 230 - bob, opacity);
+        layer.StandingSprite("bless-spirit-forest", fallback: "spirit", x, y + 230 - bob, opacity);
     }
 }

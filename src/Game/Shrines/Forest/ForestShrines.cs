@@ -6,18 +6,19 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Shrines.Blessing;
 using Lampwarren.Game.World;
-using static Lampwarren.Game.Hazards.FieldHazards;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines.Forest;
 
 /// <summary>Shrines overgrown by spore bushes. The hero clears the bushes away by hitting them, and then wakes the shrine.</summary>
-internal sealed partial class ForestShrines : ShrineChain
+internal sealed partial class ForestShrines : ShrinePuzzle
 {
     /// <summary>Distance from a shrine down to the point where the hero wakes it, in cells. He can't stand on the stone.</summary>
-    private const float StandOffset = 0.6f;
+    private const float WakePointOffsetCells = 0.6f;
 
     /// <summary>Height of a text above the shrine when the action bubble is also there. In cells.</summary>
-    private const float TextHeightUnderBubble = 0.9f;
+    private const float TextHeightWithBubbleCells = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
 
@@ -31,16 +32,16 @@ internal sealed partial class ForestShrines : ShrineChain
 
     public int Count => shrines.Length;
 
-    public int AwakeCount => CountDone(FieldShrineMaps.Shrines, Data.ShrineAwake);
+    public int AwakeCount => CountSolved(FieldShrineMaps.Shrines, Data.ShrineAwake);
 
     /// <summary>Returns the shrine that the hero can wake from his position, or null.</summary>
     public ForestShrine? FindWakeable()
     {
-        if (!Shrines.CanAct) return null;
+        if (!Shrines.CanHeroUseShrines) return null;
         foreach (var shrine in shrines)
         {
-            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, StandOffset));
-            if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFree) return shrine;
+            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, WakePointOffsetCells));
+            if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFreeOfBushes) return shrine;
         }
         return null;
     }
@@ -54,6 +55,7 @@ internal sealed partial class ForestShrines : ShrineChain
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
+        // The last shrine gives the blessing that protects the hero from sandstorms.
         if (Shrines.SandProof) BlessPopup.OpenLater(Shrines, isFrost: false);
         else ShowText(shrine.Position + new Vector2(0, 3.2f), Loc.Get("shrine_forest_awake", AwakeCount, Count), Green);
     }
@@ -62,50 +64,54 @@ internal sealed partial class ForestShrines : ShrineChain
 
     private ForestShrine CreateShrine(FieldShrineMaps.Map map)
     {
+        // There are two layouts, A and B, with different positions of the bushes and vines.
         var layout = map.Kind == "A" ? 0 : 1;
-        Hz[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(K.Spore, map.P(spot), bush =>
+        Hazard[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(HazardKind.Spore, map.P(spot), bush =>
         {
-            (bush.Pure, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
-            bush.Max = bush.Hp = FieldShrineMaps.BushHits;
-            bush.Gone = Data.ShrineBroke.Contains(bush.Pure);
+            (bush.BushId, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
+            bush.MaxHp = bush.Hp = FieldShrineMaps.BushHits;
+            bush.IsCleared = Data.ShrineBroke.Contains(bush.BushId);
         }))];
-        foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(K.Vine, map.P(spot));
+        foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(HazardKind.Vine, map.P(spot));
         return new ForestShrine(map, bushes);
     }
 
     /// <summary>Called when the hero has cleared a bush away.</summary>
-    private void OnBushCleared(Hz bush)
+    private void OnBushCleared(Hazard bush)
     {
-        if (!Data.ShrineBroke.Contains(bush.Pure!)) Data.ShrineBroke.Add(bush.Pure!);
+        if (!Data.ShrineBroke.Contains(bush.BushId!)) Data.ShrineBroke.Add(bush.BushId!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");
         GameSfx.Buzz(40);
         var shrine = Array.Find(shrines, s => s.Map.Id == bush.Shrine)!;
-        if (shrine.BushesLeft is > 0 and var left)
+        var bushesLeft = shrine.BushesLeft;
+        if (bushesLeft > 0)
         {
-            ShowText(new Vector2(bush.X / CellPx, bush.Y / CellPx + 1.3f), Loc.Get("shrine_bush_left", left), Green);
+            ShowText(new Vector2(bush.X / CellPx, bush.Y / CellPx + 1.3f), Loc.Get("shrine_bush_left", bushesLeft), Green);
             return;
         }
         GameSfx.Play("shrineClean");
         // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
-        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightUnderBubble : 2.6f), Loc.Get("shrine_vines_gone"), Green);
+        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightWithBubbleCells : 2.6f), Loc.Get("shrine_vines_gone"), Green);
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, 24);
     }
 
     /// <summary>One shrine.</summary>
     /// <param name="Map">The map of the place around the shrine.</param>
     /// <param name="Bushes">The bushes that grow over it.</param>
-    internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hz[] Bushes)
+    internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hazard[] Bushes)
     {
         private const float BubbleHeight = 205 / CellPx;
 
+        /// <summary>Position of the shrine's stone.</summary>
         public Vector2 Position { get; } = new(Map.Ax, Map.Ay);
 
+        /// <summary>When the hero has woken the shrine.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
         public Vector2 BubblePosition => Position + new Vector2(0, BubbleHeight);
 
-        public bool IsFree => BushesLeft == 0;
+        public bool IsFreeOfBushes => BushesLeft == 0;
 
         public int BushesLeft
         {
@@ -113,7 +119,7 @@ internal sealed partial class ForestShrines : ShrineChain
             {
                 var left = 0;
                 foreach (var bush in Bushes)
-                    if (!bush.Gone) left++;
+                    if (!bush.IsCleared) left++;
                 return left;
             }
         }

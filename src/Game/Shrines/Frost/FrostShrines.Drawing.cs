@@ -9,15 +9,15 @@ namespace Lampwarren.Game.Shrines.Frost;
 internal sealed partial class FrostShrines
 {
     /// <summary>Distance from a statue to the start of the line that shows where it looks. In design pixels.</summary>
-    private const float LineStart = 50;
+    private const float SightLineStartPx = 50;
     /// <summary>Distance from one dot of this line to the next. In design pixels.</summary>
-    private const float LineSpacing = 20;
+    private const float SightLineDotSpacingPx = 20;
     /// <summary>Distance from a statue to the end of its line if the statue doesn't look at the heart. In design pixels.</summary>
-    private const float ArrowEnd = 3.2f * CellPx;
+    private const float ArrowDistancePx = 3.2f * CellPx;
     /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
-    private const float LightSeconds = 5;
+    private const float PillarOfLightSeconds = 5;
     /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float LightFadeSeconds = 1.5f;
+    private const float PillarFadeSeconds = 1.5f;
     private const float HeartHeight = 170;
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
@@ -63,7 +63,7 @@ internal sealed partial class FrostShrines
 
         var layer = GetStandingLayer(painter, shrine.Position, HeartHeight);
         if (awake) layer.Glow(x, y + 80, 300, GlowColor, 0.16f);
-        layer.StandingSprite("shrine-frost-pedestal", "pedestal", x, y - 5);
+        layer.StandingSprite("shrine-frost-pedestal", fallback: "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)
         {
             // One square for each statue. The first ones are lit, as many as there are statues that look at the heart.
@@ -74,14 +74,15 @@ internal sealed partial class FrostShrines
         }
         if (!awake)
         {
-            layer.StandingSprite("shrine-frost-crystal-awake", "heart-0", x, y + 75, tint: AsleepTint);
+            // A sleeping heart has the same sprite as an awake one, but darker.
+            layer.StandingSprite("shrine-frost-crystal-awake", fallback: "heart-0", x, y + 75, tint: AsleepTint);
             if (aligned > 0) AddGleam(x, y + 100, GlowColor, 0.2f + 0.1f * aligned);
             return;
         }
         var foot = y + 75 - 8 * Time.GetWave(2.2f);
         layer.Glow(x, foot + 50, 120, GlowColor, 0.5f);
-        layer.StandingSprite("shrine-frost-crystal-awake", "heart-1", x, foot);
-        DrawLight(layer, x, y, Time - shrine.WokenAt);
+        layer.StandingSprite("shrine-frost-crystal-awake", fallback: "heart-1", x, foot);
+        DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
         DrawSpirit(layer, x, y, Time - shrine.WokenAt);
         AddGleam(x, y + 100, DeepBlue, 0.9f);
     }
@@ -90,11 +91,11 @@ internal sealed partial class FrostShrines
     private void DrawSightLine(BossPaint.Layer floor, Statue statue)
     {
         var (x, y) = (statue.Position.X * CellPx, statue.Position.Y * CellPx + 6);
-        var (sin, cos) = MathF.SinCos(FacingAngles[statue.Facing]);
-        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - LineStart : ArrowEnd;
-        for (var distance = LineStart; distance < end; distance += LineSpacing)
+        var (sin, cos) = MathF.SinCos(FacingAngles[statue.FacingIndex]);
+        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - SightLineStartPx : ArrowDistancePx;
+        for (var distance = SightLineStartPx; distance < end; distance += SightLineDotSpacingPx)
         {
-            // The light of a line that hits the heart runs towards it.
+            // When a statue looks at the heart, pulses of light run along the line towards the heart.
             var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * distance)) : OtherLineColor.WithAlpha(0.45f);
             var (dotX, dotY) = (SnapToArtPixel(x + cos * distance), SnapToArtPixel(y + sin * distance));
             // Draw a dark rim, because the ice is as bright as the line.
@@ -109,17 +110,17 @@ internal sealed partial class FrostShrines
     }
 
     /// <summary>Draws the pillar of light over a shrine that has just woken up, with snowflakes that rise in it.</summary>
-    private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
+    private void DrawPillarOfLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (awakeTime >= LightSeconds) return;
-        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
+        if (awakeTime >= PillarOfLightSeconds) return;
+        var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, GlowColor, 0.34f * opacity);
-        // Small lights rise in the pillar of light.
+        // Each snowflake consists of three rectangles.
         for (var i = 0; i < 12; i++)
         {
-            var up = Time.GetCycleProgress(0.35f, i / 12f);
-            var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * up));
-            var color = FlakeColor.WithAlpha(0.9f * opacity * (1 - up));
+            var progress = Time.GetCycleProgress(0.35f, i / 12f);
+            var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
+            var color = FlakeColor.WithAlpha(0.9f * opacity * (1 - progress));
             layer.Rect(flakeX, flakeY - 5, 5, 5, color);
             layer.Rect(flakeX - 5, flakeY - 10, 15, 5, color);
             layer.Rect(flakeX, flakeY - 15, 5, 5, color);
@@ -131,6 +132,6 @@ internal sealed partial class FrostShrines
     {
         var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));
         layer.Glow(x, y + 330 - bob, 100, GlowColor, 0.5f * opacity);
-        layer.StandingSprite("bless-spirit-frost", "frost-spirit", x, y + 280 - bob, opacity);
+        layer.StandingSprite("bless-spirit-frost", fallback: "frost-spirit", x, y + 280 - bob, opacity);
     }
 }

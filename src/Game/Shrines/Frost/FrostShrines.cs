@@ -6,17 +6,21 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Shrines.Blessing;
 using Lampwarren.Game.World;
-using static Lampwarren.Game.Hazards.FieldHazards;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines.Frost;
 
 /// <summary>Hearts of ice with statues around them. The hero turns a statue by hitting it. A heart wakes when all its statues look at it.</summary>
-internal sealed partial class FrostShrines : ShrineChain
+internal sealed partial class FrostShrines : ShrinePuzzle
 {
     /// <summary>Seconds between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
-    private const float BreathDelay = 0.9f;
+    private const float SecondsBetweenBreaths = 0.9f;
 
-    /// <summary>The four directions in which a statue can look, as angles: right, down, left and up. Each hit turns it to the next one.</summary>
+    /// <summary>The directions in which a statue can look. Each hit turns it to the next one.</summary>
+    private const int Right = 0, Down = 1, Left = 2, Up = 3;
+
+    /// <summary>The angles of these directions.</summary>
     private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
     private static readonly Color TextColor = Color.Parse("#bfeeff");
@@ -27,47 +31,49 @@ internal sealed partial class FrostShrines : ShrineChain
     {
         shrines = Array.ConvertAll(FieldShrineMaps.Frosts, CreateShrine);
         Hazards.OnRotate = OnStatueTurned;
-        Hazards.StatueAligned = static h => h.RotOf is Statue { IsAligned: true };
+        Hazards.StatueAligned = static h => h.PuzzleStatue is Statue { IsAligned: true };
     }
 
     public int Count => shrines.Length;
 
-    public int AwakeCount => CountDone(FieldShrineMaps.Frosts, Data.FrostAwake);
+    public int AwakeCount => CountSolved(FieldShrineMaps.Frosts, Data.FrostAwake);
 
     private bool IsAwake(FieldShrineMaps.Map map) => Data.FrostAwake.Contains(map.Id);
 
     private FrostShrine CreateShrine(FieldShrineMaps.Map map)
     {
+        // There are two layouts, A and B, with different positions of the statues and of the lanes with snowballs.
         var layout = map.Kind == "A" ? 0 : 1;
         var shrine = new FrostShrine(map);
         var awake = IsAwake(map);
         foreach (var (x, y, facing) in FieldShrineMaps.FrostStatues[layout])
         {
             var at = map.P(x, y);
-            var hazard = AddHazard(K.Statue, at);
+            var hazard = AddHazard(HazardKind.Statue, at);
             var statue = new Statue(shrine, at, hazard);
             // Around an awake heart, all statues look at it and can't be turned any more.
-            statue.Facing = awake ? statue.TargetFacing : facing;
-            hazard.Ang = FacingAngles[statue.Facing];
-            hazard.RotOf = statue;
-            hazard.Lock = awake;
-            hazard.T = shrine.Statues.Count * BreathDelay;
+            statue.FacingIndex = awake ? statue.TargetFacingIndex : facing;
+            hazard.Angle = FacingAngles[statue.FacingIndex];
+            hazard.PuzzleStatue = statue;
+            hazard.IsTurningLocked = awake;
+            // The statues breathe one after another.
+            hazard.SecondsInState = shrine.Statues.Count * SecondsBetweenBreaths;
             shrine.Statues.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
-            var lane = AddHazard(K.Roll, map.P((x0 + x1) / 2, y));
-            (lane.X0, lane.X1) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
+            var lane = AddHazard(HazardKind.Roll, map.P((x0 + x1) / 2, y));
+            (lane.LeftX, lane.RightX) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
         }
         return shrine;
     }
 
     /// <summary>Called when the hero has hit a statue. Turns it clockwise.</summary>
-    private void OnStatueTurned(Hz hazard)
+    private void OnStatueTurned(Hazard hazard)
     {
-        if (hazard.RotOf is not Statue statue) return;
-        statue.Facing = (statue.Facing + 1) % FacingAngles.Length;
-        hazard.Ang = FacingAngles[statue.Facing];
+        if (hazard.PuzzleStatue is not Statue statue) return;
+        statue.FacingIndex = (statue.FacingIndex + 1) % FacingAngles.Length;
+        hazard.Angle = FacingAngles[statue.FacingIndex];
         GameSfx.Play("clank", 0.8f);
         var shrine = statue.Shrine;
         if (IsAwake(shrine.Map)) return;
@@ -80,21 +86,23 @@ internal sealed partial class FrostShrines : ShrineChain
     {
         Data.FrostAwake.Add(shrine.Map.Id);
         shrine.WokenAt = Time;
-        foreach (var statue in shrine.Statues) statue.Hazard.Lock = true;
+        foreach (var statue in shrine.Statues) statue.Hazard.IsTurningLocked = true;
         Save();
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
+        // The last heart gives the blessing that protects the hero from heat waves.
         if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
         else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);
     }
 
-    /// <summary>One shrine.</summary>
+    /// <summary>A heart of ice and the statues around it.</summary>
     private sealed class FrostShrine(FieldShrineMaps.Map map)
     {
         public FieldShrineMaps.Map Map { get; } = map;
 
+        /// <summary>Position of the heart.</summary>
         public Vector2 Position { get; } = new(map.Ax, map.Ay);
 
         public List<Statue> Statues { get; } = [];
@@ -114,26 +122,26 @@ internal sealed partial class FrostShrines : ShrineChain
         }
     }
 
-    private sealed class Statue(FrostShrine shrine, Vector2 at, Hz hazard)
+    private sealed class Statue(FrostShrine shrine, Vector2 at, Hazard hazard)
     {
         public FrostShrine Shrine => shrine;
         public Vector2 Position => at;
-        public Hz Hazard => hazard;
+        public Hazard Hazard => hazard;
 
         /// <summary>The direction in which the statue looks, as an index in <see cref="FacingAngles"/>.</summary>
-        public int Facing { get; set; }
+        public int FacingIndex { get; set; }
 
         /// <summary>The direction in which the statue would look at the heart, as an index in <see cref="FacingAngles"/>.</summary>
-        public int TargetFacing
+        public int TargetFacingIndex
         {
             get
             {
                 var toHeart = shrine.Position - at;
-                if (MathF.Abs(toHeart.X) > MathF.Abs(toHeart.Y)) return toHeart.X > 0 ? 0 : 2;
-                return toHeart.Y > 0 ? 3 : 1;
+                if (MathF.Abs(toHeart.X) > MathF.Abs(toHeart.Y)) return toHeart.X > 0 ? Right : Left;
+                return toHeart.Y > 0 ? Up : Down;
             }
         }
 
-        public bool IsAligned => Facing == TargetFacing;
+        public bool IsAligned => FacingIndex == TargetFacingIndex;
     }
 }

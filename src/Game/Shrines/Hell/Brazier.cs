@@ -25,16 +25,17 @@ internal static class Brazier
     {
         if (!isLit)
         {
-            layer.StandingSprite(BowlSprite, "htorch", x, y);
+            layer.StandingSprite(BowlSprite, fallback: "htorch", x, y);
             return;
         }
+        // The flame is between the bowl and the bowl's front edge, so the front is drawn after it.
         var (glow, height, flicker) = (HellFire.GlowColors[colorIndex], GetSpriteHeight(BowlSprite, 94), TorchFire.GetFlicker(time));
         var middle = y + 0.68f * height + 40;
         layer.Glow(x, middle, lightRadius, glow, (0.38f + flicker) * strength);
-        layer.StandingSprite(BowlSprite, "htorch", x, y);
+        layer.StandingSprite(BowlSprite, fallback: "htorch", x, y);
         layer.Glow(x, y + 0.65f * height, 36, glow, 0.5f + flicker);
         layer.Flame(colorIndex, x, y + 0.5f * height, FireWidth * strength, time);
-        layer.StandingSprite(FrontSprite, null, x, y);
+        layer.StandingSprite(FrontSprite, fallback: null, x, y);
         layer.Sparks(x, y + 0.79f * height, glow, time);
         FieldEmissive.Add(x / GameUnits.HtmlCellPx, middle / GameUnits.HtmlCellPx, glow, 0.6f * strength);
     }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 // Draws the braziers. Lines connect neighbours, and rings mark the fires that the next press would change.
 internal sealed partial class HellBraziers
 {
-    private const int GoldFire = 1;
+    private const int GoldFireIndex = 1;
     /// <summary>Distance from a brazier's position down to its foot. In design pixels.</summary>
     private const float FootOffsetPx = 35;
 
@@ -29,7 +29,7 @@ internal sealed partial class HellBraziers
     public override void Draw(BossPaint painter)
     {
         if (!IsVisible(RoomCenter)) return;
-        var near = FindPressable();
+        var pressableIndex = FindPressableIndex();
         for (var i = 0; i < BrazierCount; i++)
         {
             // Connect each brazier with its right and its lower neighbour.
@@ -39,15 +39,17 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < BrazierCount; i++)
         {
             var (x, y) = (GetPosition(i).X * CellPx, GetPosition(i).Y * CellPx - FootOffsetPx);
-            if (near is >= 0 and < BrazierCount && AreNeighbours(near, i))
+            // Mark the brazier that the hero can press, and its neighbours.
+            if (pressableIndex is >= 0 and < BrazierCount && AreSameOrNeighbours(pressableIndex, i))
             {
                 var opacity = 0.5f + 0.35f * Time.GetWave(6);
-                painter.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? PressedRingColor.WithAlpha(opacity) : NeighbourRingColor.WithAlpha(0.8f * opacity));
+                var ringColor = i == pressableIndex ? PressedRingColor.WithAlpha(opacity) : NeighbourRingColor.WithAlpha(0.8f * opacity);
+                painter.Floor.StrokeOval(x, y + 6, 56, 21, 4, ringColor);
             }
             var layer = painter.Actor(x, y);
             // A brazier trembles and flashes when its fire is turned on or off.
             if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
-            Brazier.Draw(layer, x, y, isLit[i], GoldFire, Time + 0.23f * i, IsSolved ? 1.2f : 1, 150);
+            Brazier.Draw(layer, x, y, isLit[i], GoldFireIndex, Time + 0.23f * i, strength: IsSolved ? 1.2f : 1, lightRadius: 150);
             layer.Glow(x, y + 60, 120, Color.White, 1.4f * flashTimes[i]);
         }
         if (!IsSolved) DrawSlab(painter);
@@ -68,6 +70,7 @@ internal sealed partial class HellBraziers
         layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
         layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
         layer.Rect(x - 54, y, 108, 5, SlabDarkColor);
+        // The dots circle on the slab, one behind the other.
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);
@@ -85,7 +88,7 @@ internal sealed partial class HellBraziers
         {
             var at = Vector2.Lerp(GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx), AltarPosition * CellPx + new Vector2(0, 80), progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);
-            over.Glow(at.X, at.Y, 50, HellFire.GlowColors[GoldFire], 0.7f * opacity);
+            over.Glow(at.X, at.Y, 50, HellFire.GlowColors[GoldFireIndex], 0.7f * opacity);
             over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCoreColor.WithAlpha(opacity));
         }
     }

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
@@ -10,12 +11,12 @@ namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>
 /// A puzzle with nine braziers. Pressing one turns its own fire and those of its neighbours on or off. The puzzle is solved when all of
-/// them burn. A slab puts them back to the beginning.
+/// them burn. The hero can also press a slab, which resets the puzzle.
 /// </summary>
-internal sealed partial class HellBraziers : ShrineChain
+internal sealed partial class HellBraziers : ShrinePuzzle
 {
-    /// <summary>The number that <see cref="FindPressable"/> returns for the slab.</summary>
-    public const int SlabNumber = BrazierCount;
+    /// <summary>Index of the slab. It follows the indices of the braziers.</summary>
+    public const int SlabIndex = BrazierCount;
 
     private const int BrazierCount = 9;
     private const int BraziersPerRow = 3;
@@ -24,7 +25,7 @@ internal sealed partial class HellBraziers : ShrineChain
     private const float FlashSeconds = 0.35f;
 
     /// <summary>
-    /// The braziers that must be pressed once each to solve the puzzle. The puzzle starts with all fires on and these braziers pressed.
+    /// Pressing each of these braziers once solves the puzzle. Its start is made in the opposite way: light all fires, then press these.
     /// </summary>
     private static readonly int[] SolvingPresses = [0, 2, 4, 7, 8];
 
@@ -34,7 +35,7 @@ internal sealed partial class HellBraziers : ShrineChain
     private readonly HellSite site = HellGet("h2")!;
     private readonly bool[] isLit = new bool[BrazierCount];
     private readonly float[] flashTimes = new float[BrazierCount];
-    private float cooldown;
+    private float pressCooldownSecondsLeft;
     private Instant solvedAt = Instant.LongAgo;
     private int pressCount;
     private bool hasShownHint;
@@ -48,31 +49,32 @@ internal sealed partial class HellBraziers : ShrineChain
 
     private Vector2 SlabPosition => new(site.X0 + 4.5f, site.Y0 + 6);
 
-    /// <summary>Returns the index of the brazier that the hero can press, SlabNumber for the slab, or −1 for neither.</summary>
-    public int FindPressable()
+    /// <summary>Returns the index of the brazier that the hero can press, SlabIndex for the slab, or −1 for neither.</summary>
+    public int FindPressableIndex()
     {
-        if (!HellPacks.IsInOrNear(site, HeroPosition, 0) || !Shrines.CanAct || IsSolved) return -1;
+        if (!HellPacks.IsInOrNear(site, HeroPosition, 0) || !Shrines.CanHeroUseShrines || IsSolved) return -1;
         var (best, bestDistance) = (-1, PressDistanceCells);
         for (var i = 0; i < BrazierCount; i++)
         {
+            // The hero stands a little below a brazier when he presses it.
             var distance = Vector2.Distance(HeroPosition, GetPosition(i) - new Vector2(0, 0.7f));
             if (distance < bestDistance) (best, bestDistance) = (i, distance);
         }
-        // The slab only works when there is something to reset.
         if (best >= 0) return best;
-        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistanceCells ? SlabNumber : -1;
+        // The slab only works when there is something to reset.
+        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistanceCells ? SlabIndex : -1;
     }
 
     /// <summary>Returns the position of the action bubble above a brazier or the slab.</summary>
-    public Vector2 GetBubblePosition(int number) =>
-        number == SlabNumber ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(number) + new Vector2(0, 190 / CellPx);
+    public Vector2 GetBubblePosition(int index) =>
+        index == SlabIndex ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(index) + new Vector2(0, 190 / CellPx);
 
-    public void Press()
+    public void PressBrazierOrSlab()
     {
-        var number = FindPressable();
-        if (number < 0 || cooldown > 0) return;
-        cooldown = PressCooldownSeconds;
-        if (number == SlabNumber)
+        var index = FindPressableIndex();
+        if (index < 0 || pressCooldownSecondsLeft > 0) return;
+        pressCooldownSecondsLeft = PressCooldownSeconds;
+        if (index == SlabIndex)
         {
             Reset();
             SpawnBurst(SlabPosition + new Vector2(0, 0.6f), EmberColor, 16);
@@ -81,7 +83,7 @@ internal sealed partial class HellBraziers : ShrineChain
             return;
         }
         pressCount++;
-        ToggleWithNeighbours(number, showsEffects: true);
+        ToggleWithNeighbours(index, showsEffects: true);
         GameSfx.Play("clank", 1.1f);
         GameSfx.Buzz(20);
         var lit = isLit.AsSpan().Count(true);
@@ -92,21 +94,23 @@ internal sealed partial class HellBraziers : ShrineChain
 
     public override void Update(float dt)
     {
-        cooldown = MathF.Max(0, cooldown - dt);
+        pressCooldownSecondsLeft = MathF.Max(0, pressCooldownSecondsLeft - dt);
         for (var i = 0; i < BrazierCount; i++) flashTimes[i] = MathF.Max(0, flashTimes[i] - dt);
         if (hasShownHint || IsSolved) return;
-        if (!InRoom(site.Rooms[0], (int)MathF.Floor(HeroPosition.X) - site.X0, (int)MathF.Floor(HeroPosition.Y) - site.Y0)) return;
+        var cell = new CellPos((int)MathF.Floor(HeroPosition.X), (int)MathF.Floor(HeroPosition.Y));
+        var isHeroInRoom = InRoom(site.Rooms[0], cell.X - site.X0, cell.Y - site.Y0);
+        if (!isHeroInRoom) return;
         hasShownHint = true;
         ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_hint"), TextColor);
     }
 
-    /// <summary>Returns true for braziers that are next to each other, and for the same brazier.</summary>
-    private static bool AreNeighbours(int a, int b) =>
+    /// <summary>Returns true for braziers that are next to each other, and also when both are the same brazier.</summary>
+    private static bool AreSameOrNeighbours(int a, int b) =>
         Math.Abs(a % BraziersPerRow - b % BraziersPerRow) + Math.Abs(a / BraziersPerRow - b / BraziersPerRow) <= 1;
 
-    private Vector2 GetPosition(int number) => new(site.X0 + 8.5f + 3 * (number % BraziersPerRow), site.Y0 + 12.4f - 3 * (number / BraziersPerRow));
+    private Vector2 GetPosition(int index) => new(site.X0 + 8.5f + 3 * (index % BraziersPerRow), site.Y0 + 12.4f - 3 * (index / BraziersPerRow));
 
-    /// <summary>Puts the fires back to the beginning, when three of them burn. If the puzzle is solved, all of them burn.</summary>
+    /// <summary>Resets the puzzle to its start, in which three fires burn. If it is already solved, all fires burn.</summary>
     public override void Reset()
     {
         Array.Fill(isLit, true);
@@ -115,17 +119,17 @@ internal sealed partial class HellBraziers : ShrineChain
         foreach (var i in SolvingPresses) ToggleWithNeighbours(i, showsEffects: false);
     }
 
-    /// <summary>Turns the fires of a brazier and its neighbours on or off. The effects are left out while the puzzle is set up.</summary>
-    private void ToggleWithNeighbours(int number, bool showsEffects)
+    /// <summary>Turns the fire of a brazier, and those of its neighbours, on or off. The effects are left out while the puzzle is set up.</summary>
+    private void ToggleWithNeighbours(int index, bool showsEffects)
     {
-        for (var j = 0; j < BrazierCount; j++)
+        for (var i = 0; i < BrazierCount; i++)
         {
-            if (!AreNeighbours(number, j)) continue;
-            isLit[j] = !isLit[j];
+            if (!AreSameOrNeighbours(index, i)) continue;
+            isLit[i] = !isLit[i];
             if (!showsEffects) continue;
-            flashTimes[j] = FlashSeconds;
-            var foot = GetPosition(j) - new Vector2(0, FootOffsetPx / CellPx);
-            if (isLit[j]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, 12);
+            flashTimes[i] = FlashSeconds;
+            var foot = GetPosition(i) - new Vector2(0, FootOffsetPx / CellPx);
+            if (isLit[i]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, 12);
             else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, SmokeColor);
         }
     }

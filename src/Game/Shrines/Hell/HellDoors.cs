@@ -12,7 +12,7 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>The doors in the sites of hell. The doors of a group open together and stay open.</summary>
-internal sealed class HellDoors : ShrineChain
+internal sealed class HellDoors : ShrinePuzzle
 {
     private static readonly Color EmberColor = Color.Parse("#ffb070");
 
@@ -24,6 +24,7 @@ internal sealed class HellDoors : ShrineChain
 
     public HellDoors(FieldShrines shrines, GameField field) : base(shrines, field)
     {
+        // The world is created with closed doors. Open those that the hero has already opened.
         foreach (var site in HellSites)
         {
             foreach (var door in site.Doors)

@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// <summary>Colours of the fires in the three sites of hell. Index 0 is ember, 1 is gold, and 2 is violet.</summary>
 internal static class HellFire
 {
-    /// <summary>Colours of texts and of marks on maps.</summary>
+    /// <summary>Colours of texts and of marks on maps, one for each site.</summary>
     public static readonly Color[] TextColors = [Color.Parse("#ffb070"), Color.Parse("#ffe08a"), Color.Parse("#ff9ad8")];
 
     public static readonly Color[] GlowColors = [new(1, 0.55f, 0.2f), new(1, 0.82f, 0.3f), new(0.92f, 0.35f, 0.7f)];

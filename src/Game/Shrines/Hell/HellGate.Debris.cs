@@ -11,6 +11,7 @@ internal sealed partial class HellGate
     private const float PieceGravity = 1150;
     private const float SparkGravity = 700;
     private const float DustDrag = 2.2f;
+    private const float SparkSize = 7.5f;
 
     private static readonly Color DustColor = Color.Parse("#6e5a54");
 
@@ -24,32 +25,36 @@ internal sealed partial class HellGate
         dustClouds.Clear();
         var foot = Position * CellPx;
         var random = Rand.Looks;
-        foreach (var (sprite, offset, width, side, height) in all)
+        // Pieces from the sides of the gate fly to the sides, and pieces from its top fly higher.
+        foreach (var (sprite, offset, width, sideways, upwards) in all)
         {
             flyingPieces.Add(new FlyingPiece
             {
-                Sprite = sprite, Position = foot + offset, Width = width, RotationSpeed = random.NextFloat(-4, 4) * (MathF.Abs(side) + 0.5f),
+                Sprite = sprite, Position = foot + offset, Width = width, RotationSpeed = random.NextFloat(-4, 4) * (MathF.Abs(sideways) + 0.5f),
                 LandingY = foot.Y - random.NextFloat(10, 70),
-                Speed = new(random.NextFloat(-70, 70) + 320 * side, 180 * random.NextShare + 380 * height + 160),
+                Velocity = new(random.NextFloat(-70, 70) + 320 * sideways, 180 * random.NextShare + 380 * upwards + 160),
             });
         }
+        // Clouds of dust rise along the foot of the gate.
         for (var i = 0; i < 10; i++)
         {
             // From −1 at the left edge of the gate to 1 at the right edge.
-            var side = (random.NextShare + i) / 5 - 1;
+            var sideways = (random.NextShare + i) / 5 - 1;
             dustClouds.Add(new Particle
             {
-                Position = foot + new Vector2(200 * side, random.NextFloat(10, 110)), Speed = new(side * random.NextFloat(90, 200), random.NextFloat(20, 70)),
+                Position = foot + new Vector2(200 * sideways, random.NextFloat(10, 110)),
+                Velocity = new(sideways * random.NextFloat(90, 200), random.NextFloat(20, 70)),
                 Radius = random.NextFloat(55, 90), Lifetime = random.NextFloat(1.2f, 1.9f),
             });
         }
+        // Sparks fly up from the whole gate.
         for (var i = 0; i < 46; i++)
         {
             var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.PI));
             sparks.Add(new Particle
             {
                 Position = foot + new Vector2(random.NextFloat(-180, 180), random.NextFloat(20, 260)),
-                Speed = new(cos * random.NextFloat(120, 520), sin * random.NextFloat(200, 620)),
+                Velocity = new(cos * random.NextFloat(120, 520), sin * random.NextFloat(200, 620)),
                 Lifetime = random.NextFloat(0.8f, 1.8f),
             });
         }
@@ -59,26 +64,26 @@ internal sealed partial class HellGate
     {
         foreach (var piece in flyingPieces)
         {
-            if (piece.LandingCount >= 2) continue;
-            piece.Position += piece.Speed * dt;
+            if (piece.GroundHitCount >= 2) continue;
+            piece.Position += piece.Velocity * dt;
             piece.Rotation += piece.RotationSpeed * dt;
-            piece.Speed.Y -= PieceGravity * dt;
+            piece.Velocity.Y -= PieceGravity * dt;
             // The piece has reached the ground. It loses speed, and bounces the first time.
-            if (piece.Speed.Y >= 0 || piece.Position.Y > piece.LandingY) continue;
+            if (piece.Velocity.Y >= 0 || piece.Position.Y > piece.LandingY) continue;
             piece.Position.Y = piece.LandingY;
             piece.RotationSpeed *= 0.4f;
-            piece.LandingCount++;
-            piece.Speed = new(0.55f * piece.Speed.X, piece.LandingCount == 1 ? -0.32f * piece.Speed.Y : 0);
+            piece.GroundHitCount++;
+            piece.Velocity = new(0.55f * piece.Velocity.X, piece.GroundHitCount == 1 ? -0.32f * piece.Velocity.Y : 0);
         }
         foreach (var dust in dustClouds)
         {
-            dust.Move(dt);
-            dust.Speed *= MathF.Exp(-DustDrag * dt);
+            dust.MoveParticle(dt);
+            dust.Velocity *= MathF.Exp(-DustDrag * dt);
         }
         foreach (var spark in sparks)
         {
-            spark.Move(dt);
-            spark.Speed.Y -= SparkGravity * dt;
+            spark.MoveParticle(dt);
+            spark.Velocity.Y -= SparkGravity * dt;
         }
     }
 
@@ -90,8 +95,8 @@ internal sealed partial class HellGate
             if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
         }
         // The pieces glow at first and then cool down.
-        var heat = 1 - Math.Clamp((breakingTime - BurstTime) / 0.45f, 0, 1);
-        var timeLeft = EndTime - breakingTime;
+        var heat = 1 - Math.Clamp((breakingTime - BurstAfterSeconds) / 0.45f, 0, 1);
+        var timeLeft = PiecesVanishAfterSeconds - breakingTime;
         var color = new Color(1, 1 - 0.38f * heat, 1 - 0.58f * heat, Math.Clamp(1.5f * timeLeft, 0, 1));
         var scale = 0.55f + 0.45f * Math.Clamp(timeLeft / 0.6f, 0, 1);
         foreach (var piece in flyingPieces)
@@ -101,11 +106,11 @@ internal sealed partial class HellGate
             var age = spark.Age / spark.Lifetime;
             if (age >= 1) continue;
             var hot = BossPaint.Rgba(255, 230 - 140 * age, 150 - 110 * age, 1 - age);
-            over.Glow(spark.Position.X + 3.75f, spark.Position.Y + 3.75f, 14, hot, 0.35f * (1 - age));
-            over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), 7.5f, 7.5f, hot);
+            over.Glow(spark.Position.X + SparkSize / 2, spark.Position.Y + SparkSize / 2, 14, hot, 0.35f * (1 - age));
+            over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), SparkSize, SparkSize, hot);
         }
         // A bright flash at the moment of the burst fades within 0.4 seconds.
-        var flash = 1 - (breakingTime - BurstTime) / 0.4f;
+        var flash = 1 - (breakingTime - BurstAfterSeconds) / 0.4f;
         if (flash <= 0) return;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);
         over.Glow(x, y, 340, EmberColor, 0.75f * flash * flash);
@@ -116,24 +121,24 @@ internal sealed partial class HellGate
     private sealed class FlyingPiece
     {
         public required Sprite Sprite;
-        public Vector2 Position, Speed;
+        public Vector2 Position, Velocity;
         /// <summary>Height at which the piece lands.</summary>
         public float LandingY;
         public float Width, Rotation, RotationSpeed;
-        /// <summary>The piece bounces after the first landing and stays on the ground after the second.</summary>
-        public int LandingCount;
+        /// <summary>How often the piece has hit the ground. It bounces after the first time and stays on the ground after the second.</summary>
+        public int GroundHitCount;
     }
 
     /// <summary>A spark or a cloud of dust.</summary>
     private sealed class Particle
     {
-        public Vector2 Position, Speed;
+        public Vector2 Position, Velocity;
         public float Radius, Age, Lifetime;
 
-        public void Move(float dt)
+        public void MoveParticle(float dt)
         {
             Age += dt;
-            Position += Speed * dt;
+            Position += Velocity * dt;
         }
     }
 }

@@ -19,67 +19,72 @@ internal sealed partial class HellGate
 
     public override void AddLights()
     {
-        if (!IsGateInView) return;
+        if (!ShouldDrawGate) return;
+        // Light the place from which the view shows the gate.
         if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
             if (IsLit(i) && (IsShownByCutscene || IsSeen(torch))) AddLight(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(9, i), 0.95f);
         }
-        if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!isWorldMap || !IsGateSeen) return;
-        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Heat}{DoneCount}/{TorchCount}", 5.5f));
+        if (!isWorldMap || !IsGateDiscovered) return;
+        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Heat}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint painter)
     {
-        if (!IsGateInView) return;
+        if (!ShouldDrawGate) return;
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (IsShownByCutscene || IsSeen(torch))
-                Brazier.Draw(painter.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, IsLit(i), i, Time + 0.17f * i, 1.2f, 180);
+            if (!IsShownByCutscene && !IsSeen(torch)) continue;
+            var (x, y) = (torch.X * CellPx, torch.Y * CellPx);
+            Brazier.Draw(painter.Actor(x, y), x, y, IsLit(i), i, Time + 0.17f * i, strength: 1.2f, lightRadius: 180);
         }
         if (Cutscene is { IsAtGate: true } cut)
         {
             var torch = FieldShrineMaps.HellTorchAt(cut.TorchIndex) * CellPx;
             TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);
         }
-        if (!IsGateSeen) return;
-        if (BreakingTime is { } t && HasBurst) DrawDebris(painter.Over, t);
+        if (!IsGateDiscovered) return;
+        // The closed gate trembles and cracks until it bursts. Then its pieces fly apart, and the way is open.
+        if (SecondsSinceBreakingBegan is { } seconds && HasBurst) DrawDebris(painter.Over, seconds);
         if (IsOpen) return;
-        var strain = Math.Clamp((BreakingTime ?? 0) / BurstTime, 0, 1);
-        DrawGate(painter, strain);
-        if (strain > 0) DrawBeams(painter.Over, MathF.Min(1, strain / 0.7f));
+        var breakingProgress = Math.Clamp((SecondsSinceBreakingBegan ?? 0) / BurstAfterSeconds, 0, 1);
+        DrawGate(painter, breakingProgress);
+        if (breakingProgress > 0) DrawBeams(painter.Over, MathF.Min(1, breakingProgress / 0.7f));
     }
 
-    /// <summary>Draws the closed gate. The strain says how near it is to bursting, 0 to 1.</summary>
-    private void DrawGate(BossPaint painter, float strain)
+    /// <summary>Draws the closed gate. The progress is 0 for a quiet gate, and 1 when it bursts.</summary>
+    private void DrawGate(BossPaint painter, float breakingProgress)
     {
-        var (x, y) = (Position.X * CellPx + 5 * strain * Time.GetWave(85), Position.Y * CellPx);
+        var (x, y) = (Position.X * CellPx + 5 * breakingProgress * Time.GetWave(85), Position.Y * CellPx);
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
-        layer.StandingSprite("Field/hell-gate-closed", null, x, y);
-        // How clearly the cracks are visible, from 0 to 1. They appear slowly, become clear quickly, and then replace the light of the seals.
-        var open = Math.Clamp((strain - 0.35f) / 0.43f, 0, 1);
-        open *= open * (3 - 2 * open);
+        layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
+        // The cracks appear slowly, and then become clear quickly. Meanwhile, the light of the seals fades.
+        var crackProgress = Math.Clamp((breakingProgress - 0.35f) / 0.43f, 0, 1);
+        var crackOpacity = crackProgress * (crackProgress * (3 - 2 * crackProgress));
         for (var i = 0; i < TorchCount; i++)
         {
             if (!IsLit(i)) continue;
-            var opacity = (1 - open) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i));
+            var opacity = (1 - crackOpacity) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i));
             layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, 48, HellFire.GlowColors[i], opacity);
         }
-        if (open <= 0) return;
-        layer.StandingSprite(CrackedSprite, null, x, y, open);
-        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(8, 26 * strain * (BreakingTime ?? 0)));
+        if (crackOpacity <= 0) return;
+        layer.StandingSprite(CrackedSprite, fallback: null, x, y, crackOpacity);
+        // Light shines through the cracks. It flickers faster and faster while the gate breaks.
+        var flicker = 0.75f + 0.25f * Time.GetWave(8, 26 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
+        var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
         foreach (var spot in CrackSpots)
         {
-            layer.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, CrackColor, shine);
-            layer.Glow(x + spot.X, y + spot.Y, 8 * strain + 10, CrackCoreColor, shine);
+            layer.Glow(x + spot.X, y + spot.Y, 40 * breakingProgress + 30, CrackColor, shine);
+            layer.Glow(x + spot.X, y + spot.Y, 8 * breakingProgress + 10, CrackCoreColor, shine);
             AddGleam(x + spot.X, y + spot.Y, CrackColor, 0.5f * shine);
         }
     }

@@ -17,11 +17,11 @@ internal sealed partial class HellGate : ShrineGate
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.HellGateCx, FieldShrineMaps.HellGateCy);
     public override Vector2 CutsceneSpot => FieldShrineMaps.HellCutSpot;
-    public override float LastTorchViewSeconds => 6.4f;
+    public override float SecondsAtGateInLastCutscene => 6.4f;
     public override int TorchCount => FieldShrineMaps.HellSites.Length;
     public override bool IsOpen => Data.HellGateOpen || Data.BossDown.Contains("twins");
 
-    public override int DoneCount
+    public override int SolvedPuzzleCount
     {
         get
         {
@@ -32,11 +32,11 @@ internal sealed partial class HellGate : ShrineGate
         }
     }
 
-    protected override float OpenDistance => FieldShrineMaps.HellOpenR;
+    protected override float HeroDistanceToOpen => FieldShrineMaps.HellOpenR;
     protected override string HintTextKey => "shrine_fire_gate_hint";
     protected override Color HintColor => EmberColor;
-    protected override float BurstTime => 1.3f;
-    protected override float EndTime => 3.4f;
+    protected override float BurstAfterSeconds => 1.3f;
+    protected override float PiecesVanishAfterSeconds => 3.4f;
     protected override Blast BurstStrength => new(0.07f, 0.5f, 44, EmberColor);
     protected override string CrackedSprite => "Field/hell-gate-cracked";
     protected override string OpenTextKey => "shrine_fire_gate_open";
@@ -45,13 +45,15 @@ internal sealed partial class HellGate : ShrineGate
 
     public override void LightTorch(ShrineCutscene cut)
     {
+        // The torches of this gate are braziers.
         var (at, color) = (FieldShrineMaps.HellTorchAt(cut.TorchIndex), HellFire.TextColors[cut.TorchIndex]);
         SpawnBurst(at + new Vector2(0, 1.4f), color, 26);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        ShowText(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.LitCount, TorchCount), color);
-        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitCount), RemainingTextColor);
+        ShowText(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.LitTorchCount, TorchCount), color);
+        if (cut.IsLightingLastTorch) return;
+        ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
     }
 
     protected override void SetOpen() => Data.HellGateOpen = true;

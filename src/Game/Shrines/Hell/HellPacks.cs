@@ -2,13 +2,13 @@ using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
-using static Lampwarren.Game.Hazards.FieldHazards;
 using static Lampwarren.Game.World.FieldShrineMaps;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>The first site of hell. Monsters appear when the hero enters a hall. There are also vents, beams, and a floor that strikes.</summary>
-internal sealed class HellPacks : ShrineChain
+internal sealed class HellPacks : ShrinePuzzle
 {
     // Positions in this file are in cells, from the lower left corner of the site.
     private static readonly Vector2[] Vents =
@@ -29,18 +29,22 @@ internal sealed class HellPacks : ShrineChain
 
     public HellPacks(FieldShrines shrines, GameField field) : base(shrines, field)
     {
-        foreach (var vent in Vents) AddHazard(K.Vent, ToWorld(vent));
+        foreach (var vent in Vents) AddHazard(HazardKind.Vent, ToWorld(vent));
+        // Two beams cross a hall from wall to wall.
         for (var i = 0; i < 2; i++)
         {
-            var beam = AddHazard(K.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
-            beam.Hot = true;
-            beam.Off = 1.5f * i;
-            beam.X0 = (site.X0 + 36) * CellPx + 6;
-            beam.X1 = (site.X0 + 51) * CellPx - 6;
+            var beam = AddHazard(HazardKind.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
+            beam.IsInHell = true;
+            beam.CycleOffset = 1.5f * i;
+            beam.LeftX = (site.X0 + 36) * CellPx + 6;
+            beam.RightX = (site.X0 + 51) * CellPx - 6;
         }
-        // A floor of 17 × 5 tiles. Its patterns are every fourth column, one after another, and the two colours of a chessboard.
-        AddTiles(ToWorld(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
-            static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;
+        // A floor with six patterns: four with every fourth column, each starting one column farther to the right, and two with the tiles of one
+        // colour of a chessboard.
+        var tiles = AddTrapTiles(middle: ToWorld(new(41, 25)), upperLeftCell: new(site.X0 + 33, site.Y0 + 26), columns: 17, rows: 5,
+            static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1, static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3,
+            static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1);
+        tiles.IsInHell = true;
     }
 
     /// <summary>Returns whether a point is inside a site, or outside but not farther away than the margin. In cells.</summary>
@@ -61,7 +65,7 @@ internal sealed class HellPacks : ShrineChain
                 spawner.RemoveOwned(pack);
                 pack.IsSpawned = false;
             }
-            else if (InRoom(site.Rooms[pack.Room], here.X - site.X0, here.Y - site.Y0) && !IsHeroDown && !Data.HellAwake.Contains(site.Id))
+            else if (InRoom(site.Rooms[pack.RoomIndex], here.X - site.X0, here.Y - site.Y0) && !IsHeroDown && !Data.HellAwake.Contains(site.Id))
             {
                 pack.IsSpawned = true;
                 foreach (var (rig, x, y, elite) in pack.Monsters) spawner.SpawnRig(rig, elite, RegionId.Hell, ToWorld(new(x, y)), pack);
@@ -75,7 +79,7 @@ internal sealed class HellPacks : ShrineChain
     /// <summary>Monsters that appear together when the hero enters a room.</summary>
     private sealed class Pack(int room, PackMonster[] mobs)
     {
-        public int Room => room;
+        public int RoomIndex => room;
         public PackMonster[] Monsters => mobs;
 
         /// <summary>True after the monsters have appeared. When the hero is far away, they are removed and can appear again.</summary>

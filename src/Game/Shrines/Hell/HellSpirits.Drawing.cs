@@ -10,9 +10,9 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed partial class HellSpirits
 {
     /// <summary>Seconds for which a pillar of light stands over a spirit that has just woken up.</summary>
-    private const float LightSeconds = 5;
+    private const float PillarOfLightSeconds = 5;
     /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float LightFadeSeconds = 1.5f;
+    private const float PillarFadeSeconds = 1.5f;
     /// <summary>Height of the altar's upper side, in design pixels.</summary>
     private const float AltarTop = 36;
     /// <summary>Distance between the altar and an awake spirit, which floats above it. In design pixels.</summary>
@@ -21,9 +21,9 @@ internal sealed partial class HellSpirits
     /// <summary>Seconds in which the sleeping cat fades out after the hero has woken it.</summary>
     private const float SleeperFadeSeconds = 0.6f;
     /// <summary>When the awake cat starts to rise, in seconds since the hero has woken it.</summary>
-    private const float RiseStart = 0.3f;
+    private const float RiseStartSeconds = 0.3f;
     /// <summary>When the awake cat has reached its full height, in seconds since the hero has woken it.</summary>
-    private const float RiseEnd = 1.2f;
+    private const float RiseEndSeconds = 1.2f;
 
     private static readonly string[] AsleepSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
         AwakeSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
@@ -64,14 +64,14 @@ internal sealed partial class HellSpirits
         // Each spirit has a clock of its own, so that they don't move alike.
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
         layer.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.GetWave(2));
-        layer.StandingSprite("Field/hell-spirit-altar-asleep", "hspirit-ped", x, y - 5);
+        layer.StandingSprite("Field/hell-spirit-altar-asleep", fallback: "hspirit-ped", x, y - 5);
         DrawSleeper(layer, x, y + AltarTop, siteIndex, 1);
-        for (var k = 0; k < 2; k++)
+        for (var i = 0; i < 2; i++)
         {
-            var up = ownTime.GetCycleProgress(0.32f, 0.5f * k);
-            var r = 3.5f - 2.3f * up;
-            layer.Oval(x + 36 * k - 18 + 8 * ownTime.GetWave(2, 3 * k), y + AltarTop + 70 + 60 * up, r, 1.3f * r,
-                HellFire.SparkColors[siteIndex].WithAlpha(0.8f * MathF.Sin(MathF.PI * up)));
+            var progress = ownTime.GetCycleProgress(0.32f, 0.5f * i);
+            var radius = 3.5f - 2.3f * progress;
+            layer.Oval(x + 36 * i - 18 + 8 * ownTime.GetWave(2, 3 * i), y + AltarTop + 70 + 60 * progress, radius, 1.3f * radius,
+                HellFire.SparkColors[siteIndex].WithAlpha(0.8f * MathF.Sin(MathF.PI * progress)));
         }
     }
 
@@ -80,57 +80,61 @@ internal sealed partial class HellSpirits
     {
         var breath = (Time + 1.7f * siteIndex).GetWave(2.1f);
         layer.Glow(x, foot + 40, 110, HellFire.GlowColors[siteIndex], (0.16f + 0.06f * breath) * opacity);
-        layer.StandingSprite(AsleepSprites[siteIndex], null, x, foot, opacity, scale: 1 + 0.025f * breath);
+        layer.StandingSprite(AsleepSprites[siteIndex], fallback: null, x, foot, opacity, scale: 1 + 0.025f * breath);
         AddGleam(x, foot + 40, HellFire.GlowColors[siteIndex], 0.3f * opacity);
     }
 
-    /// <summary>Draws a spirit that has woken up. The cat grows, rises from the altar, and then floats above it with sparks around it.</summary>
+    /// <summary>Draws a spirit that has woken up, and its altar. The sleeping cat fades out while the awake one appears.</summary>
     private void DrawAwake(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
-        DrawLight(layer, x, y, siteIndex, awakeTime);
-        layer.Glow(x, y + 60, 280, glow, 0.16f);
-        layer.StandingSprite("Field/hell-spirit-altar-awake", "hspirit-ped", x, y - 5);
-
-        // The sleeping cat fades out while the awake one appears.
+        DrawPillarOfLight(layer, x, y, siteIndex, awakeTime);
+        layer.Glow(x, y + 60, 280, HellFire.GlowColors[siteIndex], 0.16f);
+        layer.StandingSprite("Field/hell-spirit-altar-awake", fallback: "hspirit-ped", x, y - 5);
         var sleeperOpacity = 1 - awakeTime / SleeperFadeSeconds;
         if (sleeperOpacity > 0)
         {
             DrawSleeper(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
             layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
+        DrawRisingCat(layer, x, y + AltarTop, siteIndex, awakeTime);
+    }
+
+    /// <summary>Draws the awake cat. It grows, rises from the altar, and then floats above it with sparks around it.</summary>
+    private void DrawRisingCat(BossPaint.Layer layer, float x, float altarTop, int siteIndex, float awakeTime)
+    {
         // The cat rises quickly at first. "risen" is 0 on the altar and 1 at the full height.
-        var left = 1 - Math.Clamp((awakeTime - RiseStart) / (RiseEnd - RiseStart), 0, 1);
-        var risen = 1 - left * left;
+        var remaining = 1 - Math.Clamp((awakeTime - RiseStartSeconds) / (RiseEndSeconds - RiseStartSeconds), 0, 1);
+        var risen = 1 - remaining * remaining;
         if (risen <= 0) return;
-        var foot = y + AltarTop;
-        layer.Oval(x, foot + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
-        foot += (FloatHeight + 7 * ownTime.GetWave(2.4f)) * risen;
+        var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
+        // The shadow stays on the altar.
+        layer.Oval(x, altarTop + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
+        var foot = altarTop + (FloatHeight + 7 * ownTime.GetWave(2.4f)) * risen;
         layer.Glow(x, foot + 55, 130, glow, 0.42f * risen);
-        for (var k = 0; k < 5; k++)
+        for (var i = 0; i < 5; i++)
         {
-            var up = ownTime.GetCycleProgress(0.7f, k / 5f);
-            var r = 3.2f - 2.2f * up;
-            layer.Oval(x + ownTime.GetWave(1.8f, 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
-                HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
+            var progress = ownTime.GetCycleProgress(0.7f, i / 5f);
+            var radius = 3.2f - 2.2f * progress;
+            layer.Oval(x + ownTime.GetWave(1.8f, 2.1f * i) * (26 * progress + 10), foot + 10 + 110 * progress, radius, 1.35f * radius,
+                HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * progress)));
         }
-        layer.StandingSprite(AwakeSprites[siteIndex], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * ownTime.GetWave(1.3f));
-        if (awakeTime < RiseEnd) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / RiseEnd));
+        layer.StandingSprite(AwakeSprites[siteIndex], fallback: null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * ownTime.GetWave(1.3f));
+        // The cat flashes while it rises.
+        if (awakeTime < RiseEndSeconds) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / RiseEndSeconds));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
     /// <summary>Draws the pillar of light over a spirit that has just woken up, with specks of light that rise in it.</summary>
-    private void DrawLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
+    private void DrawPillarOfLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        if (awakeTime >= LightSeconds) return;
-        var opacity = MathF.Min(1, (LightSeconds - awakeTime) / LightFadeSeconds);
+        if (awakeTime >= PillarOfLightSeconds) return;
+        var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
-        // Small lights rise in the pillar of light.
-        for (var k = 0; k < 12; k++)
+        for (var i = 0; i < 12; i++)
         {
-            var up = Time.GetCycleProgress(0.4f, k / 12f);
-            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * k)), SnapToArtPixel(y + 40 + 520 * up));
-            layer.Rect(moteX, moteY - 10, 5, 10, HellFire.MoteColors[siteIndex].WithAlpha(0.9f * opacity * (1 - up)));
+            var progress = Time.GetCycleProgress(0.4f, i / 12f);
+            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
+            layer.Rect(moteX, moteY - 10, 5, 10, HellFire.MoteColors[siteIndex].WithAlpha(0.9f * opacity * (1 - progress)));
         }
     }
 }

@@ -13,10 +13,10 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// Three little cats of fire that sleep on altars. The hero can wake a cat when he has solved its site: all doors are open, or all
 /// braziers burn. An awake cat lights a brazier in front of the gate of hell.
 /// </summary>
-internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrineChain(shrines, field)
+internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrinePuzzle(shrines, field)
 {
     /// <summary>Distance from a spirit's altar down to the point where the hero wakes the spirit, in cells.</summary>
-    private const float StandOffset = 0.6f;
+    private const float WakePointOffsetCells = 0.6f;
     /// <summary>The hero can wake a spirit when he is nearer than this to the point below its altar. In cells.</summary>
     private const float WakeDistance = 1.9f;
     private const float BubbleHeight = 205 / CellPx;
@@ -29,9 +29,12 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
     /// <summary>Returns the site whose spirit the hero can wake from his position, or null.</summary>
     public HellSite? FindWakeable()
     {
-        if (!Shrines.CanAct) return null;
+        if (!Shrines.CanHeroUseShrines) return null;
         foreach (var site in HellSites)
-            if (Vector2.Distance(HeroPosition, GetPosition(site) - new Vector2(0, StandOffset)) < WakeDistance && !IsAwake(site) && IsReady(site)) return site;
+        {
+            var wakePoint = GetPosition(site) - new Vector2(0, WakePointOffsetCells);
+            if (Vector2.Distance(HeroPosition, wakePoint) < WakeDistance && !IsAwake(site) && IsReady(site)) return site;
+        }
         return null;
     }
 
@@ -50,11 +53,11 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
-        ShowText(GetPosition(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.DoneCount, gate.TorchCount), color);
-        if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, i);
+        ShowText(GetPosition(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.SolvedPuzzleCount, gate.TorchCount), color);
+        if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: i);
     }
 
-    /// <summary>Shows a hint when the hero enters a site for the first time.</summary>
+    /// <summary>Tells the player what a site is for, when the hero enters it for the first time.</summary>
     public override void Update(float dt)
     {
         var here = CellPos.FromPoint(HeroPosition);

@@ -13,16 +13,17 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>The first hall of the last site of hell. It has four waves of monsters, and a door that opens when all of them are beaten.</summary>
-internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrineChain(shrines, field)
+internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrinePuzzle(shrines, field)
 {
-    private const int DoorGroup = 1;
-    private const int HallRoom = 1;
+    /// <summary>The doors that open when all waves are beaten.</summary>
+    private const int HallDoorGroup = 1;
+    private const int HallRoomIndex = 1;
     /// <summary>Seconds until the first wave comes.</summary>
     private const float FirstPauseSeconds = 0.8f;
     /// <summary>Seconds between the end of a wave and the next one.</summary>
     private const float WavePauseSeconds = 1.4f;
 
-    private static readonly (string Rig, bool Elite)[][] Waves =
+    private static readonly (string Monster, bool IsElite)[][] Waves =
     [
         [("Imp", false), ("Imp", false), ("Imp", false)],
         [("Ash", false), ("Ash", false), ("Salamander", false), ("Salamander", false)],
@@ -48,7 +49,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         if (!isRunning)
         {
             var here = CellPos.FromPoint(HeroPosition);
-            if (IsHeroDown || !InRoom(site.Rooms[HallRoom], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, DoorGroup)) return;
+            if (IsHeroDown || !InRoom(site.Rooms[HallRoomIndex], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, HallDoorGroup)) return;
             (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPauseSeconds);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
             GameSfx.Play("roar", 1.2f);
@@ -67,9 +68,9 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         {
             OnWaveBeaten();
         }
-        // The monsters have vanished without being beaten, so the same wave comes again.
         else if (wave.IsGone)
         {
+            // The monsters have vanished without being beaten, so the same wave comes again.
             SpawnWave();
         }
     }
@@ -78,14 +79,15 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private void SpawnWave()
     {
         wave.RemoveMonsters();
+        // Begin at a random position, and spread the monsters over the hall from there.
         var first = Rand.Rules.NextInt(0, SpawnPositions.Length);
         for (var i = 0; i < Waves[beatenWaves].Length; i++)
         {
-            var (rig, elite) = Waves[beatenWaves][i];
+            var (monster, isElite) = Waves[beatenWaves][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnPositions[(first + 3 * i) % SpawnPositions.Length]
                 + new Vector2(Rand.Rules.NextFloat(-0.6f, 0.6f), Rand.Rules.NextFloat(-0.6f, 0.6f));
             SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, 10);
-            wave.SpawnMonster(rig, elite, RegionId.Hell, at);
+            wave.SpawnMonster(monster, isElite, RegionId.Hell, at);
         }
         ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveTextColor);
     }
@@ -103,7 +105,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             return;
         }
         isRunning = false;
-        doors.Open(site, DoorGroup);
+        doors.Open(site, HallDoorGroup);
         FieldHud.Instance?.Banner(Loc.Get("shrine_h3_clear"), 2.6f);
     }
 }

@@ -8,10 +8,10 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Field.Things;
 
 /// <summary>A nest or chest: it stands in the cave until the hero breaks it.</summary>
-public abstract class Thing : IFieldHittable
+public abstract class BreakableObject : IFieldHittable
 {
     /// <summary>World units for each design pixel.</summary>
-    protected const float Px = 1 / GameUnits.HtmlCellPx;
+    protected const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
 
     private static readonly Color ShadowColor = Color.Black.WithAlpha(0.35f);
 
@@ -28,6 +28,7 @@ public abstract class Thing : IFieldHittable
 
     public abstract float HitRadius { get; }
 
+    /// <summary>True when the hero can hit the object now.</summary>
     public bool CanHit => Root is { IsAlive: true } && IsBreakable;
 
     public bool Targetable => true;
@@ -65,7 +66,7 @@ public abstract class Thing : IFieldHittable
     {
         var shadow = AddPart(root, "Shadow", 0, FxSprites.Circle);
         shadow.Color = ShadowColor;
-        shadow.Object.Scale = new Vector2(2, 0.8f) * radius * Px / FxSprites.Circle.Size;
+        shadow.Object.Scale = new Vector2(2, 0.8f) * radius * CellsPerPx / FxSprites.Circle.Size;
         return shadow;
     }
 }

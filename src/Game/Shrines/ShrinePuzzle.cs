@@ -8,14 +8,16 @@ using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Shrines;
 
 /// <summary>
-/// A group of puzzles that belong together, for example the shrines of the forest. Their progress is kept only in the cave's save and
-/// is written at once, so that a player who leaves in the middle can still finish them later.
+/// A puzzle, or a group of puzzles that belong together, for example the shrines of the forest. Its progress is kept only in the cave's save and
+/// is written at once, so that a player who leaves in the middle can still finish it later.
 /// </summary>
-internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
+internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 {
     /// <summary>Size of a cell in design pixels. Positions are in cells, but everything is drawn in design pixels.</summary>
     protected const float CellPx = GameUnits.HtmlCellPx;
@@ -83,15 +85,18 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     protected BossPaint.Layer GetStandingLayer(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
-        // 1 when the hero is completely behind the object, and 0 when he isn't behind it.
-        var hidden = Math.Clamp(1.6f - MathF.Abs(toHero.X), 0, 1) * Math.Clamp(toHero.Y / 0.15f, 0, 1) * Math.Clamp(2 * (height / CellPx - toHero.Y), 0, 1);
+        // The hero is hidden when he is behind the object, and neither beside nor above it. Each value goes softly from 0 (false) to 1 (true).
+        var notBeside = Math.Clamp(1.6f - MathF.Abs(toHero.X), 0, 1);
+        var behind = Math.Clamp(toHero.Y / 0.15f, 0, 1);
+        var notAbove = Math.Clamp(2 * (height / CellPx - toHero.Y), 0, 1);
         var layer = painter.Actor(at.X * CellPx, at.Y * CellPx);
-        layer.Alpha = 1 - 0.55f * hidden;
+        // Let the hero shine through the object.
+        layer.Alpha = 1 - 0.55f * (notBeside * behind * notAbove);
         return layer;
     }
 
     /// <summary>Returns how many of the maps are in a list of finished ones.</summary>
-    protected static int CountDone(FieldShrineMaps.Map[] maps, List<string> ids)
+    protected static int CountSolved(FieldShrineMaps.Map[] maps, List<string> ids)
     {
         var done = 0;
         foreach (var map in maps)
@@ -103,7 +108,7 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     /// <param name="kind">The kind of hazard.</param>
     /// <param name="at">The point where it touches the ground.</param>
     /// <param name="configure">Sets further values before the hazard is added.</param>
-    protected FieldHazards.Hz AddHazard(FieldHazards.K kind, Vector2 at, Action<FieldHazards.Hz>? configure = null)
+    protected Hazard AddHazard(HazardKind kind, Vector2 at, Action<Hazard>? configure = null)
     {
         var hazard = FieldHazards.Make(kind, at.X * CellPx, at.Y * CellPx, Rand.Looks);
         configure?.Invoke(hazard);
@@ -112,18 +117,18 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     }
 
     /// <summary>Adds a floor whose tiles strike in patterns, one pattern after another.</summary>
-    /// <param name="at">The middle of the floor.</param>
-    /// <param name="corner">Its upper left cell.</param>
+    /// <param name="middle">The middle of the floor.</param>
+    /// <param name="upperLeftCell">Its upper left cell.</param>
     /// <param name="columns">Its width in cells.</param>
     /// <param name="rows">Its height in cells.</param>
     /// <param name="patterns">For each pattern, a function that returns whether the tile in a column and a row strikes. Row 0 is the upper one.</param>
-    protected FieldHazards.Hz AddTiles(Vector2 at, CellPos corner, int columns, int rows, params Func<int, int, bool>[] patterns) =>
-        AddHazard(FieldHazards.K.Tiles, at, floor =>
+    protected Hazard AddTrapTiles(Vector2 middle, CellPos upperLeftCell, int columns, int rows, params Func<int, int, bool>[] patterns) =>
+        AddHazard(HazardKind.Tiles, middle, floor =>
         {
             var tiles = Enumerable.Range(0, columns * rows).ToArray();
-            (floor.X0, floor.X1) = (corner.X * CellPx, (corner.X + columns) * CellPx);
-            floor.Cells = Array.ConvertAll(tiles, i => new CellPos(corner.X + i % columns, corner.Y - i / columns));
-            floor.Pats = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
+            (floor.LeftX, floor.RightX) = (upperLeftCell.X * CellPx, (upperLeftCell.X + columns) * CellPx);
+            floor.Cells = Array.ConvertAll(tiles, i => new CellPos(upperLeftCell.X + i % columns, upperLeftCell.Y - i / columns));
+            floor.Patterns = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
         });
 
     protected void Save()

@@ -1,0 +1,61 @@
+namespace Lampwarren.Game.Field.Loot;
+
+// Keeps the number of stacks on the ground small without losing anything: stacks that were left behind are merged.
+public sealed partial class FieldDrops
+{
+    /// <summary>
+    /// Number of stacks that may lie on the ground before some of them are merged. Gear and what the player put there don't count and stay
+    /// where they are.
+    /// </summary>
+    public const int Cap = 200;
+
+    /// <summary>Stacks nearer to the hero than this aren't merged, because the player may be making room in the bag for them.</summary>
+    private const float MinMergeDistanceFromHeroCells = 6;
+
+    /// <summary>
+    /// Merges the two stacks of one material that are nearest to each other, until few enough are left. The smaller one moves to the larger
+    /// one, because that is the one for which the player comes back.
+    /// </summary>
+    private void MergeNearestStacks()
+    {
+        // Number of stacks above the allowed number. Gear and drops that the player has placed don't count.
+        var excess = -Cap;
+        foreach (var drop in drops)
+            if (CountsTowardsCap(drop)) excess++;
+        while (excess > 0 && FindNearestPair() is { } pair)
+        {
+            pair.Large.Count += pair.Small.Count;
+            RemoveDropAt(drops.IndexOf(pair.Small));
+            excess--;
+        }
+    }
+
+    private (Drop Small, Drop Large)? FindNearestPair()
+    {
+        (Drop, Drop)? found = null;
+        var leastDistance = float.MaxValue;
+        foreach (var drop in drops)
+        {
+            if (!CanMerge(drop)) continue;
+            foreach (var older in drops)
+            {
+                if (older == drop) break;
+                if (older.Key != drop.Key) continue;
+                var distance = Vector2.DistanceSquared(older.Pos, drop.Pos);
+                if (distance >= leastDistance || !CanMerge(older)) continue;
+                leastDistance = distance;
+                found = older.Count < drop.Count ? (older, drop) : (drop, older);
+            }
+        }
+        return found;
+    }
+
+    /// <summary>Returns false for gear and for drops that the player put on the ground.</summary>
+    private static bool CountsTowardsCap(Drop drop) => drop is { Gear: null, IsPlacedByPlayer: false };
+
+    private static bool CanMerge(Drop drop)
+    {
+        if (!CountsTowardsCap(drop)) return false;
+        return GameField.Instance?.Hero is not { } hero || Vector2.Distance(drop.Pos, hero.Object.WorldPosition) >= MinMergeDistanceFromHeroCells;
+    }
+}
