@@ -89,7 +89,7 @@ public sealed partial class HudMission : UiElement
         var isReady = MissionTracker.Ready;
         var index = UserDataManager.Instance.Data.Camp.MissionIndex;
         var canCampGrow = !isReady && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
-        var state = new PanelState(index, isReady, canCampGrow, Inventory.Count("dirt"), progress.MatsOk);
+        var state = new PanelState(index, isReady, canCampGrow, HasAllMaterials: progress.MatsOk);
         if (state == shownState && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
         shownState = state;
         shownChips.Clear();
@@ -159,5 +159,5 @@ public sealed partial class HudMission : UiElement
         return count + mission.Hint;
     }
 
-    private readonly record struct PanelState(int Index, bool IsReady, bool CanCampGrow, int Dirt, bool MatsOk);
+    private readonly record struct PanelState(int MissionIndex, bool IsReady, bool CanCampGrow, bool HasAllMaterials);
 }
