@@ -47,7 +47,7 @@ public static class ComicPage
                 player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
                     Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area),
-            player.firstMoment = FirstMoment.Cover(tapOnlyContinues: true)).AddComponent(player).Object;
+            player.firstMoment = FirstMoment.Cover(tapOnlyContinuesText: true)).AddComponent(player).Object;
     }
 
     /// <summary>Builds the texts and small pictures of one cut.</summary>
