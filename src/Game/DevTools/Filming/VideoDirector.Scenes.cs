@@ -12,6 +12,7 @@ public sealed partial class VideoDirector
 {
     // Numbers of weapons in the gear table.
     private const int SunSword = 10501, StarlightSword = 10502, DawnSword = 10503;
+
     private static readonly (string Name, Func<VideoDirector, IEnumerator<Wait>> Play)[] Scenes =
     [
         ("mine", static d => d.FilmMining()),

@@ -138,6 +138,7 @@ public sealed partial class FieldTutorial
     }
 
     private static bool IsFirstMissionOpen => Camp.MissionIndex == 0;
+
     private IEnumerator<Wait> ClaimFirstReward()
     {
         while (IsFirstMissionOpen && !MissionTracker.Ready) yield return Wait.Seconds(CheckIntervalSec);

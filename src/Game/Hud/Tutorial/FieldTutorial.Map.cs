@@ -116,6 +116,7 @@ public sealed partial class FieldTutorial
         // The map closes when the journey begins.
         hasTravelledToCamp = !IsOpen(map);
     }
+
     private IEnumerator<Wait> AskForMap()
     {
         if (Minimap is { } minimap) view.FocusUi(minimap, withFinger: true);

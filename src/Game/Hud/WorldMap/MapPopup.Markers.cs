@@ -26,6 +26,7 @@ public sealed partial class MapPopup
     /// <summary>A dot whose centre is this far outside the view is still drawn, because its edge or its name may be in the view.</summary>
     private const float DotMarginPx = 40;
     private const float DefaultDotRadius = 6.5f;
+
     private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);

@@ -19,6 +19,7 @@ public sealed class BagCell : TappableElement
     public Label countText = null!, tagText = null!;
 
     private enum Content { Item, Nothing, Lock }
+
     public void SetItem(Sprite? sprite, int count, (Color Fill, Color Edge) tint, bool isSelected, string? tag, Action? tap)
     {
         ShowParts(Content.Item);

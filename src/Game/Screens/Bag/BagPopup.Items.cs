@@ -96,6 +96,7 @@ public sealed partial class BagPopup
         // Honey has a text of its own, because all honey walls of a cave together don't yield enough.
         return Loc.Get(key == "honey" ? "bag_how_honey" : "bag_how_wall", wall, particle);
     }
+
     private static IEnumerable<(Sprite? Icon, string Name, int Count)> GetUses(MaterialCatalog.Def material)
     {
         // Ores are smelted to ingots.
@@ -113,6 +114,7 @@ public sealed partial class BagPopup
     }
 
     private static Sprite? GetLanternIcon(string id) => LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null;
+
     /// <summary>Redraws the bag and shows how an action has ended.</summary>
     /// <param name="problem">Why the action failed, or null if it succeeded.</param>
     /// <param name="successText">Shown if the action succeeded.</param>
