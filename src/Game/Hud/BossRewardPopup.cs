@@ -144,6 +144,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowChest(Request request)
     {
+        // The theatre shows only the bosses of their own chests.
         theatre.Clear();
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
@@ -160,7 +161,11 @@ public sealed class BossRewardPopup : PixelPopup
         var cells = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
         // Make the items narrower if they wouldn't fit into one row.
         var width = MathF.Min(MaxChipWidthPx, (ChipRowWidthPx + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
-        for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var (itemArt, countText, isGear) = rows[i];
+            cells[i].Width(width).Set(itemArt, countText, isGear);
+        }
     }
 
     /// <summary>One item in a chest.</summary>

@@ -121,16 +121,16 @@ public static class OverlayLayout
     {
         ref var reservation = ref GetReservation(owner, out var isNew);
         // The view may have moved since the last frame, so the shifted box has to be moved into it again.
-        if (reservation.Shift != 0) reservation.Shift = MoveIntoView(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
+        if (reservation.UpwardShift != 0) reservation.UpwardShift = MoveIntoView(MoveUp(box, reservation.UpwardShift)).Y - box.Center.Y;
         // Whether the box avoids the low buttons is decided when it appears. Otherwise it might jump aside later.
         var mustAvoidLowButtons = avoidsLowButtons && isNew;
-        var step = GetShiftToFreeArea(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, mustAvoidLowButtons);
-        reservation.Shift += step;
-        reservation.Area = MoveUp(box, reservation.Shift);
+        var step = GetShiftToFreeArea(MoveUp(box, reservation.UpwardShift), owner, riseDistance, isNew, mustAvoidLowButtons);
+        reservation.UpwardShift += step;
+        reservation.Area = MoveUp(box, reservation.UpwardShift);
         // The reserved area jumps to its new position at once. After a long jump, the visible box slides there.
         if (!isNew && MathF.Abs(step) > MaxMoveWithoutSlideCells) reservation.RemainingSlide -= step;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
-        var shownShift = reservation.Shift + reservation.RemainingSlide;
+        var shownShift = reservation.UpwardShift + reservation.RemainingSlide;
         // The visible box may be on the hero while it slides past him. Move it off him for this frame.
         var belongsBelowHero = reservation.Area.Center.Y < HeroVisibleArea.Area.Center.Y;
         return shownShift + HeroVisibleArea.GetVerticalShift(MoveUp(box, shownShift), belongsBelowHero);
@@ -256,7 +256,7 @@ public static class OverlayLayout
         public object Owner;
         public Rect Area;
         /// <summary>Distance by which the box is above the position that its owner wants. Negative if it is below.</summary>
-        public float Shift;
+        public float UpwardShift;
         /// <summary>Distance that the visible box still has to slide until it reaches the area.</summary>
         public float RemainingSlide;
         public int LastUsedFrame;

@@ -61,7 +61,7 @@ public abstract partial class BossStoryStage
         Npc("crowd4", 498, 1086, 250, dark: 0.2f, mood: Mood.Glad);
         Img(FindSprite("story-big-campfire"), 355, 1176);
         Img(FindSprite(FireFrames[(int)MathF.Floor(9 * t) % FireFrames.Length]), 355, 1140);
-        // After four seconds the knight says something nice, and both are happy.
+        // The knight speaks after four seconds. From then on, both look happy.
         Npc("sword", 148, 1206, 330, flip: true, mood: t > 4 ? Mood.Proud : Mood.Calm);
         Hero(588, 1206, 380, mood: t > 4 ? Mood.Glad : null);
     }

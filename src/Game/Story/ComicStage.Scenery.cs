@@ -140,8 +140,8 @@ public abstract partial class ComicStage
         {
             crumbs.Add(new Crumb
             {
-                X = x + (Random - 0.5f) * spread, Y = y, SpeedX = 60 * (Random - 0.5f), SpeedY = speedY + 80 * Random, Size = 4 + 9 * Random,
-                Life = 1.5f + Random,
+                X = x + (NextRandom - 0.5f) * spread, Y = y, SpeedX = 60 * (NextRandom - 0.5f), SpeedY = speedY + 80 * NextRandom, Size = 4 + 9 * NextRandom,
+                Life = 1.5f + NextRandom,
             });
         }
     }
@@ -170,5 +170,5 @@ public abstract partial class ComicStage
     }
 
     /// <summary>A random number from 0 to 1, for effects that needn't be repeatable.</summary>
-    protected static float Random => Rand.Looks.NextShare;
+    protected static float NextRandom => Rand.Looks.NextShare;
 }

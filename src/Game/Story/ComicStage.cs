@@ -42,7 +42,8 @@ public abstract partial class ComicStage
     private Vector2 largestShakeOffset;
 
     /// <summary>The part of the picture to show, 0 to 1. It is smaller while the picture shakes, because the edges are empty then.</summary>
-    public Rect VisiblePart => Engine.Drawing.Rect.FromEdges(largestShakeOffset.X / PW, largestShakeOffset.Y / PH, 1 - largestShakeOffset.X / PW, 1 - largestShakeOffset.Y / PH);
+    public Rect VisiblePart => Engine.Drawing.Rect.FromEdges(
+        largestShakeOffset.X / PW, largestShakeOffset.Y / PH, 1 - largestShakeOffset.X / PW, 1 - largestShakeOffset.Y / PH);
 
     /// <summary>Creates the figures.</summary>
     public void Init()

@@ -139,7 +139,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     {
         if (t > 0.3f)
         {
-            var jolt = 16 * (Random - 0.5f);
+            var jolt = 16 * (NextRandom - 0.5f);
             offset = new Vector2(jolt, 0.6f * jolt);
         }
         Temple(0.2f);
@@ -155,7 +155,7 @@ public sealed class IntroStage : ComicStage, ITemplate
             DrawPlank(375 - 240 * opening, 1060, opening, 0.9f);
             DrawPlank(375 + 215 * opening, 1062, opening, -1.1f);
         }
-        if (t > 0.3f && Random < 0.6f) Dirt(375 + 600 * (Random - 0.5f), 1096, 2, 30, -350);
+        if (t > 0.3f && NextRandom < 0.6f) Dirt(375 + 600 * (NextRandom - 0.5f), 1096, 2, 30, -350);
         DrawDust(dt, Hex("#5a4a78"), 900);
         Hero(385, 1176 + 40 * Ease(2 * (t - 0.9f)), 480);
     }
@@ -178,7 +178,11 @@ public sealed class IntroStage : ComicStage, ITemplate
             float column = random.Next(), row = random.Next(), length = 140 + 100 * random.Next();
             Rect(56 + 634 * column, 396 + 800 * row - length, 4, length, Hex("#ffffff40"));
         }
-        if (Random < 0.6f) ThrowCrumb(108 + 540 * Random, 1226, speedX: 40 * (Random - 0.5f), speedY: -900 - 400 * Random, size: 5 + 10 * Random, life: 2);
+        if (NextRandom < 0.6f)
+        {
+            ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom,
+                size: 5 + 10 * NextRandom, life: 2);
+        }
         DrawDust(dt, Hex("#6a5a8a"), 0);
         Hero(375 + 40 * MathF.Sin(2 * t), 926 + 20 * MathF.Sin(3 * t), 400, 3.2f * t);
     }
@@ -195,7 +199,7 @@ public sealed class IntroStage : ComicStage, ITemplate
             Glow(375, 116, holeRadius + 30, 0.4f * (holeRadius + 30), Hex("#7fd8ff"), 0.7f);
             Ellipse(375, 116, holeRadius, 0.4f * holeRadius, Hex("#7fd8ff"));
         }
-        if (closing is > 0 and < 1 && Random < 0.7f) Dirt(395, 106, 2, 2 * holeRadius + 20, 100);
+        if (closing is > 0 and < 1 && NextRandom < 0.7f) Dirt(395, 106, 2, 2 * holeRadius + 20, 100);
         DrawDust(dt, Hex("#8a7a9a"), 900);
         Spot(375, 956, 330);
         Img(FindSprite("comic-rubble"), 375, 1150);

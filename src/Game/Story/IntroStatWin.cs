@@ -6,8 +6,7 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// The status window of the opening comic, in which the hero reads what he can do. Its texts appear letter by letter, and some of them are
-/// distorted by noise.
+/// The window of the opening comic that describes the hero. Its texts appear letter by letter, and some of them are distorted by noise.
 /// </summary>
 public sealed class IntroStatWin : UiElement
 {

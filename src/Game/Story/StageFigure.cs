@@ -55,7 +55,7 @@ public class StageFigure
                 list.Sprite(sprite, node.Matrix * place, tint * node.Color.Fade(node.Alpha));
     }
 
-    /// <summary>Measures the height again. Hide what the figure holds before, so that it doesn't count.</summary>
+    /// <summary>Measures the height again. First hide what the figure holds, so that it doesn't count.</summary>
     protected void MeasureHeight()
     {
         Engine.Drawing.Rect? all = null;

@@ -156,16 +156,16 @@ public sealed partial class MapPopup
     /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather
     /// without having travelled.
     /// </summary>
-    private static void Arrive(Vector2 destination, bool isFree, Sprite? featherIcon)
+    private static void Arrive(Vector2 destination, bool isFreeJourney, Sprite? featherIcon)
     {
         // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
         if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
             field.Teleport(destination);
-            if (!isFree) Waypoints.Feathers -= Waypoints.Cost;
+            if (!isFreeJourney) Waypoints.Feathers -= Waypoints.Cost;
         });
-        if (!isFree) field.StartRoutine(ShowSpentFeather(featherIcon));
+        if (!isFreeJourney) field.StartRoutine(ShowSpentFeather(featherIcon));
     }
 
     private static IEnumerator<Wait> ShowSpentFeather(Sprite? feather)

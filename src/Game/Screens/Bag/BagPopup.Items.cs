@@ -139,6 +139,7 @@ public sealed partial class BagPopup
     /// <summary>Drops materials beside the hero. He can't pick them up before he has walked away from them.</summary>
     private void DropMaterial(StoredCell stack)
     {
+        // The first tap only asks for confirmation.
         if (!TryConfirm(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(stack.MaterialKey) < stack.Count)
         {

@@ -70,6 +70,7 @@ public sealed partial class BagPopup : PixelPopup
             var index = i;
             tabs[i].Set(text: null, () => SwitchTab(index));
         }
+        // A tap beside the cells deselects the item.
         foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
         lockMsg.Clicked += ExplainBagPass;
         SetUpStorageButtons();

@@ -44,6 +44,7 @@ public sealed class BagScreen : ITemplate
     /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
     private static UiRect BuildLockedRows(BagPopup popup)
     {
+        // lockMsg is a button over the cells. It contains the texts lockText and lockNote.
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
             popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)

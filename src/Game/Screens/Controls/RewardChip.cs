@@ -19,6 +19,7 @@ public sealed class RewardChip : UiElement
 
     public void Set(Sprite? sprite, string? countText, bool isGear, bool isDoubled = false)
     {
+        // "plain" is a text that is shown instead of an icon with its count.
         SetBackground(isGear);
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;

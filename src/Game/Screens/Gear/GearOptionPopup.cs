@@ -100,7 +100,8 @@ public sealed class GearOptionPopup : PixelPopup
     [Pays]
     private void RollNewOptions()
     {
-        if (item == null || GearReroll.Pending(item)) return;
+        var mustChooseFirst = GearReroll.Pending(item);
+        if (item == null || mustChooseFirst) return;
         if (!GearReroll.Roll(item))
         {
             Toast(Loc.Get("gearopt_no_gems", TextIcon.Gem, GearReroll.Price(item)));

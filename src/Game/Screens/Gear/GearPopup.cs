@@ -81,6 +81,7 @@ public sealed partial class GearPopup : PixelPopup
                 bagScroll.RelativePosition = 1;
             });
         }
+        // A tap beside the cells deselects the piece.
         foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
     }
 

@@ -19,6 +19,7 @@ public sealed class BagPotSlot : TappableElement
     public void Set(Sprite? sprite, int count, bool isPicked, Action tap)
     {
         var full = sprite != null;
+        // An empty slot has a dashed frame and a plus sign instead.
         ring.Object.IsActive = icon.Object.IsActive = countBadge.Object.IsActive = full;
         dash.Object.IsActive = plus.Object.IsActive = !full;
         icon.Sprite = sprite;

@@ -143,6 +143,7 @@ public sealed class PotionBagPopup : PixelPopup
         potArt.Sprite = PotIcon(shown.Id);
         potDesc.Text = shown.Desc;
         var currentSlot = FindSlot(shown.Id);
+        // The blue text says in which slot the potion is, or what the player can do.
         if (selectedPotion != null)
         {
             potName.Text = $"{shown.Name} ×{TrainBalance.PotCount(selectedPotion)}";

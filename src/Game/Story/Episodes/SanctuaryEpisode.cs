@@ -66,7 +66,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         if (t is >= 0.6f and < 0.9f) Shake(9 * Pulse(startTime: 0.6f, duration: 0.3f));
         FloorBg();
         DrawBoss(boss, ref bossDown, 178, 1046, size: 560, dieAt: -1);
-        // The hero is frightened until the knight has explained himself.
+        // The hero is frightened until he speaks to the knight.
         panic = t is > 0.9f and < 4.9f;
         Hero(603, HeroY, HeroS, mood: t > 4.9f ? Mood.Glad : null);
         if (t < 0.3f) return;

@@ -36,7 +36,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             DrawBurst();
             return;
         }
-        // A cat wipes the dust off the crystal ball. In the last panel, the princess weeps for joy.
+        // A cat wipes the dust off the crystal ball. In the last panel, the princess weeps.
         Hall(dust: panelIndex == 1 ? 1 - Clamp((t - 0.5f) / 1.1f) : 0);
         Npc("crowd2", 558, 1196, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: panelIndex == 1 && t < 1.8f ? Mood.Shy : Mood.Wonder);
         if (panelIndex > 1) Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);

@@ -37,7 +37,7 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
         switch (panelIndex)
         {
             case 0:
-                // The twins are beaten and drop the reward. The knight is proud, although he did nothing.
+                // The twins are beaten and drop the reward. The knight stands by proudly.
                 FloorBg();
                 DrawBoss(boss, ref bossDown, 198, 996, size: 600, dieAt: 1.1f);
                 DrawBoss(boss2, ref boss2Down, 138, 1196, size: 340, dieAt: 0.7f);
