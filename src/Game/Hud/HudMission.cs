@@ -9,7 +9,6 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Missions;
-using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Game.Hud;
