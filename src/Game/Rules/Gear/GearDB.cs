@@ -129,7 +129,7 @@ public static partial class GearDB
     /// <summary>Reads a colour such as "#ffb860". Returns a transparent one for any other text.</summary>
     public static Color Hex(string? text) => Color.Parse(text);
 
-    private static List<GearData> Rows => Gears?.ListData ?? NoRows;
+    private static List<GearData> Rows => Gears?.Rows ?? NoRows;
 
     private static T? GetTable<T>() where T : TableBase => TableManager.Instance.GetTable<T>();
 }

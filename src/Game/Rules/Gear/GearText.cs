@@ -56,14 +56,14 @@ public static class GearText
     /// <param name="getText">Returns the new text from its localisation key and the current text.</param>
     private static void WriteAllTexts(Func<string, string, string> getText)
     {
-        foreach (var row in GearDB.RawGears?.ListData ?? [])
+        foreach (var row in GearDB.RawGears?.Rows ?? [])
         {
             row.name = getText(GearData.GetTextKey(row.idx, "name"), row.name);
             row.desc = getText(GearData.GetTextKey(row.idx, "desc"), row.desc);
             row.label = getText(GearData.GetTextKey(row.idx, "label"), row.label);
         }
-        foreach (var row in GearDB.RawStaff?.ListData ?? []) row.spell = getText(GearData.GetTextKey(row.idx, "spell"), row.spell);
-        foreach (var row in GearDB.RawAcc?.ListData ?? [])
+        foreach (var row in GearDB.RawStaff?.Rows ?? []) row.spell = getText(GearData.GetTextKey(row.idx, "spell"), row.spell);
+        foreach (var row in GearDB.RawAcc?.Rows ?? [])
         {
             row.kind = getText(GearData.GetTextKey(row.idx, "kind"), row.kind);
             row.rush_text = getText(GearData.GetTextKey(row.idx, "rush"), row.rush_text);
