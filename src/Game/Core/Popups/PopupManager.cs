@@ -80,6 +80,7 @@ public sealed partial class PopupManager
     /// Closes the top popup or, if a bubble or list is open on it, only that. Returns true if a popup was open, even if it can't be closed: the
     /// key press is used up in both cases.
     /// </summary>
+    public bool TryCloseTopByBackKey()
     {
         if (openPopups.Count == 0) return false;
         var top = openPopups[^1];

@@ -144,10 +144,10 @@ internal sealed class JsonOutput
 
     public void WriteReal<T>(T value) where T : IUtf8SpanFormattable
     {
-        var free = GetFreeSpace(MaxValueLength);
-        value.TryFormat(free, out var n, default, CultureInfo.InvariantCulture);
+        var target = GetFreeSpace(MaxValueLength);
+        value.TryFormat(target, out var n, default, CultureInfo.InvariantCulture);
         length += n;
-        if (!free[..n].ContainsAny((byte)'.', (byte)'E')) WriteAscii(".0");
+        if (!target[..n].ContainsAny((byte)'.', (byte)'E')) WriteAscii(".0");
     }
 
     public void WriteDate(DateTime value)
@@ -201,8 +201,8 @@ internal sealed class JsonOutput
 
     private void WriteAscii(string text)
     {
-        var free = GetFreeSpace(text.Length);
-        for (var i = 0; i < text.Length; i++) free[i] = (byte)text[i];
+        var target = GetFreeSpace(text.Length);
+        for (var i = 0; i < text.Length; i++) target[i] = (byte)text[i];
         length += text.Length;
     }
 
