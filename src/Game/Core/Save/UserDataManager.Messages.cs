@@ -45,7 +45,7 @@ public sealed partial class UserDataManager
     private double? failingSince;
     private bool hasReportedFailing;
 
-    /// <summary>Messages for the player about the save, as localisation keys, the oldest first. Call <see cref="MarkNewsAsRead"/> when one was read.</summary>
+    /// <summary>Localisation keys of messages about the save, the oldest first. Call <see cref="MarkNewsAsRead"/> when the player has read one.</summary>
     public Queue<string> News { get; } = new();
 
     /// <summary>True when a write has failed, but it's too early to tell the player. Try again soon.</summary>
