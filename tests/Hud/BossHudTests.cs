@@ -57,7 +57,6 @@ public sealed class BossHudTests : FieldTest
         }
         Assert.True(framesWithText > 30);
     }
-    }
 
     [Fact]
     public void ALostFightShowsNoVictoryText()
