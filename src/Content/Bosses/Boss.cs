@@ -53,8 +53,8 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         d.Canvas.Translate(x, y);
         d.Canvas.Scale(scale);
         limb.Paint!(d);
-        if (!limb.IsLight) d.OutlineBody();
-        return new Picture(d, limb.X + x / scale, limb.Y + y / scale, scale).Trimmed();
+        if (!limb.IsGlowing) d.OutlineBody();
+        return new Picture(d, limb.JointX + x / scale, limb.JointY + y / scale, scale).Trimmed();
     }
 
     /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>
@@ -62,14 +62,14 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         from limb in limbs
         where limb.Name == "Head.asleep"
         let idle = clips.First(static c => c.Name == "Idle")
-        select new RigClip("Sleep", idle.Length, true, new(idle.Tracks), [.. idle.Swaps, new RigSwap(0, "Head", limb.Name)]);
+        select new RigClip("Sleep", idle.Length, isLooping: true, new(idle.Tracks), [.. idle.Swaps, new RigSwap(0, "Head", limb.Name)]);
 
     private static RigPart[] CreateParts(Limb[] limbs) =>
     [
         .. limbs.Where(limb => !limb.Name.Contains('.')).Select(limb =>
         {
             var parent = limbs.FirstOrDefault(other => other.Name == limb.ParentName);
-            return new RigPart(limb.Name, limb.X - (parent?.X ?? 0), (parent?.Y ?? 0) - limb.Y, limb.ParentName,
+            return new RigPart(limb.Name, limb.JointX - (parent?.JointX ?? 0), (parent?.JointY ?? 0) - limb.JointY, limb.ParentName,
                 limb.Paint == null ? null : limb.Name, limb.Order, StartsHidden: limb.StartsHidden);
         }),
     ];

@@ -42,7 +42,7 @@ public static class BossEffects
     {
         var d = new Dots(72, 30);
         (float X, float R)[] puffs = [(9, 6), (20, 9), (34, 12), (49, 10), (61, 7)];
-        foreach (var (x, r) in puffs) d.PaintLayer(o => o.Oval(x, 28 - r, r + 2, r, Hex("#efe3d6")), 2, .25f);
+        foreach (var (x, r) in puffs) d.PaintLayer(o => o.Oval(x, 28 - r, r + 2, r, Hex("#efe3d6")), shadeWidth: 2, edgeDarkness: .25f);
         return d;
     }
 
@@ -63,7 +63,7 @@ public static class BossEffects
                 .Path(stone.Darken(.3f), "M38 4 L50 22 L52 48 L42 60 L33 60 L40 36 Z")
                 .Path(stone.Darken(.14f), "M31 18 L38 4 L42 34 L34 60 L24 60 Z").Line(stone.Darken(.45f), 1.6f, 17, 26, 21, 38, 15, 48)
                 .Line(stone.Darken(.45f), 1.6f, 21, 38, 28, 42));
-        }, 2);
+        }, shadeWidth: 2);
         return d.Outline();
     }
 
@@ -94,7 +94,7 @@ public static class BossEffects
             for (var i = -2; i < 3; i++)
             {
                 var y = -10 - high * .35f * (2 - Math.Abs(i)) / 2;
-                d.PaintLayer(o => o.Oval(i * 15, y, 12 - step, 10 - step, Hex("#8a6a70")), 2, .3f);
+                d.PaintLayer(o => o.Oval(i * 15, y, 12 - step, 10 - step, Hex("#8a6a70")), shadeWidth: 2, edgeDarkness: .3f);
             }
         // Burning ground
         d.Oval(0, -1, 40, 5.5f, Hex("#8a3a34")).Oval(0, -1.4f, 33 - step * 5, 3.8f, step < 3 ? Ember : Hex("#c0503a"));

@@ -23,7 +23,7 @@ public static class MineProps
         d.Rect(2, 7, 3, 20, Red.Lighten(.35f)).Rect(6, 7, 1, 20, Red.Darken(.3f)).Rect(12, 7, 1, 20, Red.Darken(.3f))
             .Rect(14, 7, 2, 20, Red.Darken(.25f));
         d.Rect(1, 14, 16, 9, Cream).Rect(15, 14, 2, 9, Cream.Darken(.14f));
-        d.SetPixelsFromText(6, 15, "..b.b./b.b.b.b/b.....b/..bbb/.bbbbb/.b.b.b", ('b', Hide.Darken(.3f)));
+        d.SetPixelsFromText(6, 15, "..b.b./b.b.b.b/b.....b/..bbb/.bbbbb/.b.b.b", ('b', LightLeather.Darken(.3f)));
         d.Outline();
         return d.SetPixelsFromText(8, 0, "..sss/.sss./.ss../sss../.s...", ('s', Straw));
     }

@@ -11,14 +11,14 @@ public static class TwinsProps
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("boss-fire-puff", Picture.PivotInMiddle(PaintPuff())),
-        new("boss-fire-ball", Picture.PivotInMiddle(PaintBall())),
+        new("boss-fire-puff", Picture.PivotInMiddle(PaintSmokePuff())),
+        new("boss-fire-ball", Picture.PivotInMiddle(PaintFireball())),
         new("boss-blood-drop", Picture.PivotAtFoot(PaintDrop())),
-        new("boss-blood-pool", Picture.PivotInMiddle(PaintPool())),
+        new("boss-blood-pool", Picture.PivotInMiddle(PaintBloodPool())),
     ];
 
     /// <summary>Paints a cloud with a thin rim. It is white, because the game tints it and draws several on top of each other.</summary>
-    private static Dots PaintPuff()
+    private static Dots PaintSmokePuff()
     {
         var d = new Dots(72, 72);
         d.Canvas.Translate(36, 36);
@@ -44,7 +44,7 @@ public static class TwinsProps
     }
 
     /// <summary>Paints a fireball, which spins as it flies.</summary>
-    private static Dots PaintBall()
+    private static Dots PaintFireball()
     {
         var d = new Dots(46, 46);
         d.Canvas.Translate(23, 23);
@@ -66,7 +66,7 @@ public static class TwinsProps
     }
 
     /// <summary>Paints a pool of blood as the player sees it, already flattened by perspective.</summary>
-    private static Dots PaintPool()
+    private static Dots PaintBloodPool()
     {
         var d = new Dots(60, 43);
         d.Canvas.Translate(30, 21.5f);

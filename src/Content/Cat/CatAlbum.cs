@@ -20,7 +20,7 @@ public static class CatAlbum
         CreateHeldSprites, CreateCapeSprites, CreateLanternSprites, CreateStaffSprites, SpellArt.CreateSprites, PowerArt.CreateSprites, CreateAccessorySprites,
     ]);
 
-    private static IEnumerable<AtlasSprite> CreateHeldSprites() => HeldArt.Swords.Concat(HeldArt.Picks).SelectMany(t => (AtlasSprite[])
+    private static IEnumerable<AtlasSprite> CreateHeldSprites() => HeldArt.Swords.Concat(HeldArt.Pickaxes).SelectMany(t => (AtlasSprite[])
     [
         new(t.Name, HeldArt.PaintHeld(t)),
         CreateIconSprite(t.Name, HeldArt.PaintIcon(t)),

@@ -21,8 +21,8 @@ public static class CatArt
         {
             ["Shadow"] = new(Dots.CreateScaled(40, 10, scale).Oval(20, 5, 17, 4, Hex("#2a1830").WithAlpha(80)), 20, 5, scale),
             ["Ear_R"] = PaintEar(look, scale, isRight: true), ["Ear_L"] = PaintEar(look, scale, isRight: false),
-            ["Mouth.calm"] = PaintMouth(scale, "calm"), ["Mouth.open"] = PaintMouth(scale, "open"), ["Mouth.oh"] = PaintMouth(scale, "oh"),
-            ["Mouth.hurt"] = PaintMouth(scale, "hurt"), ["Mouth.panic"] = PaintMouth(scale, "panic"),
+            ["Mouth.calm"] = PaintNoseAndMouth(scale, "calm"), ["Mouth.open"] = PaintNoseAndMouth(scale, "open"), ["Mouth.oh"] = PaintNoseAndMouth(scale, "oh"),
+            ["Mouth.hurt"] = PaintNoseAndMouth(scale, "hurt"), ["Mouth.panic"] = PaintNoseAndMouth(scale, "panic"),
             ["Hand"] = PaintHand(look, scale), ["Foot"] = PaintFoot(look, scale),
             ["Arm"] = PaintLimb(GetSleeveColour(look), 4.4f, 11, scale), ["Leg"] = PaintLimb(look.Fur, 5.6f, 9, scale),
             ["Tail"] = PaintTail(look, scale), ["Tail_Tip"] = PaintTailTip(look, scale),
@@ -116,7 +116,7 @@ public static class CatArt
             .Shade(1, .22f, .2f);
         if (!isOverHat) d.PaintInside(o => o.Path(fur, root));
         d.Outline();
-        return new(isOverHat ? d : d.RemoveOutline(p => p.Y > 16.6f - p.X * .5f), isRight ? 8 : 10, 15, scale);
+        return new(isOverHat ? d : d.RemoveOutlineWhere(p => p.Y > 16.6f - p.X * .5f), isRight ? 8 : 10, 15, scale);
     }
 
     private static Picture PaintEye(Look look, float scale, string mood)
@@ -145,7 +145,7 @@ public static class CatArt
         return new(d, 5.5f, 6, scale);
     }
 
-    private static Picture PaintMouth(float scale, string mood)
+    private static Picture PaintNoseAndMouth(float scale, string mood)
     {
         var d = Dots.CreateScaled(14, 12, scale);
         switch (mood)
@@ -238,13 +238,13 @@ public static class CatArt
     /// paw. A leg is shorter than an arm, otherwise it would cover the sole of the foot.
     /// </summary>
     private static Picture PaintLimb(SKColor c, float width, float end, float scale) =>
-        new(Dots.CreateScaled(8, 14, scale).Line(c, width, 4, 3, 4, end).ShadeAndOutline().RemoveOutline(p => p.Y < 3 || p.Y > end), 4, 3, scale);
+        new(Dots.CreateScaled(8, 14, scale).Line(c, width, 4, 3, 4, end).ShadeAndOutline().RemoveOutlineWhere(p => p.Y < 3 || p.Y > end), 4, 3, scale);
 
     private static Picture PaintTail(Look look, float scale)
     {
         var d = Dots.CreateScaled(22, 16, scale).Line(look.Coat == Coat.Mask ? look.Mark : look.Fur, 4.6f, 18, 10, 12, 11.5f, 7, 9.5f);
         if (look.Coat == Coat.Tabby) d.PaintInside(o => o.Line(look.Mark, 1.6f, 12, 6, 11, 15));
-        return new(d.ShadeAndOutline().RemoveOutline(p => p.X > 17), 18, 10, scale);
+        return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X > 17), 18, 10, scale);
     }
 
     private static Picture PaintTailTip(Look look, float scale)
@@ -256,7 +256,7 @@ public static class CatArt
             var end = look.Coat switch { Coat.Tuxedo => look.Belly, Coat.Tabby => look.Mark, _ => look.Fur.Lighten(.2f) };
             o.Oval(8, 3, 5, 3.4f, end);
         });
-        return new(d.ShadeAndOutline().RemoveOutline(p => p.X + p.Y > 25), 10, 15, scale);
+        return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X + p.Y > 25), 10, 15, scale);
     }
 
     private static Picture? PaintFaceExtra(Look look, float scale)
@@ -359,8 +359,8 @@ public static class CatArt
             float wide = 15, high = look.Hat is Hat.Straw or Hat.Pointed ? 2.5f : 1.5f;
             var ears = Dots.CreateScaled(58, 56, scale);
             ears.Canvas.Translate(6, 20);
-            d = ears.PasteAtPivot(PaintEar(look, scale, true, isOverHat: true), 23 - wide, high)
-                .PasteAtPivot(PaintEar(look, scale, false, isOverHat: true), 23 + wide, high).PasteAtPivot(new(d, 0, 0, scale), -6, -20);
+            d = ears.PasteAtPivot(PaintEar(look, scale, isRight: true, isOverHat: true), 23 - wide, high)
+                .PasteAtPivot(PaintEar(look, scale, isRight: false, isOverHat: true), 23 + wide, high).PasteAtPivot(new(d, 0, 0, scale), -6, -20);
         }
         return new(d, 29, 52, scale);
     }

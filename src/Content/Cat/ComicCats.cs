@@ -37,7 +37,7 @@ public static class ComicCats
         // Cut off the round end of the arm: a raised arm is stretched, and the end would stick out beyond the paw.
         var arm = pieces["Arm"];
         pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(11 * Scale)) };
-        foreach (var mouth in MouthMoods) pieces["Mouth." + mouth] = PaintMouth(mouth);
+        foreach (var mouth in MouthMoods) pieces["Mouth." + mouth] = PaintNoseAndMouth(mouth);
         return pieces.Select(p => new AtlasSprite($"comic-{name}/{p.Key}", p.Value.Trimmed()));
     }
 
@@ -47,7 +47,7 @@ public static class ComicCats
     /// </summary>
     public static IEnumerable<AtlasSprite> CreateGearSprites() =>
     [
-        .. HeldArt.Swords.Concat(HeldArt.Picks).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, 0, Scale))),
+        .. HeldArt.Swords.Concat(HeldArt.Pickaxes).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, 0, Scale))),
         .. Capes.Names.SelectMany(c => (AtlasSprite[])
         [
             new($"comic-{c}-front", Capes.PaintFront(c, Scale)),
@@ -132,7 +132,7 @@ public static class ComicCats
     /// <summary>Paints a worried eyebrow, which rises towards the middle of the face.</summary>
     private static void PaintBrow(Dots d, float rise) => d.Line(Mix(Night, Ink, .5f), .8f, -2.6f, -7.4f - rise, 0, -7, 2.6f, -7 + rise * .7f);
 
-    private static Picture PaintMouth(string mood)
+    private static Picture PaintNoseAndMouth(string mood)
     {
         var d = Dots.CreateScaled(16, 16, Scale);
         d.Canvas.Translate(8, 2);

@@ -13,25 +13,25 @@ public static class HeldArt
 
     public static readonly HeldItem[] Swords =
         [.. Metal.All.Select(m => new HeldItem("sword-" + m.Name, new(-9, -30, 9, 8), d => PaintSword(d, m)))];
-    public static readonly HeldItem[] Picks =
-        [.. Metal.CraftingOrder[1..].Select(m => new HeldItem("pick-" + m.Name, new(-13, -25, 13, 8), d => PaintPick(d, m)))];
+    public static readonly HeldItem[] Pickaxes =
+        [.. Metal.CraftingOrder[1..].Select(m => new HeldItem("pick-" + m.Name, new(-13, -25, 13, 8), d => PaintPickaxe(d, m)))];
     public static readonly HeldItem[] Tools =
     [
-        new("hammer", new(-8, -17, 8, 7), d => d.Line(Hide, 2.6f, 0, 5, 0, -10)
+        new("hammer", new(-8, -17, 8, 7), d => d.Line(LightLeather, 2.6f, 0, 5, 0, -10)
             .Path(Hex("#8b93a8"), "M-7 -15 L6 -15 L7 -13.5 L7 -10 L6 -8.5 L-7 -8.5 Z")
             .PaintInside(o => o.Rect(-2, -16, 4, 9, Hex("#6a7188")))),
         new("key", new(-6, -14, 6, 5), d => d.Oval(0, 0, 3.6f, 3.6f, Metal.Gold.Main)
             .Rect(-1.2f, -13, 2.4f, 11, Metal.Gold.Main).Rect(0, -13, 4.4f, 2.2f, Metal.Gold.Main)
             .Rect(0, -9, 3.4f, 2.2f, Metal.Gold.Main)),
         new("bottle", new(-7, -15, 7, 4), d => d.Oval(0, -4, 5.6f, 5.4f, Hex("#bfeaf0"))
-            .Rect(-2, -12, 4, 5, Hex("#bfeaf0")).Rect(-2.4f, -14, 4.8f, 2.6f, Hide)
+            .Rect(-2, -12, 4, 5, Hex("#bfeaf0")).Rect(-2.4f, -14, 4.8f, 2.6f, LightLeather)
             .PaintInside(o => o.Path(Hex("#f06a9a"), "M-7 -5 L7 -3.5 L7 3 L-7 3 Z").Rect(-3, -6, 1.6f, 2.4f, White))),
         new("lamp", new(-9, -3, 9, 23), d => Lanterns.Paint(d, 1)),
     ];
 
     public static HeldItem? Find(string? name) =>
         name?.StartsWith("staff-") == true ? Staffs.CreateHeldItem(name[6..])
-            : Swords.Concat(Picks).Concat(Tools).FirstOrDefault(t => t.Name == name);
+            : Swords.Concat(Pickaxes).Concat(Tools).FirstOrDefault(t => t.Name == name);
 
     /// <summary>Paints the item as it is held in a paw, rotated clockwise by <paramref name="turn"/> degrees.</summary>
     public static Picture PaintHeld(HeldItem item, float turn = 0, float scale = 1)
@@ -47,12 +47,12 @@ public static class HeldArt
     }
 
     /// <summary>Paints an icon of 32 × 32 pixels on which the blade points to the upper right.</summary>
-    public static Dots PaintIcon(HeldItem item, float turn = 45, float fill = 1.12f)
+    public static Dots PaintIcon(HeldItem item, float turn = 45, float scale = 1.12f)
     {
         var d = new Dots(32, 32);
         d.Canvas.Translate(16, 16);
         d.Canvas.RotateDegrees(turn);
-        d.Canvas.Scale(fill);
+        d.Canvas.Scale(scale);
         d.Canvas.Translate(-item.Box.MidX, -item.Box.MidY);
         item.Paint(d);
         return d.ShadeAndOutline();
@@ -92,7 +92,7 @@ public static class HeldArt
                     "M-3.5 -4 L-4.5 -12 L-3.6 -15 L-4.6 -20 L-1.5 -25 L2.5 -23.5 L4.6 -18 L3.6 -13 L4.4 -9 L3.5 -4 Z",
                     -16);
                 d.PaintInside(o => o.Rect(-4, -18, 2, 2, metal.Main).Rect(2, -12, 2, 2, metal.Dark));
-                PaintGrip(d, Hide, Leather, "M-4.5 -6 L4.5 -5 L4.5 -2.5 L-4.5 -3.5 Z", 1.6f);
+                PaintGrip(d, LightLeather, Leather, "M-4.5 -6 L4.5 -5 L4.5 -2.5 L-4.5 -3.5 Z", 1.6f);
                 break;
             case "copper":
                 PaintBlade(d, metal, "M-3.4 -5 L-3.4 -20 L0 -25 L3.4 -20 L3.4 -5 Z", -19);
@@ -159,9 +159,9 @@ public static class HeldArt
         }
     }
 
-    private static void PaintPick(Dots d, Metal metal)
+    private static void PaintPickaxe(Dots d, Metal metal)
     {
-        var shaft = metal.Name is "stone" or "copper" ? Metal.Wood.Main : metal.Name is "iron" ? Hide : metal.Dark.Lighten(.1f);
+        var shaft = metal.Name is "stone" or "copper" ? Metal.Wood.Main : metal.Name is "iron" ? LightLeather : metal.Dark.Lighten(.1f);
         d.Line(shaft, 3, 0, 6, 0, -19)
             .PaintInside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
         string head = metal.Name switch

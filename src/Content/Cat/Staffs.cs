@@ -13,8 +13,8 @@ public static class Staffs
 
     private const int TexelsPerPixel = 4, BorderTexels = 6, HeightTexels = 240, GripTexels = 172;
 
-    private static Staff CreateStaff(string name, int x, int y, string light, string core, string accent) =>
-        new(name, x, y, Hex(light), Hex(core), Hex(accent));
+    private static Staff CreateStaff(string name, int headX, int headY, string light, string core, string accent) =>
+        new(name, headX, headY, Hex(light), Hex(core), Hex(accent));
 
     public static readonly Staff[] All =
     [
@@ -58,7 +58,7 @@ public static class Staffs
         return new HeldArt.HeldItem("staff-" + name, new SKRect(-staff.HeadX * pixelsPerTexel, -GripTexels * pixelsPerTexel,
             staff.HeadX * pixelsPerTexel, 20),
             d => d.PaintAt(-staff.HeadX * pixelsPerTexel, -GripTexels * pixelsPerTexel, 0,
-                o => PaintShaftAndHead(o, staff), pixelsPerTexel, pixelsPerTexel));
+                o => PaintShaftAndHead(o, staff), scaleX: pixelsPerTexel, scaleY: pixelsPerTexel));
     }
 
     public static Dots PaintIcon(string name)

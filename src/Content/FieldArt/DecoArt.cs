@@ -88,7 +88,7 @@ public static class DecoArt
     /// <summary>
     /// Paints a strip with a ragged left edge. The game tints it, so that the material of a neighbouring wall reaches a little over the border.
     /// </summary>
-    public static Dots PaintBlendEdge() => new Dots(10, 43).SetPixels((x, y) =>
+    public static Dots PaintRaggedWallEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);
         if (10 - x < reach) return White;
@@ -122,7 +122,7 @@ public static class DecoArt
             for (var i = 0; i < xy.Length; i++) at[i] = xy[i] * s + 1;
             d.Polygon(c, at);
         }
-        if (ore.IsGem)
+        if (ore.HasCrystalOre)
         {
             PaintFacet(ore.Main, 0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10);
             PaintFacet(ore.Light, 0, 9, 1, 4, 3, 2.5f, 2.5f, 9);

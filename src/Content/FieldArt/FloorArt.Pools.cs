@@ -15,14 +15,14 @@ public static partial class FloorArt
 
     public static readonly Pool[] Pools =
     [
-        new("water", CreateBands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), PaintWaves),
-        new("lava", CreateBands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), PaintEmbers),
-        new("ice", CreateBands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), PaintGlints),
-        new("jelly", CreateBands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), PaintBubbles),
+        new("water", ParseColourBands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), PaintWaves),
+        new("lava", ParseColourBands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), PaintEmbers),
+        new("ice", ParseColourBands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), PaintGlints),
+        new("jelly", ParseColourBands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), PaintBubbles),
     ];
 
-    private static (float To, SKColor Colour)[] CreateBands(params object[] row) =>
-        [.. row.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
+    private static (float To, SKColor Colour)[] ParseColourBands(params object[] endsAndColours) =>
+        [.. endsAndColours.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
     /// <summary>
     /// The 47 combinations of neighbours that a cell of a pool can have, in rising order. A combination is the sum of the neighbours that belong
@@ -31,13 +31,13 @@ public static partial class FloorArt
     /// </summary>
     public static readonly int[] Masks =
         [.. Enumerable.Range(0, 256)
-            .Where(m => MattersToShape(m, 2, 5) && MattersToShape(m, 8, 20) && MattersToShape(m, 32, 80) && MattersToShape(m, 128, 65))];
+            .Where(m => IsCornerUseful(m, 2, 5) && IsCornerUseful(m, 8, 20) && IsCornerUseful(m, 32, 80) && IsCornerUseful(m, 128, 65))];
 
     /// <summary>
     /// Returns false if the mask contains a diagonal neighbour but not both neighbours beside it. Such a diagonal neighbour doesn't change the
     /// pool's shape, so the mask without it is enough.
     /// </summary>
-    private static bool MattersToShape(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
+    private static bool IsCornerUseful(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
 
     /// <summary>
     /// Paints a pool's shape for each of the <see cref="Masks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red is the distance from
@@ -74,9 +74,9 @@ public static partial class FloorArt
     public static Dots PaintShoreColours(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
 
     /// <summary>Returns the distance from the nearest dry neighbour. Outer corners are rounded.</summary>
-    private static float GetDistanceToShore(float x, float y, int mask, float radius)
+    private static float GetDistanceToShore(float x, float y, int wetNeighbours, float cornerRadius)
     {
-        bool IsDry(int bit) => (mask & bit) == 0;
+        bool IsDry(int bit) => (wetNeighbours & bit) == 0;
         // A neighbour that isn't dry counts as 99 pixels away.
         float north = IsDry(1) ? y : 99, east = IsDry(4) ? Cell - x : 99, south = IsDry(16) ? Cell - y : 99, west = IsDry(64) ? x : 99;
         float distance = MathF.Min(MathF.Min(RoundCorner(north, east), RoundCorner(east, south)),
@@ -91,12 +91,12 @@ public static partial class FloorArt
 
         float RoundCorner(float a, float b)
         {
-            if (a >= radius || b >= radius) return MathF.Min(a, b);
-            return radius - MathF.Sqrt((radius - a) * (radius - a) + (radius - b) * (radius - b));
+            if (a >= cornerRadius || b >= cornerRadius) return MathF.Min(a, b);
+            return cornerRadius - MathF.Sqrt((cornerRadius - a) * (cornerRadius - a) + (cornerRadius - b) * (cornerRadius - b));
         }
     }
 
-    private static void PaintWaves(Dots d) => d.PaintScattered(52, 19, (o, s) =>
+    private static void PaintWaves(Dots d) => d.PaintScattered(count: 52, seed: 19, (o, s) =>
     {
         float l = 3 + 4 * s.Variation;
         o.Line(Hex("#a9e4e2").WithAlpha(190), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1)
@@ -105,25 +105,25 @@ public static partial class FloorArt
 
     private static void PaintEmbers(Dots d)
     {
-        d.PaintScattered(40, 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.Variation, 2.5f + 1.5f * s.Variation, Hex("#ff9a42"))
+        d.PaintScattered(count: 40, seed: 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.Variation, 2.5f + 1.5f * s.Variation, Hex("#ff9a42"))
             .Oval(s.X - 1, s.Y - .5f, 3 + 2 * s.Variation, 1.2f, Hex("#ffd070")));
-        d.PaintScattered(28, 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.Variation, 3, Hex("#7a2c34"))
+        d.PaintScattered(count: 28, seed: 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.Variation, 3, Hex("#7a2c34"))
             .Oval(s.X, s.Y, 5 + 3 * s.Variation, 2.6f, Hex("#54303a")));
     }
 
     private static void PaintGlints(Dots d)
     {
-        d.PaintScattered(48, 49, (o, s) =>
+        d.PaintScattered(count: 48, seed: 49, (o, s) =>
         {
             float l = 4 + 6 * s.Variation;
             o.Line(Hex("#dff6fc"), 2, s.X, s.Y + l, s.X + l, s.Y)
                 .Line(Hex("#dff6fc"), 1, s.X + 4, s.Y + l, s.X + 2 + l, s.Y + 2);
         });
-        d.PaintScattered(24, 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
+        d.PaintScattered(count: 24, seed: 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
             .Line(Hex("#94c9de"), 1, s.X + 5, s.Y + 4, s.X + 11, s.Y + 5));
     }
 
-    private static void PaintBubbles(Dots d) => d.PaintScattered(56, 69, (o, s) =>
+    private static void PaintBubbles(Dots d) => d.PaintScattered(count: 56, seed: 69, (o, s) =>
     {
         float r = 1.6f + 2.2f * s.Variation;
         o.Oval(s.X + .6f, s.Y + .8f, r + .5f, r + .5f, Hex("#6ca540")).Oval(s.X, s.Y, r, r, Hex("#a7d968"))

@@ -34,7 +34,7 @@ public static class PropArt
                 float r = wide[i], y = 9 + i * 5.6f;
                 o.Line(seam, 1, 21 - r, y, 21 - r / 2, y + 1.6f, 21 + r / 2, y + 1.6f, 21 + r, y);
             }
-            foreach (var s in ScatterPoints(34, 32, 26, 5))
+            foreach (var s in ScatterPoints(34, 32, count: 26, seed: 5))
                 o.Rect((int)s.X + 4, (int)s.Y + 4, 3, 1, s.Variation > .5f ? straw.Lighten(.35f) : Mix(straw, seam, .35f));
         });
         // Door
@@ -95,7 +95,7 @@ public static class PropArt
 
     private static void PaintStars(Dots o)
     {
-        foreach (var s in ScatterPoints(26, 10, 9, 11))
+        foreach (var s in ScatterPoints(26, 10, count: 9, seed: 11))
             o.Rect((int)s.X + 4, (int)s.Y + 18, 1, 1, s.Variation > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
     }
 

@@ -12,7 +12,7 @@ public static partial class WallArt
     /// Returns whether a pixel belongs to a face. Corners between two open sides are rounded. The open sides are a sum: 1 north, 2 west, 4
     /// east, 8 south.
     /// </summary>
-    private static bool IsInFace(int x, int y, int height, int openSides)
+    private static bool IsInWallFace(int x, int y, int height, int openSides)
     {
         const float radius = 3.6f;
         float dx = GetDepthInCorner(x, Cell, (openSides & 2) != 0, (openSides & 4) != 0);
@@ -52,7 +52,7 @@ public static partial class WallArt
     {
         int north = openSides & 1, west = openSides >> 1 & 1, east = openSides >> 2 & 1, south = openSides >> 3 & 1;
         bool IsOutside(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0)
-            || !IsInFace(x, y, height, openSides);
+            || !IsInWallFace(x, y, height, openSides);
         bool IsOutline(int x, int y) => !IsOutside(x, y) && (IsOutside(x - 1, y) || IsOutside(x + 1, y) || IsOutside(x, y - 1) || IsOutside(x, y + 1));
         var d = new Dots(Cell + west + east, height + north + south).SetPixels((i, j) =>
         {

@@ -11,34 +11,37 @@ public static partial class WallArt
     private static Dots CreateTopPattern(Look look) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, look.Top);
 
     private static Dots PaintDirtTop(Look look) => CreateTopPattern(look)
-        .PaintScattered(64, 3, (o, s) =>
+        .PaintScattered(count: 64, seed: 3, (o, s) =>
         {
-            o.Patch(s with { Y = s.Y + 1 }, 5 + 4 * s.Variation, look.Top.Darken(.08f));
-            o.Patch(s, 5 + 4 * s.Variation, look.Top.Lighten(.08f));
+            o.UnevenPatch(s with { Y = s.Y + 1 }, 5 + 4 * s.Variation, look.Top.Darken(.08f));
+            o.UnevenPatch(s, 5 + 4 * s.Variation, look.Top.Lighten(.08f));
         })
-        .PaintScattered(64, 8, (o, s) => PaintPebble(o, s, look.Top, 1.6f + 1.6f * s.Variation))
-            .PaintScattered(88, 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, look.Top.Darken(.2f))
+        .PaintScattered(count: 64, seed: 8, (o, s) => PaintPebble(o, s, look.Top, 1.6f + 1.6f * s.Variation))
+            .PaintScattered(count: 88, seed: 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, look.Top.Darken(.2f))
                 .Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, look.Top.Darken(.2f)));
 
     private static Dots PaintStoneTop(Look look)
     {
-        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 136, 4), 1.5f, 1.2f);
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 136, seed: 4), jointWidth: 1.5f,
+            verticalStretch: 1.2f);
         return CreateTopPattern(look)
             .ColourPaving(stones, look.Top.Darken(.3f),
-                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, .22f, .12f);
+                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, light: .22f, dark: .12f);
     }
 
     private static Dots PaintRockTop(Look look)
     {
-        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 60, 12), 2f, 1.1f);
-        var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, .18f, .25f);
-        return d.PaintScattered(64, 6, (o, s) => o.Line(look.Top.Darken(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 12), jointWidth: 2f,
+            verticalStretch: 1.1f);
+        var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, light: .18f,
+            dark: .25f);
+        return d.PaintScattered(count: 64, seed: 6, (o, s) => o.Line(look.Top.Darken(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
     }
 
     private static Dots PaintMossTop(Look look)
     {
         var d = CreateTopPattern(look);
-        var spots = ScatterPoints(PatternSize, PatternSize, 480, 9).OrderBy(s => s.Y).ToArray();
+        var spots = ScatterPoints(PatternSize, PatternSize, count: 480, seed: 9).OrderBy(s => s.Y).ToArray();
         d.PaintWrapped(o =>
         {
             foreach (var s in spots)
@@ -48,17 +51,17 @@ public static partial class WallArt
                     .Oval(s.X - 1, s.Y - 2.2f, 3.4f, 1.1f, c.Lighten(.16f));
             }
         });
-        return d.PaintScattered(28, 2, (o, s) => PaintFlower(o, s.X, s.Y, s.Variation > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
+        return d.PaintScattered(count: 28, seed: 2, (o, s) => PaintFlower(o, s.X, s.Y, s.Variation > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
     }
 
     private static Dots PaintHoneyTop(Look look)
     {
-        var comb = GetHoneycombCentres(PatternSize, 14, 16);
-        var stones = GetPavingStones(PatternSize, PatternSize, comb, 2.6f);
+        var comb = GetHoneycombCentres(PatternSize, columns: 14, rows: 16);
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, comb, jointWidth: 2.6f);
         var open = Mix(look.Top, Hex("#c87a1e"), .42f);
         var full = Mix(look.Top, look.Rim, .35f);
         return CreateTopPattern(look)
-            .ColourPaving(stones, look.Top.Lighten(.34f), i => (i * 7 % 5) switch { 0 => open, 1 => full, _ => look.Top }, 0, .14f)
+            .ColourPaving(stones, look.Top.Lighten(.34f), i => (i * 7 % 5) switch { 0 => open, 1 => full, _ => look.Top }, light: 0, dark: .14f)
             .PaintWrapped(o =>
             {
                 for (int i = 0; i < comb.Length; i++)
@@ -82,16 +85,17 @@ public static partial class WallArt
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
-        return d.PaintScattered(36, 21, (o, s) => PaintPebble(o, s, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
+        return d.PaintScattered(count: 36, seed: 21, (o, s) => PaintPebble(o, s, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
     }
 
     private static Dots PaintIceTop(Look look)
     {
-        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 60, 31), 1.1f);
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
         var d = CreateTopPattern(look)
             .ColourPaving(stones, look.Top.Lighten(.6f),
-                i => (i % 3) switch { 0 => Mix(look.Top, Hex("#86c3e2"), .35f), 1 => Mix(look.Top, Hex("#d2f2fb"), .35f), _ => look.Top }, 0, .08f);
-        return d.PaintScattered(56, 14, (o, s) =>
+                i => (i % 3) switch { 0 => Mix(look.Top, Hex("#86c3e2"), .35f), 1 => Mix(look.Top, Hex("#d2f2fb"), .35f), _ => look.Top }, light: 0,
+                    dark: .08f);
+        return d.PaintScattered(count: 56, seed: 14, (o, s) =>
         {
             float l = 4 + 7 * s.Variation;
             o.Line(Hex("#e6fbff"), 2, s.X, s.Y + l, s.X + l, s.Y)
@@ -101,16 +105,17 @@ public static partial class WallArt
 
     private static Dots PaintLavaTop(Look look)
     {
-        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 104, 17), 1.7f, 1.15f);
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 104, seed: 17), jointWidth: 1.7f,
+            verticalStretch: 1.15f);
         return CreateTopPattern(look)
             .ColourPaving(stones, Hex("#a03a34"),
-                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, .14f, .25f);
+                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, light: .14f, dark: .25f);
     }
 
     private static Dots PaintQuartzTop(Look look)
     {
-        var spots = ScatterPoints(PatternSize, PatternSize, 120, 23);
-        var stones = GetPavingStones(PatternSize, PatternSize, spots, 1.1f);
+        var spots = ScatterPoints(PatternSize, PatternSize, count: 120, seed: 23);
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, spots, jointWidth: 1.1f);
         // Each stone is a cut crystal with five facets. Those that face the upper left are the lightest.
         return CreateTopPattern(look).SetPixels((x, y) =>
         {
@@ -148,7 +153,7 @@ public static partial class WallArt
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
-                    .Rect(joint + 70, y + 4, 26, 1, c.Darken(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Darken(.14f)), false);
+                    .Rect(joint + 70, y + 4, 26, 1, c.Darken(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Darken(.14f)), repeatsVertically: false);
         }
         return d;
     }

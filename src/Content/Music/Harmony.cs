@@ -59,23 +59,23 @@ public sealed record Harmony(int Bass, int[] Tones)
         return ((pitchClass + 12) % 12, length);
     }
 
-    /// <summary>Returns the MIDI pitch that belongs to a pitch class and is nearest to the pitch <paramref name="around"/>.</summary>
-    public static int PlaceNear(int pitchClass, int around) => around - 6 + ((pitchClass - around + 6) % 12 + 12) % 12;
+    /// <summary>Returns the MIDI pitch that belongs to a pitch class and is nearest to the pitch <paramref name="centrePitch"/>.</summary>
+    public static int GetPitchNear(int pitchClass, int centrePitch) => centrePitch - 6 + ((pitchClass - centrePitch + 6) % 12 + 12) % 12;
 
     /// <summary>
     /// Returns the MIDI pitch of the n-th tone of the chord, counted upwards from 0. Any tone of the chord can be the lowest one. The method
-    /// chooses it so that the chord is as near as possible to the pitch <paramref name="around"/>. So the voices move in small steps from chord
+    /// chooses it so that the chord is as near as possible to the pitch <paramref name="centrePitch"/>. So the voices move in small steps from chord
     /// to chord. A semitone between two of the three lowest tones sounds harsh, so such an order is chosen only if the others are far away.
     /// </summary>
-    public int GetTone(int n, int around)
+    public int GetPitchOfTone(int toneIndex, int centrePitch)
     {
-        var lowest = Tones.SelectMany(t => new[] { PlaceNear(t, around - 5), PlaceNear(t, around - 5) + 12 }).MinBy(candidate =>
+        var lowest = Tones.SelectMany(t => new[] { GetPitchNear(t, centrePitch - 5), GetPitchNear(t, centrePitch - 5) + 12 }).MinBy(candidate =>
         {
             int[] lowestThree = [.. GetTonesFrom(candidate).Take(3)];
             var isHarsh = lowestThree[1] - lowestThree[0] == 1 || lowestThree[2] - lowestThree[1] == 1;
-            return Math.Abs(lowestThree.Average() - around) + (isHarsh ? 6 : 0);
+            return Math.Abs(lowestThree.Average() - centrePitch) + (isHarsh ? 6 : 0);
         });
-        return GetTonesFrom(lowest).ElementAt(n);
+        return GetTonesFrom(lowest).ElementAt(toneIndex);
     }
 
     /// <summary>Returns all tones of the chord from a pitch upwards, without end.</summary>

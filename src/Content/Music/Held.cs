@@ -10,7 +10,7 @@ namespace Lampwarren.Content.Music;
 public sealed record Held(float Gain, float Pan, float Reverb, float Attack, float Release, float Sustain, float Vibrato,
     float Detune, params float[] Harmonics) : Instrument(Gain, Pan, Reverb)
 {
-    private const int Rate = SfxSynth.Rate, TableSize = 1024;
+    private const int SampleRate = SfxSynth.Rate, TableSize = 1024;
 
     /// <summary>
     /// One cycle of the wave for each pitch. The two lowest harmonics are separate, because only the others get louder when the sound becomes
@@ -19,7 +19,7 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
     private readonly ConcurrentDictionary<int, (float[] LowHarmonics, float[] HighHarmonics)> tables = new();
 
     /// <summary>Volume of the breath noise.</summary>
-    public float Breath { get; init; }
+    public float BreathVolume { get; init; }
 
     /// <summary>Frequencies that a mouth amplifies when it sings a vowel. Empty for instruments.</summary>
     public float[] Formants { get; init; } = [];
@@ -43,10 +43,10 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
     private Span<float> RenderWave(Note note, StereoMix mix, float cents, double phase)
     {
         var (lowHarmonics, highHarmonics) = tables.GetOrAdd(note.Pitch, CreateTables);
-        var cyclesPerSample = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / Rate;
-        int heldSamples = (int)(note.Length * 0.96f * Rate), sampleCount = heldSamples + (int)(Release * Rate);
-        var wave = mix.GetEmptyBuffer(sampleCount);
-        float attackStep = 1 / (Attack * Rate), releaseFactor = MathF.Exp(-5 / (Release * Rate)), decayFactor = 1 - MathF.Exp(-3f / Rate);
+        var cyclesPerSample = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / SampleRate;
+        int heldSamples = (int)(note.Length * 0.96f * SampleRate), sampleCount = heldSamples + (int)(Release * SampleRate);
+        var wave = mix.GetClearedBuffer(sampleCount);
+        float attackStep = 1 / (Attack * SampleRate), releaseFactor = MathF.Exp(-5 / (Release * SampleRate)), decayFactor = 1 - MathF.Exp(-3f / SampleRate);
         float level = 0, brightness = 0, fullBrightness = Math.Clamp(0.35f + 0.65f * note.Volume, 0, 1.1f);
         double vibrato = 0;
         var isAttackOver = false;
@@ -63,7 +63,7 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
             // The high harmonics follow the volume with a delay.
             brightness += (level * fullBrightness - brightness) * 0.0006f;
             // Calculating the vibrato for every 32nd sample is exact enough.
-            if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)Rate);
+            if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)SampleRate);
             phase += cyclesPerSample * (1 + vibrato);
             phase -= (int)phase;
             var at = phase * TableSize;
@@ -72,7 +72,7 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
             // Interpolate between two entries of the tables.
             var tone = lowHarmonics[index] + fraction * (lowHarmonics[index + 1] - lowHarmonics[index])
                 + brightness * (highHarmonics[index] + fraction * (highHarmonics[index + 1] - highHarmonics[index]));
-            if (Breath > 0) tone += Breath * breath.Next();
+            if (BreathVolume > 0) tone += BreathVolume * breath.Next();
             wave[i] = level * tone;
         }
         // Fade out the last samples, otherwise the end would click.
@@ -94,7 +94,7 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
     {
         var frequency = SfxSynth.Note(pitch);
         float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < 7500)];
-        float[] sungVolumes = [.. volumes.Select((v, h) => v * GetFormantGain(frequency * (h + 1)))];
+        float[] sungVolumes = [.. volumes.Select((v, h) => v * GetVowelGain(frequency * (h + 1)))];
         // Correct the volume, because a vowel should change only the timbre.
         var correction = MathF.Sqrt(volumes.Sum(v => v * v) / sungVolumes.Sum(v => v * v));
         float[] lowHarmonics = new float[TableSize + 1], highHarmonics = new float[TableSize + 1];
@@ -107,7 +107,7 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
     }
 
     /// <summary>Returns the factor by which a singing mouth amplifies a frequency. It is highest near the formants.</summary>
-    private float GetFormantGain(float frequency)
+    private float GetVowelGain(float frequency)
     {
         if (Formants.Length == 0) return 1;
         var gain = 0.35f;
@@ -122,7 +122,7 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
     /// <summary>The noise of breath: random numbers through a filter around the third harmonic.</summary>
     private struct BreathNoise(int pitch)
     {
-        private readonly float cut = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / Rate);
+        private readonly float cut = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / SampleRate);
         private uint seed = (uint)pitch * 7919;
         private float low, band;
 

@@ -39,13 +39,13 @@ public sealed class Score
                     foreach (var letter in token.Text)
                     {
                         var pitch = line.Instrument is Drums ? letter : GetPatternPitch(chords, token, letter, line.Around);
-                        notes.Add(CreateNote(section, line, firstStep, token, pitch, false));
+                        notes.Add(CreateNote(section, line, firstStep, token, pitch, isMelody: false));
                     }
             }
             else
             {
                 melody = [.. ReadMelody(song, line.Notes, chords.Count)
-                    .Select(token => CreateNote(section, line, firstStep, token, ReadPitch(token.Text), true))];
+                    .Select(token => CreateNote(section, line, firstStep, token, ReadPitch(token.Text), isMelody: true))];
                 notes.AddRange(melody);
             }
         }
@@ -66,30 +66,30 @@ public sealed class Score
     }
 
     /// <summary>Returns the pitch of one letter of a pattern, which depends on the current chord.</summary>
-    private int GetPatternPitch(List<Harmony> chords, Token token, char letter, int around)
+    private int GetPatternPitch(List<Harmony> chords, Token token, char patternLetter, int centrePitch)
     {
         var chord = chords[token.Start];
-        if (char.IsDigit(letter)) return chord.GetTone(letter - '1', around);
-        var bass = Harmony.PlaceNear(chord.Bass, around);
+        if (char.IsDigit(patternLetter)) return chord.GetPitchOfTone(patternLetter - '1', centrePitch);
+        var bass = Harmony.GetPitchNear(chord.Bass, centrePitch);
         // "q" is the fifth above the bass note. Chords without a fifth use the octave instead.
-        return letter switch
+        return patternLetter switch
         {
             'b' => bass,
             'o' => bass + 12,
             'q' when !chord.Tones.Contains((bass + 7) % 12) => bass + 12,
-            'q' => bass + (bass > around ? -5 : 7),
-            '>' => GetLeadingTone(Harmony.PlaceNear(chords[(token.Start + token.Length) % chords.Count].Bass, around), bass, around),
-            _ => throw new FormatException($"{song.Name}: \"{letter}\" is no letter of a pattern"),
+            'q' => bass + (bass > centrePitch ? -5 : 7),
+            '>' => GetPitchLeadingTo(Harmony.GetPitchNear(chords[(token.Start + token.Length) % chords.Count].Bass, centrePitch), bass, centrePitch),
+            _ => throw new FormatException($"{song.Name}: \"{patternLetter}\" is no letter of a pattern"),
         };
     }
 
     /// <summary>Returns the tone of the scale that leads to the next bass note. If the bass rises, it is the tone below the next note, otherwise the tone above.</summary>
-    private int GetLeadingTone(int next, int bass, int around)
+    private int GetPitchLeadingTo(int nextBass, int bass, int centrePitch)
     {
-        if (next == bass) return bass + (bass > around ? -5 : 7);
-        var side = next > bass ? -1 : 1;
-        var tone = FindScaleTone(next, side);
-        return tone == bass ? FindScaleTone(next, -side) : tone;
+        if (nextBass == bass) return bass + (bass > centrePitch ? -5 : 7);
+        var side = nextBass > bass ? -1 : 1;
+        var tone = FindScaleTone(nextBass, side);
+        return tone == bass ? FindScaleTone(nextBass, -side) : tone;
     }
 
     /// <summary>Returns the next tone of the scale above (direction = 1) or below (direction = -1) a pitch.</summary>

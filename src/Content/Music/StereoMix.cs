@@ -30,12 +30,12 @@ public sealed unsafe class StereoMix : IDisposable
     private static readonly int[] ReverbDelaySamples = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     private readonly Note[] notes;
-    private readonly int echoDelaySamples, ringSamples;
+    private readonly int echoDelaySamples, ringBufferLength;
 
     // Native memory, because the managed heap would keep these megabytes for minutes after the song has been rendered.
     private readonly float* ringMemory;
     private float* noteMemory;
-    private int noteMemorySamples;
+    private int longestNoteSoFar;
 
     // Sample numbers: the beginning of the repetition that is being played, the end of the mixed part, and the end of the part whose
     // memory was cleared for later samples.
@@ -53,24 +53,24 @@ public sealed unsafe class StereoMix : IDisposable
     /// <param name="echo">Seconds from one echo to the next, or 0 for no echo.</param>
     public StereoMix(int length, IEnumerable<Note> notes, float echo)
     {
-        Length = length;
+        LengthSamples = length;
         this.notes = [.. notes.OrderBy(static n => n.Start)];
         echoDelaySamples = (int)(echo * SfxSynth.Rate);
-        ringSamples = 4 * echoDelaySamples + LongestNoteSamples + BlockSamples;
-        ringMemory = (float*)NativeMemory.AllocZeroed((nuint)ringSamples * 3, sizeof(float));
+        ringBufferLength = 4 * echoDelaySamples + LongestNoteSamples + BlockSamples;
+        ringMemory = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * 3, sizeof(float));
         clearedUntil = mixedUntil = -ReverbWarmUpSamples - LongestNoteSamples;
         while (cycleStart > mixedUntil) cycleStart -= length;
         while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntil) nextNoteIndex++;
     }
 
-    public int Length { get; }
+    public int LengthSamples { get; }
 
-    private Span<float> Left => new(ringMemory, ringSamples);
+    private Span<float> Left => new(ringMemory, ringBufferLength);
 
-    private Span<float> Right => new(ringMemory + ringSamples, ringSamples);
+    private Span<float> Right => new(ringMemory + ringBufferLength, ringBufferLength);
 
     /// <summary>The sound that is sent to echo and reverb.</summary>
-    private Span<float> ReverbInput => new(ringMemory + 2L * ringSamples, ringSamples);
+    private Span<float> ReverbInput => new(ringMemory + 2L * ringBufferLength, ringBufferLength);
 
     public void Dispose()
     {
@@ -79,11 +79,11 @@ public sealed unsafe class StereoMix : IDisposable
     }
 
     /// <summary>Returns a buffer of zeros for the next note. All notes share the same memory, because a song has thousands of them.</summary>
-    public Span<float> GetEmptyBuffer(int samples)
+    public Span<float> GetClearedBuffer(int samples)
     {
-        if (noteMemorySamples < samples)
+        if (longestNoteSoFar < samples)
         {
-            noteMemorySamples = samples;
+            longestNoteSoFar = samples;
             noteMemory = (float*)NativeMemory.Realloc(noteMemory, (nuint)samples * sizeof(float));
         }
         var buffer = new Span<float>(noteMemory, samples);
@@ -92,13 +92,13 @@ public sealed unsafe class StereoMix : IDisposable
     }
 
     /// <summary>Adds a rendered note. It starts at a time in seconds after the beginning of the song.</summary>
-    public void Add(ReadOnlySpan<float> wave, float start, float volume, float pan, float reverb)
+    public void Add(ReadOnlySpan<float> wave, float startSeconds, float volume, float pan, float reverb)
     {
         if (wave.Length > LongestNoteSamples) throw new ArgumentException("The note is too long.");
-        var index = GetRingIndex(GetSampleNumber(start));
+        var index = GetRingIndex(GetSampleNumber(startSeconds));
         while (!wave.IsEmpty)
         {
-            var part = wave[..Math.Min(wave.Length, ringSamples - index)];
+            var part = wave[..Math.Min(wave.Length, ringBufferLength - index)];
             AddScaled(Left[index..], part, volume * MathF.Sqrt(1 - pan));
             AddScaled(Right[index..], part, volume * MathF.Sqrt(1 + pan));
             AddScaled(ReverbInput[index..], part, volume * reverb);
@@ -117,7 +117,7 @@ public sealed unsafe class StereoMix : IDisposable
         while (mixedUntil < end)
         {
             ClearUntil(Math.Min(mixedUntil, from));
-            MixUntil(mixedUntil < 0 ? Math.Min(mixedUntil + BlockSamples, 0) : Math.Min(mixedUntil + BlockSamples, Length));
+            MixUntil(mixedUntil < 0 ? Math.Min(mixedUntil + BlockSamples, 0) : Math.Min(mixedUntil + BlockSamples, LengthSamples));
         }
         Span<float> left = Left, right = Right;
         for (int i = from, to = 0; i < end; i++)
@@ -134,7 +134,7 @@ public sealed unsafe class StereoMix : IDisposable
     private int GetSampleNumber(float start) => cycleStart + (int)(start * SfxSynth.Rate);
 
     /// <summary>Returns the position of a sample in the ring buffers.</summary>
-    private int GetRingIndex(int sample) => (sample % ringSamples + ringSamples) % ringSamples;
+    private int GetRingIndex(int sample) => (sample % ringBufferLength + ringBufferLength) % ringBufferLength;
 
     /// <summary>Plays all notes that begin before a sample, then adds echo and reverb up to there.</summary>
     private void MixUntil(int end)
@@ -142,7 +142,7 @@ public sealed unsafe class StereoMix : IDisposable
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
-            if (nextNoteIndex == notes.Length) (nextNoteIndex, cycleStart) = (0, cycleStart + Length);
+            if (nextNoteIndex == notes.Length) (nextNoteIndex, cycleStart) = (0, cycleStart + LengthSamples);
             if (GetSampleNumber(notes[nextNoteIndex].Start) >= end) break;
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;

@@ -15,5 +15,5 @@ public sealed record AtlasSprite(string Name, Picture Picture)
     public bool IsTiled { get; init; }
 
     /// <summary>True when the image repeats endlessly in all directions.</summary>
-    public bool IsEndless { get; init; }
+    public bool RepeatsSeamlessly { get; init; }
 }

@@ -53,7 +53,7 @@ public static class Creature
     }
 
     /// <summary>A small smile, or an open mouth with two fangs.</summary>
-    public static Dots Mouth(this Dots d, float x, float y, bool open, float w = 3) => open
+    public static Dots Mouth(this Dots d, float x, float y, bool isOpen, float w = 3) => isOpen
         ? d.Oval(x, y + 1, w, w * .8f, InsideOfMouth).Rect(x - w * .7f, y - w * .5f, 1.2f, 1.6f, White)
             .Rect(x + w * .7f - 1.2f, y - w * .5f, 1.2f, 1.6f, White)
         : d.Line(Ink, 1, x - w / 2 - .5f, y - .5f, x, y + .5f, x + w / 2 + .5f, y - .5f);

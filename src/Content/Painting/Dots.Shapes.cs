@@ -38,7 +38,7 @@ public sealed partial class Dots
 
     public Dots Polygon(SKColor colour, params ReadOnlySpan<float> xy)
     {
-        using var path = CreatePath(xy, true);
+        using var path = CreatePath(xy, closed: true);
         using var paint = CreatePaint(colour);
         Canvas.DrawPath(path, paint);
         return this;
@@ -47,7 +47,7 @@ public sealed partial class Dots
     /// <summary>A line through the given points, with round ends and joints.</summary>
     public Dots Line(SKColor colour, float width, params ReadOnlySpan<float> xy)
     {
-        using var path = CreatePath(xy, false);
+        using var path = CreatePath(xy, closed: false);
         using var paint = CreatePaint(colour);
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = width;

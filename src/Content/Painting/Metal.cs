@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Painting;
 public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dark)
 {
     /// <summary>True when the ore breaks into crystals instead of nuggets.</summary>
-    public bool IsGem => Name is not ("copper" or "iron");
+    public bool HasCrystalOre => Name is not ("copper" or "iron");
 
     private static Metal Create(string name, string main, string light, string dark) =>
         new(name, Hex(main), Hex(light), Hex(dark));

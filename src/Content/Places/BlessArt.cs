@@ -56,8 +56,8 @@ public static class BlessArt
             {
                 foreach (var (turn, length) in new[] { (4, 40), (24, 44), (46, 42), (68, 34) })
                     o.PaintAt(-4, -4, turn, q => q.PaintLayer(l => l.Path(Fern, $"M0 0 Q{length / 2} -9 {length} 0 Q{length / 2} 8 0 0 Z")
-                        .PaintInside(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), 1));
-            }, side);
+                        .PaintInside(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), shadeWidth: 1));
+            }, scaleX: side);
         return d;
     }
 
@@ -89,7 +89,7 @@ public static class BlessArt
                      (220, 14), (232, 20), (246, 27), (258, 12), (267, 32), (285, 25),
                  })
             d.PaintLayer(o => o.Polygon(Ice.Lighten(.3f), x - 4, -2, x + 5, -2, x, h)
-                .PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), 0);
+                .PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), shadeWidth: 0);
         // Snowflakes
         foreach (var (x, y) in new[] { (92, 52), (141, 24), (161, 44), (207, 60), (121, 90), (186, 96) }) d.Rect(x, y, 2, 2, White);
         return d;

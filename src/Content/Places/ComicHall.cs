@@ -18,7 +18,7 @@ public static class ComicHall
         new("comic-flame", Picture.PivotAtFoot(PaintFlame())),
         new("comic-lamp", Picture.PivotInMiddle(PaintLamp(isLit: false))),
         new("comic-lamp-lit", Picture.PivotInMiddle(PaintLamp(isLit: true))),
-        new("comic-circle", Picture.PivotInMiddle(PaintCircle())),
+        new("comic-circle", Picture.PivotInMiddle(PaintMagicCircle())),
     ];
 
     /// <summary>Paints the back wall: bricks, two windows that show the sleeping town, and the banner of the lamp.</summary>
@@ -106,7 +106,7 @@ public static class ComicHall
         var d = new Dots(66, 76);
         d.Canvas.Translate(33, 40);
         // Metal frame with a cat's ears
-        d.PaintLayer(o => o.Path(Gilt, "M-25 -6 L-23 -32 L-9 -22 Q0 -25 9 -22 L23 -32 L25 -6 Q28 22 0 27 Q-28 22 -25 -6 Z"), 2);
+        d.PaintLayer(o => o.Path(Gilt, "M-25 -6 L-23 -32 L-9 -22 Q0 -25 9 -22 L23 -32 L25 -6 Q28 22 0 27 Q-28 22 -25 -6 Z"), shadeWidth: 2);
         // Glass
         var glass = isLit ? Hex("#ffd45a") : Hex("#2a2444");
         d.Oval(0, 1, 21, 20, Ink).Oval(0, 1, 19.5f, 18.5f, glass);
@@ -152,12 +152,12 @@ public static class ComicHall
         d.Canvas.Translate(35, 111);
         // Candle holder
         d.PaintLayer(o => o.Line(Gilt, 3, 0, -4, 0, -62).Line(Gilt, 2.6f, -21, -64, -21, -54, -14, -46, 0, -43, 14, -46, 21, -54, 21, -64)
-            .Oval(0, -4, 14, 4, Gilt).Oval(0, -30, 4, 3, Gilt).Oval(0, -43, 4, 4, Gilt), 1);
+            .Oval(0, -4, 14, 4, Gilt).Oval(0, -30, 4, 3, Gilt).Oval(0, -43, 4, 4, Gilt), shadeWidth: 1);
         // Three candles
         foreach (var (x, y) in ((int, int)[])[(-21, -64), (0, -64), (21, -64)])
         {
             var high = x == 0 ? 26 : 18;
-            d.PaintLayer(o => o.Oval(x, y, 7, 2.4f, Gilt), 1).PaintLayer(o => o.Rect(x - 4, y - high, 8, high, Cream), 1);
+            d.PaintLayer(o => o.Oval(x, y, 7, 2.4f, Gilt), shadeWidth: 1).PaintLayer(o => o.Rect(x - 4, y - high, 8, high, Cream), shadeWidth: 1);
             d.Path(Cream.Darken(.14f), $"M{x - 4} {y - high} h8 v6 l-2 -3 l-2 5 l-2 -6 Z").Rect(x, y - high - 3, 1, 3, Ink);
         }
         return d.Outline();
@@ -172,7 +172,7 @@ public static class ComicHall
     }
 
     /// <summary>Paints a magic circle as seen from above. The comic lays it flat and rotates it.</summary>
-    private static Dots PaintCircle()
+    private static Dots PaintMagicCircle()
     {
         var d = new Dots(248, 248);
         d.Canvas.Translate(124, 124);

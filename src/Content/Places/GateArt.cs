@@ -41,7 +41,8 @@ public static class GateArt
         // Golden band with jewels
         d.PaintLayer(o => o.Path(Brass, "M-96 -34 Q-50 -42 -20 -44 L20 -44 Q50 -42 96 -34 L96 -26 Q50 -34 20 -35 L-20 -35 Q-50 -34 -96 -26 Z"));
         foreach (var (x, y) in new[] { (-76, -33), (-46, -38), (46, -38), (76, -33) })
-            d.PaintLayer(o => o.Polygon(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y).PaintInside(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), 0);
+            d.PaintLayer(o => o.Polygon(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y)
+                .PaintInside(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), shadeWidth: 0);
         // Frame of the eye
         d.PaintLayer(o => o.Polygon(Brass, -4, -62, 4, -62, 0, -80));
         d.PaintLayer(o => o.Path(Brass, "M-33 -46 Q0 -84 33 -46 Q0 -12 -33 -46 Z"));
@@ -70,7 +71,7 @@ public static class GateArt
             {
                 h.Path(Bone, "M-10 8 Q-16 -12 -1 -29 Q4 -16 18 -10 Q6 6 -2 10 Z");
                 h.PaintInside(static m => m.Path(Bone.Darken(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
-            }), -side);
+            }), scaleX: -side);
         // Stone arch
         d.PaintLayer(o =>
         {
@@ -95,7 +96,7 @@ public static class GateArt
         // Teeth
         foreach (var (x, y, h) in new[] { (58, -83, 15), (44, -90, 11), (29, -94, 14), (14, -97, 10), (0, -98, 9) })
             foreach (var side in x == 0 ? new[] { 1 } : new[] { -1, 1 })
-                d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), 1);
+                d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), shadeWidth: 1);
         // Chains and seals
         foreach (var side in new[] { -1, 1 })
         {
@@ -141,7 +142,7 @@ public static class GateArt
         {
             o.Oval(x, y + 1, 10, 10, colour);
             o.PaintInside(m => m.Oval(x - 4, y - 4, 3.4f, 2.6f, colour.Lighten(.6f)));
-        }, 2, 0);
+        }, shadeWidth: 2, edgeDarkness: 0);
         d.Rect(x - 5, y, 2, 5, Night).Rect(x + 3, y, 2, 5, Night);
     }
 

@@ -20,7 +20,7 @@ public static class StoryAlbum
     [
         new("Stories-hall", SourceFolders,
             [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.CreateSprites(l)))]),
-        .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, SourceFolders, [job])),
+        .. ComicLairs.SpritePaintJobs.Select((job, i) => new Album("Stories-lair-" + i, SourceFolders, [job])),
     ];
 
     private static IEnumerable<AtlasSprite> PaintStage() =>

@@ -34,7 +34,7 @@ public static partial class TitleArt
     public static Dots PaintLampGlow() => new Dots(GlowWidth, GlowHeight).Paste(PaintTitlePicture(1), -GlowX, -GlowY);
 
     /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
-    public static Dots PaintProgressBar()
+    public static Dots PaintEmptyProgressBar()
     {
         var d = new Dots(ProgressBarWidth + 6, 12);
         d.Rect(1, 0, ProgressBarWidth + 4, 12, Deep).Rect(0, 1, ProgressBarWidth + 6, 10, Deep);
@@ -71,6 +71,6 @@ public static partial class TitleArt
                 if (isLit) m.Oval(17, 20, 3, 4, White);
                 else m.Rect(14, 15, 1, 5, Hex("#8a7a9a")).Rect(17, 21, 1, 4, Hex("#2a1a3c"));
             });
-        }, 1);
+        }, shadeWidth: 1);
     }
 }

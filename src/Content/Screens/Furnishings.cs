@@ -17,7 +17,7 @@ public static class Furnishings
     [
         new("gear-rack", Picture.PivotInMiddle(PaintRack())),
         new("profile-wall", Picture.PivotInMiddle(PaintWall())),
-        new("profile-fish", Picture.PivotInMiddle(PaintFish())),
+        new("profile-fish", Picture.PivotInMiddle(PaintFishPicture())),
         new("potion-belt", Picture.PivotInMiddle(PaintBelt())),
         new("stall-awning", Picture.PivotInMiddle(PaintAwning(Hex("#5cae6a"), Hex("#3f8a54")))),
         UiIcons.CreateIcon("btn-chest", PaintChest),
@@ -52,7 +52,8 @@ public static class Furnishings
         {
             var y = 1 + row * 20.3f;
             d.Rect(1, y, 180, 1, light).Rect(1, y + 19, 180, 1, dark);
-            foreach (var spot in Surface.ScatterPoints(170, 14, 5, 17 + row)) d.Rect(4 + spot.X, y + 3 + spot.Y * 0.8f, 10, 1, spot.X % 2 > 1 ? dark : light);
+            foreach (var spot in Surface.ScatterPoints(170, 14, count: 5, seed: 17 + row)) d.Rect(4 + spot.X, y + 3 + spot.Y * 0.8f, 10, 1,
+                spot.X % 2 > 1 ? dark : light);
             d.Oval(20 + row * 53 % 150, y + 11, 2.4f, 1.4f, dark);
         }
         // Nails in the corners.
@@ -91,7 +92,7 @@ public static class Furnishings
     }
 
     /// <summary>Paints a small framed picture of a fish that hangs from a nail.</summary>
-    private static Dots PaintFish()
+    private static Dots PaintFishPicture()
     {
         SKColor frame = Hex("#a8704c"), dark = Hex("#523944");
         var d = new Dots(28, 25);

@@ -16,11 +16,11 @@ public static partial class MaterialIcons
     public static IEnumerable<AtlasSprite> CreateWallSprites() =>
     [
         .. WallMaterials.Select(static l => CreateIcon($"mat-sq-{l.Key}-ui", l.Paint)),
-        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-g", Picture.PivotInMiddle(PaintSmall(l.Paint)))),
-        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-f", Picture.PivotInMiddle(PaintSmall(l.Paint)))),
+        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-g", Picture.PivotInMiddle(PaintHalfSize(l.Paint)))),
+        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-f", Picture.PivotInMiddle(PaintHalfSize(l.Paint)))),
     ];
 
-    private static Dots PaintSmall(Action<Dots> paint)
+    private static Dots PaintHalfSize(Action<Dots> paint)
     {
         var d = new Dots(18, 18);
         d.Canvas.Translate(1, 1);

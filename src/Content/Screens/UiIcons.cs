@@ -44,7 +44,7 @@ public static partial class UiIcons
         ("icon-reward-gift", PaintGift), ("Explore_icon_Battle", PaintCrossedSwords),
 
         // Options.
-        ("icon-option-music", PaintNotes), ("icon-option-sound", PaintBell), ("icon-option-vibration", PaintVibratingPhone),
+        ("icon-option-music", PaintMusicNotes), ("icon-option-sound", PaintBell), ("icon-option-vibration", PaintVibratingPhone),
         ("icon-option-language", PaintSpeechBubbles),
 
         // Buttons.
@@ -57,8 +57,8 @@ public static partial class UiIcons
         // Benefits of shop packs.
         ("perk-smelt", d => PaintWithPlus(d, PaintFurnace)), ("perk-waypoint", d => PaintWithPlus(d, PaintPin)),
         ("perk-bag", d => PaintWithPlus(d, PaintBackpack)),
-        ("perk-ore", d => PaintWithPlus(d, PaintOre)), ("perk-vein", PaintVein), ("perk-store", d => PaintTrunk(d, Green, pointsDown: true)),
-        ("perk-take", d => PaintTrunk(d, Gold, pointsDown: false)), ("perk-remote", PaintWingedTrunk), ("perk-noads", PaintTicket),
+        ("perk-ore", d => PaintWithPlus(d, PaintOre)), ("perk-vein", PaintVein), ("perk-store", d => PaintChestWithArrow(d, Green, pointsDown: true)),
+        ("perk-take", d => PaintChestWithArrow(d, Gold, pointsDown: false)), ("perk-remote", PaintWingedChest), ("perk-noads", PaintTicket),
         ("perk-noads-all", PaintSleepingTv),
     ];
 

@@ -29,16 +29,16 @@ public static class ShopAlbum
     {
         var d = new Dots(30, 26);
         foreach (var (inset, hole) in new[] { (0, 2), (4, 5) })
-            d.Path(White, GetRoundedPath(inset, 30 - inset, 26 - inset)).CutHole(GetRoundedPath(hole, 30 - hole, 26 - hole));
+            d.Path(White, GetRoundedRectPath(inset, 30 - inset, 26 - inset)).CutHole(GetRoundedRectPath(hole, 30 - hole, 26 - hole));
         foreach (var (x, y) in new[] { (9, 0), (0, 10), (29, 16), (20, 25), (10, 25), (22, 4), (4, 15) }) d[x, y] = SKColors.Empty;
         return d;
     }
 
-    private static string GetRoundedPath(float near, float right, float low) =>
-        $"M{near + 4} {near} L{right - 4} {near} Q{right} {near} {right} {near + 4} L{right} {low - 4} "
-        + $"Q{right} {low} {right - 4} {low} L{near + 4} {low} Q{near} {low} {near} {low - 4} L{near} {near + 4} Q{near} {near} {near + 4} {near} Z";
+    private static string GetRoundedRectPath(float leftAndTop, float right, float bottom) =>
+        $"M{leftAndTop + 4} {leftAndTop} L{right - 4} {leftAndTop} Q{right} {leftAndTop} {right} {leftAndTop + 4} L{right} {bottom - 4} "
+        + $"Q{right} {bottom} {right - 4} {bottom} L{leftAndTop + 4} {bottom} Q{leftAndTop} {bottom} {leftAndTop} {bottom - 4} L{leftAndTop} {leftAndTop + 4} Q{leftAndTop} {leftAndTop} {leftAndTop + 4} {leftAndTop} Z";
 
     /// <summary>Paints a frame for a pack's background: a thin edge, and corners in the colour of the panel that hide the background's corners.</summary>
-    private static Dots PaintWindowFrame() => new Dots(24, 24).Rect(0, 0, 24, 24, Hex("#fff9f2")).CutHole(GetRoundedPath(0, 24, 24))
-        .Path(Ink.WithAlpha(150), GetRoundedPath(0, 24, 24)).CutHole(GetRoundedPath(1, 23, 23));
+    private static Dots PaintWindowFrame() => new Dots(24, 24).Rect(0, 0, 24, 24, Hex("#fff9f2")).CutHole(GetRoundedRectPath(0, 24, 24))
+        .Path(Ink.WithAlpha(150), GetRoundedRectPath(0, 24, 24)).CutHole(GetRoundedRectPath(1, 23, 23));
 }

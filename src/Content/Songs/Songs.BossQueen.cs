@@ -31,7 +31,7 @@ public static partial class Songs
             fiddles = new(Fiddles, "123- 12 12 123- 123- 123- 123-", 0.36f, 60),
             timpani = new(Timpani, "b--- .-- b b- q-", 0.5f, 45),
             bassLine = new(LowBass, "b--- b--- b- >-", 0.65f, 43),
-            drums = new(Kit, "k- s s s- k- s- s-", 0.65f),
+            drums = new(DrumKit, "k- s s s- k- s- s-", 0.65f),
             strings = new(Strings, "123-----------", 0.6f, 59);
         return new("bossQueen", "Bm", 120, 3, 4, 0, 0.236f,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", 0.9f, new(Trumpet, question, 0.9f), fiddles, timpani, bassLine, drums),

@@ -39,7 +39,7 @@ public static partial class Songs
         Line
             bassLine = new(LowBass, "b o b o b o > o", 0.7f, 42),
             fiddles = new(Fiddles, "1 2 3 2 1 2 3 2", 0.4f, 62),
-            drums = new(Kit, "k h s k h k s h", 0.9f),
+            drums = new(DrumKit, "k h s k h k s h", 0.9f),
             strings = new(Strings, "123-------", 0.6f, 60);
         Section BuildQuestion(float volume, params Line[] extraLines) => new("Em Em C B7 Em G F#m7b5 B7", volume,
             [new(leftVoice, leftQuestion, 0.9f), new(rightVoice, rightQuestion, 0.95f), bassLine, fiddles, drums, .. extraLines]);
@@ -49,7 +49,7 @@ public static partial class Songs
             BuildQuestion(0.85f), BuildAnswer(0.95f),
             new("C D Em Em C D G B7", 1, new(Horn, contrast, 0.95f), new(rightVoice, "", 0.56f, IsSecondVoice: true), strings,
                 new(LowBass, "b--- q- >-", 0.65f, 42), new(Harp, "1 2 3 4 5 4 3 2", 0.4f, 60),
-                new(Kit, "k . r r k . s .", 0.75f)),
+                new(DrumKit, "k . r r k . s .", 0.75f)),
             new("Am Em F#m7b5 B7 Am C F B7", 1, new(leftVoice, bridge, 0.85f), new(rightVoice, "", 0.64f, IsSecondVoice: true), bassLine, drums,
                 strings),
             BuildQuestion(1, strings), BuildAnswer(1.05f, strings));

@@ -27,7 +27,7 @@ public static partial class Songs
                 """;
         Line
             lute = new(Lute, "b- 3 2 . 3 2 3", 0.25f, 52),
-            drums = new(Kit, "u . x d . x d x", 0.42f),
+            drums = new(DrumKit, "u . x d . x d x", 0.42f),
             choir = new(Choir, "13-------", 0.5f, 55),
             bassLine = new(Bass, "b----- >-", 0.55f, 43),
             slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b-------" },

@@ -23,14 +23,14 @@ public static partial class Songs
                 """;
         Line
             bassLine = new(LowBass, "b b . b b . b >", 0.7f, 41),
-            drums = new(Kit, "ku . t u k t u t", 0.75f),
+            drums = new(DrumKit, "ku . t u k t u t", 0.75f),
             fiddles = new(Fiddles, "1 1 2 1 1 2 1 3", 0.36f, 58),
             choir = new(Choir, "123-------", 0.6f, 55);
         return new("hell", "Cm", 126, 4, 2, 0, 0.235f,
             new("Cm Cm Ab G Cm Fm Db G7", 0.85f, new(Cello, question, 1), bassLine, drums),
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", 0.95f, new(Horn, answer, 0.9f), bassLine, drums, fiddles),
             new("Fm Cm/Eb Db Cm Fm Cm/G Dm7b5 G7", 0.8f, new(Cello, contrast, 1), new(LowBass, "b------ >", 0.6f, 41),
-                new(Kit, "u . . . t . . .", 0.7f), choir, new(Chime, "b-------", 0.3f, 60)),
+                new(DrumKit, "u . . . t . . .", 0.7f), choir, new(Chime, "b-------", 0.3f, 60)),
             new("Cm Cm Ab G Cm Fm Db G7", 1, new(Horn, question, 0.9f), new(Cello, "", 0.48f, IsSecondVoice: true), bassLine, drums,
                 fiddles, choir),
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", 1.1f, new(Horn, answer, 1), new(Cello, "", 0.56f, IsSecondVoice: true), bassLine,

@@ -33,7 +33,7 @@ public static partial class Songs
             marimba = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", 0.34f, 62),
             bassLine = new(Bass, "b-- .- b q-- .- >", 0.6f, 43),
             drone = new(Hum, "13-----------", 0.4f, 50),
-            drums = new(Kit, "k .- x- x s .- x- x", 0.6f);
+            drums = new(DrumKit, "k .- x- x s .- x- x", 0.6f);
         return new("hive", "D", 132, 4, 3, 0, 0.186f,
             new("D D G A D Bm Em7 A7", 0.85f, new(Clarinet, question, 0.75f), marimba, drone, bassLine),
             new("D D G Gm D/A A7 D D", 0.95f, new(Clarinet, answer, 0.75f), new(Flute, "", 0.48f, IsSecondVoice: true), marimba,

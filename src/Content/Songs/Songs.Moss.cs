@@ -29,7 +29,7 @@ public static partial class Songs
             plucking = new(Pizz, "b . 3 . q . 3 .", 0.5f, 50),
             kalimba = new(Kalimba, ". . 5 . . 4 . 6", 0.18f, 67),
             bassLine = new(Bass, "b--- . . >-", 0.55f, 43),
-            drums = new(Kit, "x . x x . x x .", 0.3f);
+            drums = new(DrumKit, "x . x x . x x .", 0.3f);
         return new("moss", "G", 112, 4, 2, 3, 0.164f,
             new("G A7/G Cmaj7 D G Em7 Am7 D7", 0.8f, new(Clarinet, question, 0.8f), plucking, kalimba),
             new("G A7/G Cmaj7 Cm6 G/D D7 G G", 0.9f, new(Clarinet, answer, 0.8f), new(Pizz, "", 0.48f, IsSecondVoice: true),

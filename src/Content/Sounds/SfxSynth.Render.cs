@@ -38,17 +38,17 @@ public sealed partial class SfxSynth
     }
 
     /// <summary>Adds one of the two echoes that make up the reverb. It contains only the damped repetitions, not the original sound.</summary>
-    private static void AddEcho(float[] dry, float[] reverbInput, float delay, float feedback)
+    private static void AddEcho(float[] output, float[] input, float delaySeconds, float feedback)
     {
-        var delaySamples = (int)(delay * Rate);
-        var echo = new float[dry.Length];
+        var delaySamples = (int)(delaySeconds * Rate);
+        var echo = new float[output.Length];
         var filter = new Biquad();
         filter.Set("lowpass", 2600, 1);
         for (var i = 0; i < echo.Length; i++)
         {
             var repetition = filter.Run(i < delaySamples ? 0 : echo[i - delaySamples]);
-            echo[i] = feedback * repetition + reverbInput[i];
-            dry[i] += repetition;
+            echo[i] = feedback * repetition + input[i];
+            output[i] += repetition;
         }
     }
 }
