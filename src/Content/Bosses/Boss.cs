@@ -35,12 +35,12 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     /// <summary>Paints head and shoulders on 64 × 64 pixels.</summary>
     public Dots PaintPortrait()
     {
-        var scale = 64 / Bust.Z;
+        float faceX = Bust.X, faceY = Bust.Y, shownWidth = Bust.Z, scale = 64 / shownWidth;
         var ground = Hex(Ground);
         var d = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
         var player = new RigPlayer(Rig);
         player.Play("Idle");
-        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - Bust.X * scale), MathF.Round(32 - Bust.Y * scale),
+        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - faceX * scale), MathF.Round(32 - faceY * scale),
             scale);
         return d;
     }
@@ -48,7 +48,9 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     /// <summary>Paints one limb. Its pivot is the joint.</summary>
     public Picture PaintLimb(Limb limb, float scale = 1)
     {
-        var d = new Dots((int)(Height * 2.4f * scale), (int)((Height + MarginPixels * 2) * scale));
+        // Wings and tails can make a boss much wider than he is high.
+        const float widthPerHeight = 2.4f;
+        var d = new Dots((int)(Height * widthPerHeight * scale), (int)((Height + MarginPixels * 2) * scale));
         var (x, y) = (d.Width / 2, d.Height - (int)(MarginPixels * scale));
         d.Canvas.Translate(x, y);
         d.Canvas.Scale(scale);

@@ -9,9 +9,10 @@ namespace Lampwarren.Content.Bosses;
 public static class BossBrush
 {
     /// <summary>
-    /// A large round eye with two highlights. If <paramref name="lidColour"/> is a colour, a slanted lid makes the eye look angry. If that colour is
-    /// transparent, the lid is cut out of the eye. Faces that are painted without a head need that.
+    /// A large round eye with two highlights. With a <paramref name="lidColour"/>, a slanted lid makes the eye look angry. A transparent colour
+    /// cuts the eye away where the lid would be. Faces that are painted without a head need that.
     /// </summary>
+    /// <param name="sideOfFace">-1 for the left eye, 1 for the right one. The lid is lowest beside the nose.</param>
     public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int sideOfFace = 0, SKColor? lidColour = null)
     {
         d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris)
@@ -19,11 +20,12 @@ public static class BossBrush
         d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White)
             .Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
         if (lidColour is not { } skin) return d;
-        float inner = x - sideOfFace * r * 1.3f, outer = x + sideOfFace * r * 1.4f;
-        var shut =
-            $"M{inner} {y - r * .1f} L{outer} {y - r * .95f} L{outer} {y - r * 1.8f} L{inner} {y - r * 1.8f} Z";
-        return (skin.Alpha == 0 ? d.CutHole(shut) : d.PaintInside(m => m.Path(skin, shut)))
-            .Line(Ink, r * .36f, inner, y - r * .15f, outer, y - r);
+        float noseX = x - sideOfFace * r * 1.3f, outerX = x + sideOfFace * r * 1.4f;
+        var lid = $"M{noseX} {y - r * .1f} L{outerX} {y - r * .95f} L{outerX} {y - r * 1.8f} L{noseX} {y - r * 1.8f} Z";
+        if (skin.Alpha == 0) d.CutHole(lid);
+        else d.PaintInside(m => m.Path(skin, lid));
+        // Edge of the lid
+        return d.Line(Ink, r * .36f, noseX, y - r * .15f, outerX, y - r);
     }
 
     /// <summary>Two eyes: open, angry, asleep or squeezed shut.</summary>

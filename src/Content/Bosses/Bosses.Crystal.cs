@@ -75,7 +75,7 @@ public static partial class Bosses
 
         return
         [
-            new("Body", null, 0, -14, 4, d =>
+            new("Body", ParentName: null, JointX: 0, JointY: -14, Order: 4, d =>
             {
                 d.PaintLayer(o =>
                 {
@@ -177,7 +177,7 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    /// <summary>Returns the keys of four quick bursts.</summary>
+    /// <summary>Returns the keyframes of four quick moves. Each goes to one pose, and 0.1 seconds later to the resting pose.</summary>
     private static IEnumerable<RigKey> CreateFourQuickMoves(RigKey movedPose, RigKey restPose) =>
         new[] { 1f, 1.167f, 1.333f, 1.5f }.SelectMany(t => new[] { movedPose with { Time = t, Ease = Ease.Out },
             restPose with { Time = t + .1f } });

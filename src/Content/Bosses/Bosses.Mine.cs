@@ -81,7 +81,7 @@ public static partial class Bosses
 
         return
         [
-            new("Leg_B", null, -30, -60, 2, d => PaintLeg(d, -28)),
+            new("Leg_B", ParentName: null, JointX: -30, JointY: -60, Order: 2, d => PaintLeg(d, -28)),
             new("Leg_F", null, 34, -60, 4, d => PaintLeg(d, 36)),
             new("Body", null, 4, -50, 5, d =>
             {

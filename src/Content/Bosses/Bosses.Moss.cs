@@ -52,7 +52,7 @@ public static partial class Bosses
 
         return
         [
-            new("Leg_B", null, 30, -56, 1, d => PaintLeg(d, 30)),
+            new("Leg_B", ParentName: null, JointX: 30, JointY: -56, Order: 1, d => PaintLeg(d, 30)),
             new("Leg_F", null, -30, -56, 3, d => PaintLeg(d, -32)),
             new("Body", null, -6, -44, 5, d =>
             {

@@ -55,7 +55,7 @@ public static partial class Bosses
 
         return
         [
-            new("Foot_B", null, 34, -12, 2, d => PaintFoot(d, 36)),
+            new("Foot_B", ParentName: null, JointX: 34, JointY: -12, Order: 2, d => PaintFoot(d, 36)),
             new("Foot_F", null, -30, -12, 3, d => PaintFoot(d, -32)),
             new("Body", null, 0, -14, 5, d => d.PaintLayer(o =>
             {

@@ -44,7 +44,7 @@ public static partial class Bosses
 
         return
         [
-            new("Body", null, 0, -108, 5, d => d.PaintLayer(o => o.Oval(0, -106, 30, 24, brown), shadeWidth: 4)),
+            new("Body", ParentName: null, JointX: 0, JointY: -108, Order: 5, d => d.PaintLayer(o => o.Oval(0, -106, 30, 24, brown), shadeWidth: 4)),
             new("Wing_B", "Body", 14, -112, 0, d => { PaintWing(d, 14, -110, 92, 30, 76); PaintWing(d, 14, -114, 106, 34, 42); }),
             new("Wing_F", "Body", -12, -112, 1, d =>
             {
@@ -128,7 +128,7 @@ public static partial class Bosses
             wing = Hex("#dcf4ff");
         return
         [
-            new("Body", null, 0, -18, 2, d =>
+            new("Body", ParentName: null, JointX: 0, JointY: -18, Order: 2, d =>
             {
                 d.PaintLayer(o => o.Path(brown, "M16 -22 L32 -15 L16 -9 Z"), shadeWidth: 1);
                 d.PaintLayer(o =>

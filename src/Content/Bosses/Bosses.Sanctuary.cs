@@ -78,7 +78,7 @@ public static partial class Bosses
 
         return
         [
-            new("Body", null, 4, -120, 4, d =>
+            new("Body", ParentName: null, JointX: 4, JointY: -120, Order: 4, d =>
             {
                 d.PaintLayer(o =>
                 {

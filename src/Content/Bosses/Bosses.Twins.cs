@@ -57,7 +57,7 @@ public static partial class Bosses
 
         return
         [
-            new("Body", null, 0, -60, 5, d =>
+            new("Body", ParentName: null, JointX: 0, JointY: -60, Order: 5, d =>
             {
                 d.PaintLayer(o => o.Line(deep, 7, -13, -22, -15, -8).Line(deep, 7, 13, -22, 15, -8), shadeWidth: 2);
                 d.PaintMirrored(t => t.PaintLayer(o => o.Path(bone, "M8 -10 L10 1 L14 -8 L17 2 L20 -8 L24 0 L22 -12 Z"), shadeWidth: 0));
@@ -179,7 +179,7 @@ public static partial class Bosses
 
         return
         [
-            new("Leg_B", null, 36, -44, 3, d => PaintLeg(d, 34, deep)),
+            new("Leg_B", ParentName: null, JointX: 36, JointY: -44, Order: 3, d => PaintLeg(d, 34, deep)),
             new("Body", null, 0, -40, 5, d => d.PaintLayer(o =>
             {
                 o.Path(scale,
@@ -264,17 +264,19 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    /// <summary>Creates a clip with beating wings. Up and down are angles in degrees. The tips of the wings follow a moment later.</summary>
-    private static RigClip CreateFlying(string name, float length, float up, float down, float bob)
+    /// <summary>Creates a clip with one beat of the wings. The angles are in degrees, and the body rises and sinks by a number of pixels.</summary>
+    private static RigClip CreateFlying(string name, float length, float upAngle, float downAngle, float bodyRise)
     {
-        RigKey[] GetWingKeys(int s) =>
-            [Key(0, turn: s * up), Key(length * .45f, turn: s * down, ease: Ease.Out), Key(length, turn: s * up)];
-        RigKey[] GetTipKeys(int s) =>
-            [Key(0, turn: -s * 8), Key(length * .2f, turn: s * 20), Key(length * .5f, turn: s * 4),
-                Key(length * .78f, turn: -s * 34), Key(length, turn: -s * 8)];
+        // The side is -1 for the left wing and 1 for the right one.
+        RigKey[] GetWingKeys(int side) =>
+            [Key(0, turn: side * upAngle), Key(length * .45f, turn: side * downAngle, ease: Ease.Out), Key(length, turn: side * upAngle)];
+        // The tips of the wings move a moment later than the wings.
+        RigKey[] GetTipKeys(int side) =>
+            [Key(0, turn: -side * 8), Key(length * .2f, turn: side * 20), Key(length * .5f, turn: side * 4),
+                Key(length * .78f, turn: -side * 34), Key(length, turn: -side * 8)];
         return new(name, length, isLooping: true, new()
         {
-            ["Body"] = [Key(0), Key(length * .5f, 0, bob), Key(length)],
+            ["Body"] = [Key(0), Key(length * .5f, 0, bodyRise), Key(length)],
             ["Head"] = [Key(0), Key(length * .6f, 0, 2), Key(length)],
             ["Wing_L"] = GetWingKeys(-1), ["Wing_R"] = GetWingKeys(1), ["Tip_L"] = GetTipKeys(-1), ["Tip_R"] = GetTipKeys(1),
         });

@@ -8,6 +8,6 @@ namespace Lampwarren.Content.Bosses;
 /// </summary>
 public sealed record Limb(string Name, string? ParentName, float JointX, float JointY, int Order, Action<Dots>? Paint = null, bool StartsHidden = false)
 {
-    /// <summary>True for light, which gets no outline.</summary>
+    /// <summary>True for a limb of light. It gets no outline.</summary>
     public bool IsGlowing { get; init; }
 }

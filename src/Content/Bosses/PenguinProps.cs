@@ -14,7 +14,7 @@ public static class PenguinProps
         SpikeRim = Hex("#3d6488");
 
     /// <summary>
-    /// Hollows in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.
+    /// Dents in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.
     /// </summary>
     private static readonly (float Angle, float Distance, float Radius)[] Dents =
     [
@@ -37,7 +37,7 @@ public static class PenguinProps
         new("boss-flake", Picture.PivotInMiddle(PaintFlake())),
     ];
 
-    /// <summary>Paints a snowball. Each step rotates it clockwise by a twelfth of a turn; the light stays where it is.</summary>
+    /// <summary>Paints one frame of a rolling snowball. Only its dents rotate; the light stays where it is.</summary>
     private static Dots PaintSnowball(int radius, int frame)
     {
         var d = new Dots(2 * radius + 2, 2 * radius + 2);
@@ -89,13 +89,17 @@ public static class PenguinProps
         return d.Outline();
     }
 
+    /// <summary>Paints a tall block of ice with cut edges, in which the hero is caught.</summary>
     private static Dots PaintPrison()
     {
         var d = new Dots(38, 66);
-        d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z")
-            .PaintInside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lighten(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
-                .Path(IceDeep.Lighten(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
-                .Path(IceDeep.Lighten(.4f), "M2 49 L12 45 L19 54 L19 64 Z").Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
+        d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z");
+        // Cut edges: light on the left, dark on the right
+        d.PaintInside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lighten(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
+            .Path(IceDeep.Lighten(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
+            .Path(IceDeep.Lighten(.4f), "M2 49 L12 45 L19 54 L19 64 Z"));
+        // Reflection
+        d.PaintInside(o => o.Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
         return d.Outline();
     }
 

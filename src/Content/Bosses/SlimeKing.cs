@@ -87,18 +87,20 @@ public static class SlimeKing
     public static Dots PaintPortrait()
     {
         var ground = Hex("#8a6a50");
-        return new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f)).Paste(PaintAllLayers(() =>
+        var background = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
+        // Each layer needs a canvas of its own, because it gets its outline before the next layer is put on top.
+        return background.Paste(PaintBody(image: CreatePortraitCanvas()).Paste(PaintCalmFace(CreatePortraitCanvas()), 0, 0)
+            .Paste(PaintCrown(CreatePortraitCanvas()), 0, 0), 0, 0);
+
+        static Dots CreatePortraitCanvas()
         {
-            const float scale = 64 / 196f;
+            const float kingWidth = 196;
             var d = new Dots(64, 64);
             d.Canvas.Translate(30, 62);
-            d.Canvas.Scale(scale);
+            d.Canvas.Scale(64 / kingWidth);
             return d;
-        }), 0, 0);
+        }
     }
-
-    private static Dots PaintAllLayers(Func<Dots> canvas) =>
-        PaintBody(image: canvas()).Paste(PaintCalmFace(canvas()), 0, 0).Paste(PaintCrown(canvas()), 0, 0);
 
     private static Dots CreateCanvas()
     {

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Content.Cat;
 
-// The animations of the four attacks of a combo.
+// The animations of the four attacks of a combo. The game finds them by the names "Atk0" to "Atk3".
 public static partial class CatRig
 {
     /// <summary>A slash from above. It hits after 0.267 seconds.</summary>
@@ -96,7 +96,7 @@ public static partial class CatRig
     }, [.. CreateItemBehindHeadSwaps(.015f, .1f, .125f), .. CreateBackViewSwaps(.2361f, .279f), new(.2361f, "Item_R_Img", "Item", 1),
         new(.279f, "Item_R_Img", "Item", 30), new(.28f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm")]);
 
-    /// <summary>Shows the cat from behind between two moments of an animation.</summary>
+    /// <summary>Creates the swaps that show the cat from behind between two moments of an animation.</summary>
     private static RigSwap[] CreateBackViewSwaps(float from, float to) =>
     [
         new(from, "Head", "Head.back"), new(from, "Body", "Body.back"), new(from, "Eye_L", null),

@@ -93,8 +93,8 @@ public static partial class CatRig
     }
 
     /// <summary>
-    /// Draws the item behind the head while it is raised, and the paw behind the head from the moment when it swings down. Later both are drawn in
-    /// front again.
+    /// Creates the swaps that draw the item behind the head while it is raised, and the paw behind the head from the moment when it swings down.
+    /// Later both are drawn in front again.
     /// </summary>
     private static RigSwap[] CreateItemBehindHeadSwaps(float raiseTime, float swingTime, float inFrontTime) =>
     [
@@ -102,6 +102,7 @@ public static partial class CatRig
         new(inFrontTime, "Item_R_Img", "Item", 30), new(inFrontTime, "Hand_R", "Hand", 31),
     ];
 
+    /// <summary>Creates the swaps that change the look of the eyes at a time.</summary>
     private static RigSwap[] CreateEyeSwaps(float time, string right, string left) =>
         [new(time, "Eye_R", "Eye." + right), new(time, "Eye_L", "Eye." + left)];
 

@@ -162,6 +162,7 @@ public static class HeldArt
     private static void PaintPickaxe(Dots d, Metal metal)
     {
         var shaft = metal.Name is "stone" or "copper" ? Metal.Wood.Main : metal.Name is "iron" ? LightLeather : metal.Dark.Lighten(.1f);
+        // Shaft with a leather grip
         d.Line(shaft, 3, 0, 6, 0, -19)
             .PaintInside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
         string head = metal.Name switch
@@ -181,10 +182,13 @@ public static class HeldArt
             "moon" =>
                 "M-12 -8.5 C-13.5 -18 -7 -24 0 -24 C7 -24 13.5 -18 12 -8.5 C9.5 -14.5 5 -17 0 -17 " +
                 "C-5 -17 -9.5 -14.5 -12 -8.5 Z",
+            // Fire and nebula
             _ => "M-12 -10 C-13 -16 -9 -17 -9 -22 C-6 -20 -4 -22 -1 -24.6 C1 -22 5 -21 8 -24 C8 -19 13 -16 12 -10 "
                 + "C8 -15 4 -15.6 0 -15.6 C-4 -15.6 -8 -15 -12 -10 Z",
         };
+        // The upper part of the head is lit.
         d.Path(metal.Main, head).PaintInside(o => { o.Canvas.ClipRect(new(-13, -25, 13, -19.4f)); o.Path(metal.Light, head); });
+        // A jewel or a simple mount holds the head on the shaft.
         if (metal.Name is "jade" or "ruby" or "frost" or "amethyst" or "moon" or "fire")
             d.Oval(0, -19, 2.6f, 2.6f, Metal.Gold.Main).Oval(0, -19, 1.4f, 1.4f, metal.Dark);
         else d.Rect(-2.4f, -22.5f, 4.8f, 6.6f, metal.Name == "iron" ? metal.Dark.Lighten() : Leather);

@@ -69,9 +69,9 @@ public static class SpellArt
             .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, OutlineColour);
     }
 
-    /// <param name="d">The image to paint on.</param>
-    /// <param name="colourIndex">0 for a pink butterfly, 1 for a paler one.</param>
-    /// <param name="wingFoldStep">How far the wings are closed, from 0 to 2.</param>
+    /// <summary>
+    /// Paints a pink butterfly (colour 0) or a paler one (colour 1). Its wings are open in the fold step 0 and nearly closed in step 2.
+    /// </summary>
     private static void PaintButterfly(Dots d, int colourIndex, int wingFoldStep)
     {
         var (wing, light) = colourIndex == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));
@@ -81,6 +81,7 @@ public static class SpellArt
         d.Rect(8, 3, 2, 9, Hex("#7a3b45"));
     }
 
+    /// <summary>Paints the print of a paw in jelly: the large pad and four toes.</summary>
     private static void PaintJelly(Dots d)
     {
         SKColor body = Hex("#ff7f9a"), low = Hex("#dd5f7e"), light = Hex("#ffd3dc");
@@ -96,10 +97,10 @@ public static class SpellArt
     private static void PaintTornado(Dots d, int frame)
     {
         SKColor[] rings = [Hex("#efe8ff"), Hex("#cdbff0"), Hex("#b9a6e6"), Hex("#a58fd8")];
-        float[] wide = [17, 13, 11.5f, 9, 7, 5.4f, 4, 2.8f];
-        for (var i = wide.Length - 1; i >= 0; i--)
+        float[] radii = [17, 13, 11.5f, 9, 7, 5.4f, 4, 2.8f];
+        for (var i = radii.Length - 1; i >= 0; i--)
         {
-            var (x, y, r) = (19 + MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), 4 + i * 5.1f, wide[i]);
+            var (x, y, r) = (19 + MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), 4 + i * 5.1f, radii[i]);
             d.PaintLayer(o => o.Oval(x, y, r, 3.2f, rings[Math.Min(i, 3)])
                 .PaintInside(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), shadeWidth: 0, edgeDarkness: .3f)
                 .Rect(x - r * .6f, y - 1.4f, r * .6f, 1, White);

@@ -26,7 +26,8 @@ public sealed partial class Dots
     /// Paints a limb or body on a layer of its own, shades it, and puts it on top. Pixels next to the layer get darker, so that it
     /// stands out from what is behind it.
     /// </summary>
-    /// <param name="edgeDarkness">How much darker these pixels get, 0 to 1.</param>
+    /// <param name="shadeWidth">Width of the lit and the shaded edge of the layer, in units. 0 leaves the layer flat.</param>
+    /// <param name="edgeDarkness">How much darker the pixels next to the layer get, 0 to 1.</param>
     public Dots PaintLayer(Action<Dots> paint, int shadeWidth = 2, float edgeDarkness = .6f)
     {
         var over = PaintSeparately(paint);
