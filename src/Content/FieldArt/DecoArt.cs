@@ -38,12 +38,16 @@ public static class DecoArt
     {
         int length = 15 + variant * 6;
         var d = new Dots(11, length + 5);
-        for (int y = 0; y < length; y++) d.Rect(5 + MathF.Round(MathF.Sin(y * .35f + variant)), y, 1, 1, LeafDark);
-        for (int y = 3, side = variant; y < length; y += 4, side++)
+        float GetStemX(int y) => 5 + MathF.Round(MathF.Sin(y * .35f + variant));
+        for (int y = 0; y < length; y++) d.Rect(GetStemX(y), y, 1, 1, LeafDark);
+        // Leaves grow alternately on the left and the right.
+        for (int y = 3, leaf = variant; y < length; y += 4, leaf++)
         {
-            float x = 5 + MathF.Round(MathF.Sin(y * .35f + variant)) + (side % 2 == 0 ? -2 : 2.6f);
-            d.Oval(x, y + .5f, 2, 1.5f, Leaf, side % 2 == 0 ? 25 : -25).Rect((int)x - 1, y - 1, 1, 1, Hex("#c3dc8a"));
+            bool isLeft = leaf % 2 == 0;
+            float x = GetStemX(y) + (isLeft ? -2 : 2.6f);
+            d.Oval(x, y + .5f, 2, 1.5f, Leaf, isLeft ? 25 : -25).Rect((int)x - 1, y - 1, 1, 1, Hex("#c3dc8a"));
         }
+        // Flower at the end
         if (variant == 1) d.Oval(5.5f, length, 2, 2, Hex("#f0a8b8")).Rect(5, length - 1, 1, 1, Hex("#fff0d8"));
         return d.Outline(LeafEdge);
     }
@@ -124,6 +128,7 @@ public static class DecoArt
         }
         if (ore.HasCrystalOre)
         {
+            // Two crystals, each with a bright left side and a glint
             PaintFacet(ore.Main, 0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10);
             PaintFacet(ore.Light, 0, 9, 1, 4, 3, 2.5f, 2.5f, 9);
             PaintFacet(ore.Main, 3.5f, 9, 5.5f, 0, 8, 0, 10, 4, 9, 10, 5, 10);
@@ -133,6 +138,7 @@ public static class DecoArt
         }
         else
         {
+            // A round lump with a lit top, a dark right side and a glint
             PaintFacet(ore.Main, 0, 4, 3, 1, 6, 0, 10, 2, 10, 7, 8, 10, 2, 10, 0, 8);
             PaintFacet(ore.Light, 0, 4, 3, 1, 6, 0, 10, 2, 6, 4, 2, 5);
             PaintFacet(Mix(ore.Main, ore.Dark, .55f), 10, 2, 10, 7, 8, 10, 5, 10, 6, 4);

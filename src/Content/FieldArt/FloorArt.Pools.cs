@@ -21,39 +21,43 @@ public static partial class FloorArt
         new("jelly", ParseColourBands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), PaintBubbles),
     ];
 
+    /// <summary>Creates the bands of a pool. The arguments alternate between the end of a band and its colour.</summary>
     private static (float To, SKColor Colour)[] ParseColourBands(params object[] endsAndColours) =>
         [.. endsAndColours.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
-    /// <summary>
-    /// The 47 combinations of neighbours that a cell of a pool can have, in rising order. A combination is the sum of the neighbours that belong
-    /// to the pool: 1 north, 2 north-east, 4 east, 8 south-east, 16 south, 32 south-west, 64 west, 128 north-west. Shaders count the combinations
-    /// from 1.
-    /// </summary>
+    // The neighbours of a cell. A mask is the sum of those that belong to the same pool.
+    private const int North = 1, NorthEast = 2, East = 4, SouthEast = 8, South = 16, SouthWest = 32, West = 64, NorthWest = 128;
+
+    /// <summary>The 47 masks that change a pool's shape, in rising order. Shaders count them from 1.</summary>
     public static readonly int[] Masks =
-        [.. Enumerable.Range(0, 256)
-            .Where(m => IsCornerUseful(m, 2, 5) && IsCornerUseful(m, 8, 20) && IsCornerUseful(m, 32, 80) && IsCornerUseful(m, 128, 65))];
+        [.. Enumerable.Range(0, 256).Where(m => HasNoUselessCorner(m, NorthEast, North | East) && HasNoUselessCorner(m, SouthEast, South | East)
+            && HasNoUselessCorner(m, SouthWest, South | West) && HasNoUselessCorner(m, NorthWest, North | West))];
 
     /// <summary>
-    /// Returns false if the mask contains a diagonal neighbour but not both neighbours beside it. Such a diagonal neighbour doesn't change the
-    /// pool's shape, so the mask without it is enough.
+    /// Returns false if the mask contains a corner that doesn't change the pool's shape. The north-east corner, for example, matters only if the
+    /// neighbours in the north and in the east belong to the pool as well.
     /// </summary>
-    private static bool IsCornerUseful(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
+    private static bool HasNoUselessCorner(int mask, int corner, int sidesBesideIt) => (mask & corner) == 0 || (mask & sidesBesideIt) == sidesBesideIt;
 
     /// <summary>
-    /// Paints a pool's shape for each of the <see cref="Masks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red is the distance from
-    /// the shore, in eighths of a pixel in the field. It is 140 or more inside the pool.
+    /// Paints a pool's shape for each of the <see cref="Masks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red grows by 8 for each pixel of
+    /// the field, from the land towards the middle of the pool. From 140 on, the point is in the pool.
     /// </summary>
     public static Dots PaintShoreMasks()
     {
-        // Each image covers one cell with 64 × 64 pixels, and has a margin of one pixel.
-        var sheet = new Dots(542, 406);
+        // Each image covers one cell with 64 × 64 pixels, and has a margin of one pixel. Two pixels between the images stay empty.
+        const int cellPixels = 64, imagePixels = cellPixels + 2, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
+        // The pool begins this far from the edge of a cell, in pixels of the field.
+        const float shoreWidth = 5, redAtShore = 139.5f;
+        var sheet = new Dots(imagesPerRow * imageStep - 2, rows * imageStep - 2);
         sheet.Canvas.Clear(SKColors.Black);
         for (int i = 0; i < Masks.Length; i++)
-            for (int y = 0; y < 66; y++)
-                for (int x = 0; x < 66; x++)
+            for (int y = 0; y < imagePixels; y++)
+                for (int x = 0; x < imagePixels; x++)
                 {
-                    float inside = GetDistanceToShore((x - .5f) * Cell / 64, (y - .5f) * Cell / 64, Masks[i], 20) - 5;
-                    sheet[i % 8 * 68 + x, i / 8 * 68 + y] = new SKColor((byte)Math.Clamp(139.5f + 8 * inside, 0, 255), 0, 0);
+                    float distanceToLand = GetDistanceToLand((x - .5f) * Cell / cellPixels, (y - .5f) * Cell / cellPixels, Masks[i], cornerRadius: 20);
+                    var red = (byte)Math.Clamp(redAtShore + 8 * (distanceToLand - shoreWidth), 0, 255);
+                    sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
                 }
         return sheet;
     }
@@ -70,23 +74,27 @@ public static partial class FloorArt
     public static Dots PaintOpenPool(Pool pool) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.Bands[^1].Colour)
         .Paste(PaintPoolSurface(pool), 0, 0);
 
-    /// <summary>Paints the colours of a pool from the shore inwards, with four pixels for each pixel of distance.</summary>
+    /// <summary>
+    /// Paints a strip that contains the colours of a pool from the shore inwards. Four pixels of the strip belong to one pixel of distance from the
+    /// shore.
+    /// </summary>
     public static Dots PaintShoreColours(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
 
-    /// <summary>Returns the distance from the nearest dry neighbour. Outer corners are rounded.</summary>
-    private static float GetDistanceToShore(float x, float y, int wetNeighbours, float cornerRadius)
+    /// <summary>Returns the distance from a point of a cell to the nearest dry neighbour. Outer corners are rounded.</summary>
+    private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)
     {
-        bool IsDry(int bit) => (wetNeighbours & bit) == 0;
-        // A neighbour that isn't dry counts as 99 pixels away.
-        float north = IsDry(1) ? y : 99, east = IsDry(4) ? Cell - x : 99, south = IsDry(16) ? Cell - y : 99, west = IsDry(64) ? x : 99;
+        bool IsDry(int neighbour) => (wetNeighbours & neighbour) == 0;
+        // The distance to dry land in each direction, or "none"
+        const float none = 99;
+        float north = IsDry(North) ? y : none, east = IsDry(East) ? Cell - x : none, south = IsDry(South) ? Cell - y : none, west = IsDry(West) ? x : none;
         float distance = MathF.Min(MathF.Min(RoundCorner(north, east), RoundCorner(east, south)),
             MathF.Min(RoundCorner(south, west), RoundCorner(west, north)));
         // A dry diagonal neighbour touches the cell only in its corner.
-        if (!IsDry(1) && !IsDry(4) && IsDry(2)) distance = MathF.Min(distance, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
-        if (!IsDry(4) && !IsDry(16) && IsDry(8))
+        if (!IsDry(North) && !IsDry(East) && IsDry(NorthEast)) distance = MathF.Min(distance, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
+        if (!IsDry(East) && !IsDry(South) && IsDry(SouthEast))
             distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + (Cell - x) * (Cell - x)));
-        if (!IsDry(16) && !IsDry(64) && IsDry(32)) distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
-        if (!IsDry(64) && !IsDry(1) && IsDry(128)) distance = MathF.Min(distance, MathF.Sqrt(y * y + x * x));
+        if (!IsDry(South) && !IsDry(West) && IsDry(SouthWest)) distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
+        if (!IsDry(West) && !IsDry(North) && IsDry(NorthWest)) distance = MathF.Min(distance, MathF.Sqrt(y * y + x * x));
         return distance;
 
         float RoundCorner(float a, float b)

@@ -54,6 +54,7 @@ public static partial class FloorArt
         d.SetPixels((x, y) =>
         {
             int cell = cells[x, y];
+            // A few cells of the honeycomb are darker.
             if (cell >= 0) return cell * 7 % 19 < 2 ? colour.Darken(.08f) : null;
             // Joints are light, with a dark lower edge.
             return cells[x, (y + 1) % PatternSize] < 0 ? colour.Lighten(.1f) : colour.Darken(.08f);
@@ -62,6 +63,7 @@ public static partial class FloorArt
 
     private static void PaintDunesGround(Dots d, SKColor colour)
     {
+        // Ripples in the sand
         d.PaintScattered(count: 56, seed: 47, (o, s) =>
         {
             float l = 7 + 6 * s.Variation;
@@ -101,8 +103,10 @@ public static partial class FloorArt
         d.SetPixels((x, y) =>
         {
             if (plates[x, y] < 0) return colour.Darken(.22f);
-            bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0 && plates[(x + 1) % PatternSize, (y + 1) % PatternSize] >= 0;
-            return isUpperEdge ? colour.Lighten(.06f) : null;
+            // The upper edge of each plate is lit, except at its right end.
+            bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0,
+                isRightEnd = plates[(x + 1) % PatternSize, (y + 1) % PatternSize] < 0;
+            return isUpperEdge && !isRightEnd ? colour.Lighten(.06f) : null;
         });
         d.PaintScattered(count: 20, seed: 63, (o, s) => PaintDash(o, s, Hex("#94484a")));
     }
@@ -133,10 +137,11 @@ public static partial class FloorArt
         var d = new Dots(PatternSize, PatternSize);
         for (int row = 0; row < Rows; row++)
         {
-            int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y, first = (row * 47 + 11) % PatternSize;
+            // Each row has two joints, at places that look irregular.
+            int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y, firstJoint = (row * 47 + 11) % PatternSize;
             var board = row % 2 == 0 ? c : c.Darken(.05f);
             d.Rect(0, y, PatternSize, h, board).Rect(0, y, PatternSize, 1, board.Lighten(.08f)).Rect(0, y + h - 1, PatternSize, 1, board.Darken(.24f));
-            foreach (int joint in (int[])[first, first + 105 + row * 19 % 45])
+            foreach (int joint in (int[])[firstJoint, firstJoint + 105 + row * 19 % 45])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, board.Darken(.24f)).Rect(joint + 12, y + 5, 15, 1, board.Darken(.09f))
                     .Rect(joint + 52, y + 8, 22, 1, board.Darken(.09f)).Rect(joint + 95, y + 4, 12, 1, board.Darken(.09f)), repeatsVertically: false);
         }

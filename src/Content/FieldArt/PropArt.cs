@@ -51,16 +51,20 @@ public static class PropArt
     public static Dots PaintNest()
     {
         SKColor skin = Hex("#8a5aa6"), pale = Hex("#b988cc"), deep = Hex("#5d3a7c");
+        // Lumpy body
         var d = new Dots(36, 30).Oval(18, 20, 16, 8.4f, skin).Oval(12, 15, 9.5f, 9, skin).Oval(24, 17, 9, 6, skin)
             .Oval(4, 25, 3, 3, skin)
             .Oval(31, 25.5f, 4, 2.6f, skin);
         d.Shade(2, .2f, .25f).PaintInside(o =>
         {
+            // Veins
             o.Line(deep, 1, 24, 27, 27, 22, 31, 21).Line(deep, 1, 4, 20, 8, 17, 9, 12)
                 .Line(deep, 1, 22, 12, 20, 15, 22, 18);
+            // Warts
             o.Oval(8, 12, 2.4f, 1.8f, pale).Oval(15.5f, 9, 2, 1.2f, pale).Oval(28, 18, 1.8f, 1.2f, pale)
                 .Oval(5, 22, 1.4f, 1, pale);
         });
+        // Hole
         return d.Oval(16, 21, 7, 5.6f, pale).Oval(16.3f, 21.5f, 5.6f, 4.4f, Night).Outline();
     }
 

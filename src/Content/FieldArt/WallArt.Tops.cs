@@ -57,15 +57,18 @@ public static partial class WallArt
     private static Dots PaintHoneyTop(Look look)
     {
         var comb = GetHoneycombCentres(PatternSize, columns: 14, rows: 16);
-        var stones = GetPavingStoneIndices(PatternSize, PatternSize, comb, jointWidth: 2.6f);
-        var open = Mix(look.Top, Hex("#c87a1e"), .42f);
-        var full = Mix(look.Top, look.Rim, .35f);
+        var cells = GetPavingStoneIndices(PatternSize, PatternSize, comb, jointWidth: 2.6f);
+        // A fifth of the cells are empty, and another fifth are paler than the rest.
+        static bool IsEmpty(int cell) => cell * 7 % 5 == 0;
+        static bool IsPale(int cell) => cell * 7 % 5 == 1;
+        SKColor empty = Mix(look.Top, Hex("#c87a1e"), .42f), pale = Mix(look.Top, look.Rim, .35f);
         return CreateTopPattern(look)
-            .ColourPaving(stones, look.Top.Lighten(.34f), i => (i * 7 % 5) switch { 0 => open, 1 => full, _ => look.Top }, light: 0, dark: .14f)
+            .ColourPaving(cells, look.Top.Lighten(.34f), i => IsEmpty(i) ? empty : IsPale(i) ? pale : look.Top, light: 0, dark: .14f)
             .PaintWrapped(o =>
             {
+                // Reflections on the honey
                 for (int i = 0; i < comb.Length; i++)
-                    if (i * 7 % 5 != 0)
+                    if (!IsEmpty(i))
                         o.Line(look.Top.Lighten(.5f), 1, comb[i].X - 4, comb[i].Y - 1, comb[i].X - 3, comb[i].Y - 3, comb[i].X - 1,
                             comb[i].Y - 4);
             });
@@ -73,15 +76,15 @@ public static partial class WallArt
 
     private static Dots PaintSandTop(Look look)
     {
+        const float rippleDistance = 12.9f;
         var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
-            // The ripples are wavy lines, 12.9 pixels apart. Each has a light and a dark line, and breaks off here and there.
+            // The ripples are wavy. Each has a light and a dark line, and breaks off here and there.
             float wave =
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
-            float rowInRipple = (y + wave + PatternSize) % 12.9f;
-            bool hasRipple =
-                MathF.Sin(x * MathF.Tau * 5 / PatternSize + MathF.Floor((y + wave + PatternSize) / 12.9f) % 20 * 2.4f) < .35f;
+            float rowInRipple = (y + wave + PatternSize) % rippleDistance, ripple = MathF.Floor((y + wave + PatternSize) / rippleDistance);
+            bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + ripple % 20 * 2.4f) < .35f;
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
@@ -90,11 +93,12 @@ public static partial class WallArt
 
     private static Dots PaintIceTop(Look look)
     {
-        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
+        // Sheets of ice in three shades, with bright gaps between them
+        var sheets = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
+        SKColor deep = Mix(look.Top, Hex("#86c3e2"), .35f), pale = Mix(look.Top, Hex("#d2f2fb"), .35f);
         var d = CreateTopPattern(look)
-            .ColourPaving(stones, look.Top.Lighten(.6f),
-                i => (i % 3) switch { 0 => Mix(look.Top, Hex("#86c3e2"), .35f), 1 => Mix(look.Top, Hex("#d2f2fb"), .35f), _ => look.Top }, light: 0,
-                    dark: .08f);
+            .ColourPaving(sheets, look.Top.Lighten(.6f), i => (i % 3) switch { 0 => deep, 1 => pale, _ => look.Top }, light: 0, dark: .08f);
+        // Reflections: two slanted lines each
         return d.PaintScattered(count: 56, seed: 14, (o, s) =>
         {
             float l = 4 + 7 * s.Variation;
@@ -122,13 +126,18 @@ public static partial class WallArt
             int stone = stones[x, y];
             if (stone < 0) return look.Top.Darken(.34f);
             float dx = WrapDistance(x + .5f - spots[stone].X), dy = WrapDistance(y + .5f - spots[stone].Y),
-                turn = MathF.Atan2(dy, dx) / MathF.Tau * 5 + spots[stone].Variation;
-            int facet = ((int)MathF.Floor(turn) % 5 + 5) % 5;
-            float light =
-                -(MathF.Sin((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau)
-                    + MathF.Cos((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau));
-            return light switch { > .7f => Mix(look.Top, look.Rim, .42f), > -.3f => Mix(look.Top, look.Rim, .12f), _ => look.Top.Darken(.12f) };
+                facetPosition = MathF.Atan2(dy, dx) / MathF.Tau * 5 + spots[stone].Variation;
+            int facet = ((int)MathF.Floor(facetPosition) % 5 + 5) % 5;
+            return GetLight((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau) switch
+            {
+                > .7f => Mix(look.Top, look.Rim, .42f),
+                > -.3f => Mix(look.Top, look.Rim, .12f),
+                _ => look.Top.Darken(.12f),
+            };
         });
+
+        // Returns how bright a facet is, from about -1.4 to 1.4. The angle is the direction that it faces, in radians clockwise from the right.
+        static float GetLight(float angle) => -(MathF.Sin(angle) + MathF.Cos(angle));
 
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.
         static float WrapDistance(float distance) => distance switch
@@ -148,8 +157,9 @@ public static partial class WallArt
             int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y;
             var c = (row % 3) switch { 0 => look.Top.Lighten(.07f), 1 => look.Top, _ => look.Top.Darken(.07f) };
             d.Rect(0, y, PatternSize, h, c).Rect(0, y, PatternSize, 1, c.Lighten(.25f)).Rect(0, y + h - 1, PatternSize, 1, c.Darken(.42f));
-            int first = (row * 53 + 20) % PatternSize;
-            foreach (int joint in (int[])[first, first + 100 + row * 17 % 50])
+            // Each row has two joints at places that look irregular. Beside each joint are two nails, and to its right the grain of the wood.
+            int firstJoint = (row * 53 + 20) % PatternSize;
+            foreach (int joint in (int[])[firstJoint, firstJoint + 100 + row * 17 % 50])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
