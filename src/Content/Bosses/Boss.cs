@@ -17,7 +17,7 @@ namespace Lampwarren.Content.Bosses;
 public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
     string Ground)
 {
-    private const float PixelsPerUnit = 43.2f;
+    private const float PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit;
 
     /// <summary>Free space below the feet and above the head while a limb is painted, in pixels of the field.</summary>
     private const int MarginPixels = 60;

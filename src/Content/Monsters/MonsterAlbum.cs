@@ -20,7 +20,7 @@ public static class MonsterAlbum
             // The game enlarges elites. Their sprites have more pixels per unit, so that pixels are equally large everywhere.
             new($"monster-{kind.Name}-elite-{GetName(pose)}", Monsters.Paint(kind, pose, isElite: true))
             {
-                PixelsPerUnit = 43.2f * Monsters.EliteZoom,
+                PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * Monsters.EliteZoom,
             },
         ],
     ]);
@@ -43,9 +43,10 @@ public static class MonsterAlbum
             new("monster-Mole-mound-front", Monsters.PaintMound(side, top, isFront: true).ToPicture()),
             new("monster-Mole-peek", Monsters.PaintPeekingHead(mole)),
             new("monster-Scorp-mound", Monsters.PaintMound(sand, sandTop, isFront: false).ToPicture()),
+            // The scorpion is the only burrowing monster with an elite. This mound is as large as the elite.
             new("monster-Scorp-elite-mound", Monsters.PaintMound(sand, sandTop, isFront: false, Monsters.EliteZoom).ToPicture())
             {
-                PixelsPerUnit = 43.2f * Monsters.EliteZoom,
+                PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * Monsters.EliteZoom,
             },
             new("monster-crown", MonsterEffects.PaintCrown()),
             .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"honey-{v}", Puddles.PaintHoney(v))),

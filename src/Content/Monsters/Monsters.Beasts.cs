@@ -55,7 +55,7 @@ public static partial class Monsters
 
     private static void PaintMushroom(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, squash = pose switch { Pose.Windup => .8f, Pose.Strike => 1.12f, _ => 1 };
+        float step = pose == Pose.Step ? 2 : 0, heightScale = pose switch { Pose.Windup => .8f, Pose.Strike => 1.12f, _ => 1 };
         // Feet and stem
         d.PaintLayer(o => o.Oval(-5, -2 - step / 2, 4, 2.6f, coat.Pale).Oval(5, -2, 4, 2.6f, coat.Pale), shadeWidth: 1);
         d.PaintLayer(o => { o.Path(coat.Pale, "M-8 -16 L8 -16 Q11 -8 9 -3 Q0 0 -9 -3 Q-11 -8 -8 -16 Z"); });
@@ -66,7 +66,7 @@ public static partial class Monsters
                 "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
             o.PaintInside(m => m.Oval(-9, -8, 3.4f, 3, coat.Accent).Oval(3, -12, 3.6f, 3, coat.Accent).Oval(12, -5, 2.6f, 2.6f, coat.Accent)
                 .Oval(-1, -4, 2, 1.6f, coat.Accent).Path(coat.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
-        }), scaleX: 2 - squash, scaleY: squash);
+        }), scaleX: 2 - heightScale, scaleY: heightScale);
         // Face
         d.Eyes(0, -8, 4, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, 7).Mouth(0, -4, isOpen: pose == Pose.Strike, 2);
         if (pose != Pose.Strike) return;
@@ -77,7 +77,7 @@ public static partial class Monsters
     private static void PaintToad(Dots d, Pose pose, Coat coat)
     {
         bool leap = pose == Pose.Strike;
-        float low = pose switch { Pose.Windup => .8f, Pose.Step => .92f, _ => 1 };
+        float heightScale = pose switch { Pose.Windup => .8f, Pose.Step => .92f, _ => 1 };
         // Hind legs
         if (leap)
             d.PaintMirrored(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), shadeWidth: 0));
@@ -95,17 +95,18 @@ public static partial class Monsters
             // Front feet and face
             b.PaintLayer(o => o.Oval(-5, -1.6f, 3.4f, 2, coat.Main).Oval(5, -1.6f, 3.4f, 2, coat.Main), shadeWidth: 0);
             b.Eyes(0, -20, 8, 5, 6);
+            // Eyelids
             if (pose == Pose.Windup) b.PaintMirrored(t => t.PaintInside(m => m.Path(coat.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
             if (leap) b.Oval(0, -9, 6, 3.4f, InsideOfMouth).Oval(0, -7, 3.5f, 1.6f, CheekColour);
             else b.Line(Ink, 1, -8, -11, -5, -9, 5, -9, 8, -11);
             b.Cheeks(0, -9, 11);
-        }, scaleX: 2 - low, scaleY: low);
+        }, scaleX: 2 - heightScale, scaleY: heightScale);
     }
 
     private static void PaintSnake(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 3 : 0;
-        (float hx, float hy) = pose switch { Pose.Windup => (1, -25), Pose.Strike => (16, -14), _ => (7 + step / 2, -22) };
+        (float headX, float headY) = pose switch { Pose.Windup => (1, -25), Pose.Strike => (16, -14), _ => (7 + step / 2, -22) };
         // Tail
         d.PaintLayer(o => o.Line(coat.Deep, 4, -12, -4, -18 - step / 2, -6, -22 - step / 2, -11)
             .Oval(-22 - step / 2, -12, 2, 2, coat.Accent), shadeWidth: 1);
@@ -123,14 +124,14 @@ public static partial class Monsters
         // Neck
         d.PaintLayer(o =>
         {
-            o.Line(coat.Main, 8, 2, -12, (hx + 2) / 2 - 1, -16, hx, hy);
-            o.PaintInside(m => m.Line(coat.Pale, 3, 5, -10, (hx + 2) / 2 + 2, -15, hx + 2, hy));
+            o.Line(coat.Main, 8, 2, -12, (headX + 2) / 2 - 1, -16, headX, headY);
+            o.PaintInside(m => m.Line(coat.Pale, 3, 5, -10, (headX + 2) / 2 + 2, -15, headX + 2, headY));
         });
         // Tongue and head
-        if (pose != Pose.Windup) d.Line(coat.Accent, 1.2f, hx + 9, hy + 3, hx + 14, hy + 4, hx + 16, hy + 2);
-        d.PaintLayer(o => { o.Oval(hx + 2, hy, 10, 7.5f, coat.Main); o.PaintInside(m => m.Oval(hx + 4, hy + 6, 8, 3, coat.Pale)); });
-        d.Eyes(hx + 3, hy - 1, 4, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(hx + 3, hy + 3, 6.5f)
-            .Mouth(hx + 3, hy + 3, isOpen: pose == Pose.Strike, 2.6f);
+        if (pose != Pose.Windup) d.Line(coat.Accent, 1.2f, headX + 9, headY + 3, headX + 14, headY + 4, headX + 16, headY + 2);
+        d.PaintLayer(o => { o.Oval(headX + 2, headY, 10, 7.5f, coat.Main); o.PaintInside(m => m.Oval(headX + 4, headY + 6, 8, 3, coat.Pale)); });
+        d.Eyes(headX + 3, headY - 1, 4, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(headX + 3, headY + 3, 6.5f)
+            .Mouth(headX + 3, headY + 3, isOpen: pose == Pose.Strike, 2.6f);
     }
 
     private static void PaintFlower(Dots d, Pose pose, Coat coat)
@@ -178,7 +179,7 @@ public static partial class Monsters
 
     private static void PaintLizard(Dots d, Pose pose, Coat coat)
     {
-        PaintLizardBody(d, pose, coat, t => t.PaintLayer(o => o.Oval(0, 0, 2.5f, 3, coat.Accent), shadeWidth: 0));
+        PaintLizardBody(d, pose, coat, tailTip: t => t.PaintLayer(o => o.Oval(0, 0, 2.5f, 3, coat.Accent), shadeWidth: 0));
         float head = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 }, up = pose == Pose.Windup ? -3 : 0;
         // Frill of three plates
         for (int i = 0; i < 3; i++)
@@ -197,14 +198,16 @@ public static partial class Monsters
             d.PaintAt(x + 7, y - 6 + i * 2, 20 + i * 26 + (pose == Pose.Step ? 10 : 0),
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), shadeWidth: 0));
         }
+        // Body of a lizard with a flame at the end of its tail
         PaintLizardBody(d, pose, coat with { Accent = Hex("#8a3f44") },
-            t => t.PaintLayer(o => o.Path(coat.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), shadeWidth: 1));
+            tailTip: t => t.PaintLayer(o => o.Path(coat.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), shadeWidth: 1));
     }
 
     private static void PaintBoneHeap(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, jaw = pose == Pose.Strike ? 4 : 0,
-            y = pose switch { Pose.Windup => 2, Pose.Strike => -5, _ => -step / 2 };
+        // The skull bends down before an attack, then jumps up with its jaw open.
+        float step = pose == Pose.Step ? 2 : 0, jawDrop = pose == Pose.Strike ? 4 : 0,
+            skullY = pose switch { Pose.Windup => 2, Pose.Strike => -5, _ => -step / 2 };
         // Loose bones
         PaintBone(d, -7, -4, 16, 12 + step, coat.Deep);
         PaintBone(d, 7, -4, 16, -14 - step, coat.Deep);
@@ -212,15 +215,16 @@ public static partial class Monsters
         // Bone in the hand, ready to be thrown
         if (pose != Pose.Strike) PaintBone(d, 17, pose == Pose.Windup ? -26 : -14, 13, pose == Pose.Windup ? 20 : 75, coat.Main);
         // Skull
-        d.PaintAt(step / 2, y, step * 2, b =>
+        d.PaintAt(step / 2, skullY, step * 2, b =>
         {
-            b.Oval(0, -9, 6, 3 + jaw, Night)
-                .PaintLayer(o => o.Path(coat.Deep, $"M-7 {-10 + jaw} L7 {-10 + jaw} L5.5 {-6 + jaw} L-5.5 {-6 + jaw} Z"), shadeWidth: 1);
+            b.Oval(0, -9, 6, 3 + jawDrop, Night)
+                .PaintLayer(o => o.Path(coat.Deep, $"M-7 {-10 + jawDrop} L7 {-10 + jawDrop} L5.5 {-6 + jawDrop} L-5.5 {-6 + jawDrop} Z"), shadeWidth: 1);
             b.PaintLayer(o => { o.Oval(0, -20, 12, 10, coat.Main).Rect(-7, -14, 14, 4, coat.Main); });
             b.Oval(-5, -18, 3.6f, 4, Night).Oval(5, -18, 3.6f, 4, Night).Eye(-5, -18, 2, 2, coat.Accent)
                 .Eye(5, -18, 2, 2, coat.Accent);
             b.Path(Night, "M-1.5 -12 L0 -15 L1.5 -12 Z").Line(Ink, 1, -3.5f, -10.5f, -3.5f, -8.5f)
                 .Line(Ink, 1, 0, -10.5f, 0, -8.5f).Line(Ink, 1, 3.5f, -10.5f, 3.5f, -8.5f);
+            // Crack in the skull
             b.Line(coat.Accent, 1.2f, 3, -29, 5, -25, 3, -23);
         });
     }
@@ -236,7 +240,7 @@ public static partial class Monsters
 
     private static void PaintCactus(Dots d, Pose pose, Coat coat)
     {
-        float sway = pose == Pose.Step ? 1 : 0, fat = pose switch { Pose.Windup => 1.12f, Pose.Strike => .92f, _ => 1 };
+        float sway = pose == Pose.Step ? 1 : 0, widthScale = pose switch { Pose.Windup => 1.12f, Pose.Strike => .92f, _ => 1 };
         // Arms
         d.PaintLayer(o => o.Line(coat.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway)
             .Line(coat.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), shadeWidth: 2);
@@ -251,7 +255,7 @@ public static partial class Monsters
                     .Rect(-1, -5, 2, 2, coat.Pale).Rect(-10, -8, 2, 2, coat.Pale).Rect(9, -9, 2, 2, coat.Pale));
             });
             PaintBloom(b, 3, -32, 3.4f, coat.Accent);
-        }, scaleX: fat, scaleY: 2 - fat);
+        }, scaleX: widthScale, scaleY: 2 - widthScale);
         // Face
         d.Eyes(0, -16, 4.5f, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, 7.5f)
             .Mouth(0, -11, isOpen: pose == Pose.Strike, 3);
@@ -266,7 +270,7 @@ public static partial class Monsters
     private static void PaintRabbit(Dots d, Pose pose, Coat coat)
     {
         bool leap = pose == Pose.Strike;
-        float low = pose == Pose.Windup ? .86f : 1,
+        float heightScale = pose == Pose.Windup ? .86f : 1,
             ear = pose switch { Pose.Step => 10, Pose.Windup => 26, Pose.Strike => -26, _ => 0 };
         d.PaintAt(0, leap ? -4 : 0, 0, b =>
         {
@@ -293,7 +297,7 @@ public static partial class Monsters
             b.PaintLayer(o => o.Oval(0, -18, 12, 9, coat.Main));
             b.Eyes(0, -18, 5, 4, 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -14, 8.5f)
                 .Rect(-1, -15, 2, 1.4f, coat.Accent).Mouth(0, -12.5f, isOpen: leap, 2);
-        }, scaleX: 2 - low, scaleY: low);
+        }, scaleX: 2 - heightScale, scaleY: heightScale);
     }
 
     private static void PaintPenguin(Dots d, Pose pose, Coat coat)
@@ -308,14 +312,14 @@ public static partial class Monsters
             d.Eyes(13, -12, 4, 4, 5, isAngry: true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), shadeWidth: 0);
             return;
         }
-        float step = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : step * 5, flap = pose == Pose.Windup ? 60
-            : 15 + step * 15;
+        float step = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : step * 5,
+            wingAngle = pose == Pose.Windup ? 60 : 15 + step * 15;
         // Feet
         d.PaintLayer(o => o.Oval(-5, -2 - step, 4.5f, 2.4f, coat.Accent).Oval(5, -2, 4.5f, 2.4f, coat.Accent), shadeWidth: 0);
         d.PaintAt(0, -2, lean, b =>
         {
             // Wings
-            b.PaintMirrored(t => t.PaintAt(11, -16, -flap, q => q.PaintLayer(o => o.Oval(0, 6, 3, 7.5f, coat.Deep), shadeWidth: 1)));
+            b.PaintMirrored(t => t.PaintAt(11, -16, -wingAngle, q => q.PaintLayer(o => o.Oval(0, 6, 3, 7.5f, coat.Deep), shadeWidth: 1)));
             // Body
             b.PaintLayer(o =>
             {
@@ -363,7 +367,7 @@ public static partial class Monsters
     private static void PaintAshLump(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 1 : 0,
-            low = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
+            heightScale = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
         var glow = Hex("#ffd84f");
         d.PaintAt(0, 0, 0, b =>
         {
@@ -381,14 +385,14 @@ public static partial class Monsters
             });
             // Fists
             b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), shadeWidth: 1));
-        }, scaleX: 2 - low, scaleY: low);
+        }, scaleX: 2 - heightScale, scaleY: heightScale);
         // Face
         d.Eyes(0, -13, 5, 4, 5, isAngry: true, Hex("#8c2a1e")).Mouth(0, -7, isOpen: pose is Pose.Strike, 3.4f);
     }
 
     private static void PaintVolcano(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, low = pose switch { Pose.Windup => .86f, Pose.Strike => 1.08f, _ => 1 };
+        float step = pose == Pose.Step ? 2 : 0, heightScale = pose switch { Pose.Windup => .86f, Pose.Strike => 1.08f, _ => 1 };
         // Feet
         d.PaintLayer(o => o.Oval(-8, -2 - step / 2, 5, 3, coat.Deep).Oval(8, -2, 5, 3, coat.Deep), shadeWidth: 1);
         d.PaintAt(0, -2, 0, b =>
@@ -411,7 +415,7 @@ public static partial class Monsters
                 + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), shadeWidth: 1);
             // Face
             b.Eyes(0, -13, 5, 4, 5, isAngry: true).Cheeks(0, -9, 8.5f).Mouth(0, -7, isOpen: pose == Pose.Strike, 3.4f);
-        }, scaleX: 2 - low, scaleY: low);
+        }, scaleX: 2 - heightScale, scaleY: heightScale);
     }
 
     /// <summary>
@@ -419,8 +423,12 @@ public static partial class Monsters
     /// </summary>
     private static float PaintSlimeBodyAndGetTop(Dots d, Pose pose, Coat coat, float radius = 13)
     {
-        (float w, float h) = pose switch { Pose.Step or Pose.Windup => (radius * 1.18f, radius * 1.25f), Pose.Strike => (radius * .82f, radius * 2.1f),
-            _ => (radius, radius * 1.6f) };
+        (float w, float h) = pose switch
+        {
+            Pose.Step or Pose.Windup => (radius * 1.18f, radius * 1.25f),
+            Pose.Strike => (radius * .82f, radius * 2.1f),
+            _ => (radius, radius * 1.6f),
+        };
         d.PaintLayer(o =>
         {
             o.Path(coat.Main, $"M{-w} -4 Q{-w} {-h * .95f} 0 {-h} Q{w} {-h * .95f} {w} -4 Q{w} 0 0 0 Q{-w} 0 {-w} -4 Z");

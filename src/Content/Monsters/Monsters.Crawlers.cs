@@ -11,14 +11,20 @@ public static partial class Monsters
     /// <summary>Paints a body of round segments. It arches when it walks and rears up before it bites.</summary>
     private static void PaintSegments(Dots d, Pose pose, Coat coat, float radius, float length)
     {
-        float hump = pose == Pose.Step ? 5 : 1, raised = pose == Pose.Windup ? 10 : pose == Pose.Strike ? 3 : 0,
-            reach = pose == Pose.Strike ? 4 : pose == Pose.Windup ? -3 : 0;
-        // Four segments from the tail to the neck
+        // How high the middle of the body arches, how far the front end rises, and how far the head moves forward.
+        (float arch, float raised, float reach) = pose switch
+        {
+            Pose.Step => (5, 0, 0),
+            Pose.Windup => (1, 10, -3),
+            Pose.Strike => (1, 3, 4),
+            _ => (1f, 0f, 0f),
+        };
+        // Four segments, which get larger from the tail to the neck. In a step, the tail moves forward.
         for (int i = 0; i < 4; i++)
         {
             float forward = i / 4f, size = radius * (.62f + .3f * forward);
             float x = -length + i * length * .5f + (pose == Pose.Step ? 2 - i * .6f : 0),
-                y = -size - hump * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
+                y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, size, size, i % 2 == 0 ? coat.Deep : coat.Main);
@@ -112,14 +118,15 @@ public static partial class Monsters
     private static void PaintSpider(Dots d, Pose pose, Coat coat)
     {
         // The legs move outwards in a step, inwards before a jump, and are spread in the air.
-        (float s, float body) =
+        (float legSpread, float bodyY) =
             pose switch { Pose.Step => (2, 0), Pose.Windup => (-1, 4), Pose.Strike => (4, -6), _ => (0f, 0f) };
-        float ground = pose == Pose.Strike ? -5 : -1;
-        d.PaintMirrored(t => t.Line(coat.Deep, 2.4f, 8, -18 + body, 18 + s / 2, -25 + body * 1.5f, 26 + s / 2, -9 + ground)
-            .Line(coat.Deep, 2.4f, 9, -13 + body, 18 - s / 2, -16 + body * 1.5f, 21 - s, ground)
-            .Line(coat.Deep, 2.4f, 7, -8 + body, 13 + s / 2, -9 + body, 14 + s, ground));
+        float footY = pose == Pose.Strike ? -5 : -1;
+        d.PaintMirrored(t => t
+            .Line(coat.Deep, 2.4f, 8, -18 + bodyY, 18 + legSpread / 2, -25 + bodyY * 1.5f, 26 + legSpread / 2, -9 + footY)
+            .Line(coat.Deep, 2.4f, 9, -13 + bodyY, 18 - legSpread / 2, -16 + bodyY * 1.5f, 21 - legSpread, footY)
+            .Line(coat.Deep, 2.4f, 7, -8 + bodyY, 13 + legSpread / 2, -9 + bodyY, 14 + legSpread, footY));
         // Body
-        d.PaintAt(0, body, 0, b =>
+        d.PaintAt(0, bodyY, 0, b =>
         {
             b.PaintLayer(o =>
             {
@@ -199,6 +206,7 @@ public static partial class Monsters
     private static void PaintScorpion(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 2 : 0;
+        // The segments of the tail, from its root to its tip. It strikes forward over the head.
         (float x, float y)[] tail = pose switch
         {
             Pose.Windup => [(-10, -10), (-17, -15), (-20, -22), (-19, -30), (-13, -35)],
@@ -246,11 +254,13 @@ public static partial class Monsters
                 : "M-19 -5 Q-18 -27 -3 -27 Q12 -27 13 -5 Q-3 0 -19 -5 Z");
             o.PaintInside(m =>
             {
+                // Six plates around the middle. Every second one is brighter.
                 var plate = Mix(coat.Main, coat.Accent, .35f);
                 for (int i = 0; i < 6; i += 2) m.PaintAt(x, y, i * 60, q => q.Path(plate, "M0 0 L22 0 L11 19 Z"));
                 for (int i = 0; i < 6; i++) m.PaintAt(x, y, i * 60, q => q.Line(coat.Deep, 1.6f, 6, 0, 18, 0));
                 if (rolling)
                     m.Line(coat.Deep, 1.6f, 11, -15, 5.5f, -25, -5.5f, -25, -11, -15, -5.5f, -5, 5.5f, -5, 11, -15);
+                // Crystal in the middle
                 m.Path(coat.Accent,
                     $"M{x - 6} {y} L{x - 3} {y - 6} L{x + 3} {y - 6} L{x + 6} {y} L{x + 3} {y + 5} L{x - 3} {y + 5} Z");
                 m.Path(White, $"M{x - 4} {y} L{x - 2} {y - 4} L{x} {y - 4} L{x - 2} {y} Z");

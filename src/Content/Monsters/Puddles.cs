@@ -67,6 +67,7 @@ public static class Puddles
     {
         var d = PaintPuddle(rim, surface, gleam, variant);
         (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];
+        // Each variant leaves out another bubble.
         for (var i = variant; i < variant + 4; i++)
         {
             var (x, y, r) = bubbles[i % 5];
@@ -80,6 +81,7 @@ public static class Puddles
     {
         var d = new Dots(ImageSize, ImageSize);
         d.Canvas.Translate(ImageSize / 2f, ImageSize / 2f);
+        // Only the outline is rotated for each variant. The highlight stays at the upper left.
         d.Canvas.RotateDegrees(variant * 120);
         PaintPatch(d, 0, Hex(rim));
         PaintPatch(d, 3, Hex(surface));

@@ -1,6 +1,6 @@
 namespace Lampwarren.Content.Music;
 
-/// <summary>All instruments of the game's music. Their gains are balanced: an instrument that plays at volume 1 is as loud as a solo.</summary>
+/// <summary>All instruments of the game's music. At the same volume, all sound equally loud. A volume of 1 is meant for solos.</summary>
 public static class Band
 {
     public static readonly Drums DrumKit = new(1.3f, 0.1f);
@@ -50,6 +50,6 @@ public static class Band
         [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -tilt))];
 
     /// <summary>Returns the partials of a plucked string. The higher a partial is, the softer and shorter it sounds.</summary>
-    private static (float, float, float)[] GetStringPartials(int count, float tilt, float fade) =>
+    private static (float Ratio, float Volume, float RingRatio)[] GetStringPartials(int count, float tilt, float fade) =>
         [.. Enumerable.Range(1, count).Select(h => ((float)h, MathF.Pow(h, -tilt), MathF.Pow(h, -fade)))];
 }
