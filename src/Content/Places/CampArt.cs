@@ -69,6 +69,7 @@ public static class CampArt
             .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
                 .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
         PaintHalfStoneRing(d, isFront: false);
+        // Log that lies on the stones at the back
         d.Log(11, -8, -11, -14, 2.6f);
     }
 
@@ -193,13 +194,13 @@ public static class CampArt
         }
     }
 
-    /// <summary>Colours and extras of a furnace of one rank.</summary>
+    /// <summary>Colours and extras of a furnace of one tier.</summary>
     private sealed record FurnaceLook(SKColor Body, SKColor Band, SKColor Cap, bool HasThirdBand, bool HasBellows);
     private static readonly FurnaceLook[] FurnaceLooks =
         [new(Rock, Slate, Slate, HasThirdBand: false, HasBellows: false), new(Hex("#8f86a0"), Copper, Copper, HasThirdBand: false, HasBellows: false),
             new(Hex("#7d86a6"), Steel, Copper, HasThirdBand: true, HasBellows: true), new(Hex("#6f6aa2"), Brass, Brass, HasThirdBand: true, HasBellows: true)];
 
-    /// <summary>Paints a furnace. The floor of its mouth is at 18 % of the height, and the badge of its rank belongs at 61 %.</summary>
+    /// <summary>Paints a furnace. Measured from the bottom, its mouth begins at 18 % of the height, and its badge belongs at 61 %.</summary>
     public static Picture PaintFurnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
     {
         var r = FurnaceLooks[tier - 1];
@@ -259,7 +260,7 @@ public static class CampArt
                 .PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), shadeWidth: 0);
     }).PaintPicture();
 
-    /// <summary>Paints the badge of a furnace of rank 2 to 4.</summary>
+    /// <summary>Paints the badge of a furnace of tier 2 to 4.</summary>
     public static Picture PaintFurnaceBadge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
     {
         var (plate, jewel) = tier switch

@@ -17,7 +17,7 @@ public static class ComicLairs
     /// <param name="WallColour">Colour of the wall.</param>
     /// <param name="RockColour">Colour of the dark rock around the wall.</param>
     /// <param name="LightColour">Colour of the light on the wall.</param>
-    /// <param name="Paint">Paints the things in front of the wall.</param>
+    /// <param name="Paint">Function that paints the things in front of the wall.</param>
     private sealed record Lair(string Name, string WallColour, string RockColour, string LightColour, Action<Dots> Paint);
 
     private static readonly Lair[] Lairs =
@@ -38,39 +38,55 @@ public static class ComicLairs
 
     private static Dots PaintLair(Lair lair)
     {
-        SKColor stone = Hex(lair.WallColour), near = Hex(lair.RockColour), light = Hex(lair.LightColour);
-        var d = new Dots(Width, Height).Rect(0, 0, Width, GroundY + 14, near).Rect(0, 0, Width, 2, near.Lighten(.16f));
+        SKColor stone = Hex(lair.WallColour), rock = Hex(lair.RockColour);
+        var d = new Dots(Width, Height).Rect(0, 0, Width, GroundY + 14, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
+        PaintWallInHole(d, lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length), rock, Hex(lair.LightColour));
+        d.Canvas.Translate(Width / 2, GroundY);
+        lair.Paint(d);
+        PaintPebbles(d, Mix(stone, rock, .3f));
+        d.Canvas.ResetMatrix();
+        // A shadow on the ground. It is darkest at the wall and fades downwards.
+        const int shadowTop = GroundY + 7;
+        return d.SetPixels((x, y) =>
+        {
+            bool isGround = y > GroundY + 13 || y > shadowTop && !d.IsPainted(x, y);
+            return isGround ? rock.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - shadowTop) * 5)) : null;
+        });
+    }
+
+    private static Dots PaintHoneycombWall(SKColor wax)
+    {
         var wall = new Dots(Width, GroundY + 4);
-        // The queen's lair has a honeycomb wall, all others have walls of stone.
-        if (lair.Name == "queen")
-            wall.ColourPaving(GetPavingStoneIndices(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, columns: 12, rows: 7, height: wall.Height),
-                jointWidth: 2), stone.Darken(.35f),
-                i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => stone.Darken(.3f), 5 => stone.Lighten(.2f), _ => stone }, light: .16f,
-                    dark: .2f);
-        else
-            wall.ColourPaving(GetPavingStoneIndices(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, count: 46, seed: 7 + lair.Name.Length),
-                jointWidth: 2.2f),
-            stone.Darken(.34f),
-                i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, light: .1f, dark: .12f);
-        // The wall is visible through a large hole in the dark rock.
+        var cells = GetPavingStoneIndices(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, columns: 12, rows: 7, height: wall.Height), jointWidth: 2);
+        return wall.ColourPaving(cells, wax.Darken(.35f),
+            i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => wax.Darken(.3f), 5 => wax.Lighten(.2f), _ => wax }, light: .16f, dark: .2f);
+    }
+
+    private static Dots PaintStoneWall(SKColor stone, int seed)
+    {
+        var wall = new Dots(Width, GroundY + 4);
+        var stones = GetPavingStoneIndices(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, count: 46, seed), jointWidth: 2.2f);
+        return wall.ColourPaving(stones, stone.Darken(.34f),
+            i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, light: .1f, dark: .12f);
+    }
+
+    /// <summary>Shows the wall through a large hole in the dark rock.</summary>
+    private static void PaintWallInHole(Dots d, Dots wall, SKColor rock, SKColor light)
+    {
         var hole = new Dots(Width, Height).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "
             + "L214 27 L226 17 L254 20 L262 34 L274 25 L290 32 L298 50 L306 40 L317 52 L314 82 L322 106 L317 134 L325 170 Z");
         d.SetPixels((x, y) =>
         {
-            if (!hole.IsPainted(x, y)) return hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y) ? near.Darken(.4f) : null;
-            var far = MathF.Sqrt((x - 173f) * (x - 173f) / 1.7f + (y - 70f) * (y - 70f)) / 125;
-            return far < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - far) * 6) / 6) : wall[x, y].Darken(MathF.Min(.3f, (far - 1) * .8f));
-        });
-        d.Canvas.Translate(Width / 2, GroundY);
-        lair.Paint(d);
-        PaintPebbles(d, Mix(stone, near, .3f));
-        d.Canvas.ResetMatrix();
-        // The ground is dark where it meets the wall.
-        return d.SetPixels((x, y) =>
-        {
-            bool isGround = y > GroundY + 13 || y > GroundY + 7 && !d.IsPainted(x, y);
-            return isGround ? near.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - GroundY - 7) * 5)) : null;
+            if (!hole.IsPainted(x, y))
+            {
+                bool isEdgeOfHole = hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y);
+                return isEdgeOfHole ? rock.Darken(.4f) : null;
+            }
+            // A wide oval of light, which gets weaker in six steps. "distance" is 0 in its middle and 1 at its edge.
+            var distance = MathF.Sqrt((x - 173f) * (x - 173f) / 1.7f + (y - 70f) * (y - 70f)) / 125;
+            return distance < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - distance) * 6) / 6)
+                : wall[x, y].Darken(MathF.Min(.3f, (distance - 1) * .8f));
         });
     }
 
@@ -85,7 +101,7 @@ public static class ComicLairs
         }
     }
 
-    /// <summary>Paints thick drops that hang from the upper edge.</summary>
+    /// <summary>Paints a band of slime or honey along the upper edge, with thick drops that hang from it.</summary>
     private static void PaintDrippingSlime(Dots d, SKColor colour, int bandHeight)
     {
         d.Rect(-174, -166, 348, bandHeight, colour);
@@ -126,14 +142,15 @@ public static class ComicLairs
             .Path(colour.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
     }
 
-    /// <summary>Tints everything that is already painted around a point.</summary>
+    /// <summary>Tints everything that is already painted around a point. The tint gets weaker in seven steps.</summary>
     private static void TintAround(Dots d, float x, float y, float r, SKColor colour)
     {
         var at = d.Canvas.TotalMatrix.MapPoint(x, y);
         d.SetPixels((px, py) =>
         {
-            var far = MathF.Sqrt((px - at.X) * (px - at.X) + (py - at.Y) * (py - at.Y)) / r;
-            return far < 1 && d.IsPainted(px, py) ? Mix(d[px, py], colour, .5f * MathF.Floor((1 - far) * 7) / 7) : null;
+            // 0 in the middle of the tint, 1 at its edge
+            var distance = MathF.Sqrt((px - at.X) * (px - at.X) + (py - at.Y) * (py - at.Y)) / r;
+            return distance < 1 && d.IsPainted(px, py) ? Mix(d[px, py], colour, .5f * MathF.Floor((1 - distance) * 7) / 7) : null;
         });
     }
 
@@ -151,11 +168,13 @@ public static class ComicLairs
         PaintMushroom(d, -82, 12, Hex("#8fd8b8"));
         PaintMushroom(d, 96, 16, Hex("#7fcaa8"), 12);
         PaintDrippingSlime(d, Hex("#7fc84a"), 9);
+        // Two falling drops
         foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.PaintLayer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), shadeWidth: 1);
     }
 
     private static void PaintMineLair(Dots d)
     {
+        // Tunnel with a warm light in it
         PaintGate(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
         TintAround(d, 0, -78, 54, Hex("#c88a4a"));
         // Rails
@@ -181,7 +200,7 @@ public static class ComicLairs
         PaintMushroom(d, -14, 13, Hex("#d0455a"), 12);
         PaintMushroom(d, 30, 16, Hex("#e0983f"), 14);
         PaintMushroom(d, 8, 27, Hex("#e05565"), 21);
-        // Hanging vines
+        // Hanging vines. The remainders (%) make their distances, lengths and colours look random.
         d.Rect(-174, -166, 348, 7, Fern);
         for (var i = 0; i < 23; i++)
         {
@@ -209,6 +228,7 @@ public static class ComicLairs
 
     private static void PaintColumn(Dots d, float x, float halfWidth, float height, SKColor colour, bool isBroken)
     {
+        // The upper end of a broken column is a zigzag line.
         var top = isBroken ? $"l{halfWidth * .5f} 7 l{halfWidth * .5f} -9 l{halfWidth * .5f} 6 l{halfWidth * .5f} -5" : $"L{x + halfWidth} {-height}";
         d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - halfWidth} 4 L{x - halfWidth} {-height} {top} L{x + halfWidth} 4 Z")),
             shadeWidth: 2);
@@ -292,11 +312,14 @@ public static class ComicLairs
 
     private static void PaintHellLair(Dots d)
     {
-        // Gate with iron bars
         PaintGate(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
         TintAround(d, 0, 6, 74, Hex("#b8401f"));
-        for (var x = -45; x <= 45; x += 18) d.PaintLayer(o => o.Rect(x - 3, -96 + MathF.Abs(x) * .7f, 6, 100 - MathF.Abs(x) * .7f, Iron.Darken(.35f)),
-            shadeWidth: 1);
+        // Iron bars. The outer ones are shorter, because the gate has a round top.
+        for (var x = -45; x <= 45; x += 18)
+        {
+            var missing = MathF.Abs(x) * .7f;
+            d.PaintLayer(o => o.Rect(x - 3, -96 + missing, 6, 100 - missing, Iron.Darken(.35f)), shadeWidth: 1);
+        }
         foreach (var y in (int[])[-66, -26]) d.PaintLayer(o => o.Rect(-59, y, 118, 6, Iron.Darken(.4f)), shadeWidth: 1);
         // Streams of lava
         foreach (var x in (int[])[-106, 108])

@@ -50,8 +50,8 @@ public static class ComicThings
     private static void PaintCarrot(Dots d)
     {
         // Leaves
-        foreach (var (x, y, a) in ((int, int, int)[])[(13, -52, 10), (20, -50, 38), (23, -44, 68)])
-            d.PaintAt(x, y, a, o => o.PaintLayer(q => q.Path(Fern.Lighten(.15f), "M-3 2 Q-8 -10 0 -17 Q8 -10 3 2 Z"), shadeWidth: 1));
+        foreach (var (x, y, angle) in ((int, int, int)[])[(13, -52, 10), (20, -50, 38), (23, -44, 68)])
+            d.PaintAt(x, y, angle, o => o.PaintLayer(q => q.Path(Fern.Lighten(.15f), "M-3 2 Q-8 -10 0 -17 Q8 -10 3 2 Z"), shadeWidth: 1));
         // Carrot
         d.PaintLayer(o => o.Path(Hex("#ff9a2e"), "M-29 -3 Q-22 -30 2 -49 Q14 -56 22 -46 Q28 -36 18 -27 Q-4 -9 -29 -3 Z"), shadeWidth: 3);
         d.PaintInside(o => o.Path(Hex("#ffc46a"), "M-22 -12 Q-12 -32 4 -44 L7 -41 Q-8 -28 -18 -10 Z").Line(Hex("#c8642a"), 1.4f, 8, -48, 13, -41)
@@ -93,7 +93,7 @@ public static class ComicThings
     {
         // Stem
         d.PaintLayer(o => o.Line(Fern, 8, -10, -3, -4, -30, 4, -54, 6, -74), shadeWidth: 2);
-        // Thorns
+        // Thorns: to the right if the side is 1, to the left if it is -1
         foreach (var (x, y, side) in ((int, int, int)[])[(4, -56, 1), (-4, -34, 1), (1, -46, -1)])
             d.PaintAt(x, y, 0, o => o.PaintLayer(q => q.Path(Hex("#ff9f3a"), "M0 6 Q20 8 30 -18 Q14 -12 2 -9 Z"), shadeWidth: 2)
                 .Line(Hex("#ffd28a"), 1, 6, -7, 16, -9, 24, -13), scaleX: side);
@@ -117,6 +117,7 @@ public static class ComicThings
         // Horn with its mount
         d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), shadeWidth: 2)
             .PaintLayer(o => o.Path(Hex("#8a6ac0"), "M-22 -18 Q-4 -2 18 -5 L16 2 Q-12 4 -28 -10 Z"), shadeWidth: 2);
+        // Rings around the horn, which get shorter towards its tip
         d.PaintInside(o =>
         {
             foreach (var (x, y, w) in ((int, int, int)[])[(-7, -22, 24), (2, -33, 19), (10, -44, 14), (17, -54, 9), (23, -62, 5)])

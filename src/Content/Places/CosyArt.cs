@@ -93,22 +93,20 @@ public static class CosyArt
 
     private static void PaintWoodPile(Dots d)
     {
-        // Logs
+        // Logs, seen from their cut ends
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < 4 - row; i++)
-                d.PaintLayer(o =>
-                {
-                    o.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 5, 4.6f, Bark);
-                    o.PaintInside(m => m.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 3.6f, 3.2f, Hay)
-                        .Oval(-15 + i * 10 + row * 5, -5 - row * 8, 1.6f, 1.4f, Oak));
-                }, shadeWidth: 1);
+            {
+                int x = -15 + i * 10 + row * 5, y = -5 - row * 8;
+                d.PaintLayer(o => o.Oval(x, y, 5, 4.6f, Bark).PaintInside(m => m.Oval(x, y, 3.6f, 3.2f, Hay).Oval(x, y, 1.6f, 1.4f, Oak)), shadeWidth: 1);
+            }
         // Axe
         d.Line(Oak, 2, 8, -22, 17, -27).PaintLayer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), shadeWidth: 1);
     }
 
     private static void PaintStewPot(Dots d)
     {
-        // Three poles over a fire
+        // Three poles, tied together over a fire, and the chain of the pot
         d.Line(Bark, 3, -13, 0, 0, -40).Line(Bark, 3, 13, 0, 0, -40).Line(Bark, 3, -2, -42, 4, -36)
             .Line(Ink, 1, 0, -37, 0, -24);
         d.Flames(0, -1, 14, 12, .3f, Fire.Ember);
@@ -125,6 +123,7 @@ public static class CosyArt
 
     private static void PaintFishRack(Dots d)
     {
+        // Two posts with a pole, and four fish on it
         d.Line(Bark, 3, -20, 0, -17, -42).Line(Bark, 3, 20, 0, 17, -42).Line(Oak, 2.4f, -22, -39, 22, -39);
         for (int i = 0; i < 4; i++)
         {
@@ -141,9 +140,11 @@ public static class CosyArt
 
     private static void PaintFence(Dots d, bool isOld)
     {
+        // Two rails. Those of an old fence are broken off or crooked.
         d.Board(-22, -15, isOld ? 25 : 44, 3, Oak);
         if (!isOld) d.Board(-22, -8, 44, 3, Oak);
         else d.PaintAt(0, -8, 9, q => q.Board(-21, 0, 40, 3, Oak.Darken(.1f)));
+        // Four pickets. An old fence has lost the third one.
         for (int i = 0; i < 4; i++)
             if (!isOld || i != 2)
                 d.PaintLayer(o => o.Path(i % 2 == 0 ? Oak.Lighten(.15f) : Oak,
@@ -198,7 +199,7 @@ public static class CosyArt
             foreach (var (x, y, c) in ((float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
                 (4, -24, Hex("#f0a040"))])
                 d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, shadeWidth: 1);
-        // Wooden box
+        // Wooden box with a slanted board
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
             .PaintAt(0, -10, 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), shadeWidth: 0));
         d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f))
@@ -217,6 +218,7 @@ public static class CosyArt
         {
             o.Path(Linen.Darken(.1f),
                 "M-10 -4 Q-12 -14 -5 -17 L-7 -23 L7 -23 L5 -17 Q12 -14 10 -4 Q9 0 0 0 Q-9 0 -10 -4 Z");
+            // Paw print
             o.PaintInside(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark)
                 .Rect(2, -12, 2, 2, Bark));
         });
@@ -251,12 +253,12 @@ public static class CosyArt
     /// <summary>Paints a string of lamps. It hangs from its two ends at the upper edge.</summary>
     private static void PaintLampString(Dots d)
     {
-        float GetHeight(float x) => 16 - x * x * .0074f;
-        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetHeight(x), x + 2, GetHeight(x + 2));
+        float GetStringY(float x) => 16 - x * x * .0074f;
+        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetStringY(x), x + 2, GetStringY(x + 2));
         SKColor[] glass = [LampYellow, Hex("#ff9a7a"), Hex("#9fe8c0"), LampYellow, Hex("#f0a8e0"), Hex("#9fd8ff")];
         for (int i = 0; i < 6; i++)
         {
-            float x = -37 + i * 15, y = GetHeight(x) + 2;
+            float x = -37 + i * 15, y = GetStringY(x) + 2;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y + 5, 4, 4.6f, glass[i]).Rect(x - 2, y - .6f, 4, 2, Brass);
@@ -267,14 +269,14 @@ public static class CosyArt
 
     private static void PaintBunting(Dots d)
     {
-        float GetHeight(float x) => 10 - x * x * .0044f;
+        float GetStringY(float x) => 10 - x * x * .0044f;
         SKColor[] cloth = [Red, Cream, Teal, LampYellow, Rose, Leaf, Cream, Red];
         for (int i = 0; i < 8; i++)
         {
-            float x = -42 + i * 12, a = GetHeight(x - 4), b = GetHeight(x + 4);
+            float x = -42 + i * 12, a = GetStringY(x - 4), b = GetStringY(x + 4);
             d.PaintLayer(o => o.Path(cloth[i], $"M{x - 4} {a} L{x + 4} {b} L{x} {(a + b) / 2 + 10} Z"), shadeWidth: 1);
         }
-        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetHeight(x), x + 2, GetHeight(x + 2));
+        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetStringY(x), x + 2, GetStringY(x + 2));
     }
 
     private static void PaintCatBed(Dots d)
@@ -316,21 +318,21 @@ public static class CosyArt
         d.PaintLayer(o => o.Rect(-16, -40, 32, 40, Oak)).Rect(-13, -37, 26, 15, Bark.Darken())
             .Rect(-13, -19, 26, 15, Bark.Darken());
         // Books on both shelves
-        SKColor[] back = [Red, Teal, LampYellow, Leaf, Rose, Cream];
-        for (int i = 0; i < 6; i++)
-            d.Rect(-12 + i * 3, -22 - 9 - i % 3, 3, 9 + i % 3, back[i])
-                .Rect(-12 + i * 3 + 2, -22 - 9 - i % 3, 1, 9 + i % 3, back[i].Darken());
-        for (int i = 0; i < 3; i++)
-            d.Rect(2 + i * 3, -4 - 11 + i, 3, 11 - i, back[5 - i])
-                .Rect(4 + i * 3, -4 - 11 + i, 1, 11 - i, back[5 - i].Darken());
+        SKColor[] colours = [Red, Teal, LampYellow, Leaf, Rose, Cream];
+        for (int i = 0; i < 6; i++) PaintBook(-12 + i * 3, foot: -22, height: 9 + i % 3, colours[i]);
+        for (int i = 0; i < 3; i++) PaintBook(2 + i * 3, foot: -4, height: 11 - i, colours[5 - i]);
         // Vase, bottle and flower pot
         d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), shadeWidth: 0);
         CampArt.PaintBottle(d, -7, -4, Hex("#c07ff0"));
         d.PaintAt(-4, -40, 0, q => PaintFlowerPot(q), scaleX: .5f, scaleY: .5f);
+
+        void PaintBook(int x, int foot, int height, SKColor colour) =>
+            d.Rect(x, foot - height, 3, height, colour).Rect(x + 2, foot - height, 1, height, colour.Darken());
     }
 
     private static void PaintTeaTable(Dots d)
     {
+        // Table with a striped cloth
         d.Board(-2, -12, 4, 11, Bark).PaintLayer(o => o.Oval(0, -1.6f, 7, 1.8f, Bark), shadeWidth: 0).PaintLayer(o =>
         {
             o.Oval(0, -13, 14, 4.4f, Cream);
@@ -346,7 +348,8 @@ public static class CosyArt
 
     private static void PaintRug(Dots d)
     {
-        for (int i = 0; i < 13; i++) d.Rect(-31 + i * 5, -17 + 0, 2, 34, Linen);
+        // Fringes, which stick out above and below the rug
+        for (int i = 0; i < 13; i++) d.Rect(-31 + i * 5, -17, 2, 34, Linen);
         d.PaintLayer(o =>
         {
             o.Rect(-33, -15, 66, 30, Red);
@@ -356,7 +359,7 @@ public static class CosyArt
         }, shadeWidth: 1);
     }
 
-    /// <summary>Paints the ring of flat stones around the fire, 100 pixels wide.</summary>
+    /// <summary>Paints the ring of flat stones around the fire, 100 pixels wide. The stones differ in size and colour.</summary>
     private static void PaintStoneRing(Dots d)
     {
         for (int i = 0; i < 18; i++)
@@ -403,12 +406,12 @@ public static class CosyArt
 
     private static void PaintMushrooms(Dots d)
     {
-        void PaintMushroom(float x, float k, SKColor c) =>
+        void PaintMushroom(float x, float scale, SKColor cap) =>
             d.PaintAt(x, 0, 0, q => q.PaintLayer(o => o.Rect(-2, -7, 4, 7, Cream), shadeWidth: 1).PaintLayer(o =>
             {
-                o.Path(c, "M-7 -6 Q-7 -14 0 -14 Q7 -14 7 -6 Z");
+                o.Path(cap, "M-7 -6 Q-7 -14 0 -14 Q7 -14 7 -6 Z");
                 o.PaintInside(m => m.Rect(-4, -10, 2, 2, Cream).Rect(1, -12, 2, 2, Cream).Rect(3, -8, 2, 2, Cream));
-            }, shadeWidth: 1), scaleX: k, scaleY: k);
+            }, shadeWidth: 1), scaleX: scale, scaleY: scale);
         PaintMushroom(-4, 1.05f, Red);
         PaintMushroom(5, .7f, Hex("#f0a040"));
     }

@@ -29,14 +29,17 @@ public static partial class HazardArt
     private static void PaintBee(Dots d)
     {
         SKColor wing = Hex("#dff2ff"), gold = Hex("#ffc93c");
+        // Wings
         d.PaintAt(-3, -13, -28, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing), shadeWidth: 1))
             .PaintAt(3, -13, 12, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing.Lighten(.3f)), shadeWidth: 1));
+        // Sting, and the striped body
         d.Path(Ink, "M-12 -9 L-16 -7.5 L-12 -6 Z");
         d.PaintLayer(o =>
         {
             o.Oval(0, -8, 12, 6.6f, gold);
             o.PaintInside(m => m.Rect(-7, -16, 3, 16, Night).Rect(-1, -16, 3, 16, Night));
         });
+        // Eye with an angry brow, and two antennae
         d.Eye(8, -9, 3, 4).Line(Ink, 1, 5, -13, 10, -11).Line(Ink, 1, 6, -14, 9, -18).Line(Ink, 1, 9, -13, 13, -16);
     }
 

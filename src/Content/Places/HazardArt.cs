@@ -29,8 +29,8 @@ public static partial class HazardArt
     ];
 
     /// <summary>
-    /// Small sprites that replace simple shapes drawn by the game. GameScale is the factor by which the game scales the sprite. Its
-    /// number of pixels per unit is multiplied by the same factor, so that its pixels are as large as those of all other sprites.
+    /// Small sprites that replace simple shapes drawn by the game. The game scales each of them by its GameScale. The sprite is therefore painted
+    /// with that many more pixels per unit, so that its pixels end up as large as those of all other sprites.
     /// </summary>
     public static readonly (Piece Piece, float GameScale)[] SmallSprites =
     [
@@ -74,19 +74,25 @@ public static partial class HazardArt
                         m.Oval(x - r * .5f + i % 2 * r * .8f, y - r * .45f + i / 2 * r * .6f, 2, 1.2f, green.Lighten(.28f));
                 });
             }, shadeWidth: 2, edgeDarkness: .45f);
-        // Buds full of spores, or flowers
-        if (hasSpores)
-            foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f),
-                (14, -6, 3)])
-                d.PaintLayer(o =>
-                {
-                    o.Path(Bud,
-                        $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
-                    o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f))
-                        .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
-                }, shadeWidth: 1);
-        else foreach (var (x, y, c) in ((float, float, SKColor)[])[(-11, -12, Cream), (10, -13, Cream), (0, -23, Rose),
-            (-3, -8, Rose), (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, c, 2.2f);
+        if (hasSpores) PaintSporeBuds(d);
+        else PaintBushFlowers(d);
+    }
+
+    private static void PaintSporeBuds(Dots d)
+    {
+        foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f), (14, -6, 3)])
+            d.PaintLayer(o =>
+            {
+                o.Path(Bud, $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
+                o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f))
+                    .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
+            }, shadeWidth: 1);
+    }
+
+    private static void PaintBushFlowers(Dots d)
+    {
+        foreach (var (x, y, petal) in ((float, float, SKColor)[])[(-11, -12, Cream), (10, -13, Cream), (0, -23, Rose), (-3, -8, Rose),
+            (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, petal, 2.2f);
     }
 
     private const string CrackOutline =
@@ -121,6 +127,7 @@ public static partial class HazardArt
             PaintVine(d);
             return d.OutlineBody();
         }
+        // The thorns reach their full height in step 3.
         float grown = (step + .4f) / 3.4f;
         PaintThorns(d, grown, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
         d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), shadeWidth: 1);
@@ -152,8 +159,8 @@ public static partial class HazardArt
     // ---- Hell ----
 
     /// <summary>
-    /// Paints the ring of rock around a vent. The origin is the middle of the hole. With <paramref name="isOnlyFront"/>, only the rim in front of
-    /// the fire is painted.
+    /// Paints the ring of rocks around a vent. The origin is the middle of the hole. With <paramref name="isOnlyFront"/>, only the rocks in front
+    /// of the hole are painted. The game draws them over the fire.
     /// </summary>
     private static void PaintVent(Dots d, bool isOnlyFront)
     {
@@ -163,7 +170,8 @@ public static partial class HazardArt
             // The first six rocks are the right half, from back to front. The others are the left half, from front to back.
             float angle = i < 6 ? (i + .5f) / 6 * MathF.PI : -(11.5f - i) / 6 * MathF.PI;
             var (sin, cos) = MathF.SinCos(-MathF.PI / 2 + angle);
-            if (isOnlyFront && sin < .1f) continue;
+            var isBehindHole = sin < .1f;
+            if (isOnlyFront && isBehindHole) continue;
             float x = cos * 18.5f, y = sin * 6.4f, r = 4.6f + i % 3 * .6f;
             d.PaintLayer(o =>
             {

@@ -65,9 +65,10 @@ public static class SanctumArt
 
     // ---- Crystal altars ----
 
-    /// <summary>Paints two steps of pale stone with glowing signs, 84 pixels wide.</summary>
+    /// <summary>Paints the foot of an altar: two steps and a block of pale stone with glowing signs, 84 pixels wide.</summary>
     private static void PaintPlinth(Dots d)
     {
+        // Lower step
         d.PaintLayer(o =>
         {
             o.Path(Mauve, "M-42 -10 L42 -10 L42 0 L-42 0 Z");
@@ -77,6 +78,7 @@ public static class SanctumArt
                 for (int x = -32; x < 42; x += 16) m.Rect(x, -8, 1, 9, Mauve.Darken(.3f));
             });
         });
+        // Upper step with diamonds
         d.PaintLayer(o =>
         {
             o.Path(Mauve, "M-32 -22 L32 -22 L35 -10 L-35 -10 Z");
@@ -87,6 +89,7 @@ public static class SanctumArt
                     m.Path(Violet.Lighten(.3f), $"M{x} -15 L{x + 3} -18 L{x + 6} -15 L{x + 3} -12 Z");
             });
         });
+        // Block in the middle
         d.PaintLayer(o =>
         {
             o.Path(Mauve.Darken(.1f), "M-17 -36 L17 -36 L22 -22 L-22 -22 Z");
@@ -151,7 +154,10 @@ public static class SanctumArt
 
     // ---- Bowls for fires ----
 
-    /// <summary>Paints a torch. Its fire is drawn between the torch and the front of its bowl, with the foot 11 pixels below the top.</summary>
+    /// <summary>
+    /// Paints a torch, or only the front of its bowl. The game draws the fire between both, with its lower end 11 pixels below the top of the
+    /// image.
+    /// </summary>
     private static void PaintTorch(Dots d, bool isOnlyBowlFront)
     {
         if (!isOnlyBowlFront)
@@ -174,8 +180,8 @@ public static class SanctumArt
     }
 
     /// <summary>
-    /// Paints a fire bowl. The middle of its opening is 16 pixels below the top. The fire is drawn between bowl and front, with its foot 26
-    /// pixels below the top.
+    /// Paints a fire bowl, or only its front. The game draws the fire between both, with its lower end 26 pixels below the top of the image. The
+    /// middle of the opening is 16 pixels below the top.
     /// </summary>
     private static void PaintBrazier(Dots d, bool isOnlyFront)
     {
@@ -213,6 +219,7 @@ public static class SanctumArt
     private static void PaintSpiritAltar(Dots d, bool isAwake)
     {
         var seam = isAwake ? Lava : Basalt.Darken(.4f);
+        // Foot, and the block with a diamond and two cracks, which glow when the spirit is awake
         d.PaintLayer(o => { o.Path(Basalt.Darken(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, shadeWidth: 1);
         d.PaintLayer(o =>
         {
@@ -221,6 +228,7 @@ public static class SanctumArt
                 .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14)
                 .Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
         });
+        // Hollow, which is full of lava when the spirit is awake
         d.Oval(0, -20, 20, 2.6f, isAwake ? Lava : Night.Lighten(.08f))
             .PaintInside(m => m.Oval(0, -20, 13, 1.4f, isAwake ? LampYellow : Hex("#6a3a40")));
     }
@@ -305,27 +313,30 @@ public static class SanctumArt
             .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), shadeWidth: 1);
     }
 
-    /// <summary>Paints vines that cover the shrine. With an interval of 2, every second vine is left out.</summary>
+    /// <summary>Paints vines that cover the shrine: all of them if the step is 1, every second one if it is 2.</summary>
     private static void PaintVines(Dots d, int vineStep)
     {
-        (float[] Way, float Leafy)[] vines =
-            [([-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], 1), ([36, 0, 28, -30, 6, -44, -14, -66, -24, -92], 1),
-                ([-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], 1),
-                ([24, 0, 10, -14, -16, -26, -29, -50, -25, -72], 1)];
+        // The points of each vine: x and y alternate.
+        float[][] vines =
+        [
+            [-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], [36, 0, 28, -30, 6, -44, -14, -66, -24, -92],
+            [-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], [24, 0, 10, -14, -16, -26, -29, -50, -25, -72],
+        ];
         for (int i = 0; i < vines.Length; i += vineStep)
         {
-            var w = vines[i].Way;
-            d.PaintLayer(o => o.Line(Fern, 4, w), shadeWidth: 1);
-            for (int k = 0; k + 3 < w.Length; k += 2)
-                for (int j = 0; j < 2; j++)
+            var points = vines[i];
+            d.PaintLayer(o => o.Line(Fern, 4, points), shadeWidth: 1);
+            // Two leaves and a thorn between each point and the next
+            for (int k = 0; k + 3 < points.Length; k += 2)
+                for (int leaf = 0; leaf < 2; leaf++)
                 {
-                    float q = .25f + j * .5f, x = w[k] + (w[k + 2] - w[k]) * q,
-                        y = w[k + 1] + (w[k + 3] - w[k + 1]) * q;
-                    d.PaintAt(x, y, j * 120 + k * 50, p => p.PaintLayer(o => o.Path(j == 0 ? Leaf : Leaf.Lighten(.2f),
+                    float share = .25f + leaf * .5f, x = points[k] + (points[k + 2] - points[k]) * share,
+                        y = points[k + 1] + (points[k + 3] - points[k + 1]) * share;
+                    d.PaintAt(x, y, leaf * 120 + k * 50, p => p.PaintLayer(o => o.Path(leaf == 0 ? Leaf : Leaf.Lighten(.2f),
                         "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), shadeWidth: 0));
-                    if (j == 1) d.Path(Cream, $"M{x - 2} {y} L{x} {y - 5} L{x + 2} {y} Z");
+                    if (leaf == 1) d.Path(Cream, $"M{x - 2} {y} L{x} {y - 5} L{x + 2} {y} Z");
                 }
-            d.Flower(w[4], w[5], Hex("#c890f0"), 2.6f);
+            d.Flower(points[4], points[5], Hex("#c890f0"), 2.6f);
         }
     }
 

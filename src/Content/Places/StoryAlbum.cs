@@ -29,8 +29,8 @@ public static class StoryAlbum
         CreateTile("story-roof", StoryArt.PaintRoof()),
         .. Enumerable.Range(0, 3).SelectMany(v => (AtlasSprite[])
         [
-            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v, isOnlyGlow: false))),
-            new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v, isOnlyGlow: true))),
+            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v))),
+            new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.PaintRoofCrack(v))),
         ]),
     ];
 

@@ -101,22 +101,21 @@ public static class StoryArt
             ? rock.Darken(.1f) : rock, light: .2f, dark: .2f);
     }
 
-    /// <summary>
-    /// Paints a piece of the roof's front edge, 58 × 44 pixels. With <paramref name="isOnlyGlow"/>, only the hot cracks are painted, which the
-    /// comic draws on top.
-    /// </summary>
-    public static Dots PaintRoofFront(int variant, bool isOnlyGlow)
+    /// <summary>Paints a piece of the roof's front edge, 58 × 44 pixels: rock with five spikes that hang down.</summary>
+    public static Dots PaintRoofFront(int variant)
+    {
+        var rock = Hex("#4a3644");
+        var d = new Dots(58, 44).Rect(0, 0, 58, 22, rock);
+        for (int i = 0; i < 5; i++)
+            d.Path(i % 2 == 0 ? rock : rock.Darken(.15f),
+                $"M{i * 12 - 3} 14 L{i * 12 + 12} 14 L{i * 12 + 4 + variant} {30 + (i * 7 + variant * 5) % 13} Z");
+        return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, rock.Lighten(.2f));
+    }
+
+    /// <summary>Paints the hot crack in a piece of the roof's front edge. The comic draws it on top of that piece.</summary>
+    public static Dots PaintRoofCrack(int variant)
     {
         var d = new Dots(58, 44);
-        var c = Hex("#4a3644");
-        if (!isOnlyGlow)
-        {
-            d.Rect(0, 0, 58, 22, c);
-            for (int i = 0; i < 5; i++)
-                d.Path(i % 2 == 0 ? c : c.Darken(.15f),
-                    $"M{i * 12 - 3} 14 L{i * 12 + 12} 14 L{i * 12 + 4 + variant} {30 + (i * 7 + variant * 5) % 13} Z");
-            return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, c.Lighten(.2f));
-        }
         SKColor hot = Hex("#ff8a5a");
         return variant switch
         {
