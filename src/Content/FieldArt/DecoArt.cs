@@ -107,7 +107,7 @@ public static class DecoArt
         .Oval(20.5f, 20.5f, 6, 6, White);
 
     /// <summary>Paints a lump of ore with its shadow. Size 0 is the smallest, 2 the largest.</summary>
-    public static Dots PaintOreLump(Metal ore, int size)
+    public static Dots PaintOreLump(GearMaterial ore, int size)
     {
         var chunk = PaintOreChunk(ore, 7 + 2 * size);
         var d = new Dots(chunk.Width + 4, chunk.Height + 3);
@@ -115,7 +115,7 @@ public static class DecoArt
     }
 
     /// <summary>Paints a round nugget for metals, or a cut crystal for gems.</summary>
-    private static Dots PaintOreChunk(Metal ore, int size)
+    private static Dots PaintOreChunk(GearMaterial ore, int size)
     {
         var d = new Dots(size + 2, size + 2);
         var s = size / 10f;

@@ -61,7 +61,7 @@ public static class FieldAlbum
         new("shadow", Picture.PivotInMiddle(PropArt.PaintShadow(20))),
     ];
 
-    private static IEnumerable<AtlasSprite> PaintOres() => Metal.Ores.SelectMany(ore =>
+    private static IEnumerable<AtlasSprite> PaintOres() => GearMaterial.Ores.SelectMany(ore =>
         Enumerable.Range(0, 3).Select(v => new AtlasSprite($"ore-{ore.Name}-{v}", Picture.PivotInMiddle(DecoArt.PaintOreLump(ore, v)))));
 
     private static IEnumerable<AtlasSprite> PaintNests() =>

@@ -56,7 +56,10 @@ public sealed partial class Dots
         return PaintAt(0, 0, 0, paint, scaleX: -1);
     }
 
-    /// <summary>Swaps left and right for everything that is painted afterwards. Shading still comes from the upper left.</summary>
+    /// <summary>
+    /// Swaps left and right for everything that is painted afterwards. The light still comes from the upper left. Does nothing if
+    /// <paramref name="shouldFlip"/> is false.
+    /// </summary>
     public Dots FlipCanvas(float width, bool shouldFlip = true)
     {
         if (!shouldFlip) return this;
@@ -82,9 +85,10 @@ public sealed partial class Dots
             for (var i = Math.Max(0, -x); i < Math.Min(other.Width, Width - x); i++)
             {
                 var top = other.dots[j * other.Width + i];
-                if (top >> 24 == 0) continue;
+                if (GetAlpha(top) == 0) continue;
                 ref var under = ref dots[(y + j) * Width + x + i];
-                under = top >> 24 == 255 || under >> 24 == 0 ? top : ToPixel(Palette.BlendOver(ToColour(top), ToColour(under)));
+                var hidesPixelBelow = GetAlpha(top) == 255 || GetAlpha(under) == 0;
+                under = hidesPixelBelow ? top : ToPixel(Palette.BlendOver(ToColour(top), ToColour(under)));
             }
         }
         return this;
@@ -108,7 +112,7 @@ public sealed partial class Dots
         {
             for (var x = 0; x < Width; x++)
             {
-                if (dots[y * Width + x] >> 24 == 0) continue;
+                if (GetAlpha(dots[y * Width + x]) == 0) continue;
                 left = Math.Min(left, x);
                 top = Math.Min(top, y);
                 right = Math.Max(right, x + 1);

@@ -70,7 +70,8 @@ public static partial class Strokes
                 // 1 in the middle, 0 at the edge
                 float brightness =
                     1 - MathF.Sqrt(MathF.Pow(x + .5f - size / 2f, 2) + MathF.Pow(y + .5f - size / 2f, 2)) * 2 / size;
-                if (brightness > 0) d[x, y] = colour.WithAlpha((byte)(MathF.Ceiling(brightness * 5) * 26));
+                const int steps = 5, alphaPerStep = 26;
+                if (brightness > 0) d[x, y] = colour.WithAlpha((byte)(MathF.Ceiling(brightness * steps) * alphaPerStep));
             }
         return d;
     }

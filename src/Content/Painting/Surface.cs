@@ -46,7 +46,7 @@ public static class Surface
             {
                 var candidate = new Spot(random.NextSingle() * w, random.NextSingle() * h, random.NextSingle());
                 var distance = spots.Count == 0 ? 0 : spots.Min(other =>
-                    GetWrappedDistance(candidate.X - other.X, candidate.Y - other.Y, w, h, repeatsVertically: true, 1));
+                    GetWrappedDistance(candidate.X - other.X, candidate.Y - other.Y, w, h, repeatsVertically: true, verticalStretch: 1));
                 if (distance > bestDistance) (best, bestDistance) = (candidate, distance);
             }
             spots.Add(best);
@@ -63,7 +63,7 @@ public static class Surface
                    select new Spot((c + .25f + r % 2 * .5f) * width / columns, (r + .5f) * height / rows, 0)];
     }
 
-    /// <summary>Paves the surface with one stone around each point. Returns the index of the stone for each pixel, −1 for joints.</summary>
+    /// <summary>Paves the surface with one stone around each point. Returns, for each pixel, the index of its stone, or −1 for joints.</summary>
     /// <param name="verticalStretch">Factor for vertical distances. Above 1, the stones are wider than high.</param>
     public static int[,] GetPavingStoneIndices(int w, int h, IReadOnlyList<Spot> spots, float jointWidth, float verticalStretch = 1,
         bool repeatsVertically = true)

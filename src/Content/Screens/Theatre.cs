@@ -7,10 +7,13 @@ namespace Lampwarren.Content.Screens;
 /// <summary>
 /// Paints the small puppet theatre in which the boss screen shows a boss. Normal fights have a night scene, hard fights a scene in hell.
 /// </summary>
-// Coordinates are in pixels of the art, from the upper left. The boards begin at y = Floor and end at y = Edge.
+// Coordinates are in pixels of the art, from the upper left.
 public static class Theatre
 {
-    private const int Width = 293, Height = 210, FloorY = 158, StageEdgeY = 199;
+    private const int Width = 293, Height = 210;
+
+    /// <summary>Where the boards of the stage begin at the back, and where they end at the front.</summary>
+    private const int FloorY = 158, StageEdgeY = 199;
 
     private static readonly SKColor StringColour = Hex("#c98f3a");
 
@@ -32,6 +35,7 @@ public static class Theatre
         PaintSky(d, isHard);
         PaintBoards(d, look.Wood, isHard ? Hex("#ff9a5a") : Hex("#ffe9b0"));
         PaintCurtain(d, look);
+        // The right curtain is the mirror image of the left one.
         d.PaintAt(Width, 0, 0, o => PaintCurtain(o, look), scaleX: -1);
         PaintValance(d, look);
         for (var i = 0; i < 8; i++)
@@ -51,11 +55,13 @@ public static class Theatre
         d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
         if (isHard)
         {
+            // Angry face with two fangs.
             d.Polygon(Ink, 73, 49, 82, 55, 75, 57).Polygon(Ink, 95, 49, 86, 55, 93, 57).Path(Ink, "M73 61 Q84 68 95 61 Q90 71 84 71 Q78 71 73 61 Z")
                 .Polygon(White, 77, 64, 80, 65, 78, 68).Polygon(White, 91, 64, 88, 65, 90, 68);
         }
         else
         {
+            // Craters.
             d.Oval(78, 52, 3, 2.4f, moon.Darken(.12f)).Oval(90, 62, 4, 3, moon.Darken(.12f)).Oval(87, 49, 2, 1.6f, moon.Darken(.12f));
         }
         // Stars.
@@ -71,13 +77,16 @@ public static class Theatre
     {
         // Floor.
         d.Rect(0, FloorY, Width, StageEdgeY - FloorY, wood).Rect(0, FloorY, Width, 2, wood.Lighten(.35f)).Rect(0, FloorY - 1, Width, 1, wood.Darken(.45f));
-        // Gaps between the boards.
-        for (var i = -5; i <= 5; i++) d.Line(wood.Darken(.2f), 1, 146 + i * 26, FloorY + 2, 146 + i * 40, StageEdgeY);
+        // Gaps between the boards, which are narrower at the back than at the front.
+        const int middleX = 146, widthAtBack = 26, widthAtFront = 40;
+        for (var i = -5; i <= 5; i++)
+            d.Line(wood.Darken(.2f), 1, middleX + i * widthAtBack, FloorY + 2, middleX + i * widthAtFront, StageEdgeY);
         // Spotlight.
         foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) })
             d.PaintInside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
         // Gaps between the boards in the spotlight.
-        for (var i = -2; i <= 2; i++) d.Line(Mix(wood.Darken(.12f), light, .25f), 1, 146 + i * 26, FloorY + 6, 146 + i * 40, StageEdgeY - 4);
+        for (var i = -2; i <= 2; i++)
+            d.Line(Mix(wood.Darken(.12f), light, .25f), 1, middleX + i * widthAtBack, FloorY + 6, middleX + i * widthAtFront, StageEdgeY - 4);
         // Front of the stage.
         d.Rect(0, StageEdgeY, Width, Height - StageEdgeY, wood.Darken(.3f)).Rect(0, StageEdgeY, Width, 1, wood.Lighten(.2f))
             .Rect(0, StageEdgeY + 1, Width, 1, wood.Darken(.5f));
@@ -92,6 +101,7 @@ public static class Theatre
             o.Path(cloth, "M-1 14 L50 14 Q45 62 18 108 Q34 136 37 166 L-1 166 Z");
             o.PaintInside(m =>
             {
+                // Five folds: a dark line and a light one each.
                 for (var i = 0; i < 5; i++)
                 {
                     m.Path(cloth.Darken(.24f), $"M{5 + i * 11} 14 Q{4 + i * 9} 66 {1 + i * 4} 108 Q{3 + i * 7} 138 {4 + i * 8} 166 L{7 + i * 8} 166 " +
@@ -108,6 +118,7 @@ public static class Theatre
             .Line(trim.Darken(.3f), 1, 18.5f, 120, 17.5f, 128).Line(trim.Darken(.3f), 1, 21.5f, 120, 22.5f, 128);
     }
 
+    /// <summary>Paints the short curtain that hangs along the upper edge of the stage.</summary>
     private static void PaintValance(Dots d, Look look)
     {
         const int Folds = 9;

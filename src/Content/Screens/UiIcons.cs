@@ -24,9 +24,9 @@ public static partial class UiIcons
         // Training.
         ("icon-skill-combo", PaintClaws), ("icon-skill-power", PaintPawPunch), ("icon-skill-attack-speed", PaintSwiftSword),
         ("icon-skill-move-speed", PaintWingBoot), ("icon-skill-crit-chance", PaintTarget), ("icon-skill-crit-damage", PaintBurst),
-        ("icon-skill-mana-max", d => PaintMana(d, 1, Green, "...a.../...a.../...a.../aaaaaaa/...a.../...a.../...a...")),
-        ("icon-skill-mana-regen", d => PaintMana(d, 1, Teal, "..aaa../.a....a/a...aaa/a....a./a....../.a...a./..aaa..")),
-        ("icon-skill-mana-thrift", d => PaintMana(d, .5f, Gold, "......./......./......./aaaaaaa/......./......./.......")),
+        ("icon-skill-mana-max", d => PaintMana(d, isFull: true, Green, "...a.../...a.../...a.../aaaaaaa/...a.../...a.../...a...")),
+        ("icon-skill-mana-regen", d => PaintMana(d, isFull: true, Teal, "..aaa../.a....a/a...aaa/a....a./a....../.a...a./..aaa..")),
+        ("icon-skill-mana-thrift", d => PaintMana(d, isFull: false, Gold, "......./......./......./aaaaaaa/......./......./.......")),
 
         // Goods.
         ("HUD_Icon_Goods_Gem", PaintGem), ("wing-feather", PaintFeather),

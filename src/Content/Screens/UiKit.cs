@@ -16,7 +16,7 @@ public static class UiKit
     [
         // White shapes for tinting: boxes with corner radii of 16 and 26 design pixels, and a disc.
         CreateStretchable("round16", new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White), 8),
-        // The same box with a straight upper edge. It fills a box with round corners from below, for example as a bar.
+        // The same box with a straight upper edge. It is the filled part of a round box that isn't full.
         CreateStretchable("round16-low", new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White).Rect(0, 0, 24, 12, White), 8),
         CreateStretchable("round26", new Dots(36, 36).RoundedBox(0, 0, 36, 36, 13, White), 13),
         CreateStretchable("circle", new Dots(64, 64).RoundedBox(0, 0, 64, 64, 32, White), 0),
@@ -60,12 +60,21 @@ public static class UiKit
         for (var i = 0; i < h; i++)
         {
             var rowsToEdge = Math.Min(i, h - 1 - i);
-            // Pythagoras: the row is "up" pixels above the centre of the corner's circle. Large corners look better slightly smaller.
-            float up = cornerRadius - rowsToEdge - .5f, squaredHalfWidth = cornerRadius * cornerRadius - (cornerRadius > 6 ? 1.5f : 0) - up * up;
-            var inset = rowsToEdge < cornerRadius ? Math.Max(0, (int)MathF.Ceiling(cornerRadius - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth)))) : 0;
+            var inset = rowsToEdge < cornerRadius ? GetInset(rowsToEdge) : 0;
             d.Rect(x + inset, y + i, w - 2 * inset, 1, c);
         }
         return d;
+
+        // Returns by how many pixels a row is shorter on each side, because it is in the corners.
+        int GetInset(int rowsToEdge)
+        {
+            // Large corners look better if their circle is slightly smaller.
+            var correction = cornerRadius > 6 ? 1.5f : 0;
+            var heightAboveCentre = cornerRadius - rowsToEdge - .5f;
+            // Pythagoras
+            var squaredHalfWidth = cornerRadius * cornerRadius - correction - heightAboveCentre * heightAboveCentre;
+            return Math.Max(0, (int)MathF.Ceiling(cornerRadius - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth))));
+        }
     }
 
     private static Dots Disc(this Dots d, int cx, int cy, int r, SKColor c) => d.RoundedBox(cx - r, cy - r, 2 * r, 2 * r, r, c);
@@ -90,7 +99,10 @@ public static class UiKit
     private static Dots PaintChosenSlot() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C"))
         .RoundedBox(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
 
-    /// <summary>Paints the layer that colours a slot by the rank of its item: a strong rim, and a faint tint inside.</summary>
+    /// <summary>
+    /// Paints the layer that colours a slot by the rank of its item. It is white, because the game tints it: opaque at the rim, weaker next to it,
+    /// and nearly transparent inside.
+    /// </summary>
     private static Dots PaintSlotTint()
     {
         var rim = new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, White);
@@ -138,6 +150,7 @@ public static class UiKit
         foreach (var left in (bool[])[true, false])
         {
             float X(float x) => left ? x : w - x;
+            // Edge, cloth, and the shadow where the cloth is folded behind the middle part.
             d.Polygon(skin.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), y + (h - y) / 2f)
                 .Polygon(skin.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), y + (h - y) / 2f)
                 .Polygon(Mix(skin.Edge, Ink, .5f), X(18), h - y, X(30), h - y, X(30), h);
@@ -146,7 +159,7 @@ public static class UiKit
             .RoundedBox(18, 2, w - 36, h - y - 3, 2, skin.Fill).Rect(21, h - y - 5, w - 42, 1, skin.Light);
     }
 
-    /// <summary>Paints the base of the virtual stick with four small arrows.</summary>
+    /// <summary>Paints the base of the joystick on the screen, with four small arrows.</summary>
     private static Dots PaintJoystickBase(int size)
     {
         var c = size / 2f;
@@ -162,7 +175,7 @@ public static class UiKit
         return d;
     }
 
-    /// <summary>Paints the knob of the virtual stick with the print of a paw.</summary>
+    /// <summary>Paints the knob of the joystick on the screen, with the print of a paw.</summary>
     private static Dots PaintJoystickKnob()
     {
         var pad = Hex("#C98042");

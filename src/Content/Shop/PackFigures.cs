@@ -87,7 +87,7 @@ public static class PackFigures
         d.PaintLayer(static o => o.Polygon(Cream, 34, -72, 54, -68, 48, -34, 30, -38)).Line(Red, 2.4f, 38, -60, 46, -50).Line(Red, 2.4f, 46, -60, 38, -50);
         // Back of the bag.
         d.PaintLayer(static o => o.Path(BagLeather.Darken(.3f), "M-32 -20 L-26 -60 L26 -60 L32 -20 Z"));
-        d.PaintCat(Mood.Happy, SKColors.Empty, default, isWaving: false);
+        d.PaintCat(Mood.Happy, cape: SKColors.Empty, trim: default, isWaving: false);
         // Front of the bag.
         d.PaintLayer(static o => o.Path(BagLeather.Lighten(.1f), "M-42 -30 Q-20 -22 0 -24 Q20 -22 42 -30 L40 2 L-40 2 Z"), shadeWidth: 3)
             .PaintLayer(static o => o.Path(BagLeather.Lighten(.25f), "M-22 -16 L22 -16 L20 0 L-20 0 Z"))
@@ -105,6 +105,7 @@ public static class PackFigures
         PaintPawChest(d, 0, 0, 38, 46);
     }
 
+    /// <summary>Paints a chest with golden bands and a paw print.</summary>
     private static void PaintPawChest(Dots d, float x, float y, float halfWidth, float height) => d.PaintAt(x, y, 0, o => o.PaintLayer(t => t
         .Path(Chest, $"M{-halfWidth} 0 L{-halfWidth} {-height * .72f} Q{-halfWidth} {-height} {-halfWidth + 10} {-height} " +
             $"L{halfWidth - 10} {-height} Q{halfWidth} {-height} {halfWidth} {-height * .72f} L{halfWidth} 0 Z")

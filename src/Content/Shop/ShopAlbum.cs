@@ -34,9 +34,11 @@ public static class ShopAlbum
         return d;
     }
 
-    private static string GetRoundedRectPath(float leftAndTop, float right, float bottom) =>
-        $"M{leftAndTop + 4} {leftAndTop} L{right - 4} {leftAndTop} Q{right} {leftAndTop} {right} {leftAndTop + 4} L{right} {bottom - 4} "
-        + $"Q{right} {bottom} {right - 4} {bottom} L{leftAndTop + 4} {bottom} Q{leftAndTop} {bottom} {leftAndTop} {bottom - 4} L{leftAndTop} {leftAndTop + 4} Q{leftAndTop} {leftAndTop} {leftAndTop + 4} {leftAndTop} Z";
+    /// <summary>Returns the outline of a box with round corners. Its left and upper edges have the same distance from those of the image.</summary>
+    private static string GetRoundedRectPath(float inset, float right, float bottom) =>
+        $"M{inset + 4} {inset} L{right - 4} {inset} Q{right} {inset} {right} {inset + 4} L{right} {bottom - 4} "
+        + $"Q{right} {bottom} {right - 4} {bottom} L{inset + 4} {bottom} Q{inset} {bottom} {inset} {bottom - 4} L{inset} {inset + 4} "
+        + $"Q{inset} {inset} {inset + 4} {inset} Z";
 
     /// <summary>Paints a frame for a pack's background: a thin edge, and corners in the colour of the panel that hide the background's corners.</summary>
     private static Dots PaintWindowFrame() => new Dots(24, 24).Rect(0, 0, 24, 24, Hex("#fff9f2")).CutHole(GetRoundedRectPath(0, 24, 24))

@@ -36,15 +36,15 @@ public static class ShopGoods
     /// <summary>Paints gems. X and Y are the middle of each gem; a size of 1 is 32 pixels.</summary>
     private static Dots PaintGems(this Dots d, params ReadOnlySpan<(float X, float Y, float Size)> gems)
     {
-        foreach (var (x, y, s) in gems) d.PaintLayer(o => o.PaintAt(x - 16 * s, y - 16 * s, 0, UiIcons.PaintGem, scaleX: s, scaleY: s), shadeWidth: 0,
-            edgeDarkness: .8f);
+        foreach (var (x, y, s) in gems)
+            d.PaintLayer(o => o.PaintAt(x - 16 * s, y - 16 * s, 0, UiIcons.PaintGem, scaleX: s, scaleY: s), shadeWidth: 0, edgeDarkness: .8f);
         return d;
     }
 
     /// <summary>Paints a fan of feathers that start at one point. <paramref name="spread"/> is the angle between two feathers, in degrees.</summary>
     private static Dots PaintFeathers(this Dots d, float x, float y, int count, float spread, float size)
     {
-        // Paint the outermost feathers first, so that the middle one is in front.
+        // Paint the outermost feathers first, so that the middle one is in front. They are painted alternately on the left and the right.
         for (var i = 0; i < count; i++)
         {
             var turn = (i % 2 == 0 ? -1 : 1) * ((count - i) / 2) * spread;
@@ -91,6 +91,7 @@ public static class ShopGoods
 
     private static void PaintCart(Dots d)
     {
+        // Head of the cat, and gems around it.
         d.PaintAt(37, 46, 0, static o => o.PaintHead(PackCat.Mood.Merry), scaleX: .42f, scaleY: .42f)
             .PaintGems((13, 26, .46f), (62, 26, .46f), (18, 32, .5f), (57, 32, .5f), (27, 35, .46f), (48, 35, .46f));
         // Cart.
@@ -104,10 +105,12 @@ public static class ShopGoods
         // Feathers and a blue bird.
         d.PaintFeathers(37, 56, 6, 26, 1.15f).PaintLayer(static o => o.Oval(38, 33, 17, 17, Hex("#5fa8e8"))
             .Path(Hex("#5fa8e8"), "M36 18 Q33 6 40 6 Q46 8 41 18 Z").Oval(38, 42, 11, 9, Cream), shadeWidth: 2);
-        // Face of the bird, and the nest.
+        // Face of the bird.
         d.Rect(29, 29, 3, 5, Night).Rect(45, 29, 3, 5, Night).Rect(29, 29, 1, 2, White).Rect(45, 29, 1, 2, White).Rect(25, 35, 4, 2, Hex("#ffa0a8"))
             .Rect(48, 35, 4, 2, Hex("#ffa0a8"))
-            .Polygon(Gold, 34, 34, 43, 34, 38.5f, 40).PaintLayer(static o => o.Path(Hay, "M5 46 Q20 50 38 48 Q56 50 71 46 Q66 64 38 64 Q10 64 5 46 Z")
+            .Polygon(Gold, 34, 34, 43, 34, 38.5f, 40);
+        // Nest.
+        d.PaintLayer(static o => o.Path(Hay, "M5 46 Q20 50 38 48 Q56 50 71 46 Q66 64 38 64 Q10 64 5 46 Z")
             .PaintInside(static s =>
             {
                 for (var x = 6; x < 70; x += 9) s.Line(Hex("#cf9a50"), 1, x, 62, x + 12, 48).Line(Hay.Lighten(.4f), 1, x, 48, x + 9, 58);

@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Sounds of fire, blood and darkness.
 public sealed partial class SfxSynth
 {
-    private static void AddFireSounds(Dictionary<string, (Recipe, float)> recipes)
+    private static void AddFireSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
     {
         recipes["fireShot"] = (s =>
         {

@@ -8,7 +8,7 @@ public sealed partial class SfxSynth
 {
     /// <summary>Continuous sounds, and the length of their loops in seconds.</summary>
     public static readonly IReadOnlyDictionary<string, (Recipe Recipe, float Length)> Loops =
-        new Dictionary<string, (Recipe, float)>
+        new Dictionary<string, (Recipe Recipe, float Length)>
         {
             ["wind"] = (s => s.Noise(0, 0.9f, 0.3f, s.Jit(700, 0.3f), s.Jit(1400, 0.3f), 1.4f, attack: 0.2f), 0.8f),
             ["fireFloor"] = (s =>
@@ -44,24 +44,24 @@ public sealed partial class SfxSynth
             }, 0.3f),
         };
 
-    /// <summary>All other sounds. The gap is the number of seconds after which a sound may play again.</summary>
+    /// <summary>The sounds that play once, by name. The gap is the number of seconds after which a sound may play again.</summary>
     public static readonly IReadOnlyDictionary<string, (Recipe Recipe, float Gap)> Sounds = BuildRecipes();
 
-    private static Dictionary<string, (Recipe, float)> BuildRecipes()
+    private static Dictionary<string, (Recipe Recipe, float Gap)> BuildRecipes()
     {
-        var recipes = new Dictionary<string, (Recipe, float)>();
+        var recipes = new Dictionary<string, (Recipe Recipe, float Gap)>();
         AddCombatSounds(recipes);
         foreach (var (material, hit, breaking) in GetMaterialSounds())
         {
-            recipes["mine_" + material] = (hit, 0.04f);
-            recipes["break_" + material] = (breaking, 0.05f);
+            recipes["mine_" + material] = (hit, Gap: 0.04f);
+            recipes["break_" + material] = (breaking, Gap: 0.05f);
         }
         AddBossSounds(recipes);
         AddCampSounds(recipes);
         return recipes;
     }
 
-    private static void AddBossSounds(Dictionary<string, (Recipe, float)> recipes)
+    private static void AddBossSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
     {
         AddImpactSounds(recipes);
         AddFireSounds(recipes);

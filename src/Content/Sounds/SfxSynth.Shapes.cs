@@ -3,7 +3,7 @@ namespace Lampwarren.Content.Sounds;
 // Building blocks that many recipes share. Times are in seconds after the sound began, frequencies in hertz.
 public sealed partial class SfxSynth
 {
-    /// <summary>Short noises at regular intervals, such as crumbs, splinters or sparks that fall after a hit.</summary>
+    /// <summary>Adds short noises at regular intervals, such as crumbs, splinters or sparks that fall after a hit.</summary>
     private void AddNoiseGrains(int count, float step, float hz, float duration, float volume, float start = 0)
     {
         for (var i = 1; i <= count; i++)
@@ -13,7 +13,9 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>The knock of a heavy hit. Small speakers can't play the hit's deep tones, so without the knock the hit would be inaudible on them.</summary>
+    /// <summary>
+    /// Adds the knock of a heavy hit. Small speakers can't play the hit's deep tones, so without the knock the hit would be inaudible on them.
+    /// </summary>
     private void AddKnock(float hz, float volume)
     {
         var randomHz = Jit(hz, 0.08f);
@@ -21,14 +23,14 @@ public sealed partial class SfxSynth
         Noise(0, 0.1f, volume * 2, randomHz * 2, randomHz, 1.2f);
     }
 
-    /// <summary>One short noise at a random time between 0 and <paramref name="latestStart"/>.</summary>
+    /// <summary>Adds the crackle of a spark: one short noise at a random time between 0 and <paramref name="latestStart"/>.</summary>
     private void AddCrackle(float latestStart, float hz, float duration, float q)
     {
         float start = latestStart * (float)Rand(), randomHz = Jit(hz, 0.3f);
         Noise(start, duration, 0.15f, randomHz, randomHz, q);
     }
 
-    /// <summary>Small pieces of glass or ice: short tones with slightly different frequencies.</summary>
+    /// <summary>Adds the sound of small pieces of glass or ice: short tones with slightly different frequencies.</summary>
     private void AddSplinterTones(int count, float start, float step, float hz, float duration, float volume)
     {
         for (var i = 0; i < count; i++)
@@ -38,7 +40,7 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Bubbles: short tones whose pitch rises.</summary>
+    /// <summary>Adds bubbles: short tones whose pitch rises.</summary>
     private void AddBubbles(int count, float start, float step, float hz, float volume)
     {
         for (var i = 0; i < count; i++)
@@ -48,7 +50,7 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Notes (MIDI numbers) one after the other, each with a hard beginning.</summary>
+    /// <summary>Adds notes (MIDI numbers) one after the other, each with a hard beginning.</summary>
     private void AddBells(float start, float step, float duration, float volume, string waveform, float reverb, params int[] notes)
     {
         for (var i = 0; i < notes.Length; i++)
@@ -58,7 +60,7 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Notes (MIDI numbers) that sound together. A step above 0 lets them begin one after the other.</summary>
+    /// <summary>Adds notes (MIDI numbers) that sound together. A step above 0 lets them begin one after the other.</summary>
     private void AddChord(float start, float step, float duration, float volume, float attack, float reverb, params int[] notes)
     {
         for (var i = 0; i < notes.Length; i++)
@@ -68,7 +70,7 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Two tones with slightly different frequencies. Together they pulsate, which sounds like a wing, an engine or a growl.</summary>
+    /// <summary>Adds two tones with slightly different frequencies. Together they pulsate, which sounds like a wing, an engine or a growl.</summary>
     private void AddTwoTones(float start, float fromHz, float toHz, float duration, float volume, string waveform, float attack, float reverb = 0,
         float ratio = 1.03f)
     {
@@ -77,7 +79,7 @@ public sealed partial class SfxSynth
     }
 
     /// <summary>
-    /// A long noise whose frequency and volume change evenly. It is made of short ones that overlap, because <see cref="Noise"/> is
+    /// Adds a long noise whose frequency and volume change evenly. It is made of short ones that overlap, because <see cref="Noise"/> is
     /// limited to half a second.
     /// </summary>
     private void AddLongNoise(float start, float duration, float fromVolume, float toVolume, float fromHz, float toHz, float q, string filterKind,
@@ -91,7 +93,7 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>A single wing beat.</summary>
+    /// <summary>Adds the sound of a single wing beat.</summary>
     private void AddWingBeat(float start, float hz, float volume)
     {
         Noise(start, 0.1f, volume, Jit(hz, 0.15f), 240, 0.9f, attack: 0.012f);

@@ -13,8 +13,7 @@ public sealed partial class SfxSynth
     public const float Master = 0.55f;
 
     /// <summary>
-    /// The gap is the time, in seconds, after which a sound may play again. Sounds with this gap or a shorter one are played often, so they get
-    /// several variants.
+    /// In seconds. A sound may play again after its gap. Sounds with this gap or a shorter one are played often, so they get several variants.
     /// </summary>
     public const float LongestGapOfFrequentSounds = 0.07f;
 
@@ -96,23 +95,24 @@ public sealed partial class SfxSynth
     }
 
     /// <summary>
-    /// Adds a tone or noise to the sound. For each rendering, <paramref name="createWave"/> creates a function that gets the time in seconds and
-    /// returns the next sample.
+    /// Adds a tone or noise to the sound. <paramref name="createWave"/> returns a function that gets the time in seconds and returns the next sample
+    /// of the wave. It is called again for each rendering, because such a function remembers where it is in the wave.
     /// </summary>
     private void AddLayer(float delay, float duration, float volume, float attack, float reverb, Func<Func<float, float>> createWave)
     {
+        // Shift delays everything that a recipe adds now.
         var start = delay + Shift;
         endSeconds = Math.Max(endSeconds, start + duration + TailSeconds);
         hasReverb |= reverb > 0;
-        layers.Add((dry, reverbInput) =>
+        layers.Add((output, reverbInput) =>
         {
             var getNextSample = createWave();
-            var end = Math.Min(dry.Length, (int)((start + duration + TailSeconds) * Rate));
+            var end = Math.Min(output.Length, (int)((start + duration + TailSeconds) * Rate));
             for (var i = (int)(start * Rate); i < end; i++)
             {
                 var t = i / (float)Rate - start;
                 var value = getNextSample(t) * Env(t, volume, attack, duration);
-                dry[i] += value;
+                output[i] += value;
                 if (reverb > 0) reverbInput[i] += value * reverb;
             }
         });
