@@ -28,7 +28,7 @@ public static partial class FloorArt
     // The neighbours of a cell. A mask is the sum of those that belong to the same pool.
     private const int North = 1, NorthEast = 2, East = 4, SouthEast = 8, South = 16, SouthWest = 32, West = 64, NorthWest = 128;
 
-    /// <summary>The 47 masks that change a pool's shape, in rising order. Shaders count them from 1.</summary>
+    /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1.</summary>
     public static readonly int[] Masks =
         [.. Enumerable.Range(0, 256).Where(m => HasNoUselessCorner(m, NorthEast, North | East) && HasNoUselessCorner(m, SouthEast, South | East)
             && HasNoUselessCorner(m, SouthWest, South | West) && HasNoUselessCorner(m, NorthWest, North | West))];

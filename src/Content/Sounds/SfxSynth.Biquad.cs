@@ -6,7 +6,7 @@ public sealed partial class SfxSynth
     /// <summary>A second-order filter. For "bandpass", q is the quality factor; for "highpass" and "lowpass" it is in decibels.</summary>
     public sealed class Biquad
     {
-        // Each output is a sum of the last three inputs and the last two outputs, multiplied by these factors.
+        // Each output is calculated from the current input, the last two inputs and the last two outputs, multiplied by these factors.
         private double inputFactor, lastInputFactor, secondLastInputFactor, lastOutputFactor, secondLastOutputFactor;
         private double lastInput, secondLastInput, lastOutput, secondLastOutput;
 
