@@ -30,7 +30,7 @@ public sealed partial class PenguinBrain
     private int frostLayers;
 
     /// <summary>Time for which ice still holds the hero. Frost doesn't slow him during this time, because he can't walk at all.</summary>
-    private float heldSecondsLeft;
+    private float heroHeldSecondsLeft;
 
     private Fan BlizzardArea =>
         new(BossPosition, BlizzardLengthPx, blizzardAngle - BlizzardHalfAngles[Difficulty], blizzardAngle + BlizzardHalfAngles[Difficulty]);
@@ -63,19 +63,19 @@ public sealed partial class PenguinBrain
             });
         }
         secondsUntilNextHit -= dt;
-        if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsBehindPillar())
+        if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsHeroBehindPillar())
         {
             secondsUntilNextHit = BlizzardHitIntervalSeconds;
             B.Hurt(B.Atk * BlizzardDamageFactor, B.X, B.Y);
-            AddFrost();
+            AddFrostToHero();
         }
-        if (StateSecondsLeft <= 0) BeginLastAttack();
+        if (StateSecondsLeft <= 0) BeginFinalAttack();
     }
 
-    private bool IsBehindPillar()
+    private bool IsHeroBehindPillar()
     {
         foreach (var pillar in pillars)
-            if (pillar.RiseProgress >= ShelterRiseProgress && IsHeroIn(GetWindShelter(pillar))) return true;
+            if (pillar.RiseProgress >= MinShelterRiseProgress && IsHeroIn(GetWindShelter(pillar))) return true;
         return false;
     }
 
@@ -95,7 +95,7 @@ public sealed partial class PenguinBrain
         flakes.RemoveAll(static flake => flake.Age > flake.Lifetime);
     }
 
-    private void AddFrost()
+    private void AddFrostToHero()
     {
         frostLayers = Math.Min(frostLayers + 1, MaxFrostLayers);
         frostSecondsLeft = FrostSeconds;
@@ -106,8 +106,8 @@ public sealed partial class PenguinBrain
     {
         frostSecondsLeft -= dt;
         if (frostSecondsLeft <= 0) frostLayers = 0;
-        else if (frostLayers > 0 && !B.HeroOff && heldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
-        heldSecondsLeft = MathF.Max(heldSecondsLeft - dt, 0);
+        else if (frostLayers > 0 && !B.HeroOff && heroHeldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
+        heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
 
     private struct Flake

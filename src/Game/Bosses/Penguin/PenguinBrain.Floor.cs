@@ -16,16 +16,16 @@ public sealed partial class PenguinBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        foreach (var lane in lanes) PaintLaneWarning(layer, lane);
+        foreach (var lane in snowballLanes) PaintLaneWarning(layer, lane);
         // The way ahead of a ball stays marked. Otherwise a hero who stepped aside could step back too early.
-        foreach (var ball in balls) PaintWarning(layer, ball.PathAhead, 1);
+        foreach (var ball in snowballs) PaintWarning(layer, ball.PathAhead, 1);
         foreach (var wall in walls)
         {
             PaintAvalancheWarning(layer, wall);
             PaintShelters(layer, wall);
         }
         if (B.State is "galeIce" or "gale") PaintGaleWarnings(layer);
-        if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintRing(layer);
+        if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintPrisonRing(layer);
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
             if (icicle.IsPlaced) PaintFallWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimed ? AimedRimColor : null);
@@ -43,9 +43,9 @@ public sealed partial class PenguinBrain
     private void PaintLaneWarning(BossPaint.Layer layer, Lane lane)
     {
         // Less than 1, because a full warning flickers. It must not do so before the ball is there.
-        PaintWarning(layer, lane.Track, MathF.Min(lane.Age / LaneWarningSeconds, 0.99f));
-        var (color, start, isForward) = (Color.White.WithAlpha(ArrowAlpha), lane.Track.At, lane.Direction > 0);
-        if (lane.IsVertical) Arrow(layer, start.X, isForward ? Area.Bottom + 20 : Area.Top - 30, lane.Direction * MathF.PI / 2, 30, color);
+        PaintWarning(layer, lane.Path, MathF.Min(lane.Age / LaneWarningSeconds, 0.99f));
+        var (color, start, isForward) = (Color.White.WithAlpha(ArrowAlpha), lane.Path.At, lane.DirectionSign > 0);
+        if (lane.IsVertical) Arrow(layer, start.X, isForward ? Area.Bottom + 20 : Area.Top - 30, lane.DirectionSign * MathF.PI / 2, 30, color);
         else Arrow(layer, isForward ? Area.Left + 39 : Area.Right - 39, start.Y, isForward ? 0 : MathF.PI, 30, color);
     }
 
@@ -56,10 +56,10 @@ public sealed partial class PenguinBrain
         ClipOff(layer);
         if (wall.IsMoving) return;
         var color = Color.White.WithAlpha(ArrowAlpha);
-        var isToRight = wall.Direction > 0;
+        var isToRight = wall.DirectionSign > 0;
         for (var i = 0; i < 3; i++)
         {
-            if (wall.IsVertical) Arrow(layer, Lerp(Area.Left + 81, Area.Right - 81, i / 2f), Area.Top - 23, -MathF.PI / 2, 30, color);
+            if (wall.IsFromAbove) Arrow(layer, Lerp(Area.Left + 81, Area.Right - 81, i / 2f), Area.Top - 23, -MathF.PI / 2, 30, color);
             else Arrow(layer, isToRight ? Area.Left + 39 : Area.Right - 39, Lerp(Area.Bottom + 97, Area.Top - 97, i / 2f), isToRight ? 0 : MathF.PI, 30, color);
         }
     }
@@ -73,12 +73,12 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         foreach (var pillar in pillars)
         {
-            if (pillar.RiseProgress < ShelterRiseProgress) continue;
+            if (pillar.RiseProgress < MinShelterRiseProgress) continue;
             var shelter = GetShelter(pillar, wall);
             // Side of the shelter that the wall reaches last.
-            var sidewaysEnd = wall.Direction > 0 ? shelter.Area.Right : shelter.Area.X;
-            var end = wall.IsVertical ? shelter.Area.Y : sidewaysEnd;
-            if ((end - wall.Position) * wall.Direction > 0) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
+            var sidewaysEnd = wall.DirectionSign > 0 ? shelter.Area.Right : shelter.Area.X;
+            var end = wall.IsFromAbove ? shelter.Area.Y : sidewaysEnd;
+            if ((end - wall.PositionAlongPath) * wall.DirectionSign > 0) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         ClipOff(layer);
     }
@@ -105,7 +105,7 @@ public sealed partial class PenguinBrain
         if (isBlowing) BlizzardArea.Fill(layer, BlizzardSnowColor);
         foreach (var pillar in pillars)
         {
-            if (pillar.RiseProgress >= ShelterRiseProgress && BlizzardArea.HitsHeroAt(pillar.At))
+            if (pillar.RiseProgress >= MinShelterRiseProgress && BlizzardArea.HitsHeroAt(pillar.At))
                 GetWindShelter(pillar).Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         ClipOff(layer);

@@ -27,7 +27,7 @@ public sealed partial class PenguinBrain
     private const int MaxPillars = 4;
 
     /// <summary>A pillar protects the hero as soon as it has risen this far.</summary>
-    private const float ShelterRiseProgress = 0.6f;
+    private const float MinShelterRiseProgress = 0.6f;
 
     private static readonly int[] IcicleCounts = [4, 5, 6];
     private static readonly int[] MinionIcicleCounts = [1, 1, 2];
@@ -36,19 +36,19 @@ public sealed partial class PenguinBrain
 
     private readonly List<Icicle> icicles = [];
     private readonly List<Pillar> pillars = [];
-    private readonly List<Vector2> spots = [];
+    private readonly List<Vector2> icicleSpots = [];
 
     private void BeginIcicles()
     {
         PlayAttackAnimation("iceCast", 0.1f);
-        spots.Clear();
-        AddRandomSpots(spots, IcicleCounts[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
+        icicleSpots.Clear();
+        AddRandomSpots(icicleSpots, IcicleCounts[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
             () => PickSpotAroundHero(MinIcicleDistancePx, MaxIcicleDistancePx),
             static spot => spot == MoveIntoIcicleArea(spot));
         var first = icicles.Count;
-        for (var i = 0; i < spots.Count; i++) AddIcicle(spots[i], i);
+        for (var i = 0; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], i);
         // Some icicles bring a minion instead of a pillar, but never all of them.
-        for (var i = 0; i < MinionIcicleCounts[Difficulty] && spots.Count - i >= 2; i++)
+        for (var i = 0; i < MinionIcicleCounts[Difficulty] && icicleSpots.Count - i >= 2; i++)
         {
             // Pick an icicle that doesn't bring a minion yet.
             Icicle icicle;
@@ -56,7 +56,7 @@ public sealed partial class PenguinBrain
             while (icicle.HasMinion);
             icicle.HasMinion = true;
         }
-        SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * spots.Count + 0.35f);
+        SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * icicleSpots.Count + 0.35f);
     }
 
     private static Vector2 MoveIntoIcicleArea(Vector2 point) =>

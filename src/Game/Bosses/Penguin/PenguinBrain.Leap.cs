@@ -19,7 +19,7 @@ public sealed partial class PenguinBrain
     private const float LeapCrouchSeconds = 0.45f;
     private const float LeapRiseSeconds = 0.5f;
     private const float LeapAimSeconds = 1.5f;
-    private const float LeapLockSeconds = 0.5f;
+    private const float LeapTargetLockSeconds = 0.5f;
     private const float LeapFallSeconds = 0.22f;
     private const float PauseAfterSlamSeconds = 0.5f;
     private const float LeapHeightPx = 650;
@@ -77,7 +77,7 @@ public sealed partial class PenguinBrain
                 if (StateSecondsLeft > 0) break;
                 B.Bury = 1;
                 if (slamsDone > 0) BeginLandingAim();
-                else AddBigIcicles();
+                else BeginLeapAway();
                 break;
             case "leapAway":
                 if (StateSecondsLeft <= 0 && bigIcicles.Count == 0) BeginLandingAim();
@@ -85,7 +85,7 @@ public sealed partial class PenguinBrain
             case "leapAim":
                 MoveLandingSpot(dt);
                 if (StateSecondsLeft > 0) break;
-                SetState("leapLock", LeapLockSeconds);
+                SetState("leapLock", LeapTargetLockSeconds);
                 GameSfx.Play("windIn");
                 break;
             case "leapLock":
@@ -125,7 +125,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Adds icicles that fall one after another. Every third one is aimed at the hero, until there are enough of these.</summary>
-    private void AddBigIcicles()
+    private void BeginLeapAway()
     {
         SetState("leapAway", LeapAwaySeconds[Difficulty]);
         // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
@@ -228,7 +228,7 @@ public sealed partial class PenguinBrain
             {
                 B.Hurt(B.Atk * TrapDamageFactor, trap.At.X, trap.At.Y);
                 B.Slow(TrapHoldSeconds, 0);
-                heldSecondsLeft = MathF.Max(heldSecondsLeft, TrapHoldSeconds);
+                heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
             }
             if (hasCaughtHero || trap.Age > TrapLifetimeSeconds) Break(trap);
         }

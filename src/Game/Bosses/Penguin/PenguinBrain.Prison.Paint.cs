@@ -10,14 +10,14 @@ public sealed partial class PenguinBrain
     private const int RingSegments = 40;
 
     /// <summary>Distance between the ring and the text above it. There the text doesn't cover the crystals.</summary>
-    private const float TextDistancePx = 140;
+    private const float PrisonTextDistanceFromRingPx = 140;
 
     private static readonly Color StormColor = BossPaint.Rgba(150, 185, 215, 0.2f), StormStreakColor = new(0.96f, 0.99f, 1),
         RingGlowColor = BossPaint.Rgba(180, 255, 170, 0.35f), SafeAreaColor = SafeColor.WithAlpha(0.26f), SafeEdgeColor = C("#b8f0a0ee"),
         IceRimColor = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddleColor = BossPaint.Rgba(225, 245, 255, 0.85f), SafeTextColor = C("#e6ffe0"),
         EscapeTextColor = new(1, 0.93f, 0.78f);
 
-    private void PaintRing(BossPaint.Layer layer)
+    private void PaintPrisonRing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
         if (B.State == "prisonSafe")
@@ -38,10 +38,10 @@ public sealed partial class PenguinBrain
         if (isFreezing) PaintFreezing(layer);
     }
 
-    private void PaintTexts(BossPaint.Layer layer)
+    private void PaintPrisonTexts(BossPaint.Layer layer)
     {
         // The texts are above the ring, because the on-screen stick covers the area below it.
-        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + TextDistancePx);
+        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + PrisonTextDistanceFromRingPx);
         if (B.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeTextColor);
         if (B.State != "prisonEscape") return;
         var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(10));

@@ -24,24 +24,24 @@ public sealed partial class PenguinBrain
     private const float StormDamageFactor = 0.5f;
 
     /// <summary>The crystals rise at this time, even if the hero hasn't entered the ring.</summary>
-    private const float MaxEnterSeconds = 6;
+    private const float MaxSecondsToEnterRing = 6;
 
     /// <summary>The crystals never rise before this time, even if the hero is already in the ring.</summary>
-    private const float MinEnterSeconds = 0.6f;
+    private const float MinSecondsToEnterRing = 0.6f;
 
     private const float CrystalIntervalSeconds = 0.15f;
     private const float CrystalRiseSeconds = 0.15f;
-    private const float CrystalSetSeconds = 1.45f;
+    private const float CrystalPlacingSeconds = 1.45f;
     private const float EscapeSeconds = 5;
     private const float FreezeSeconds = 2.5f;
-    private const float FreezeHitIntervalSeconds = 0.25f;
+    private const float IceHitIntervalSeconds = 0.25f;
 
     /// <summary>Damage of each hit by the ice, as a share of the hero's maximum hit points.</summary>
-    private const float FreezeDamageShare = 0.08f;
+    private const float IceHitDamageShare = 0.08f;
 
     private const int CrystalCount = 8;
     private const int CrystalHp = 5;
-    private const int FreezeHitCount = 10;
+    private const int IceHitsPerFreeze = 10;
 
     /// <summary>Half of the angle between two neighbouring crystals, seen from the middle of the ring.</summary>
     private const float HalfCrystalAngle = MathF.PI / CrystalCount;
@@ -53,7 +53,7 @@ public sealed partial class PenguinBrain
 
     private readonly List<Crystal> crystals = [];
     private float secondsInStorm;
-    private int freezeHits;
+    private int iceHitsDone;
 
     /// <summary>True when the hero was in the ring at the moment when the crystals rose.</summary>
     private bool wasHeroInRing;
@@ -90,7 +90,7 @@ public sealed partial class PenguinBrain
         B.Replay("Skill");
         B.Shake(0.25f);
         GameSfx.Play("windIn");
-        SetState("prisonSafe", MaxEnterSeconds);
+        SetState("prisonSafe", MaxSecondsToEnterRing);
         (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
     }
 
@@ -105,7 +105,7 @@ public sealed partial class PenguinBrain
         }
         if (RandForLooks(0, 1) < 0.7f)
             B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), vy: -120);
-        if (StateSecondsLeft <= 0 || secondsInStorm > MinEnterSeconds && IsHeroInRing) PlaceCrystals();
+        if (StateSecondsLeft <= 0 || secondsInStorm > MinSecondsToEnterRing && IsHeroInRing) PlaceCrystals();
     }
 
     /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
@@ -121,7 +121,7 @@ public sealed partial class PenguinBrain
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
-        SetState("prisonSet", CrystalSetSeconds);
+        SetState("prisonSet", CrystalPlacingSeconds);
     }
 
     private void ClosePrison()
@@ -179,17 +179,17 @@ public sealed partial class PenguinBrain
         B.SetHero(at.X, at.Y);
     }
 
-    private void FreezePrison()
+    private void FillRingWithIce()
     {
         isHeroFrozen = IsHeroInRing;
-        (freezeHits, secondsUntilNextHit) = (0, 0);
+        (iceHitsDone, secondsUntilNextHit) = (0, 0);
         B.Shake(0.35f);
         GameSfx.Play("iceBoom");
         if (isHeroFrozen)
         {
             GameField.Instance?.Hero?.Root(FreezeSeconds, RootKind.Ice);
             GameField.Instance?.HeroHealth?.CancelKnock();
-            heldSecondsLeft = FreezeSeconds;
+            heroHeldSecondsLeft = FreezeSeconds;
         }
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
         SetState("prisonBlast", FreezeSeconds);
@@ -198,12 +198,12 @@ public sealed partial class PenguinBrain
     private void UpdateFreezing(float dt)
     {
         secondsUntilNextHit -= dt;
-        if (isHeroFrozen && freezeHits < FreezeHitCount && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
+        if (isHeroFrozen && iceHitsDone < IceHitsPerFreeze && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
         {
-            secondsUntilNextHit = FreezeHitIntervalSeconds;
-            freezeHits++;
+            secondsUntilNextHit = IceHitIntervalSeconds;
+            iceHitsDone++;
             health.ClearInvincible();
-            B.Hurt(FreezeDamageShare * health.MaxHp, Hx, Hy + 40);
+            B.Hurt(IceHitDamageShare * health.MaxHp, Hx, Hy + 40);
             health.CancelKnock();
         }
         if (StateSecondsLeft > 0) return;
@@ -214,15 +214,15 @@ public sealed partial class PenguinBrain
             B.Chips(crystal.At.X, crystal.At.Y, count: 5, force: 0.8f);
         }
         RemoveCrystals();
-        heldSecondsLeft = 0;
+        heroHeldSecondsLeft = 0;
         B.Breath(RestAfterRageSeconds[Difficulty]);
     }
 
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
     private void FreeHero()
     {
-        if (heldSecondsLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
-        heldSecondsLeft = 0;
+        if (heroHeldSecondsLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
+        heroHeldSecondsLeft = 0;
     }
 
     private void RemoveCrystals()

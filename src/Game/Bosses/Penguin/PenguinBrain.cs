@@ -21,12 +21,12 @@ public sealed partial class PenguinBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
     // B is the body of the boss.
-    private static readonly float[] RestAfterBallsSeconds = [1.6f, 1.6f, 1.2f];
+    private static readonly float[] RestAfterSnowballsSeconds = [1.6f, 1.6f, 1.2f];
     private static readonly float[] RestAfterLeapSeconds = [1.6f, 1.6f, 1.4f];
     private static readonly float[] RestAfterRageSeconds = [0, 2, 1.6f];
 
     private readonly IceFloor ice = new();
-    private int roundNumber, rageRounds;
+    private int roundNumber, rageRoundsBegun;
 
     /// <summary>
     /// True when the present round will end with a leap, false when it will end with snowballs. These two attacks always alternate. The
@@ -65,7 +65,7 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void Phase2()
     {
-        if (IsHard && rageRounds++ % 2 == 1) BeginPrison();
+        if (IsHard && rageRoundsBegun++ % 2 == 1) BeginPrison();
         else PrepareGale();
     }
 
@@ -84,15 +84,15 @@ public sealed partial class PenguinBrain : BossBrain
         wallsLeft = 0;
     }
 
-    public override void OnDead() => RemoveEverything();
+    public override void OnDead() => RemoveAttacksAndMinions();
 
     public override void OnRetreat()
     {
-        rageRounds = 0;
-        RemoveEverything();
+        rageRoundsBegun = 0;
+        RemoveAttacksAndMinions();
     }
 
-    public override void OnDispose() => RemoveEverything();
+    public override void OnDispose() => RemoveAttacksAndMinions();
 
     public override void Update(float dt)
     {
@@ -114,7 +114,7 @@ public sealed partial class PenguinBrain : BossBrain
                 ContinueAvalanche();
                 break;
             case "road":
-                if (StateSecondsLeft <= 0 && balls.Count == 0) EndRound(RestAfterBallsSeconds[Difficulty]);
+                if (StateSecondsLeft <= 0 && snowballs.Count == 0) EndRound(RestAfterSnowballsSeconds[Difficulty]);
                 break;
             case "galeIce":
                 if (StateSecondsLeft <= 0) StartGale();
@@ -123,7 +123,7 @@ public sealed partial class PenguinBrain : BossBrain
                 UpdateGale(dt);
                 break;
             case "galeEnd":
-                if (StateSecondsLeft <= 0 && windBalls.Count == 0) EndRound(RestAfterRageSeconds[Difficulty]);
+                if (StateSecondsLeft <= 0 && galeSnowballs.Count == 0) EndRound(RestAfterRageSeconds[Difficulty]);
                 break;
             case "prisonSlide":
                 SlideToTarget(dt);
@@ -135,7 +135,7 @@ public sealed partial class PenguinBrain : BossBrain
                 if (StateSecondsLeft <= 0) ClosePrison();
                 break;
             case "prisonEscape":
-                if (StateSecondsLeft <= 0) FreezePrison();
+                if (StateSecondsLeft <= 0) FillRingWithIce();
                 break;
             case "prisonBlast":
                 UpdateFreezing(dt);
@@ -158,19 +158,19 @@ public sealed partial class PenguinBrain : BossBrain
         UpdateFrost(dt);
         UpdateFlakes(dt);
         UpdateWalls(dt);
-        UpdateLanes(dt);
-        UpdateBalls(dt);
-        UpdateWindBalls(dt);
+        UpdateSnowballLanes(dt);
+        UpdateSnowballs(dt);
+        UpdateGaleSnowballs(dt);
         UpdateCrystals(dt);
         if (!B.HeroOff) StopHeroAtRing();
         IceFrostMap.Flush();
     }
 
-    private void BeginLastAttack()
+    private void BeginFinalAttack()
     {
         B.Anim("Idle");
         if (hasLeapNext) BeginLeap();
-        else BeginBalls();
+        else BeginSnowballs();
         hasLeapNext = !hasLeapNext;
     }
 
@@ -190,17 +190,17 @@ public sealed partial class PenguinBrain : BossBrain
     }
 
     /// <summary>Removes everything that the attacks have created, also the minions and the ice. Frees the hero if ice holds him.</summary>
-    private void RemoveEverything()
+    private void RemoveAttacksAndMinions()
     {
         icicles.Clear();
         pillars.Clear();
         flakes.Clear();
         walls.Clear();
-        lanes.Clear();
-        balls.Clear();
+        snowballLanes.Clear();
+        snowballs.Clear();
         bigIcicles.Clear();
         traps.Clear();
-        windBalls.Clear();
+        galeSnowballs.Clear();
         RemoveCrystals();
         FreeHero();
         ice.Melt();

@@ -10,14 +10,14 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 public sealed partial class SanctuaryBrain
 {
     private const float BeamAimSeconds = 1;
-    private const float BeamLockSeconds = 0.3f;
+    private const float BeamAimLockSeconds = 0.3f;
     private const float BeamSeconds = 0.6f;
     private const float BeamWidthPx = 114;
     private const float BeamLengthPx = 1460;
-    private const float LineAimSeconds = 0.9f;
-    private const float LineLockSeconds = 0.35f;
-    private const float LineSeconds = 0.5f;
-    private const float LineWidthPx = 104;
+    private const float LaneBeamAimSeconds = 0.9f;
+    private const float LaneBeamAimLockSeconds = 0.35f;
+    private const float LaneBeamSeconds = 0.5f;
+    private const float LaneBeamWidthPx = 104;
     private const float PauseBetweenBeamsSeconds = 0.4f;
     private const float BeamDamageFactor = 0.8f;
 
@@ -36,17 +36,17 @@ public sealed partial class SanctuaryBrain
     private static readonly Color[] RainbowColors = [C("#ff8a8a"), C("#ffd36b"), C("#9be38a"), C("#7cc8ff"), C("#c49bff")];
 
     private int beamsLeft;
-    private float beamAngle, linePosition;
+    private float beamAngle, lanePosition;
 
     /// <summary>True when the next line is horizontal.</summary>
-    private bool isLineHorizontal = true;
+    private bool isLaneHorizontal = true;
 
     /// <summary>True when the present beam has already damaged the hero.</summary>
     private bool hasBeamHit;
 
     private Beam AimedBeam => new(BossPosition, beamAngle, BeamWidthPx);
 
-    private Box LineArea => isLineHorizontal ? Box.Row(linePosition, RowHalfHeightPx) : Box.Column(linePosition, ColumnHalfWidthPx);
+    private Box LaneArea => isLaneHorizontal ? Box.Row(lanePosition, RowHalfHeightPx) : Box.Column(lanePosition, ColumnHalfWidthPx);
 
     private void BeginBeams(int count)
     {
@@ -58,8 +58,8 @@ public sealed partial class SanctuaryBrain
     {
         if (IsHard)
         {
-            SetState("lineAim", LineAimSeconds);
-            linePosition = isLineHorizontal ? Hy : Hx;
+            SetState("lineAim", LaneBeamAimSeconds);
+            lanePosition = isLaneHorizontal ? Hy : Hx;
         }
         else
         {
@@ -73,7 +73,7 @@ public sealed partial class SanctuaryBrain
 
     private void AimBeam(float dt)
     {
-        if (StateSecondsLeft > BeamLockSeconds)
+        if (StateSecondsLeft > BeamAimLockSeconds)
         {
             // Turn the beam gradually towards the hero.
             beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - beamAngle);
@@ -91,25 +91,25 @@ public sealed partial class SanctuaryBrain
         if (StateSecondsLeft <= 0) EndBeam();
     }
 
-    private void AimLine(float dt)
+    private void AimLaneBeam(float dt)
     {
         // Move the line gradually towards the hero.
-        if (StateSecondsLeft > LineLockSeconds) linePosition += MathF.Min(8 * dt, 1) * ((isLineHorizontal ? Hy : Hx) - linePosition);
+        if (StateSecondsLeft > LaneBeamAimLockSeconds) lanePosition += MathF.Min(8 * dt, 1) * ((isLaneHorizontal ? Hy : Hx) - lanePosition);
         if (StateSecondsLeft > 0) return;
-        SetState("lineFire", LineSeconds);
+        SetState("lineFire", LaneBeamSeconds);
         B.Shake(0.18f);
         GameSfx.Play("beam");
     }
 
-    private void FireLine()
+    private void FireLaneBeam()
     {
-        if (!hasBeamHit) hasBeamHit = HitHeroIn(LineArea, BeamDamageFactor, isLineHorizontal ? new(Hx, linePosition) : new(linePosition, Hy));
+        if (!hasBeamHit) hasBeamHit = HitHeroIn(LaneArea, BeamDamageFactor, isLaneHorizontal ? new(Hx, lanePosition) : new(lanePosition, Hy));
         if (StateSecondsLeft <= 0) EndBeam();
     }
 
     private void EndBeam()
     {
-        if (IsHard) isLineHorizontal = !isLineHorizontal;
+        if (IsHard) isLaneHorizontal = !isLaneHorizontal;
         beamsLeft--;
         if (beamsLeft <= 0)
         {
@@ -126,16 +126,16 @@ public sealed partial class SanctuaryBrain
         else if (B.State == "beamFire") PaintRainbow(layer, B.X, B.Y, beamAngle, BeamLengthPx, BeamWidthPx, hasRoundStart: true);
     }
 
-    private void PaintLine(BossPaint.Layer layer)
+    private void PaintLaneBeam(BossPaint.Layer layer)
     {
-        var (x, y, angle, length) = isLineHorizontal ? (FloorArea.Left, linePosition, 0, FloorArea.Width)
-            : (linePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
+        var (x, y, angle, length) = isLaneHorizontal ? (FloorArea.Left, lanePosition, 0, FloorArea.Width)
+            : (lanePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
         if (B.State == "lineAim")
         {
-            PaintWarning(layer, LineArea, 1 - StateSecondsLeft / LineAimSeconds);
+            PaintWarning(layer, LaneArea, 1 - StateSecondsLeft / LaneBeamAimSeconds);
             PaintMovingDashes(layer, new(x, y), angle, length);
         }
-        else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LineWidthPx, hasRoundStart: false);
+        else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LaneBeamWidthPx, hasRoundStart: false);
     }
 
     private void PaintBeamWarning(BossPaint.Layer layer, in Beam beam, float progress)

@@ -7,18 +7,18 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // The blink: the seer shrinks until it has disappeared. Sparks gather where it will appear.
 public sealed partial class SanctuaryBrain
 {
-    private const float BlinkOutSeconds = 0.45f;
+    private const float TeleportVanishSeconds = 0.45f;
     private const float InvisibleSeconds = 0.3f;
-    private const float BlinkInSeconds = 0.35f;
+    private const float ReappearSeconds = 0.35f;
     private const float BestHeroDistancePx = 406;
     private const float MinHeroDistancePx = 260;
 
-    private static readonly Color BlinkTargetColor = C("#f6ffd855");
+    private static readonly Color TeleportTargetColor = C("#f6ffd855");
 
-    private Vector2 blinkTarget;
+    private Vector2 teleportTarget;
 
     /// <summary>Returns a random position whose distance to the hero is good for the seer's attacks.</summary>
-    private Vector2 PickBlinkTarget()
+    private Vector2 PickTeleportTarget()
     {
         var bestSpot = Center;
         var bestScore = -1f;
@@ -33,27 +33,27 @@ public sealed partial class SanctuaryBrain
         return bestSpot;
     }
 
-    private void BeginBlink(Vector2 target)
+    private void BeginTeleport(Vector2 target)
     {
-        blinkTarget = target;
-        SetState("blinkOut", BlinkOutSeconds);
+        teleportTarget = target;
+        SetState("blinkOut", TeleportVanishSeconds);
         B.Anim("Idle");
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 10);
         GameSfx.Play("blinkOut");
     }
 
-    private void UpdateBlinkOut()
+    private void UpdateTeleportDeparture()
     {
-        B.Bury = Clamp(1 - GetBlinkScale().X / 0.92f, 0, 1);
+        B.Bury = Clamp(1 - GetTeleportScale().X / 0.92f, 0, 1);
         if (B.DustT <= 0)
         {
             B.DustT = 0.06f;
-            GatherSparks(blinkTarget.X, blinkTarget.Y + 0.45f * B.Def.Height, 2);
+            GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
         }
         if (StateSecondsLeft > 0) return;
         SetState("gone", InvisibleSeconds);
         B.Bury = 1;
-        (B.X, B.Y) = (blinkTarget.X, blinkTarget.Y);
+        (B.X, B.Y) = (teleportTarget.X, teleportTarget.Y);
     }
 
     private void WaitInvisibly()
@@ -64,25 +64,25 @@ public sealed partial class SanctuaryBrain
             GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
         }
         if (StateSecondsLeft > 0) return;
-        SetState("blinkIn", BlinkInSeconds);
+        SetState("blinkIn", ReappearSeconds);
         FaceHero();
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 12);
         B.Shake(0.1f);
         GameSfx.Play("blinkIn");
     }
 
-    private void UpdateBlinkIn()
+    private void UpdateTeleportArrival()
     {
-        B.Bury = Clamp(1 - GetBlinkScale().X, 0, 1);
+        B.Bury = Clamp(1 - GetTeleportScale().X, 0, 1);
         if (StateSecondsLeft > 0) return;
         B.Bury = 0;
         BeginNextStep();
     }
 
-    private (float X, float Y) GetBlinkScale()
+    private (float X, float Y) GetTeleportScale()
     {
-        if (B.State == "blinkOut") return GetVanishingScale(1 - StateSecondsLeft / BlinkOutSeconds);
-        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / BlinkInSeconds, 0, 1));
+        if (B.State == "blinkOut") return GetVanishingScale(1 - StateSecondsLeft / TeleportVanishSeconds);
+        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / ReappearSeconds, 0, 1));
         return (size, size);
     }
 
@@ -97,9 +97,9 @@ public sealed partial class SanctuaryBrain
         return 1.1f * (1 - left * left);
     }
 
-    private void PaintBlinkTarget(BossPaint.Layer layer)
+    private void PaintTeleportTarget(BossPaint.Layer layer)
     {
         if (B.State is "blinkOut" or "gone")
-            layer.Oval(blinkTarget.X, blinkTarget.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, BlinkTargetColor.Fade(0.5f + 0.2f * Time.GetWave(20)));
+            layer.Oval(teleportTarget.X, teleportTarget.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, TeleportTargetColor.Fade(0.5f + 0.2f * Time.GetWave(20)));
     }
 }

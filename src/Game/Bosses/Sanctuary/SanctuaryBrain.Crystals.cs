@@ -17,7 +17,7 @@ public sealed partial class SanctuaryBrain
     private const float SummonSeconds = 0.8f;
     private const float LaserIntervalSeconds = 3;
     private const float LaserAimSeconds = 0.8f;
-    private const float LaserLockSeconds = 0.3f;
+    private const float LaserAimLockSeconds = 0.3f;
     private const float LaserSeconds = 0.3f;
     private const float LaserWidthPx = 60;
     private const float LaserDamageFactor = 0.6f;
@@ -137,7 +137,7 @@ public sealed partial class SanctuaryBrain
     {
         crystal.Aim += dt;
         // Turn the laser gradually towards the hero, until its direction is fixed.
-        if (crystal.Aim < LaserAimSeconds - LaserLockSeconds)
+        if (crystal.Aim < LaserAimSeconds - LaserAimLockSeconds)
             crystal.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(Hy - crystal.Y, Hx - crystal.X) - crystal.Ang);
         if (crystal.Aim < LaserAimSeconds) return;
         (crystal.LaserHit, crystal.Fire, crystal.Aim) = (false, LaserSeconds, -1);

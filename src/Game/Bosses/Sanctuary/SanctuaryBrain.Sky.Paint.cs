@@ -6,9 +6,9 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Paints the judgement from the sky: the dark floor with its nine cells, the card above the hero's head, and the light of the strikes.
 public sealed partial class SanctuaryBrain
 {
-    private const float CardSizePx = 186;
-    private const float CardCellSizePx = 50;
-    private const float CardMarginPx = 18;
+    private const float MemoryCardSizePx = 186;
+    private const float MemoryCardCellSizePx = 50;
+    private const float MemoryCardMarginPx = 18;
     private const float HeroHeightPx = 118;
 
     private static readonly Color GridColor = new(0.9f, 0.82f, 1), NightColor = new(0.05f, 0.03f, 0.13f), ChargeColor = new(1, 0.35f, 0.47f),
@@ -69,17 +69,17 @@ public sealed partial class SanctuaryBrain
         }
     }
 
-    private void PaintSkyOver(BossPaint.Layer layer)
+    private void PaintSkyForeground(BossPaint.Layer layer)
     {
         if (sky == null && B.State != "skyOut") return;
         // The view gets dark while the seer disappears, and bright again while it lands.
-        var night = B.State switch { "skyOut" => 1 - StateSecondsLeft / VanishSeconds, "skyIn" => MathF.Max(StateSecondsLeft / BlinkInSeconds, 0), _ => 1 };
+        var night = B.State switch { "skyOut" => 1 - StateSecondsLeft / VanishIntoSkySeconds, "skyIn" => MathF.Max(StateSecondsLeft / ReappearSeconds, 0), _ => 1 };
         FillView(layer, NightColor.Fade(0.42f * night));
         if (sky == null) return;
         // Show the light of the last strike for a moment. Fired is the time at which it came.
         if (sky.T - sky.Fired < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.Done - 1], sky.T - sky.Fired);
-        PaintCard(layer, sky);
-        if (sky.Done >= StrikeCount || sky.T < GridSeconds || B.Over) return;
+        PaintMemoryCard(layer, sky);
+        if (sky.Done >= StrikeCount || sky.T < CountdownStartSeconds || B.Over) return;
         var secondsLeft = GetStrikeTime(sky.Done) - sky.T;
         layer.Text(((int)MathF.Ceiling(secondsLeft)).ToString(), Hx + 64, Hy + 73.16f, 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
@@ -113,25 +113,25 @@ public sealed partial class SanctuaryBrain
     }
 
     /// <summary>Paints the card above the hero's head. It shows the safe cells with their numbers, arranged like the floor.</summary>
-    private void PaintCard(BossPaint.Layer layer, SkyState state)
+    private void PaintMemoryCard(BossPaint.Layer layer, SkyState state)
     {
-        const float From = GridSeconds + CardFadeStartSeconds, Fade = CardFadeEndSeconds - CardFadeStartSeconds;
+        const float From = CountdownStartSeconds + MemoryCardFadeStartSeconds, Fade = MemoryCardFadeEndSeconds - MemoryCardFadeStartSeconds;
         var alpha = Clamp(2 * state.T, 0, 1) * Clamp(1 - (state.T - From) / Fade, 0, 1);
         if (alpha <= 0) return;
         layer.Alpha = alpha;
-        var (cardX, cardY) = (Hx - CardSizePx / 2, Hy + HeroHeightPx + 34);
-        layer.RoundRect(0, 0, 0, cardX, cardY, CardSizePx, CardSizePx, 18, CardBackColor);
-        layer.StrokeRoundRect(0, 0, 0, cardX, cardY, CardSizePx, CardSizePx, 18, 4, CardRimColor);
-        var (left, low) = (cardX + CardMarginPx, cardY + CardMarginPx);
+        var (cardX, cardY) = (Hx - MemoryCardSizePx / 2, Hy + HeroHeightPx + 34);
+        layer.RoundRect(0, 0, 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, CardBackColor);
+        layer.StrokeRoundRect(0, 0, 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, 4, CardRimColor);
+        var (left, low) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
         for (var i = 1; i < 3; i++)
         {
-            layer.Line(left + i * CardCellSizePx, low, left + i * CardCellSizePx, low + 3 * CardCellSizePx, 2, GridColor.Fade(0.25f));
-            layer.Line(left, low + i * CardCellSizePx, left + 3 * CardCellSizePx, low + i * CardCellSizePx, 2, GridColor.Fade(0.25f));
+            layer.Line(left + i * MemoryCardCellSizePx, low, left + i * MemoryCardCellSizePx, low + 3 * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
+            layer.Line(left, low + i * MemoryCardCellSizePx, left + 3 * MemoryCardCellSizePx, low + i * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
         }
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);
-            var (x, y) = (left + (cell.X + 0.5f) * CardCellSizePx, low + (cell.Y + 0.5f) * CardCellSizePx);
+            var (x, y) = (left + (cell.X + 0.5f) * MemoryCardCellSizePx, low + (cell.Y + 0.5f) * MemoryCardCellSizePx);
             var strike = Array.IndexOf(state.SafeCells, cell);
             if (strike < 0)
             {

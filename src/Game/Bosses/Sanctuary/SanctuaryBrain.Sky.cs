@@ -10,11 +10,11 @@ public sealed partial class SanctuaryBrain
 {
     private const int StrikeCount = 3;
 
-    private const float VanishSeconds = 0.8f;
-    private const float GridSeconds = 0.5f;
+    private const float VanishIntoSkySeconds = 0.8f;
+    private const float CountdownStartSeconds = 0.5f;
     private const float MemorizeSeconds = 5;
-    private const float CardFadeStartSeconds = 2;
-    private const float CardFadeEndSeconds = 4;
+    private const float MemoryCardFadeStartSeconds = 2;
+    private const float MemoryCardFadeEndSeconds = 4;
     private const float StrikeIntervalSeconds = 3.5f;
     private const float StrikeChargeSeconds = 0.5f;
     private const float StrikeLightSeconds = 0.7f;
@@ -50,10 +50,10 @@ public sealed partial class SanctuaryBrain
     internal int StrikesDone => sky?.Done ?? 0;
 
     /// <summary>Returns the moment of a strike, in seconds since the judgement began.</summary>
-    private static float GetStrikeTime(int strike) => GridSeconds + MemorizeSeconds + strike * StrikeIntervalSeconds;
+    private static float GetStrikeTime(int strike) => CountdownStartSeconds + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
     /// <summary>Whether the hero can just run from one cell to the other in time. They are two cells apart, but not in opposite corners.</summary>
-    private static bool IsJustInReach((int X, int Y) a, (int X, int Y) b)
+    private static bool IsAtEdgeOfReach((int X, int Y) a, (int X, int Y) b)
     {
         var (dx, dy) = (Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
         return Math.Max(dx, dy) == 2 && Math.Min(dx, dy) < 2;
@@ -61,7 +61,7 @@ public sealed partial class SanctuaryBrain
 
     private void BeginJudgement()
     {
-        SetState("skyOut", VanishSeconds);
+        SetState("skyOut", VanishIntoSkySeconds);
         B.Anim("Idle");
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 14);
         B.Shake(0.1f);
@@ -71,15 +71,15 @@ public sealed partial class SanctuaryBrain
 
     private void VanishIntoSky()
     {
-        var progress = 1 - StateSecondsLeft / VanishSeconds;
+        var progress = 1 - StateSecondsLeft / VanishIntoSkySeconds;
         B.Bury = Clamp(progress * progress, 0, 1);
         if (StateSecondsLeft <= 0) BeginCountdown();
     }
 
     private (float X, float Y) GetSkyScale()
     {
-        if (B.State == "skyOut") return GetVanishingScale(1 - StateSecondsLeft / VanishSeconds);
-        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / BlinkInSeconds, 0, 1));
+        if (B.State == "skyOut") return GetVanishingScale(1 - StateSecondsLeft / VanishIntoSkySeconds);
+        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / ReappearSeconds, 0, 1));
         return (size, size);
     }
 
@@ -89,8 +89,8 @@ public sealed partial class SanctuaryBrain
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
         var heroCell = GetCell(Hx, Hy);
         var first = PickCell(c => c != heroCell && c != MiddleCell);
-        var second = PickCell(c => IsJustInReach(c, first));
-        sky = new SkyState { SafeCells = [first, second, PickCell(c => IsJustInReach(c, second) && c != first)] };
+        var second = PickCell(c => IsAtEdgeOfReach(c, first));
+        sky = new SkyState { SafeCells = [first, second, PickCell(c => IsAtEdgeOfReach(c, second) && c != first)] };
         SetState("sky", UntilAttackEnds);
         B.Bury = 1;
 
@@ -121,7 +121,7 @@ public sealed partial class SanctuaryBrain
         var secondsLeft = GetStrikeTime(state.Done) - state.T;
         var number = (int)MathF.Ceiling(secondsLeft);
         // Play a tick whenever the countdown shows a new number.
-        if (state.T >= GridSeconds && number != state.LastN)
+        if (state.T >= CountdownStartSeconds && number != state.LastN)
         {
             state.LastN = number;
             GameSfx.Play("tick");
@@ -174,7 +174,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Lets the seer land in the middle of the arena, where it hits the hero.</summary>
     private void Land()
     {
-        SetState("skyIn", BlinkInSeconds);
+        SetState("skyIn", ReappearSeconds);
         (B.X, B.Y) = (Center.X, Center.Y);
         FaceHero();
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);

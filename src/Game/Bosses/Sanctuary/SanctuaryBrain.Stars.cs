@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Falling stars, the seer's attack in a rage. Also the sparks that decorate all of its magic.
 public sealed partial class SanctuaryBrain
 {
-    private const float StarCallSeconds = 4;
+    private const float StarfallSeconds = 4;
     private const float StarIntervalSeconds = 0.4f;
     private const float StarWarningSeconds = 0.8f;
     private const float StarRadiusPx = 89;
@@ -26,16 +26,16 @@ public sealed partial class SanctuaryBrain
     /// <summary>Seconds until the next stars fall.</summary>
     private float secondsUntilNextStars;
 
-    private void BeginStars()
+    private void BeginStarfall()
     {
-        SetState("starCall", StarCallSeconds);
+        SetState("starCall", StarfallSeconds);
         secondsUntilNextStars = 0;
         FaceHero();
         B.Anim("Idle", speed: 1.6f);
         GameSfx.Play("magic");
     }
 
-    private void UpdateStarCall(float dt)
+    private void UpdateStarfall(float dt)
     {
         secondsUntilNextStars -= dt;
         if (secondsUntilNextStars <= 0)
@@ -107,7 +107,7 @@ public sealed partial class SanctuaryBrain
             var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
             sparks.Add(new Spark
             {
-                X = x, Y = y, Vx = cos * RandForLooks(130, 357), Vy = sin * RandForLooks(97, 260) + 97, Width = RandForLooks(29, 52), Lifetime = 0.5f,
+                X = x, Y = y, SpeedX = cos * RandForLooks(130, 357), SpeedY = sin * RandForLooks(97, 260) + 97, Width = RandForLooks(29, 52), Lifetime = 0.5f,
             });
         }
     }
@@ -121,7 +121,7 @@ public sealed partial class SanctuaryBrain
             var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
             var distance = RandForLooks(0.3f * Spread, Spread);
             var (dx, dy) = (distance * cos, 0.6f * distance * sin);
-            sparks.Add(new Spark { X = x + dx, Y = y + dy, Vx = -2.2f * dx, Vy = -2.2f * dy, Width = RandForLooks(29, 49), Lifetime = 0.45f });
+            sparks.Add(new Spark { X = x + dx, Y = y + dy, SpeedX = -2.2f * dx, SpeedY = -2.2f * dy, Width = RandForLooks(29, 49), Lifetime = 0.45f });
         }
     }
 
@@ -129,8 +129,8 @@ public sealed partial class SanctuaryBrain
     {
         foreach (ref var spark in CollectionsMarshal.AsSpan(sparks))
         {
-            spark.X += spark.Vx * dt;
-            spark.Y += spark.Vy * dt;
+            spark.X += spark.SpeedX * dt;
+            spark.Y += spark.SpeedY * dt;
             spark.Age += dt;
         }
         sparks.RemoveAll(static s => s.Age >= s.Lifetime);
@@ -157,6 +157,6 @@ public sealed partial class SanctuaryBrain
 
     private struct Spark
     {
-        public float X, Y, Vx, Vy, Width, Age, Lifetime;
+        public float X, Y, SpeedX, SpeedY, Width, Age, Lifetime;
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     private readonly Queue<Action> steps = [];
 
     /// <summary>Number of rounds in a rage, counted on hard. Stars and judgements alternate.</summary>
-    private int rageRounds;
+    private int rageRoundsBegun;
 
     private DifficultyValues Tuning => IsHard ? Hard : Normal;
 
@@ -52,7 +52,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override void Cycle()
     {
         steps.Clear();
-        steps.Enqueue(() => BeginBlink(PickBlinkTarget()));
+        steps.Enqueue(() => BeginTeleport(PickTeleportTarget()));
         steps.Enqueue(() => BeginBeams(Tuning.BeamCount));
         steps.Enqueue(BeginRings);
         if (IsHard) steps.Enqueue(SummonCrystals);
@@ -67,8 +67,8 @@ public sealed partial class SanctuaryBrain : BossBrain
         var isJudgement = false;
         if (IsHard)
         {
-            isJudgement = rageRounds % 2 == 1;
-            rageRounds++;
+            isJudgement = rageRoundsBegun % 2 == 1;
+            rageRoundsBegun++;
         }
         if (isJudgement)
         {
@@ -77,8 +77,8 @@ public sealed partial class SanctuaryBrain : BossBrain
         }
         else
         {
-            steps.Enqueue(() => BeginBlink(Center));
-            steps.Enqueue(BeginStars);
+            steps.Enqueue(() => BeginTeleport(Center));
+            steps.Enqueue(BeginStarfall);
             steps.Enqueue(() => BeginPause(RestAfterStarsSeconds));
         }
         BeginNextStep();
@@ -99,7 +99,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override void OnRetreat()
     {
         RemoveAttacks();
-        rageRounds = 0;
+        rageRoundsBegun = 0;
     }
 
     public override void OnDispose() => ClearCrystals();
@@ -109,7 +109,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         switch (B.State)
         {
             case "blinkOut" or "blinkIn":
-                (stretchX, stretchY) = GetBlinkScale();
+                (stretchX, stretchY) = GetTeleportScale();
                 break;
             case "skyOut" or "skyIn":
                 (stretchX, stretchY) = GetSkyScale();
@@ -125,13 +125,13 @@ public sealed partial class SanctuaryBrain : BossBrain
         switch (B.State)
         {
             case "blinkOut":
-                UpdateBlinkOut();
+                UpdateTeleportDeparture();
                 break;
             case "gone":
                 WaitInvisibly();
                 break;
             case "blinkIn":
-                UpdateBlinkIn();
+                UpdateTeleportArrival();
                 break;
             case "beamAim":
                 AimBeam(dt);
@@ -140,10 +140,10 @@ public sealed partial class SanctuaryBrain : BossBrain
                 FireBeam();
                 break;
             case "lineAim":
-                AimLine(dt);
+                AimLaneBeam(dt);
                 break;
             case "lineFire":
-                FireLine();
+                FireLaneBeam();
                 break;
             case "beamGap":
                 if (StateSecondsLeft <= 0) BeginBeam();
@@ -155,7 +155,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 if (StateSecondsLeft <= 0) EndCast();
                 break;
             case "starCall":
-                UpdateStarCall(dt);
+                UpdateStarfall(dt);
                 break;
             case "pause":
                 FaceHero();
@@ -195,9 +195,9 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        PaintBlinkTarget(layer);
+        PaintTeleportTarget(layer);
         PaintBeam(layer);
-        PaintLine(layer);
+        PaintLaneBeam(layer);
         PaintRingWarning(layer);
         PaintRings(layer);
         PaintStarWarnings(layer);
@@ -215,7 +215,7 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void Over(BossPaint.Layer layer)
     {
-        PaintSkyOver(layer);
+        PaintSkyForeground(layer);
         PaintSparks(layer);
     }
 

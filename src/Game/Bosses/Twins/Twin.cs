@@ -19,7 +19,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 
     private const float LyingSeconds = 0.6f;
     private const float FadeSeconds = 0.6f;
-    private const float FirstPauseSeconds = 0.8f;
+    private const float PauseBeforeFirstAttackSeconds = 0.8f;
 
     private string animation = "";
     private (string Name, string Title) enragedTitle = ("", "");
@@ -56,7 +56,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public string St { get; set; } = "idle";
 
     /// <summary>Time left in the present state, in seconds.</summary>
-    public float T { get; set; } = FirstPauseSeconds;
+    public float T { get; set; } = PauseBeforeFirstAttackSeconds;
 
     public float StateSecondsLeft => T;
 
@@ -103,7 +103,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     }
 
     /// <summary>Starts an animation from its beginning, even if it is already playing.</summary>
-    public void Replay(string name, float speed = 1)
+    public void RestartAnimation(string name, float speed = 1)
     {
         animation = "";
         Play(name, speed);
@@ -134,7 +134,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public void Reset()
     {
         St = "idle";
-        T = FirstPauseSeconds;
+        T = PauseBeforeFirstAttackSeconds;
         Z = 0;
         Dead = false;
         DieT = 0;

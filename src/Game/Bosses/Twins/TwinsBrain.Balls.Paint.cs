@@ -82,11 +82,11 @@ public sealed partial class TwinsBrain
 
     private sealed class BurningRockArt
     {
-        private const string Path = "Boss/Dragon/";
+        private const string SpriteFolder = "Boss/Dragon/";
 
-        public Sprite? Ball { get; } = AtlasManager.Instance.Find(Path + "dragon-fireball");
+        public Sprite? Ball { get; } = AtlasManager.Instance.Find(SpriteFolder + "dragon-fireball");
 
         public Sprite?[] Impacts { get; } =
-            [.. Enumerable.Range(0, 4).Select(static i => AtlasManager.Instance.Find($"{Path}dragon-fire-animation/impact-{i}"))];
+            [.. Enumerable.Range(0, 4).Select(static i => AtlasManager.Instance.Find($"{SpriteFolder}dragon-fire-animation/impact-{i}"))];
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class TwinsBrain
                 break;
             case "dive":
                 Bat.Z = MathF.Max(Bat.StateSecondsLeft, 0) * DiveHeightPx / DiveSeconds;
-                if (Bat.StateSecondsLeft <= 0) EndDive();
+                if (Bat.StateSecondsLeft <= 0) LandAfterDive();
                 break;
             case "diveGap":
                 if (Bat.StateSecondsLeft > 0) break;
@@ -46,7 +46,7 @@ public sealed partial class TwinsBrain
                 else WarnOfDive();
                 break;
             case "swarm":
-                SendRows(dt);
+                SendBatRows(dt);
                 break;
             case "rest":
                 Bat.Z = MathF.Max(Bat.Z - BatLandingPxPerSecond * dt, 0);

@@ -16,7 +16,7 @@ public sealed partial class TwinsBrain
     private const float BloodDropDamageFactor = 0.4f;
     private const float BloodPoolSeconds = 3.2f;
     private const float BloodPoolFadeSeconds = 0.4f;
-    private const float BloodPoolSpeedShare = 0.5f;
+    private const float HeroSpeedShareInBloodPool = 0.5f;
     private const float BloodPoolDamageFactor = 0.25f;
     private const float BloodPoolRadiusPx = 67.3f;
 
@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
         eclipse.SecondsUntilNextDrop -= dt;
         if (eclipse.SecondsUntilNextDrop > 0) return;
         eclipse.SecondsUntilNextDrop = BloodDropIntervalSeconds;
-        var at = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
+        var at = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
         groundEffects.BloodDrops.Add(new BloodDrop { At = at });
     }
 
@@ -51,7 +51,7 @@ public sealed partial class TwinsBrain
             pool.Age += dt;
             pool.SecondsUntilNextHit -= dt;
             if (pool.Age >= BloodPoolSeconds || !IsHeroIn(pool.PoolArea)) continue;
-            B.Slow(seconds: 0.25f, BloodPoolSpeedShare);
+            B.Slow(seconds: 0.25f, HeroSpeedShareInBloodPool);
             if (pool.SecondsUntilNextHit > 0) continue;
             pool.SecondsUntilNextHit = 0.5f;
             HitHero(Bat, pool.PoolArea, BloodPoolDamageFactor);

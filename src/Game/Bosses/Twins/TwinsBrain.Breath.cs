@@ -30,7 +30,7 @@ public sealed partial class TwinsBrain
         attacks.Breath = new BreathAttack
         {
             StartAngle = angle - half, EndAngle = angle + half, Angle = angle - half,
-            WarningSeconds = Tuning.BreathWarningSeconds, FireSeconds = Tuning.BreathTime * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
+            WarningDurationSeconds = Tuning.BreathWarningSeconds, FireDurationSeconds = Tuning.BreathSeconds * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
         };
         Dragon.St = "breath";
         Dragon.FaceTo(Hx);
@@ -41,14 +41,14 @@ public sealed partial class TwinsBrain
     private void UpdateBreath(BreathAttack breath, float dt)
     {
         breath.ElapsedSeconds += dt;
-        var secondsOfFire = breath.ElapsedSeconds - breath.WarningSeconds;
+        var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
         if (secondsOfFire < 0) return;
         if (!Dragon.IsPlaying("Skill"))
         {
             Dragon.Play("Skill", 0.8f);
             B.Shake(0.15f);
         }
-        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireSeconds, 1));
+        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireDurationSeconds, 1));
         // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
         if (MathF.Cos(breath.Angle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
         breath.SecondsUntilNextHit -= dt;
@@ -61,7 +61,7 @@ public sealed partial class TwinsBrain
             var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, Rand(260, 843));
             if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnSeconds);
         }
-        if (secondsOfFire < breath.FireSeconds) return;
+        if (secondsOfFire < breath.FireDurationSeconds) return;
         attacks.Breath = null;
         Dragon.Play("Idle");
         BeginNextDragonAttack();
@@ -134,12 +134,12 @@ public sealed partial class TwinsBrain
         public float ElapsedSeconds;
 
         /// <summary>Duration of the warning, in seconds.</summary>
-        public float WarningSeconds;
+        public float WarningDurationSeconds;
 
         /// <summary>Duration of the fire, which follows the warning. In seconds.</summary>
-        public float FireSeconds;
+        public float FireDurationSeconds;
 
-        public bool IsFiring => ElapsedSeconds >= WarningSeconds;
+        public bool IsFiring => ElapsedSeconds >= WarningDurationSeconds;
 
         /// <summary>Seconds until the breath can damage the hero again.</summary>
         public float SecondsUntilNextHit;

@@ -13,8 +13,8 @@ public sealed partial class TwinsBrain
     private const float DiveRadiusPx = 117;
     private const float DiveDamageFactor = 0.9f;
     private const float PauseAfterDiveSeconds = 0.35f;
-    private const float MinCloneDistancePx = 178;
-    private const float MaxCloneDistancePx = 276;
+    private const float MinCloneDistanceToHeroPx = 178;
+    private const float MaxCloneDistanceToHeroPx = 276;
 
     private static readonly Color CloneTint = new(1, 0.42f, 0.5f);
 
@@ -31,7 +31,7 @@ public sealed partial class TwinsBrain
         Bat.Play("Move", 1.6f);
         GameSfx.Play("batFlap");
         cloneSpots.Clear();
-        for (var i = 0; Bat.Enraged && i < Tuning.CloneCount; i++) cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistancePx, MaxCloneDistancePx), BossArea));
+        for (var i = 0; Bat.Enraged && i < Tuning.CloneCount; i++) cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistanceToHeroPx, MaxCloneDistanceToHeroPx), BossArea));
     }
 
     private void UpdateDiveWarning()
@@ -42,11 +42,11 @@ public sealed partial class TwinsBrain
         Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
         if (Bat.StateSecondsLeft > 0) return;
         Bat.SetState("dive", DiveSeconds);
-        Bat.Replay("Skill", 1.5f);
+        Bat.RestartAnimation("Skill", 1.5f);
         GameSfx.Play("swing");
     }
 
-    private void EndDive()
+    private void LandAfterDive()
     {
         Bat.SetState("diveGap", PauseAfterDiveSeconds);
         Bat.Z = 0;

@@ -124,7 +124,7 @@ public sealed partial class TwinsBrain
                 BeginBreath();
                 break;
             default:
-                BeginTail();
+                BeginTailAttack();
                 break;
         }
     }

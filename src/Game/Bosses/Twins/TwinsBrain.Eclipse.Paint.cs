@@ -12,7 +12,7 @@ public sealed partial class TwinsBrain
     private static readonly Color ShadowColor = BossPaint.Rgba(10, 4, 20, 1), ShadowRimColor = C("#d6b8ff"),
         SunCoreColor = BossPaint.Rgba(255, 250, 210, 0.95f), SunRimColor = BossPaint.Rgba(255, 170, 60, 0.85f),
         SunHaloColor = BossPaint.Rgba(255, 80, 30, 0), SunRayColor = BossPaint.Rgba(255, 250, 220, 0.85f),
-        DarkMomentColor = BossPaint.Rgba(8, 2, 6, 0.62f), DarkMomentRimColor = C("#fff8e0"),
+        BlackoutColor = BossPaint.Rgba(8, 2, 6, 0.62f), BlackoutRimColor = C("#fff8e0"),
         OuterWaveColor = BossPaint.Rgba(255, 150, 60, 0.6f), InnerWaveColor = BossPaint.Rgba(255, 250, 230, 1),
         BeamTopColor = BossPaint.Rgba(255, 200, 90, 0), BeamMiddleColor = BossPaint.Rgba(255, 220, 130, 0.55f),
         BeamFootColor = BossPaint.Rgba(255, 255, 235, 1), BeamCoreColor = BossPaint.Rgba(255, 255, 240, 0.9f),
@@ -22,15 +22,15 @@ public sealed partial class TwinsBrain
     /// <summary>Returns the opacity of the eclipse. It fades after the burst.</summary>
     private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.SecondsSinceBurst / BurstLightSeconds, 0) : 1;
 
-    private void PaintShadow(BossPaint.Layer layer)
+    private void PaintEclipseShadow(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
-        const float Inner = 0.85f * ShelterRadiusPx;
-        var (x, y) = (eclipse.At.X, eclipse.At.Y);
+        const float Inner = 0.85f * SafeShadowRadiusPx;
+        var (x, y) = (eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y);
         layer.Alpha = Clamp(eclipse.ElapsedSeconds, 0, 1) * GetEclipseOpacity(eclipse);
         PaintGradientRing(layer, x, y, 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
-        PaintGradientRing(layer, x, y, Inner, ShelterRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
-        layer.StrokeZone(x, y, ShelterRadiusPx, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
+        PaintGradientRing(layer, x, y, Inner, SafeShadowRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
+        layer.StrokeZone(x, y, SafeShadowRadiusPx, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
         layer.Alpha = 1;
     }
 
@@ -45,7 +45,7 @@ public sealed partial class TwinsBrain
     {
         if (attacks.Eclipse is not { } eclipse) return;
         var growth = Clamp((eclipse.ElapsedSeconds - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
-        FillOutsideShadow(layer, eclipse.At, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
+        FillOutsideShadow(layer, eclipse.ShadowPosition, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
         if (eclipse.HasBurst) PaintBurst(layer, eclipse);
         else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.ElapsedSeconds);
     }
@@ -60,12 +60,12 @@ public sealed partial class TwinsBrain
         var shrink = Clamp((0.5f - secondsLeft) / 0.35f, 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
         var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
-        if (secondsLeft < DarkMomentSeconds)
+        if (secondsLeft < BlackoutSeconds)
         {
-            FillOutsideShadow(layer, eclipse.At, DarkMomentColor);
-            layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadiusPx, 7, DarkMomentRimColor);
+            FillOutsideShadow(layer, eclipse.ShadowPosition, BlackoutColor);
+            layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 7, BlackoutRimColor);
         }
-        else if (secondsLeft < SunChargeSeconds) PaintRays(layer, x, y, size, 1 - (secondsLeft - DarkMomentSeconds) / (SunChargeSeconds - DarkMomentSeconds));
+        else if (secondsLeft < SunChargeSeconds) PaintRays(layer, x, y, size, 1 - (secondsLeft - BlackoutSeconds) / (SunChargeSeconds - BlackoutSeconds));
         layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCoreColor, SunRimColor);
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRimColor, SunHaloColor);
         if (shrink <= 0) return;
@@ -107,13 +107,13 @@ public sealed partial class TwinsBrain
         }
         foreach (var beam in eclipse.Beams)
         {
-            var age = eclipse.SecondsSinceBurst - beam.Delay;
+            var age = eclipse.SecondsSinceBurst - beam.SecondsFromBurstToStrike;
             if (age is >= 0 and <= BeamSeconds) PaintBeam(layer, beam, age / BeamSeconds);
         }
         // The whole view flashes white.
         FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.SecondsSinceBurst / 0.18f, 0)));
-        FillOutsideShadow(layer, eclipse.At, BurstGlowColor.Fade(0.45f * GetEclipseOpacity(eclipse)));
-        layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadiusPx, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
+        FillOutsideShadow(layer, eclipse.ShadowPosition, BurstGlowColor.Fade(0.45f * GetEclipseOpacity(eclipse)));
+        layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
     }
 
     /// <summary>Paints a vertical beam of light that strikes the ground.</summary>
@@ -140,7 +140,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i <= Steps; i++)
         {
             var point = GetPointAt(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, radius);
-            if (Flat(point, attacks.Eclipse!.At) > ShelterRadiusPx)
+            if (Flat(point, attacks.Eclipse!.ShadowPosition) > SafeShadowRadiusPx)
             {
                 arc[count++] = point;
                 continue;

@@ -14,9 +14,9 @@ public sealed partial class TwinsBrain
     private const float BarHeightPx = 13;
     private const float BarBoxHeightPx = 56;
     private const float BarBorderPx = 4.9f;
-    private const float FocusRingDistancePx = 422;
+    private const float TargetRingMaxHeroDistancePx = 422;
 
-    private static readonly Color FocusRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
+    private static readonly Color TargetRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
         BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), EscapeTextColor = C("#ffe0c0"),
         FireGlowColor = BossPaint.Rgba(255, 150, 50, 0.75f), NightColor = BossPaint.Rgba(40, 0, 10, 0.62f);
 
@@ -27,7 +27,7 @@ public sealed partial class TwinsBrain
     {
         PaintFirePools(layer);
         PaintScorch(layer);
-        PaintShadow(layer);
+        PaintEclipseShadow(layer);
         // Paint blood above the shadow, because the hero has to see where he can step while he is in it.
         PaintBloodPools(layer);
         PaintTwinShadows(layer);
@@ -43,12 +43,12 @@ public sealed partial class TwinsBrain
         PaintDiveWarnings(layer);
         PaintLandingWarnings(layer);
         PaintShotWarnings(layer);
-        PaintRowWarnings(layer);
+        PaintBatRowWarnings(layer);
         PaintBreath(layer);
         PaintTailWarning(layer);
         PaintShockWarning(layer);
         PaintGroundRings(layer);
-        PaintMarks(layer);
+        PaintMeteorMarks(layer);
     }
 
     public override void Actors(BossPaint painter)
@@ -69,10 +69,10 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a ring around the twin that the hero can hit.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, HeroPosition) < FocusRingDistancePx)
-            layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
-                FocusRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
-        PaintHiddenFire();
+        if (!B.HeroOff && !TargetTwin.Dead && TargetTwin.Grounded && Flat(TargetTwin.At, HeroPosition) < TargetRingMaxHeroDistancePx)
+            layer.StrokeOval(TargetTwin.X, TargetTwin.Y, TargetTwin.D.Foot.X, TargetTwin.D.Foot.Y, 4.9f,
+                TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
+        RepaintFireOverTwins();
     }
 
     public override void Over(BossPaint.Layer layer)

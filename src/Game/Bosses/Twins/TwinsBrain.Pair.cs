@@ -13,16 +13,16 @@ public sealed partial class TwinsBrain
     private const float MaxTouchHeightPx = 16;
 
     /// <summary>When the bat damages the hero, it regains this share of the damage as hit points.</summary>
-    private const float HealShare = 0.5f;
+    private const float BatHealShareOfDamage = 0.5f;
 
     /// <summary>Share of the damage that the bat regains while it is enraged.</summary>
-    private const float EnragedHealShare = 1;
+    private const float EnragedBatHealShareOfDamage = 1;
 
     /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
-    private const float EscapeTextDistancePx = 190;
+    private const float EscapeTextDistanceBelowFeetPx = 190;
 
     /// <summary>The twin that the hero can hit.</summary>
-    internal Twin Focus { get; private set; } = null!;
+    internal Twin TargetTwin { get; private set; } = null!;
 
     /// <summary>Hit points of both twins in the last frame. The difference is the damage that the hero has done since then.</summary>
     private float lastHp;
@@ -65,12 +65,12 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Subtracts the damage to the boss from the focused twin, and updates the sum. If the twin dies, the rest of the damage is lost.</summary>
-    private void PassDamageToFocus()
+    private void PassDamageToTargetTwin()
     {
-        if (B.Hp < lastHp && !Focus.Dead)
+        if (B.Hp < lastHp && !TargetTwin.Dead)
         {
-            Focus.Hp -= lastHp - B.Hp;
-            if (Focus.Hp <= 0) Kill(Focus);
+            TargetTwin.Hp -= lastHp - B.Hp;
+            if (TargetTwin.Hp <= 0) Defeat(TargetTwin);
         }
         var sum = 0f;
         foreach (var twin in twins)
@@ -84,17 +84,17 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Moves the body of the boss to the twin that the hero can hit.</summary>
-    private void MoveBodyToFocus()
+    private void MoveBodyToTargetTwin()
     {
-        Focus = PickFocus();
-        (B.X, B.Y, B.Z) = (Focus.X, Focus.Y, Focus.Z);
-        (B.Def.Foot, B.Def.Height) = (Focus.D.Foot, Focus.D.Height);
+        TargetTwin = PickTargetTwin();
+        (B.X, B.Y, B.Z) = (TargetTwin.X, TargetTwin.Y, TargetTwin.Z);
+        (B.Def.Foot, B.Def.Height) = (TargetTwin.D.Foot, TargetTwin.D.Height);
     }
 
     /// <summary>Returns the twin nearest to the hero. Twins in the air are ignored, unless both are in the air.</summary>
-    private Twin PickFocus()
+    private Twin PickTargetTwin()
     {
-        var (nearest, nearestDistance) = (Focus, float.MaxValue);
+        var (nearest, nearestDistance) = (TargetTwin, float.MaxValue);
         var isAnyGrounded = false;
         foreach (var twin in twins) isAnyGrounded |= !twin.Dead && twin.Grounded;
         foreach (var twin in twins)
@@ -107,11 +107,11 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Damages a hero who touches the twin that isn't focused. The boss itself does this for the focused one.</summary>
-    private void TouchHero()
+    private void DamageHeroOnTouch()
     {
         if (B.Over || B.WakeT > 0 || HeroDash.Dashing) return;
         foreach (var twin in twins)
-            if (twin != Focus && CanTouchHero(twin)) HitHero(twin, twin.GroundArea, B.Def.ContactDamage);
+            if (twin != TargetTwin && CanTouchHero(twin)) HitHero(twin, twin.GroundArea, B.Def.ContactDamage);
     }
 
     /// <summary>Damages the hero if he is in the area, and heals the bat if it was its attack. Returns true if he is in the area.</summary>
@@ -120,12 +120,12 @@ public sealed partial class TwinsBrain
         if (!IsHeroIn(shape)) return false;
         var amount = MathF.Round(B.Atk * damage);
         if (!B.Hurt(amount, shape.At.X, shape.At.Y) || twin != Bat || Bat.Dead) return true;
-        Bat.Hp = MathF.Min(Bat.Hp + amount * (Bat.Enraged ? EnragedHealShare : HealShare), Bat.Max);
+        Bat.Hp = MathF.Min(Bat.Hp + amount * (Bat.Enraged ? EnragedBatHealShareOfDamage : BatHealShareOfDamage), Bat.Max);
         GameSfx.Play("drain");
         return true;
     }
 
-    private void Kill(Twin twin)
+    private void Defeat(Twin twin)
     {
         if (twin.Dead) return;
         (twin.Dead, twin.Hp) = (true, 0);
@@ -166,7 +166,7 @@ public sealed partial class TwinsBrain
         B.Shake(0.25f);
         GameSfx.Play("roar");
         // Show the text below the twin, because the victory banner covers the area above it.
-        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistancePx), new Vector2(0, BarBoxHeightPx));
+        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistanceBelowFeetPx), new Vector2(0, BarBoxHeightPx));
         FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 
@@ -189,8 +189,8 @@ public sealed partial class TwinsBrain
     {
         (attacks, groundEffects) = (new Attacks(), new GroundEffects());
         foreach (var twin in twins) twin.Reset();
-        if (IsSolo) GetOther(Focus).RemoveFromFight();
-        else Focus = Dragon;
+        if (IsSolo) GetOther(TargetTwin).RemoveFromFight();
+        else TargetTwin = Dragon;
         finishedBatRounds = 0;
         roundsTowardsEclipse = 0;
         darkness = 0;

@@ -44,7 +44,7 @@ public sealed partial class TwinsBrain
         MoveToHeight(Dragon, RainHeightPx, dt);
         Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
         if (Dragon.StateSecondsLeft > 0) return;
-        Dragon.SetState("rain", Tuning.RainTime);
+        Dragon.SetState("rain", Tuning.RainSeconds);
         secondsUntilNextRainDrop = 0;
     }
 

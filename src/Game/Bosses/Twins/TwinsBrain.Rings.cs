@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Rings that show a screech or a shock wave. They damage nobody.
 public sealed partial class TwinsBrain
 {
-    private void UpdateRings(float dt)
+    private void UpdateRingEffects(float dt)
     {
         foreach (ref var ring in CollectionsMarshal.AsSpan(groundEffects.Rings)) ring.Age += dt;
         groundEffects.Rings.RemoveAll(static r => r.Age > r.Lifetime);

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float ScorchSeconds = 2.4f;
-    private const float MinScorchDistancePx = ShadowRadiusPx + 30;
+    private const float MinScorchDistanceFromShadowMiddlePx = ShadowRadiusPx + 30;
 
     private static readonly Color BurntGroundColor = BossPaint.Rgba(22, 8, 4, 0.62f), HotGroundColor = BossPaint.Rgba(255, 90, 20, 0.3f),
         CrackColor = BossPaint.Rgba(255, 120, 40, 1),
@@ -19,12 +19,12 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 300 && scorch.Cracks.Count < 32; tries++)
         {
             var spot = GetRandomSpot();
-            if (Flat(spot, at) > MinScorchDistancePx) AddCrack(scorch, spot);
+            if (Flat(spot, at) > MinScorchDistanceFromShadowMiddlePx) AddCrack(scorch, spot);
         }
         for (var tries = 0; tries < 400 && scorch.Embers.Count < 46; tries++)
         {
             var spot = GetRandomSpot();
-            if (Flat(spot, at) <= MinScorchDistancePx) continue;
+            if (Flat(spot, at) <= MinScorchDistanceFromShadowMiddlePx) continue;
             scorch.Embers.Add(new Ember(spot, RandForLooks(0, 1.3f), RandForLooks(0.7f, 1.3f),
                 RandForLooks(-25, 25), RandForLooks(90, 180), RandForLooks(3, 6)));
         }
@@ -70,7 +70,7 @@ public sealed partial class TwinsBrain
             layer.Polyline(crack, 7, CrackColor.Fade((0.35f + 0.65f * heat) * opacity));
             layer.Polyline(crack, 2.5f, HotCrackColor.Fade(heat * opacity));
         }
-        layer.StrokeZone(scorch.At.X, scorch.At.Y, ShelterRadiusPx, 6, ScorchRimColor.Fade(opacity));
+        layer.StrokeZone(scorch.At.X, scorch.At.Y, SafeShadowRadiusPx, 6, ScorchRimColor.Fade(opacity));
         ClipOff(layer);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class TwinsBrain
     /// <param name="at">Middle of the shadow.</param>
     /// <param name="color">Colour of the ground.</param>
     private static void FillOutsideShadow(BossPaint.Layer layer, Vector2 at, Color color) =>
-        layer.ZoneRing(at.X, at.Y, ShelterRadiusPx, 4000, color, 0, MathF.Tau);
+        layer.ZoneRing(at.X, at.Y, SafeShadowRadiusPx, 4000, color, 0, MathF.Tau);
 
     private sealed class ScorchedGround
     {

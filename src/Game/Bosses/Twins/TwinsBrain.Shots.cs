@@ -12,9 +12,9 @@ public sealed partial class TwinsBrain
 {
     private const float BallFlightSeconds = 0.95f;
     private const float BallIntervalSeconds = 0.15f;
-    private const float MinBallGapPx = 188;
-    private const float MinBallDistancePx = 178;
-    private const float MaxBallDistancePx = 373;
+    private const float MinDistanceBetweenBallsPx = 188;
+    private const float MinBallDistanceToHeroPx = 178;
+    private const float MaxBallDistanceToHeroPx = 373;
     private const float BallRadiusPx = 94;
     private const float BallDamageFactor = 0.9f;
     private const float FirePoolDamageFactor = 0.3f;
@@ -30,15 +30,15 @@ public sealed partial class TwinsBrain
     /// <summary>Throws one fireball at the hero and the others around him. Returns their number, which is smaller if there isn't enough room.</summary>
     private int ThrowBalls(int count)
     {
-        Dragon.Replay("Skill");
+        Dragon.RestartAnimation("Skill");
         Dragon.FaceTo(Hx);
         ballTargets.Clear();
         ballTargets.Add(HeroPosition);
         for (var tries = 0; tries < 120 && ballTargets.Count < count; tries++)
         {
-            var spot = PickSpotAroundHero(MinBallDistancePx, MaxBallDistancePx);
+            var spot = PickSpotAroundHero(MinBallDistanceToHeroPx, MaxBallDistanceToHeroPx);
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
-            if (IsFarFromAll(ballTargets, spot, MinBallGapPx)) ballTargets.Add(spot);
+            if (IsFarFromAll(ballTargets, spot, MinDistanceBetweenBallsPx)) ballTargets.Add(spot);
         }
         for (var i = 0; i < ballTargets.Count; i++)
             ThrowFire(ballTargets[i], -BallIntervalSeconds * i, BallFlightSeconds, BallRadiusPx, BallDamageFactor, isMeteor: false);
@@ -55,7 +55,7 @@ public sealed partial class TwinsBrain
     /// <param name="isMeteor">True for a meteor, false for a fireball.</param>
     private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        Start = Dragon.At, Mouth = Dragon.At + Mouth, Target = to, Age = startTime, FlightTime = flightTime,
+        Start = Dragon.At, Mouth = Dragon.At + MouthOffset, Target = to, Age = startTime, FlightTime = flightTime,
         Radius = radius, Damage = damage, IsMeteor = isMeteor,
     });
 
@@ -117,7 +117,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Marks burning ground that is hidden behind a twin. The mark is painted on that twin.</summary>
-    private void PaintHiddenFire()
+    private void RepaintFireOverTwins()
     {
         if (B.HeroOff) return;
         foreach (var pool in groundEffects.FirePools)

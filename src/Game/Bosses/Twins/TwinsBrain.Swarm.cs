@@ -13,11 +13,11 @@ public sealed partial class TwinsBrain
 {
     private const int BatsPerRow = 3;
 
-    private const float RowIntervalSeconds = 0.45f;
+    private const float BatRowIntervalSeconds = 0.45f;
     private const float SmallBatPxPerSecond = 1054;
     private const float SmallBatRadiusPx = 42;
     private const float SmallBatDamageFactor = 0.6f;
-    private const float MinRowStartDistancePx = 373;
+    private const float MinBatRowDistanceToHeroPx = 373;
     private const float FlyOutDistancePx = 422;
     private const float WaitingBatGapPx = 49;
     private const float FlyingBatGapPx = 75;
@@ -42,7 +42,7 @@ public sealed partial class TwinsBrain
         Bat.Play("Skill");
     }
 
-    private void SendRows(float dt)
+    private void SendBatRows(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
         if (attacksLeft < 1)
@@ -51,21 +51,21 @@ public sealed partial class TwinsBrain
         }
         else if (Bat.StateSecondsLeft <= 0)
         {
-            Bat.T = RowIntervalSeconds;
+            Bat.T = BatRowIntervalSeconds;
             attacksLeft--;
-            AddRow();
+            AddBatRow();
         }
     }
 
     /// <summary>Creates a row outside of the arena. Its bats will fly towards the present position of the hero.</summary>
-    private void AddRow()
+    private void AddBatRow()
     {
         // Look for a spot that isn't too close to the hero. If there is none, the row comes from the left.
         var from = GetSpotOutside(3);
         for (var i = 0; i < 30; i++)
         {
             var spot = GetSpotOutside(RandInt(0, 4));
-            if (Flat(spot, HeroPosition) <= MinRowStartDistancePx) continue;
+            if (Flat(spot, HeroPosition) <= MinBatRowDistanceToHeroPx) continue;
             from = spot;
             break;
         }
@@ -95,7 +95,7 @@ public sealed partial class TwinsBrain
         }
     }
 
-    private void UpdateRows(float dt)
+    private void UpdateBatRows(float dt)
     {
         foreach (ref var row in CollectionsMarshal.AsSpan(attacks.BatRows))
         {
@@ -107,14 +107,14 @@ public sealed partial class TwinsBrain
                 GameSfx.Play("batSwarm");
             }
             row.At = row.Start + row.Direction * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
-            for (var i = 0; i < BatsPerRow && !row.HasHit; i++)
-                row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
+            for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
+                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
         attacks.BatRows.RemoveAll(static row => row.IsFlying && (row.At.X < Area.Left - FlyOutDistancePx || row.At.X > Area.Right + FlyOutDistancePx ||
             row.At.Y < Area.Bottom - FlyOutDistancePx || row.At.Y > Area.Top + FlyOutDistancePx));
     }
 
-    private void PaintRowWarnings(BossPaint.Layer layer)
+    private void PaintBatRowWarnings(BossPaint.Layer layer)
     {
         const float Length = 2433;
         foreach (var row in attacks.BatRows)
@@ -155,6 +155,6 @@ public sealed partial class TwinsBrain
         public Vector2 Direction;
 
         public float ElapsedSeconds, WarningSeconds;
-        public bool HasHit, IsFlying;
+        public bool HasHitHero, IsFlying;
     }
 }

@@ -26,17 +26,17 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     private static readonly DifficultyValues Normal = new()
     {
-        DiveCount = 3, BatRowCount = 3, DiveWarningSeconds = 0.7f, BatRowWarningSeconds = 0.85f, BatRestSeconds = 1.8f, MarkTime = 1.4f, CloneCount = 2,
-        BallCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathTime = 1.6f, BurnSeconds = 3, TailWarningSeconds = 0.68f, DragonRestSeconds = 2,
-        RainTime = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
+        DiveCount = 3, BatRowCount = 3, DiveWarningSeconds = 0.7f, BatRowWarningSeconds = 0.85f, BatRestSeconds = 1.8f, MarkFollowsHeroSeconds = 1.4f, CloneCount = 2,
+        BallCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathSeconds = 1.6f, BurnSeconds = 3, TailWarningSeconds = 0.68f, DragonRestSeconds = 2,
+        RainSeconds = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
     };
 
     private static readonly DifficultyValues Hard = new()
     {
-        DiveCount = 3, BatRowCount = 4, DiveWarningSeconds = 0.6f, BatRowWarningSeconds = 0.72f, BatRestSeconds = 1.5f, MarkTime = 1.2f, CloneCount = 3,
-        BallCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathTime = 1.4f, BurnSeconds = 3.5f, TailWarningSeconds = 0.58f,
+        DiveCount = 3, BatRowCount = 4, DiveWarningSeconds = 0.6f, BatRowWarningSeconds = 0.72f, BatRestSeconds = 1.5f, MarkFollowsHeroSeconds = 1.2f, CloneCount = 3,
+        BallCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathSeconds = 1.4f, BurnSeconds = 3.5f, TailWarningSeconds = 0.58f,
         DragonRestSeconds = 1.6f,
-        RainTime = 5, SafeSpotCount = 2, ShockWarningSeconds = 0.65f,
+        RainSeconds = 5, SafeSpotCount = 2, ShockWarningSeconds = 0.65f,
     };
 
     /// <summary>The twin that is a bat. It exists also when the dragon fights alone, but is dead then.</summary>
@@ -101,16 +101,16 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         Bat = CreateTwin(BatDef, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
         Dragon = CreateTwin(DragonDef, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
         twins = [Bat, Dragon];
-        Focus = Dragon;
+        TargetTwin = Dragon;
         if (IsSolo)
         {
-            (Focus, var other) = solo == "bat" ? (Bat, Dragon) : (Dragon, Bat);
-            Focus.Home = Focus.At = new Vector2(core.X, core.Y + 49);
+            (TargetTwin, var other) = solo == "bat" ? (Bat, Dragon) : (Dragon, Bat);
+            TargetTwin.Home = TargetTwin.At = new Vector2(core.X, core.Y + 49);
             other.RemoveFromFight();
         }
         CreateBatPools(core);
         lastHp = core.Hp;
-        (core.X, core.Y) = (Focus.X, Focus.Y);
+        (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
 
         Twin CreateTwin(TwinDef def, string name, Vector2 at)
         {
@@ -128,9 +128,9 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void Phase2() => Cycle();
 
-    public override bool Ghost() => Focus.Dead || Focus.Z > Twin.ReachableHeight;
+    public override bool Ghost() => TargetTwin.Dead || TargetTwin.Z > Twin.ReachableHeight;
 
-    public override bool NoTouch() => !CanTouchHero(Focus);
+    public override bool NoTouch() => !CanTouchHero(TargetTwin);
 
     public override float Jitter() => 0;
 
@@ -144,7 +144,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void OnDead()
     {
-        foreach (var twin in twins) Kill(twin);
+        foreach (var twin in twins) Defeat(twin);
         (attacks, groundEffects) = (new Attacks(), new GroundEffects());
     }
 
@@ -178,19 +178,19 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             return;
         }
         if (B.WakeT > 0) PlayWakeAnimation();
-        PassDamageToFocus();
-        MoveBodyToFocus();
+        PassDamageToTargetTwin();
+        MoveBodyToTargetTwin();
         UpdateTwins(dt);
-        TouchHero();
+        DamageHeroOnTouch();
         UpdateShots(dt);
         UpdateFirePools(dt);
-        UpdateRows(dt);
-        UpdateMarks(dt);
+        UpdateBatRows(dt);
+        UpdateMeteorMarks(dt);
         UpdateRainDrops(dt);
-        UpdateTail(dt);
+        UpdateTailAttack(dt);
         UpdateBlood(dt);
         UpdateScorch(dt);
-        UpdateRings(dt);
+        UpdateRingEffects(dt);
         UpdateLoopingSounds();
     }
 
@@ -199,7 +199,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         UpdateTwins(dt);
         UpdateFlames(dt);
         UpdateScorch(dt);
-        UpdateRings(dt);
+        UpdateRingEffects(dt);
         if (attacks.Eclipse is { HasBurst: true } eclipse && UpdateBurst(eclipse, dt)) attacks.Eclipse = null;
     }
 
@@ -210,7 +210,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     {
         public readonly List<Shot> Shots = [];
         public readonly List<BatRow> BatRows = [];
-        public readonly List<Mark> Marks = [];
+        public readonly List<MeteorMark> MeteorMarks = [];
         public readonly List<RainDrop> RainDrops = [];
 
         /// <summary>Middles of the green spots on which no fire rains.</summary>
@@ -244,7 +244,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         public required float BatRestSeconds { get; init; }
 
         /// <summary>Time for which the mark of a meteor follows the hero.</summary>
-        public required float MarkTime { get; init; }
+        public required float MarkFollowsHeroSeconds { get; init; }
 
         /// <summary>Number of copies that dive together with the enraged bat.</summary>
         public required int CloneCount { get; init; }
@@ -255,14 +255,14 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         public required float FirePoolSeconds { get; init; }
 
         public required float BreathWarningSeconds { get; init; }
-        public required float BreathTime { get; init; }
+        public required float BreathSeconds { get; init; }
 
         /// <summary>Time for which the ground burns after the breath has passed.</summary>
         public required float BurnSeconds { get; init; }
 
         public required float TailWarningSeconds { get; init; }
         public required float DragonRestSeconds { get; init; }
-        public required float RainTime { get; init; }
+        public required float RainSeconds { get; init; }
 
         /// <summary>Number of green spots on which no fire rains.</summary>
         public required int SafeSpotCount { get; init; }
