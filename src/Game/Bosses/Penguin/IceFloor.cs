@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 /// <summary>Turns the floor of the arena to ice. It freezes once in a fight, from its rim to its middle.</summary>
 public sealed class IceFloor
 {
-    /// <summary>Share of the whole time in which one cell freezes. The cells begin one after another.</summary>
+    /// <summary>Share of the floor's freezing time that a single cell needs to freeze. The cells begin one after another.</summary>
     private const float CellFreezeTimeShare = 0.3f;
 
     private readonly Dictionary<CellPos, CellData> oldCells = [];
@@ -45,14 +45,17 @@ public sealed class IceFloor
         }
         oldCells.Clear();
         cellsSortedFromRim.Clear();
+        // The ice is gone, so stop drawing frost on the cells.
         if (progress > 0) IceFrostMap.End();
         progress = 0;
     }
 
+    /// <summary>Collects the cells of the floor and sorts them: the farther a cell is from the middle, the earlier it will freeze.</summary>
     private void PrepareFreezing(BossPaint paint)
     {
         if (World is not { } world) return;
         var floor = BossBrain.FloorArea;
+        // U converts positions in the arena to positions in the world.
         var (low, high) = (CellPos.FromPoint(paint.U(floor.Left, floor.Bottom)), CellPos.FromPoint(paint.U(floor.Right, floor.Top)));
         IceFrostMap.Begin(new CellRect(low.X, low.Y, high.X - low.X + 1, high.Y - low.Y + 1));
         for (var x = low.X; x <= high.X; x++)

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -15,7 +16,7 @@ public sealed partial class PenguinBrain
     private const int FrostLayersPerWallHit = 2;
     private const int MinPillars = 3;
 
-    /// <summary>A pillar that is younger than this will still stand when the wall reaches it.</summary>
+    /// <summary>A pillar that isn't older than this will still stand when the wall reaches it.</summary>
     private const float MaxPillarAgeForWallSeconds = 7;
 
     private static readonly int[] WallCounts = [1, 1, 2];
@@ -29,7 +30,7 @@ public sealed partial class PenguinBrain
         PlayAttackAnimation("rumble", 0.2f);
         AddShelters();
         wallsLeft = WallCounts[Difficulty];
-        SendWall(new Wall { IsFromAbove = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, End = Area.Bottom - 114 });
+        SendWall(new Wall { IsFromAbove = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, EndOfPath = Area.Bottom - 114 });
         B.State = "avaCall";
     }
 
@@ -37,21 +38,21 @@ public sealed partial class PenguinBrain
     private void AddShelters()
     {
         // Count the pillars that will still stand, and collect all spots that are already taken.
-        var missingPillars = MinPillars;
+        var lastingPillars = 0;
         icicleSpots.Clear();
         foreach (var pillar in pillars)
         {
-            if (pillar.Age < MaxPillarAgeForWallSeconds) missingPillars--;
+            if (pillar.Age < MaxPillarAgeForWallSeconds) lastingPillars++;
             icicleSpots.Add(pillar.At);
         }
         foreach (var icicle in icicles) icicleSpots.Add(icicle.At);
 
-        // Each missing pillar needs a free spot near the hero.
+        // Each missing pillar needs a free spot near the hero. If there are enough pillars, no spot is added.
         var firstNewSpot = icicleSpots.Count;
-        AddRandomSpots(icicleSpots, firstNewSpot + missingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
+        AddRandomSpots(icicleSpots, firstNewSpot + MinPillars - lastingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
             spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
-            Flat(spot.X, spot.Y, B.X, B.Y) >= B.Def.Foot.X + 114);
-        for (var i = firstNewSpot; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], MinPillars - missingPillars + i - firstNewSpot);
+            GroundGeometry.GetDistance(spot, BossPosition) >= B.Def.Foot.X + 114);
+        for (var i = firstNewSpot; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], order: lastingPillars + i - firstNewSpot);
     }
 
     private void SendWall(Wall wall)
@@ -66,8 +67,8 @@ public sealed partial class PenguinBrain
     {
         if (walls.Count > 0) return;
         if (wallsLeft <= 0) BeginFinalAttack();
-        else if (RandInt(0, 2) == 0) SendWall(new Wall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, End = Area.Right + 114 });
-        else SendWall(new Wall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, End = Area.Left - 114 });
+        else if (RandInt(0, 2) == 0) SendWall(new Wall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, EndOfPath = Area.Right + 114 });
+        else SendWall(new Wall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, EndOfPath = Area.Left - 114 });
     }
 
     private void UpdateWalls(float dt)
@@ -87,14 +88,17 @@ public sealed partial class PenguinBrain
                 var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
                 B.Puff(wall.IsFromAbove ? x : wall.PositionAlongPath, wall.IsFromAbove ? wall.PositionAlongPath : y, size: 130, life: 0.5f);
             }
-            if ((wall.End - wall.PositionAlongPath) * wall.DirectionSign <= 0) walls.RemoveAt(i);
+            var hasReachedEnd = (wall.EndOfPath - wall.PositionAlongPath) * wall.DirectionSign <= 0;
+            if (hasReachedEnd) walls.RemoveAt(i);
         }
     }
 
     private void HitHeroWithWall(Wall wall)
     {
         wall.HasHitHero = true;
-        B.Hurt(B.Atk * WallDamageFactor, wall.IsFromAbove ? Hx : wall.PositionAlongPath, wall.IsFromAbove ? wall.PositionAlongPath : Hy);
+        // The hit comes from the point of the wall that is nearest to the hero.
+        var (fromX, fromY) = wall.IsFromAbove ? (HeroPosition.X, wall.PositionAlongPath) : (wall.PositionAlongPath, HeroPosition.Y);
+        B.Hurt(B.Atk * WallDamageFactor, fromX, fromY);
         for (var i = 0; i < FrostLayersPerWallHit; i++) AddFrostToHero();
     }
 
@@ -117,17 +121,17 @@ public sealed partial class PenguinBrain
 
     private sealed class Wall
     {
-        /// <summary>True for a wall that moves down, false for one that moves sideways.</summary>
+        /// <summary>True for a wall that comes from above and moves down, false for one that moves sideways.</summary>
         public bool IsFromAbove;
 
-        /// <summary>1 if the wall moves to the right, −1 if it moves to the left or down.</summary>
+        /// <summary>1 if the wall moves to the right, −1 if it moves to the left or down. No wall moves up.</summary>
         public int DirectionSign;
 
         /// <summary>Present coordinate of the wall on the axis along which it moves.</summary>
         public float PositionAlongPath;
 
         /// <summary>Coordinate at which the wall disappears.</summary>
-        public float End;
+        public float EndOfPath;
 
         public float Age;
         public bool IsMoving, HasHitHero;
@@ -140,8 +144,9 @@ public sealed partial class PenguinBrain
         {
             get
             {
-                var middle = (PositionAlongPath + End) / 2;
-                return IsFromAbove ? Box.Row(middle, (PositionAlongPath - End) / 2) : Box.Column(middle, MathF.Abs(End - PositionAlongPath) / 2);
+                var middle = (PositionAlongPath + EndOfPath) / 2;
+                return IsFromAbove ? Box.Row(middle, (PositionAlongPath - EndOfPath) / 2)
+                    : Box.Column(middle, MathF.Abs(EndOfPath - PositionAlongPath) / 2);
             }
         }
     }

@@ -3,7 +3,8 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// The last attack of the other rounds: lanes across the arena are marked, and a snowball rolls along each of them.
+// The final attack of every other normal round: lanes across the arena are marked, and a snowball rolls along each of them. In the rounds
+// between, the penguin leaps instead. See PenguinBrain.Leap.cs.
 public sealed partial class PenguinBrain
 {
     private const float LaneWarningSeconds = 1;
@@ -12,7 +13,7 @@ public sealed partial class PenguinBrain
     private const float SnowballRadiusPx = 70;
     private const float SnowballDamageFactor = 0.9f;
 
-    /// <summary>The balls appear and disappear this far outside of the arena.</summary>
+    /// <summary>The snowballs appear and disappear at this distance from the arena.</summary>
     private const float SnowballStartBeyondArenaPx = 90;
 
     /// <summary>Distance between two lanes. In cells.</summary>
@@ -22,7 +23,8 @@ public sealed partial class PenguinBrain
 
     private readonly List<Lane> snowballLanes = [];
     private readonly List<Snowball> snowballs = [];
-    /// <summary>Column or row of each lane, in cells of the world.</summary>
+
+    /// <summary>The column of the world in which each lane is, or its row if the snowballs roll sideways.</summary>
     private readonly List<int> laneColumnsOrRows = [];
 
     private void BeginSnowballs()
@@ -32,43 +34,53 @@ public sealed partial class PenguinBrain
         snowballLanes.Clear();
         snowballs.Clear();
         var isVertical = IsOddRound;
-        Vector2 low = B.Paint.U(Area.Left, Area.Bottom), high = B.Paint.U(Area.Right, Area.Top), hero = B.Paint.U(Hx, Hy);
-        if (isVertical) PickLaneColumnsOrRows(low.X, high.X, hero.X);
-        else PickLaneColumnsOrRows(low.Y, high.Y, hero.Y);
-        var direction = RandInt(0, 2) == 0 ? 1 : -1;
+        // Each lane is a column or a row of the world. So convert the corners of the arena and the hero's position to cells.
+        Vector2 lowCell = B.Paint.U(Area.Left, Area.Bottom), highCell = B.Paint.U(Area.Right, Area.Top), heroCell = B.Paint.U(HeroPosition.X, HeroPosition.Y);
+        if (isVertical) PickLaneColumnsOrRows(lowCell.X, highCell.X, heroCell.X);
+        else PickLaneColumnsOrRows(lowCell.Y, highCell.Y, heroCell.Y);
+        var directionSign = RandInt(0, 2) == 0 ? 1 : -1;
         for (var i = 0; i < laneColumnsOrRows.Count; i++)
         {
-            var at = B.Paint.Px(new Vector2(laneColumnsOrRows[i]));
+            var crossPosition = GetArenaCoordinate(laneColumnsOrRows[i], isColumn: isVertical);
             snowballLanes.Add(new Lane
             {
-                IsVertical = isVertical, DirectionSign = direction, Path = GetSnowballPath(isVertical, direction, isVertical ? at.X : at.Y),
+                IsVertical = isVertical, DirectionSign = directionSign, Path = GetSnowballPath(isVertical, directionSign, crossPosition),
                 BallDelay = LaneWarningSeconds + SnowballIntervalSeconds * i,
             });
         }
-        SetState("road", SnowballIntervalSeconds * snowballLanes.Count + LaneWarningSeconds + 1.6f);
+        const float MinSecondsAfterLastSnowball = 1.6f;
+        SetState("road", SnowballIntervalSeconds * snowballLanes.Count + LaneWarningSeconds + MinSecondsAfterLastSnowball);
     }
 
-    /// <summary>Returns the way of a ball. It begins and ends outside of the arena.</summary>
-    /// <param name="isVertical">True if the ball rolls up or down.</param>
-    /// <param name="direction">1 for up or to the right, −1 for down or to the left.</param>
-    /// <param name="line">X of a vertical lane, y of a horizontal one.</param>
-    private static Band GetSnowballPath(bool isVertical, int direction, float line)
+    /// <summary>Returns the x of a column of the world, or the y of a row. In pixels of the arena.</summary>
+    private float GetArenaCoordinate(int columnOrRow, bool isColumn)
+    {
+        // Px converts a position in the world to pixels of the arena.
+        var at = B.Paint.Px(new Vector2(columnOrRow, columnOrRow));
+        return isColumn ? at.X : at.Y;
+    }
+
+    /// <summary>Returns the path of a snowball. It begins and ends outside of the arena.</summary>
+    /// <param name="isVertical">True if the snowball rolls up or down.</param>
+    /// <param name="directionSign">1 for up or to the right, −1 for down or to the left.</param>
+    /// <param name="crossPosition">X of a vertical path, y of a horizontal one.</param>
+    private static Band GetSnowballPath(bool isVertical, int directionSign, float crossPosition)
     {
         var (low, high) = isVertical
-            ? (new Vector2(line, Area.Bottom - SnowballStartBeyondArenaPx), new Vector2(line, Area.Top + SnowballStartBeyondArenaPx))
-            : (new Vector2(Area.Left - SnowballStartBeyondArenaPx, line), new Vector2(Area.Right + SnowballStartBeyondArenaPx, line));
-        return direction > 0 ? new Band(low, high, SnowballRadiusPx) : new Band(high, low, SnowballRadiusPx);
+            ? (new Vector2(crossPosition, Area.Bottom - SnowballStartBeyondArenaPx), new Vector2(crossPosition, Area.Top + SnowballStartBeyondArenaPx))
+            : (new Vector2(Area.Left - SnowballStartBeyondArenaPx, crossPosition), new Vector2(Area.Right + SnowballStartBeyondArenaPx, crossPosition));
+        return directionSign > 0 ? new Band(low, high, SnowballRadiusPx) : new Band(high, low, SnowballRadiusPx);
     }
 
-    /// <summary>Picks the columns or rows of the lanes. The first lane runs through the hero, the others where there is room.</summary>
-    /// <param name="low">Lower edge of the arena, in cells of the world.</param>
-    /// <param name="high">Upper edge of the arena.</param>
-    /// <param name="hero">Position of the hero.</param>
-    private void PickLaneColumnsOrRows(float low, float high, float hero)
+    /// <summary>Picks the columns or rows of the lanes. The first lane always runs through the hero, the others where there is room.</summary>
+    /// <param name="minCell">Left or lower edge of the arena. Like the other parameters, in cells of the world.</param>
+    /// <param name="maxCell">Right or upper edge of the arena.</param>
+    /// <param name="heroCell">Position of the hero.</param>
+    private void PickLaneColumnsOrRows(float minCell, float maxCell, float heroCell)
     {
-        var (first, last) = ((int)MathF.Ceiling(low) + 1, (int)MathF.Floor(high) - 1);
+        var (first, last) = ((int)MathF.Ceiling(minCell) + 1, (int)MathF.Floor(maxCell) - 1);
         laneColumnsOrRows.Clear();
-        laneColumnsOrRows.Add(Math.Clamp((int)MathF.Round(hero), first, last));
+        laneColumnsOrRows.Add(Math.Clamp((int)MathF.Round(heroCell), first, last));
         while (laneColumnsOrRows.Count < LaneCounts[Difficulty])
         {
             // The n-th free cell replaces the choice with a probability of 1/n. So all free cells are equally likely.
@@ -111,12 +123,12 @@ public sealed partial class PenguinBrain
         for (var i = snowballs.Count - 1; i >= 0; i--)
         {
             var ball = snowballs[i];
-            var way = ball.Lane.Path.To - ball.At;
-            var (distance, step) = (way.Length(), SnowballPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
-            ball.At += way * MathF.Min(step / distance, 1);
+            var wayToEnd = ball.Lane.Path.To - ball.At;
+            var (distance, step) = (wayToEnd.Length(), SnowballPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
+            ball.At += wayToEnd * MathF.Min(step / distance, 1);
             ball.Rotation += dt * SnowballPxPerSecond / SnowballRadiusPx;
             if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, size: 70, life: 0.3f);
-            BreakPillars(ball.At.X, ball.At.Y, SnowballRadiusPx + PillarRadiusPx);
+            BreakPillars(ball.At, SnowballRadiusPx + PillarRadiusPx);
             if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, SnowballRadiusPx), SnowballDamageFactor);
             if (step >= distance) snowballs.RemoveAt(i);
         }
@@ -130,6 +142,7 @@ public sealed partial class PenguinBrain
         /// <summary>1 for up or to the right, −1 for down or to the left.</summary>
         public int DirectionSign;
 
+        /// <summary>The path of the snowball, as wide as the snowball itself.</summary>
         public Band Path;
 
         /// <summary>Age of the lane at which its ball appears.</summary>

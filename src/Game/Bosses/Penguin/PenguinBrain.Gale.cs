@@ -32,7 +32,7 @@ public sealed partial class PenguinBrain
     private static readonly int[] GaleSnowballCounts = [0, 0, 2];
     private static readonly Vector2[] WindDirections = [-Vector2.UnitY, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX];
 
-    /// <summary>The winds of this gale, as indices of <see cref="WindDirections"/>.</summary>
+    /// <summary>The directions of the wind in this gale, one after another. They are indices of <see cref="WindDirections"/>.</summary>
     private readonly int[] windDirectionOrder = new int[3];
 
     private readonly List<GaleSnowball> galeSnowballs = [];
@@ -58,6 +58,7 @@ public sealed partial class PenguinBrain
         ? StateSecondsLeft / GaleWarningSeconds
         : (WindDurationSeconds - secondsInWind) / NextWindWarningSeconds);
 
+    /// <summary>Chooses the directions of the wind, and warns of the icicles at the wall towards which it will blow first.</summary>
     private void PrepareGale()
     {
         PlayAttackAnimation("iceCrack", 0.3f);
@@ -89,24 +90,24 @@ public sealed partial class PenguinBrain
         }
         var wind = Wind;
         // The wind pushes the hero. The penguin looks towards the side from which it comes.
-        B.SetHero(Hx + wind.X * GalePushPxPerSecond * dt, Hy + wind.Y * GalePushPxPerSecond * dt);
-        B.FaceBoss(-wind.X * GalePushPxPerSecond);
+        B.SetHero(HeroPosition.X + wind.X * GalePushPxPerSecond * dt, HeroPosition.Y + wind.Y * GalePushPxPerSecond * dt);
+        if (wind.X != 0) B.Facing = wind.X > 0 ? -1 : 1;
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
         {
             secondsUntilNextHit = GaleHitIntervalSeconds;
-            HurtEvenIfInvincible(GaleDamageFactor, Hx - 40 * wind.X, Hy - 40 * wind.Y);
+            HurtEvenIfInvincible(GaleDamageFactor, HeroPosition.X - 40 * wind.X, HeroPosition.Y - 40 * wind.Y);
         }
         if (RandForLooks(0, 1) < 0.5f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f, 300 * wind.X, 220 * wind.Y);
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f, vx: 300 * wind.X, vy: 220 * wind.Y);
         if (StateSecondsLeft <= 0) SetState("galeEnd", MinPauseAfterGaleSeconds);
     }
 
-    /// <summary>Returns the dangerous part of the floor, along the wall towards which the wind blows.</summary>
+    /// <summary>Returns the part of the floor with icicles, along the wall towards which the wind blows.</summary>
     private static Box GetSpikeArea(Vector2 wind)
     {
         const float Height = GaleSpikeWidthPx * GroundYScale;
-        // Begin with the whole floor, and reduce it to a strip along one wall.
+        // Begin with the whole floor, and reduce it to a strip along one wall. The strip is measured from the line that the hero can't cross.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         if (wind.X > 0) left = Area.Right - GaleSpikeWidthPx;
         else if (wind.X < 0) right = Area.Left + GaleSpikeWidthPx;
@@ -115,24 +116,24 @@ public sealed partial class PenguinBrain
         return new Box(Rect.FromEdges(left, bottom, right, top));
     }
 
-    /// <summary>Adds snowballs that come with the wind.</summary>
+    /// <summary>Adds snowballs that the wind will carry through the arena, one after another.</summary>
     private void AddGaleSnowballs()
     {
         GameSfx.Play("windShift");
         var wind = Wind;
         for (var i = 0; i < GaleSnowballCounts[Difficulty]; i++)
         {
-            var across = Rand(0.2f, 0.8f);
-            var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, across), GetStart(wind.Y, Area.Bottom, Area.Top, across));
+            var shareOfSide = Rand(0.2f, 0.8f);
+            var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, shareOfSide), GetStart(wind.Y, Area.Bottom, Area.Top, shareOfSide));
             var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * GaleSnowballPxPerSecond;
             galeSnowballs.Add(new GaleSnowball { At = at, Velocity = velocity, Age = -GaleSnowballIntervalSeconds * i });
         }
 
-        // The balls start outside of the arena, where the wind comes from.
-        static float GetStart(float direction, float low, float high, float across)
+        // Returns the x or y at which a snowball starts. It starts outside of the arena, at a random point of the side from which the wind comes.
+        static float GetStart(float windOnAxis, float areaStart, float areaEnd, float shareOfSide)
         {
-            if (direction == 0) return Lerp(low, high, across);
-            return direction > 0 ? low - GaleSnowballStartBeyondArenaPx : high + GaleSnowballStartBeyondArenaPx;
+            if (windOnAxis == 0) return Lerp(areaStart, areaEnd, shareOfSide);
+            return windOnAxis > 0 ? areaStart - GaleSnowballStartBeyondArenaPx : areaEnd + GaleSnowballStartBeyondArenaPx;
         }
     }
 
@@ -144,7 +145,8 @@ public sealed partial class PenguinBrain
             var ball = galeSnowballs[i];
             if (ball.Age <= 0 && ball.Age + dt > 0) GameSfx.Play("roll", 0.7f);
             ball.Age += dt;
-            if (ball.Age < 0) continue;
+            var isWaiting = ball.Age < 0;
+            if (isWaiting) continue;
             ball.At += ball.Velocity * dt;
             ball.Rotation += dt * GaleSnowballPxPerSecond / GaleSnowballRadiusPx;
             if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, GaleSnowballRadiusPx), GaleSnowballDamageFactor);

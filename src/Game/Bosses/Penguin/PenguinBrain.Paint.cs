@@ -25,27 +25,31 @@ public sealed partial class PenguinBrain
         galeSnowballSprites = FindFrames("boss-snowball-small/", BallFrames),
         trapSprites = FindFrames("boss-ice-trap/", 3);
 
+    /// <summary>Paints everything that is sorted among the figures: figures farther down cover it.</summary>
     public override void Actors(BossPaint painter)
     {
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.At.X, pillar.At.Y), pillar);
         foreach (var icicle in icicles)
-            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[Difficulty], 552, 46);
+            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
         foreach (var icicle in bigIcicles)
-            PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningSeconds, 620, 60);
+            PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.At.X, trap.At.Y), trap);
         foreach (var flake in flakes)
             painter.Actor(flake.At.X, flake.At.Y)
                 .Oval(flake.At.X, flake.At.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
-        foreach (var ball in snowballs) PaintSnowball(painter, snowballSprites, ball.At, SnowballRadiusPx, ball.Lane.DirectionSign > 0 ? ball.Rotation : -ball.Rotation);
+        foreach (var ball in snowballs)
+            PaintSnowball(painter, snowballSprites, ball.At, SnowballRadiusPx, ball.Lane.DirectionSign > 0 ? ball.Rotation : -ball.Rotation);
         foreach (var ball in galeSnowballs)
             if (ball.Age > 0) PaintSnowball(painter, galeSnowballSprites, ball.At, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
         if (B.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
         // Snowflakes above the hero show how many layers of frost he has.
-        if (heroHeldSecondsLeft > 0 || B.HeroOff) return;
-        for (var i = 0; i < frostLayers; i++) painter.Over.Sprite(flakeSprite, Hx - 23 + 23 * i, Hy + 156, 26, Color.White, anchorY: 0.5f);
+        if (heroHeldSecondsLeft > 0 || !IsHeroInFight) return;
+        for (var i = 0; i < frostLayers; i++)
+            painter.Over.Sprite(flakeSprite, HeroPosition.X - 23 + 23 * i, HeroPosition.Y + 156, 26, Color.White, anchorY: 0.5f);
     }
 
+    /// <summary>Paints the walls of snow, signs and texts above all figures.</summary>
     public override void Over(BossPaint.Layer layer)
     {
         ClipOn(layer);
@@ -70,7 +74,8 @@ public sealed partial class PenguinBrain
         layer.Alpha = GetBlinkAlpha(pillar.Age > PillarLifetimeSeconds - 1);
         layer.Oval(x, y, 55.5f, 28.4f, IceShadowColor);
         // The pillar becomes transparent when it covers the hero.
-        if (Hy > y && Hy < y + 1.5f * PillarWidthPx && MathF.Abs(Hx - x) < 0.8f * PillarWidthPx) layer.Alpha *= 0.5f;
+        var isHeroCovered = HeroPosition.Y > y && HeroPosition.Y < y + 1.5f * PillarWidthPx && MathF.Abs(HeroPosition.X - x) < 0.8f * PillarWidthPx;
+        if (isHeroCovered) layer.Alpha *= 0.5f;
         layer.Sprite(pillarSprite, x, y, (0.55f + 0.45f * pillar.RiseProgress) * PillarWidthPx, Color.White);
     }
 
@@ -111,17 +116,13 @@ public sealed partial class PenguinBrain
     /// <summary>Paints a wall of snow. It is thick at its front and becomes thinner behind it.</summary>
     private static void PaintSnowWall(BossPaint.Layer layer, Wall wall)
     {
-        var transparent = Color.White.WithAlpha(0);
-        if (wall.IsFromAbove)
-        {
-            PaintStripe(wall.PositionAlongPath + 195, transparent, wall.PositionAlongPath + 24.9f, CrestColor);
-            PaintStripe(wall.PositionAlongPath + 24.9f, CrestColor, wall.PositionAlongPath - 49, FrontColor);
-        }
-        else
-        {
-            PaintStripe(wall.PositionAlongPath - 227 * wall.DirectionSign, transparent, wall.PositionAlongPath - 33.8f * wall.DirectionSign, CrestColor);
-            PaintStripe(wall.PositionAlongPath - 33.8f * wall.DirectionSign, CrestColor, wall.PositionAlongPath + 49 * wall.DirectionSign, FrontColor);
-        }
+        const float FrontPx = 49;
+        var (crestPx, tailPx) = wall.IsFromAbove ? (24.9f, 195f) : (33.8f, 227f);
+        var front = wall.PositionAlongPath + FrontPx * wall.DirectionSign;
+        var crest = wall.PositionAlongPath - crestPx * wall.DirectionSign;
+        var tail = wall.PositionAlongPath - tailPx * wall.DirectionSign;
+        PaintStripe(tail, Color.White.WithAlpha(0), crest, CrestColor);
+        PaintStripe(crest, CrestColor, front, FrontColor);
 
         // Paints a stripe across the whole floor, with a gradient from one colour to the other.
         void PaintStripe(float start, Color startColor, float end, Color endColor)
@@ -138,11 +139,14 @@ public sealed partial class PenguinBrain
     private void PaintSnowWallCrest(BossPaint.Layer layer, Wall wall)
     {
         if (B.Art is not { } art) return;
-        var (from, to) = wall.IsFromAbove ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
-        for (var i = 0; from + SnowWallCrestSpacingPx * i < to + SnowWallCrestSpacingPx; i++)
+        var (wallStart, wallEnd) = wall.IsFromAbove ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
+        // The last cloud can be beyond the end of the wall, so that there is no gap.
+        for (var i = 0; wallStart + SnowWallCrestSpacingPx * i < wallEnd + SnowWallCrestSpacingPx; i++)
         {
-            var (along, front) = (from + SnowWallCrestSpacingPx * i, wall.PositionAlongPath + wall.DirectionSign * (20 + 9 * Time.GetWave(9, 2.4f * i)));
-            layer.Sprite(art.Smoke[i % 3], wall.IsFromAbove ? along : front, wall.IsFromAbove ? front : along, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);
+            var alongWall = wallStart + SnowWallCrestSpacingPx * i;
+            var front = wall.PositionAlongPath + wall.DirectionSign * (20 + 9 * Time.GetWave(9, 2.4f * i));
+            var (x, y) = wall.IsFromAbove ? (alongWall, front) : (front, alongWall);
+            layer.Sprite(art.Smoke[i % 3], x, y, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);
         }
     }
 }

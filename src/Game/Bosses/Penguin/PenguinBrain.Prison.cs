@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 
@@ -23,10 +24,10 @@ public sealed partial class PenguinBrain
     private const float StormHitIntervalSeconds = 0.5f;
     private const float StormDamageFactor = 0.5f;
 
-    /// <summary>The crystals rise at this time, even if the hero hasn't entered the ring.</summary>
+    /// <summary>The crystals rise after this time, even if the hero hasn't entered the ring.</summary>
     private const float MaxSecondsToEnterRing = 6;
 
-    /// <summary>The crystals never rise before this time, even if the hero is already in the ring.</summary>
+    /// <summary>The crystals never rise earlier than this, even if the hero is already in the ring.</summary>
     private const float MinSecondsToEnterRing = 0.6f;
 
     private const float CrystalIntervalSeconds = 0.15f;
@@ -41,6 +42,8 @@ public sealed partial class PenguinBrain
 
     private const int CrystalCount = 8;
     private const int CrystalHp = 5;
+
+    /// <summary>The ice damages a frozen hero this many times.</summary>
     private const int IceHitsPerFreeze = 10;
 
     /// <summary>Half of the angle between two neighbouring crystals, seen from the middle of the ring.</summary>
@@ -73,7 +76,8 @@ public sealed partial class PenguinBrain
 
     private void SlideToTarget(float dt)
     {
-        if (B.DustT <= 0)
+        var isDustDue = B.DustT <= 0;
+        if (isDustDue)
         {
             B.DustT = 0.06f;
             B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
@@ -86,6 +90,7 @@ public sealed partial class PenguinBrain
             B.Y += way.Y * step / distance;
             return;
         }
+        // The penguin has arrived, and begins the storm. Only the ring is safe from it.
         (B.X, B.Y, B.Facing) = (SlideTarget.X, SlideTarget.Y, 1);
         B.Replay("Skill");
         B.Shake(0.25f);
@@ -94,6 +99,7 @@ public sealed partial class PenguinBrain
         (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
     }
 
+    /// <summary>Damages a hero outside of the ring. When he has entered it, or after a while, the crystals rise.</summary>
     private void UpdateStorm(float dt)
     {
         secondsInStorm += dt;
@@ -101,7 +107,7 @@ public sealed partial class PenguinBrain
         if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
         {
             secondsUntilNextHit = StormHitIntervalSeconds;
-            HurtEvenIfInvincible(StormDamageFactor, Hx + RandForLooks(-30, 30), Hy + 40);
+            HurtEvenIfInvincible(StormDamageFactor, HeroPosition.X + RandForLooks(-30, 30), HeroPosition.Y + 40);
         }
         if (RandForLooks(0, 1) < 0.7f)
             B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), vy: -120);
@@ -111,12 +117,14 @@ public sealed partial class PenguinBrain
     /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
     private void PlaceCrystals()
     {
+        // The hero will have to stay on this side of the ring until he breaks a crystal.
         wasHeroInRing = IsHeroInRing;
-        var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy) + HalfCrystalAngle;
+        var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y) + HalfCrystalAngle;
         for (var i = 0; i < CrystalCount; i++)
         {
             var angle = firstAngle + 2 * HalfCrystalAngle * i;
             var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, RingRadiusPx);
+            // The age begins below zero, so that the crystals rise one after another.
             var crystal = new Crystal(this) { Angle = angle, At = at, Age = -CrystalIntervalSeconds * i };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
@@ -137,7 +145,8 @@ public sealed partial class PenguinBrain
     {
         foreach (var crystal in crystals)
         {
-            if (crystal.Age <= 0 && crystal.Age + dt > 0) GameSfx.Play("crystalRise", 0.7f);
+            var isBeginningToRise = crystal.Age <= 0 && crystal.Age + dt > 0;
+            if (isBeginningToRise) GameSfx.Play("crystalRise", 0.7f);
             crystal.Age += dt;
             crystal.HitFlash = MathF.Max(crystal.HitFlash - 4 * dt, 0);
         }
@@ -168,10 +177,11 @@ public sealed partial class PenguinBrain
     private void StopHeroAtRing()
     {
         if (crystals.Count == 0 || B.State == "prisonBlast") return;
-        var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(HeroPosition, RingCenter));
+        var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y), GroundGeometry.GetDistance(HeroPosition, RingCenter));
+        // The hero may pass where a crystal is broken.
         foreach (var crystal in crystals)
             if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfCrystalAngle) return;
-        // Move the hero back if he is beyond the edge of his side.
+        // Everywhere else, move him back to the side of the ring on which he was when the crystals rose.
         var edge = wasHeroInRing ? RingRadiusPx - HeroFoot : RingRadiusPx + HeroFoot;
         var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
         if (isOnHisSide) return;
@@ -179,6 +189,7 @@ public sealed partial class PenguinBrain
         B.SetHero(at.X, at.Y);
     }
 
+    /// <summary>Fills the ring with ice. It holds and damages a hero who is still inside.</summary>
     private void FillRingWithIce()
     {
         isHeroFrozen = IsHeroInRing;
@@ -195,6 +206,7 @@ public sealed partial class PenguinBrain
         SetState("prisonBlast", FreezeSeconds);
     }
 
+    /// <summary>Damages the frozen hero several times. When the time is over, breaks the ice and ends the round.</summary>
     private void UpdateFreezing(float dt)
     {
         secondsUntilNextHit -= dt;
@@ -202,8 +214,9 @@ public sealed partial class PenguinBrain
         {
             secondsUntilNextHit = IceHitIntervalSeconds;
             iceHitsDone++;
+            // Each hit counts, even though the last one has just made the hero invincible. None may knock him out of the ice.
             health.ClearInvincible();
-            B.Hurt(IceHitDamageShare * health.MaxHp, Hx, Hy + 40);
+            B.Hurt(IceHitDamageShare * health.MaxHp, HeroPosition.X, HeroPosition.Y + 40);
             health.CancelKnock();
         }
         if (StateSecondsLeft > 0) return;
@@ -215,7 +228,7 @@ public sealed partial class PenguinBrain
         }
         RemoveCrystals();
         heroHeldSecondsLeft = 0;
-        B.Breath(RestAfterRageSeconds[Difficulty]);
+        EndRound(RestAfterRageSeconds[Difficulty]);
     }
 
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
@@ -261,7 +274,7 @@ public sealed partial class PenguinBrain
 
         public bool Targetable => CanHit;
 
-        /// <summary>The breakable crystal is the only way out.</summary>
+        /// <summary>The crystals lock the hero in, and only the breakable one can let him out. So he strikes it before he casts spells.</summary>
         public bool IsHitBeforeSpells => !IsUnbreakable;
 
         /// <summary>Counts a hit. Its damage makes no difference.</summary>

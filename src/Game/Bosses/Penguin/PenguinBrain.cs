@@ -30,7 +30,7 @@ public sealed partial class PenguinBrain : BossBrain
 
     /// <summary>
     /// True when the present round will end with a leap, false when it will end with snowballs. These two attacks always alternate. The
-    /// round number can't tell which one is next, because a rage can interrupt a round before its last attack.
+    /// round number can't tell which one is next, because a rage can interrupt a round before its final attack.
     /// </summary>
     private bool hasLeapNext;
 
@@ -39,6 +39,9 @@ public sealed partial class PenguinBrain : BossBrain
 
     /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
     private bool IsOddRound => roundNumber % 2 == 1;
+
+    /// <summary>False while the penguin ignores the hero, because it sleeps or walks home. Then nothing may touch him.</summary>
+    private bool IsHeroInFight => !B.HeroOff;
 
     public override BossDef Def() => new()
     {
@@ -52,6 +55,7 @@ public sealed partial class PenguinBrain : BossBrain
         Chip1 = C("#5d7c9c"),
         Height = 470,
         Foot = new Vector2(156, 114),
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(156, 65, 0),
         Hp = 17900,
         Attack = 150,
@@ -151,7 +155,7 @@ public sealed partial class PenguinBrain : BossBrain
         GameSfx.Loop("blizzard", B.State is "blizz" or "prisonSafe");
         GameSfx.Loop("wind", B.State == "gale");
         UpdateIcicles(dt);
-        if (!B.HeroOff) ice.Freeze(B.Paint, dt);
+        if (IsHeroInFight) ice.Freeze(B.Paint, dt);
         UpdateBigIcicles(dt);
         UpdateTraps(dt);
         UpdatePillars(dt);
@@ -162,10 +166,11 @@ public sealed partial class PenguinBrain : BossBrain
         UpdateSnowballs(dt);
         UpdateGaleSnowballs(dt);
         UpdateCrystals(dt);
-        if (!B.HeroOff) StopHeroAtRing();
+        if (IsHeroInFight) StopHeroAtRing();
         IceFrostMap.Flush();
     }
 
+    /// <summary>Begins the attack with which a normal round ends.</summary>
     private void BeginFinalAttack()
     {
         B.Anim("Idle");
@@ -174,11 +179,8 @@ public sealed partial class PenguinBrain : BossBrain
         hasLeapNext = !hasLeapNext;
     }
 
-    private void EndRound(float seconds)
-    {
-        B.Anim("Idle");
-        B.Breath(seconds);
-    }
+    /// <summary>Ends a round. The penguin rests before the next one begins.</summary>
+    private void EndRound(float restSeconds) => B.Breath(restSeconds);
 
     /// <summary>Turns to the hero and plays the attack animation, with a sound and a shake of the camera.</summary>
     private void PlayAttackAnimation(string sound, float shake)

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
@@ -12,12 +13,15 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 /// <param name="HalfGapAngle">Half the width of a gap, in radians.</param>
 internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterRadius, float[] GapAngles, float HalfGapAngle) : IShape
 {
-    /// <summary>Returns a wider ring, which hits the hero as soon as the original ring touches him. The gaps stay the same.</summary>
+    /// <summary>
+    /// Returns the ring widened by the radius of the hero. It contains the middle of his feet as soon as the original ring touches him. The gaps
+    /// stay the same.
+    /// </summary>
     public Halo GrowByHeroRadius() => this with { InnerRadius = InnerRadius - BossBrain.HeroFoot, OuterRadius = OuterRadius + BossBrain.HeroFoot };
 
     public bool HitsHeroAt(Vector2 hero)
     {
-        var distance = BossBrain.Flat(At, hero);
+        var distance = GroundGeometry.GetDistance(At, hero);
         if (distance <= InnerRadius || distance >= OuterRadius) return false;
         var angle = BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y);
         foreach (var gap in GapAngles)
@@ -34,15 +38,16 @@ internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterR
         }
     }
 
-    /// <summary>Paints the edges of the gaps.</summary>
+    /// <summary>Paints only the two side edges of each gap, not the circles.</summary>
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
-        foreach (var middle in GapAngles)
+        foreach (var gapAngle in GapAngles)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var from = BossBrain.GetPointAt(At.X, At.Y, middle + side * HalfGapAngle, InnerRadius);
-                var to = BossBrain.GetPointAt(At.X, At.Y, middle + side * HalfGapAngle, OuterRadius);
+                var edgeAngle = gapAngle + side * HalfGapAngle;
+                var from = BossBrain.GetPointAt(At.X, At.Y, edgeAngle, InnerRadius);
+                var to = BossBrain.GetPointAt(At.X, At.Y, edgeAngle, OuterRadius);
                 layer.DashLine(from.X, from.Y, to.X, to.Y, width, color, dash, gap);
             }
         }

@@ -59,12 +59,12 @@ public sealed partial class SanctuaryBrain
         if (IsHard)
         {
             SetState("lineAim", LaneBeamAimSeconds);
-            lanePosition = isLaneHorizontal ? Hy : Hx;
+            lanePosition = isLaneHorizontal ? HeroPosition.Y : HeroPosition.X;
         }
         else
         {
             SetState("beamAim", BeamAimSeconds);
-            beamAngle = MathF.Atan2(Hy - B.Y, Hx - B.X);
+            beamAngle = MathF.Atan2(HeroPosition.Y - B.Y, HeroPosition.X - B.X);
         }
         hasBeamHit = false;
         PlayCastAnimation();
@@ -76,7 +76,7 @@ public sealed partial class SanctuaryBrain
         if (StateSecondsLeft > BeamAimLockSeconds)
         {
             // Turn the beam gradually towards the hero.
-            beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - beamAngle);
+            beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - B.Y, HeroPosition.X - B.X) - beamAngle);
             B.FaceBoss(10 * MathF.Cos(beamAngle));
         }
         if (StateSecondsLeft > 0) return;
@@ -94,7 +94,7 @@ public sealed partial class SanctuaryBrain
     private void AimLaneBeam(float dt)
     {
         // Move the line gradually towards the hero.
-        if (StateSecondsLeft > LaneBeamAimLockSeconds) lanePosition += MathF.Min(8 * dt, 1) * ((isLaneHorizontal ? Hy : Hx) - lanePosition);
+        if (StateSecondsLeft > LaneBeamAimLockSeconds) lanePosition += MathF.Min(8 * dt, 1) * ((isLaneHorizontal ? HeroPosition.Y : HeroPosition.X) - lanePosition);
         if (StateSecondsLeft > 0) return;
         SetState("lineFire", LaneBeamSeconds);
         B.Shake(0.18f);
@@ -103,7 +103,7 @@ public sealed partial class SanctuaryBrain
 
     private void FireLaneBeam()
     {
-        if (!hasBeamHit) hasBeamHit = HitHeroIn(LaneArea, BeamDamageFactor, isLaneHorizontal ? new(Hx, lanePosition) : new(lanePosition, Hy));
+        if (!hasBeamHit) hasBeamHit = HitHeroIn(LaneArea, BeamDamageFactor, isLaneHorizontal ? new(HeroPosition.X, lanePosition) : new(lanePosition, HeroPosition.Y));
         if (StateSecondsLeft <= 0) EndBeam();
     }
 

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
@@ -25,7 +26,7 @@ public sealed partial class SanctuaryBrain
         for (var i = 0; i < 24; i++)
         {
             var spot = PickSpotInside(BossArea, 0, 0);
-            var distance = Flat(spot, HeroPosition);
+            var distance = GroundGeometry.GetDistance(spot, HeroPosition);
             // The best spots have the best distance to the hero. A random number keeps the choice unpredictable.
             var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
             if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);

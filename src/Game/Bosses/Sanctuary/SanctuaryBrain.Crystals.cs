@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
@@ -70,8 +71,8 @@ public sealed partial class SanctuaryBrain
         for (int tries = 0, added = 0; tries < 300 && added < wanted; tries++)
         {
             var at = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 40, Area.Top - 60));
-            if (Flat(at, HeroPosition) < MinCrystalHeroDistancePx || Flat(at.X, at.Y, B.X, B.Y) < B.Def.Foot.X + 80 ||
-                crystals.Exists(other => Flat(other.X, other.Y, at.X, at.Y) <= MinCrystalGapPx)) continue;
+            if (GroundGeometry.GetDistance(at, HeroPosition) < MinCrystalHeroDistancePx || GroundGeometry.GetDistance(at, BossPosition) < B.Def.Foot.X + 80 ||
+                crystals.Exists(other => GroundGeometry.GetDistance(new(other.X, other.Y), at) <= MinCrystalGapPx)) continue;
             added++;
             var crystal = new Crystal(this, at, purple) { T = -0.12f * added, Cd = (purple ? LaserIntervalSeconds : BombIntervalSeconds) * Rand(0.35f, 1) };
             crystals.Add(crystal);
@@ -112,7 +113,7 @@ public sealed partial class SanctuaryBrain
             if (crystal.Cd > 0) return;
             if (crystal.Purple)
             {
-                (crystal.Aim, crystal.Ang) = (0, MathF.Atan2(Hy - crystal.Y, Hx - crystal.X));
+                (crystal.Aim, crystal.Ang) = (0, MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X));
                 GameSfx.Play("beamCharge", 0.5f);
             }
             else ThrowBomb(crystal);
@@ -128,7 +129,7 @@ public sealed partial class SanctuaryBrain
         if (!crystal.LaserHit && IsHeroIn(GetLaser(crystal)))
         {
             crystal.LaserHit = true;
-            B.Hurt(B.Atk * LaserDamageFactor, Hx, Hy);
+            B.Hurt(B.Atk * LaserDamageFactor, HeroPosition.X, HeroPosition.Y);
         }
         if (crystal.Fire <= 0) crystal.Cd = LaserIntervalSeconds;
     }
@@ -138,7 +139,7 @@ public sealed partial class SanctuaryBrain
         crystal.Aim += dt;
         // Turn the laser gradually towards the hero, until its direction is fixed.
         if (crystal.Aim < LaserAimSeconds - LaserAimLockSeconds)
-            crystal.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(Hy - crystal.Y, Hx - crystal.X) - crystal.Ang);
+            crystal.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X) - crystal.Ang);
         if (crystal.Aim < LaserAimSeconds) return;
         (crystal.LaserHit, crystal.Fire, crystal.Aim) = (false, LaserSeconds, -1);
         B.Shake(0.1f);

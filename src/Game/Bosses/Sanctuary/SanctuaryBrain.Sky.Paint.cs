@@ -81,7 +81,7 @@ public sealed partial class SanctuaryBrain
         PaintMemoryCard(layer, sky);
         if (sky.Done >= StrikeCount || sky.T < CountdownStartSeconds || B.Over) return;
         var secondsLeft = GetStrikeTime(sky.Done) - sky.T;
-        layer.Text(((int)MathF.Ceiling(secondsLeft)).ToString(), Hx + 64, Hy + 73.16f, 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
+        layer.Text(((int)MathF.Ceiling(secondsLeft)).ToString(), HeroPosition.X + 64, HeroPosition.Y + 73.16f, 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
 
     /// <summary>Paints pillars of light on all cells except one.</summary>
@@ -119,7 +119,7 @@ public sealed partial class SanctuaryBrain
         var alpha = Clamp(2 * state.T, 0, 1) * Clamp(1 - (state.T - From) / Fade, 0, 1);
         if (alpha <= 0) return;
         layer.Alpha = alpha;
-        var (cardX, cardY) = (Hx - MemoryCardSizePx / 2, Hy + HeroHeightPx + 34);
+        var (cardX, cardY) = (HeroPosition.X - MemoryCardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
         layer.RoundRect(0, 0, 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, CardBackColor);
         layer.StrokeRoundRect(0, 0, 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, 4, CardRimColor);
         var (left, low) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);

@@ -87,7 +87,7 @@ public sealed partial class SanctuaryBrain
     private void BeginCountdown()
     {
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
-        var heroCell = GetCell(Hx, Hy);
+        var heroCell = GetCell(HeroPosition.X, HeroPosition.Y);
         var first = PickCell(c => c != heroCell && c != MiddleCell);
         var second = PickCell(c => IsAtEdgeOfReach(c, first));
         sky = new SkyState { SafeCells = [first, second, PickCell(c => IsAtEdgeOfReach(c, second) && c != first)] };
@@ -152,7 +152,7 @@ public sealed partial class SanctuaryBrain
         }
         if (state.Done == StrikeCount) state.LandAt = state.T + LandingDelaySeconds + LandingWarningSeconds;
         // The light kills a hero who isn't in the safe cell.
-        if (!B.HeroOff && GetCell(Hx, Hy) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(Hx, Hy));
+        if (!B.HeroOff && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(HeroPosition.X, HeroPosition.Y));
     }
 
     private void BurnCell(SkyState state, (int X, int Y) cell)

@@ -65,10 +65,10 @@ public sealed partial class TwinsBrain
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
         // The bat flies to a point on its circle around the hero that is a little ahead.
-        var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
-        var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadiusPx), BossArea) - Bat.At;
+        var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + 0.8f * dt;
+        var way = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.At;
         if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatPxPerSecond * dt / way.Length(), 1);
-        Bat.FaceTo(Hx);
+        Bat.FaceTo(HeroPosition.X);
         Bat.Play("Move", 1.2f);
         if (Bat.StateSecondsLeft <= 0) BeginBatRound();
     }

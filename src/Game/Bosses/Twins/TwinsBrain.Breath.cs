@@ -25,7 +25,7 @@ public sealed partial class TwinsBrain
 
     private void BeginBreath()
     {
-        var angle = GetAngle(Dragon.X, Dragon.Y, Hx, Hy);
+        var angle = GetAngle(Dragon.X, Dragon.Y, HeroPosition.X, HeroPosition.Y);
         var half = BreathSweepRadians / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
         attacks.Breath = new BreathAttack
         {
@@ -33,7 +33,7 @@ public sealed partial class TwinsBrain
             WarningDurationSeconds = Tuning.BreathWarningSeconds, FireDurationSeconds = Tuning.BreathSeconds * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
         };
         Dragon.St = "breath";
-        Dragon.FaceTo(Hx);
+        Dragon.FaceTo(HeroPosition.X);
         Dragon.Play("Idle");
         GameSfx.Play("breathWarn");
     }

@@ -79,7 +79,7 @@ public sealed partial class TwinsBrain
         cloneBats.Begin();
         if (Bat is { Dead: false, St: "dive" })
             foreach (var spot in cloneSpots)
-                cloneBats.Draw(B.Paint.U(spot.X, spot.Y), ToWorldUnits(Bat.Z), ToWorldUnits(0.8f * BatDef.Height), Hx > spot.X, 0.6f, CloneTint);
+                cloneBats.Draw(B.Paint.U(spot.X, spot.Y), ToWorldUnits(Bat.Z), ToWorldUnits(0.8f * BatDef.Height), HeroPosition.X > spot.X, 0.6f, CloneTint);
         cloneBats.End();
     }
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -34,7 +35,7 @@ public sealed partial class TwinsBrain
         {
             case "idle":
                 Dragon.Play("Idle");
-                Dragon.FaceTo(Hx);
+                Dragon.FaceTo(HeroPosition.X);
                 if (Dragon.StateSecondsLeft <= 0) BeginDragonRound();
                 break;
             case "walk":
@@ -102,7 +103,7 @@ public sealed partial class TwinsBrain
         plannedAttacks.Clear();
         plannedAttacks.Enqueue("balls");
         plannedAttacks.Enqueue("breath");
-        if (Flat(Dragon.At, HeroPosition) < TailDistancePx) plannedAttacks.Enqueue("tail");
+        if (GroundGeometry.GetDistance(Dragon.At, HeroPosition) < TailDistancePx) plannedAttacks.Enqueue("tail");
         BeginNextDragonAttack();
     }
 
@@ -132,8 +133,8 @@ public sealed partial class TwinsBrain
     /// <summary>Walks towards the hero. When the dragon is near or has walked long enough, it throws its fireballs.</summary>
     private void WalkToHero(float dt)
     {
-        Dragon.FaceTo(Hx);
-        var distance = Flat(Dragon.At, HeroPosition);
+        Dragon.FaceTo(HeroPosition.X);
+        var distance = GroundGeometry.GetDistance(Dragon.At, HeroPosition);
         if (distance > ThrowDistancePx && Dragon.StateSecondsLeft > 0)
         {
             Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkPxPerSecond * dt / distance), BossArea);

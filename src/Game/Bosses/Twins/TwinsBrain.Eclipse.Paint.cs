@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -140,7 +141,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i <= Steps; i++)
         {
             var point = GetPointAt(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, radius);
-            if (Flat(point, attacks.Eclipse!.ShadowPosition) > SafeShadowRadiusPx)
+            if (GroundGeometry.GetDistance(point, attacks.Eclipse!.ShadowPosition) > SafeShadowRadiusPx)
             {
                 arc[count++] = point;
                 continue;

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Twins;
@@ -42,7 +43,7 @@ public sealed partial class TwinsBrain
     {
         attacks = new Attacks();
         var at = Clamp(Bat.At, ShadowMoveArea);
-        var angle = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
+        var angle = GetAngle(at.X, at.Y, HeroPosition.X, HeroPosition.Y) + Rand(-1.2f, 1.2f);
         attacks.Eclipse = new EclipseAttack
         {
             ShadowPosition = at,
@@ -63,7 +64,7 @@ public sealed partial class TwinsBrain
         var approach = MathF.Min(3 * dt, 1);
         Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
         Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
-        Dragon.FaceTo(Hx);
+        Dragon.FaceTo(HeroPosition.X);
         if (!eclipse.HasBurst && eclipse.ElapsedSeconds < SecondsUntilBurst - 1) MoveShadow(eclipse, dt);
 
         // The bat flies high above its shadow. In the last second it dives into it.
@@ -157,7 +158,7 @@ public sealed partial class TwinsBrain
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.ShadowPosition);
         if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor) && !IsHeroIn(eclipse.SafeArea) && !B.HeroOff)
-            GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
+            GameField.Instance?.HeroHealth?.Smite(B.Paint.U(HeroPosition.X, HeroPosition.Y));
     }
 
     /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>
@@ -166,9 +167,9 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
-            if (Flat(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
+            if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
             // The light spreads from the sun. So beams that are farther away strike later.
-            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelaySeconds + 0.04f;
+            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / 1500 * MaxBeamDelaySeconds + 0.04f;
             eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), SecondsFromBurstToStrike = delay });
         }
     }

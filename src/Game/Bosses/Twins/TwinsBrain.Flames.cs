@@ -83,7 +83,7 @@ public sealed partial class TwinsBrain
     /// <summary>Returns the opacity of a flame. Flames near the hero are almost transparent, so that the player always sees him.</summary>
     private float GetFlameOpacity(Vector2 at, float radius)
     {
-        var distance = Clamp((Vector2.Distance(at, new Vector2(Hx, Hy + 45)) - 0.75f * radius - 10) / 100, 0, 1);
+        var distance = Clamp((Vector2.Distance(at, new Vector2(HeroPosition.X, HeroPosition.Y + 45)) - 0.75f * radius - 10) / 100, 0, 1);
         return 0.06f + 0.94f * distance * distance * (3 - 2 * distance);
     }
 

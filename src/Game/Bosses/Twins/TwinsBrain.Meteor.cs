@@ -32,7 +32,7 @@ public sealed partial class TwinsBrain
     private void UpdateScreech(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
-        Bat.FaceTo(Hx);
+        Bat.FaceTo(HeroPosition.X);
         if (Bat.StateSecondsLeft <= 0 && attacks.MeteorMarks.Count == 0) EndBatRound();
     }
 

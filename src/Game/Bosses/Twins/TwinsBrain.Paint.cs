@@ -57,7 +57,7 @@ public sealed partial class TwinsBrain
         if (B.HeroOff) PaintTwinShadows(painter.Floor);
         foreach (var twin in twins)
             twin.Body.Place(painter.U(twin.X + B.BaseJitter, twin.Y), ToWorldUnits(twin.Z), ToWorldUnits(twin.D.Height), twin.Face, twin.Fade,
-                B.FlashWhite, B.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= Hy);
+                B.FlashWhite, B.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= HeroPosition.Y);
         PaintPoolFlames(painter);
         PaintShots(painter);
         PaintSmallBats(painter);
@@ -69,7 +69,7 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a ring around the twin that the hero can hit.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (!B.HeroOff && !TargetTwin.Dead && TargetTwin.Grounded && Flat(TargetTwin.At, HeroPosition) < TargetRingMaxHeroDistancePx)
+        if (!B.HeroOff && !TargetTwin.Dead && TargetTwin.Grounded && GroundGeometry.GetDistance(TargetTwin.At, HeroPosition) < TargetRingMaxHeroDistancePx)
             layer.StrokeOval(TargetTwin.X, TargetTwin.Y, TargetTwin.D.Foot.X, TargetTwin.D.Foot.Y, 4.9f,
                 TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
         RepaintFireOverTwins();
@@ -83,8 +83,8 @@ public sealed partial class TwinsBrain
         if (darkness > 0.02f)
         {
             var night = NightColor.Fade(darkness);
-            layer.RingG(Hx, Hy + 49, 146, 844, NightColor.WithAlpha(0), night);
-            layer.RingG(Hx, Hy + 49, 844, 3200, night, night);
+            layer.RingG(HeroPosition.X, HeroPosition.Y + 49, 146, 844, NightColor.WithAlpha(0), night);
+            layer.RingG(HeroPosition.X, HeroPosition.Y + 49, 844, 3200, night, night);
         }
         PaintAirRings(layer);
         var bar = default(Rect);

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero;
@@ -59,7 +60,7 @@ public sealed partial class TwinsBrain
         foreach (var twin in twins)
         {
             if (twin.Dead) continue;
-            twin.FaceTo(Hx);
+            twin.FaceTo(HeroPosition.X);
             twin.Play("Idle", B.WakeAnimationSpeed);
         }
     }
@@ -100,7 +101,7 @@ public sealed partial class TwinsBrain
         foreach (var twin in twins)
         {
             if (twin.Dead || isAnyGrounded && !twin.Grounded) continue;
-            var distance = Flat(twin.At, HeroPosition);
+            var distance = GroundGeometry.GetDistance(twin.At, HeroPosition);
             if (distance < nearestDistance) (nearest, nearestDistance) = (twin, distance);
         }
         return nearest;
@@ -166,7 +167,7 @@ public sealed partial class TwinsBrain
         B.Shake(0.25f);
         GameSfx.Play("roar");
         // Show the text below the twin, because the victory banner covers the area above it.
-        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistanceBelowFeetPx), new Vector2(0, BarBoxHeightPx));
+        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx), new Vector2(0, BarBoxHeightPx));
         FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 

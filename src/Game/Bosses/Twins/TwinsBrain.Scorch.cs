@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -19,12 +20,12 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 300 && scorch.Cracks.Count < 32; tries++)
         {
             var spot = GetRandomSpot();
-            if (Flat(spot, at) > MinScorchDistanceFromShadowMiddlePx) AddCrack(scorch, spot);
+            if (GroundGeometry.GetDistance(spot, at) > MinScorchDistanceFromShadowMiddlePx) AddCrack(scorch, spot);
         }
         for (var tries = 0; tries < 400 && scorch.Embers.Count < 46; tries++)
         {
             var spot = GetRandomSpot();
-            if (Flat(spot, at) <= MinScorchDistanceFromShadowMiddlePx) continue;
+            if (GroundGeometry.GetDistance(spot, at) <= MinScorchDistanceFromShadowMiddlePx) continue;
             scorch.Embers.Add(new Ember(spot, RandForLooks(0, 1.3f), RandForLooks(0.7f, 1.3f),
                 RandForLooks(-25, 25), RandForLooks(90, 180), RandForLooks(3, 6)));
         }

@@ -31,7 +31,7 @@ public sealed partial class TwinsBrain
     private int ThrowBalls(int count)
     {
         Dragon.RestartAnimation("Skill");
-        Dragon.FaceTo(Hx);
+        Dragon.FaceTo(HeroPosition.X);
         ballTargets.Clear();
         ballTargets.Add(HeroPosition);
         for (var tries = 0; tries < 120 && ballTargets.Count < count; tries++)

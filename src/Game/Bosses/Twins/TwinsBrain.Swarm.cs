@@ -65,7 +65,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i < 30; i++)
         {
             var spot = GetSpotOutside(RandInt(0, 4));
-            if (Flat(spot, HeroPosition) <= MinBatRowDistanceToHeroPx) continue;
+            if (GroundGeometry.GetDistance(spot, HeroPosition) <= MinBatRowDistanceToHeroPx) continue;
             from = spot;
             break;
         }
