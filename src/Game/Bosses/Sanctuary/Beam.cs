@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 internal readonly record struct Beam(Vector2 At, float Angle, float Width) : IShape
 {
     /// <summary>A beam with this length always reaches the edge of the floor.</summary>
-    private const float MaxLengthPx = 2271;
+    public const float MaxLengthPx = 2271;
 
     private float HalfHitWidth => Width / 2 + BossBrain.HeroFoot;
 

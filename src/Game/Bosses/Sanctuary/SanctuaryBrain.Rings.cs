@@ -37,7 +37,7 @@ public sealed partial class SanctuaryBrain
     {
         var first = Rand(0, MathF.Tau);
         nextGaps = new float[Tuning.GapCount];
-        // Distribute the gaps around the ring, with small random deviations. All directions are between 0 and a full turn.
+        // Distribute the gaps around the ring, with small random deviations. GetFraction keeps all directions between 0 and a full turn.
         for (var i = 0; i < nextGaps.Length; i++)
             nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
         Array.Sort(nextGaps);
@@ -95,6 +95,7 @@ public sealed partial class SanctuaryBrain
         {
             for (var j = 0; j < RainbowColors.Length; j++)
             {
+                // The third of the five colours is exactly at the ring's radius.
                 var radius = MathF.Max(ring.Radius + (j - 2) * Step, 1);
                 new Halo(ring.At, MathF.Max(radius - Half, 0), radius + Half, ring.Gaps, HalfGapRadians).Fill(layer, RainbowColors[j].Fade(0.85f));
             }

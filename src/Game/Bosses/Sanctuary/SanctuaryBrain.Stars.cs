@@ -7,7 +7,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Falling stars, the seer's attack in a rage. Also the sparks that decorate all of its magic.
+// Falling stars, the boss's attack in a rage. Also the sparks that decorate all of its magic.
 public sealed partial class SanctuaryBrain
 {
     private const float StarfallSeconds = 4;
@@ -35,6 +35,7 @@ public sealed partial class SanctuaryBrain
         GameSfx.Play("magic");
     }
 
+    /// <summary>Lets stars fall again and again until the attack is over.</summary>
     private void UpdateStarfall(float dt)
     {
         secondsUntilNextStars -= dt;
@@ -43,11 +44,7 @@ public sealed partial class SanctuaryBrain
             secondsUntilNextStars = StarIntervalSeconds;
             DropStars();
         }
-        if (B.DustT <= 0)
-        {
-            B.DustT = 0.08f;
-            BurstSparks(HornTip.X, HornTip.Y, 1);
-        }
+        if (TryRestartSparkTimer(0.08f)) BurstSparks(HornTip.X, HornTip.Y, 1);
         if (StateSecondsLeft <= 0) EndCast();
     }
 
@@ -88,6 +85,7 @@ public sealed partial class SanctuaryBrain
         foreach (var star in stars)
         {
             if (star.ElapsedSeconds < StarWarningSeconds - StarFallSeconds) continue;
+            // The star falls from the upper right. Its tail points back to where it came from.
             var height = Clamp((StarWarningSeconds - star.ElapsedSeconds) / StarFallSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
             var layer = painter.Actor(star.X, star.Y);
@@ -99,6 +97,14 @@ public sealed partial class SanctuaryBrain
         }
     }
 
+    /// <summary>Returns true when it is time for new sparks. Then begins to wait for the next ones.</summary>
+    private bool TryRestartSparkTimer(float intervalSeconds)
+    {
+        if (B.DustT > 0) return false;
+        B.DustT = intervalSeconds;
+        return true;
+    }
+
     /// <summary>Adds sparks that fly away from a point.</summary>
     private void BurstSparks(float x, float y, int count)
     {
@@ -107,6 +113,7 @@ public sealed partial class SanctuaryBrain
             var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
             sparks.Add(new Spark
             {
+                // The sparks fly farther to the sides than up and down, and rise a little.
                 X = x, Y = y, SpeedX = cos * RandForLooks(130, 357), SpeedY = sin * RandForLooks(97, 260) + 97, Width = RandForLooks(29, 52), Lifetime = 0.5f,
             });
         }
@@ -121,6 +128,7 @@ public sealed partial class SanctuaryBrain
             var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
             var distance = RandForLooks(0.3f * Spread, Spread);
             var (dx, dy) = (distance * cos, 0.6f * distance * sin);
+            // With this speed, the sparks reach the point at the end of their life.
             sparks.Add(new Spark { X = x + dx, Y = y + dy, SpeedX = -2.2f * dx, SpeedY = -2.2f * dy, Width = RandForLooks(29, 49), Lifetime = 0.45f });
         }
     }

@@ -3,13 +3,12 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// A round is a queue of steps, such as a blink or a row of beams. A step sets B.State, and calls BeginNextStep when it has ended.
+// A round is a queue of steps, such as a teleport or several beams. A step sets B.State, and calls BeginNextStep when it has ended.
 //
-// Normal round: blink to another place, beams, rings, and on hard also crystals. In a rage: falling stars, or on hard in every second round
+// Normal round: teleport to another place, beams, rings, and on hard also crystals. In a rage: falling stars, or on hard in every second round
 // a judgement from the sky.
 //
-// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Fields named
-// T contain the seconds since an attack or effect began.
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value.
 
 /// <summary>The horned seer. It never walks. It disappears, appears somewhere else, and attacks with light from a distance.</summary>
 public sealed partial class SanctuaryBrain : BossBrain
@@ -25,7 +24,9 @@ public sealed partial class SanctuaryBrain : BossBrain
     /// <summary>Steps of this round that are still to come.</summary>
     private readonly Queue<Action> steps = [];
 
-    /// <summary>Number of rounds in a rage, counted on hard. Stars and judgements alternate.</summary>
+    /// <summary>
+    /// Number of rounds in a rage that have begun. Needed only on hard, where two attacks take turns: the falling stars and the judgement.
+    /// </summary>
     private int rageRoundsBegun;
 
     private DifficultyValues Tuning => IsHard ? Hard : Normal;
@@ -46,6 +47,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         Foot = new Vector2(178, 130),
         Hp = 35400,
         Attack = 273,
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(191, 45, -3.2f),
     };
 
@@ -61,6 +63,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         BeginNextStep();
     }
 
+    /// <summary>Begins a round in a rage. On hard, every second one is a judgement.</summary>
     public override void Phase2()
     {
         steps.Clear();
@@ -193,6 +196,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         if (sky != null) PaintBurntCells(layer, sky);
     }
 
+    /// <summary>Paints light and warnings on the ground. What is painted later covers the rest.</summary>
     public override void Floor(BossPaint.Layer layer)
     {
         PaintTeleportTarget(layer);

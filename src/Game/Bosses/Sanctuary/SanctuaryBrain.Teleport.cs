@@ -5,7 +5,8 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// The blink: the seer shrinks until it has disappeared. Sparks gather where it will appear.
+// How the boss teleports: it shrinks until it has disappeared (state "blinkOut"), is invisible for a moment ("gone"), and grows at its new position
+// ("blinkIn"). Sparks gather there in advance.
 public sealed partial class SanctuaryBrain
 {
     private const float TeleportVanishSeconds = 0.45f;
@@ -14,11 +15,14 @@ public sealed partial class SanctuaryBrain
     private const float BestHeroDistancePx = 406;
     private const float MinHeroDistancePx = 260;
 
+    /// <summary>Width of the boss when it begins to disappear, as a share of its normal width.</summary>
+    private const float VanishingWidth = 0.92f;
+
     private static readonly Color TeleportTargetColor = C("#f6ffd855");
 
     private Vector2 teleportTarget;
 
-    /// <summary>Returns a random position whose distance to the hero is good for the seer's attacks.</summary>
+    /// <summary>Returns a random position whose distance to the hero is good for the boss's attacks.</summary>
     private Vector2 PickTeleportTarget()
     {
         var bestSpot = Center;
@@ -27,7 +31,7 @@ public sealed partial class SanctuaryBrain
         {
             var spot = PickSpotInside(BossArea, 0, 0);
             var distance = GroundGeometry.GetDistance(spot, HeroPosition);
-            // The best spots have the best distance to the hero. A random number keeps the choice unpredictable.
+            // The nearer the distance to the hero is to the best one, the higher is the score. A random number keeps the choice unpredictable.
             var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
             if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);
         }
@@ -45,13 +49,11 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateTeleportDeparture()
     {
-        B.Bury = Clamp(1 - GetTeleportScale().X / 0.92f, 0, 1);
-        if (B.DustT <= 0)
-        {
-            B.DustT = 0.06f;
-            GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
-        }
+        // Bury is the share of the boss that is hidden.
+        B.Bury = Clamp(1 - GetTeleportScale().X / VanishingWidth, 0, 1);
+        if (TryRestartSparkTimer(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
         if (StateSecondsLeft > 0) return;
+        // Move the boss while it is invisible.
         SetState("gone", InvisibleSeconds);
         B.Bury = 1;
         (B.X, B.Y) = (teleportTarget.X, teleportTarget.Y);
@@ -59,11 +61,7 @@ public sealed partial class SanctuaryBrain
 
     private void WaitInvisibly()
     {
-        if (B.DustT <= 0)
-        {
-            B.DustT = 0.05f;
-            GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
-        }
+        if (TryRestartSparkTimer(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", ReappearSeconds);
         FaceHero();
@@ -87,10 +85,11 @@ public sealed partial class SanctuaryBrain
         return (size, size);
     }
 
-    /// <summary>Returns the scale of the disappearing seer. It gets thin first.</summary>
-    private static (float X, float Y) GetVanishingScale(float progress) => (0.92f * (1 - progress * progress), 1.06f * (1 - progress * progress));
+    /// <summary>Returns the scale of the disappearing boss. It gets thin first.</summary>
+    private static (float X, float Y) GetVanishingScale(float progress) =>
+        (VanishingWidth * (1 - progress * progress), 1.06f * (1 - progress * progress));
 
-    /// <summary>Returns the scale of the appearing seer. It becomes a little too large, and then shrinks to its normal size.</summary>
+    /// <summary>Returns the scale of the appearing boss. It becomes a little too large, and then shrinks to its normal size.</summary>
     private static float GetAppearingScale(float progress)
     {
         if (progress >= 0.6f) return 1.1f - 0.1f * (progress - 0.6f) / 0.4f;
