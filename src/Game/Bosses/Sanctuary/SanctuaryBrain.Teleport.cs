@@ -31,7 +31,7 @@ public sealed partial class SanctuaryBrain
         {
             var spot = PickSpotInside(BossArea, 0, 0);
             var distance = GroundGeometry.GetDistance(spot, HeroPosition);
-            // The nearer the distance to the hero is to the best one, the higher is the score. A random number keeps the choice unpredictable.
+            // The best spots are about BestHeroDistancePx away from the hero. A random number keeps the choice unpredictable.
             var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
             if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);
         }

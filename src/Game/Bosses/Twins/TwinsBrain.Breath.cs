@@ -25,14 +25,15 @@ public sealed partial class TwinsBrain
 
     private void BeginBreath()
     {
-        var angle = GetAngle(Dragon.X, Dragon.Y, HeroPosition.X, HeroPosition.Y);
-        var half = BreathSweepRadians / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
+        var angleToHero = GetAngle(Dragon.X, Dragon.Y, HeroPosition.X, HeroPosition.Y);
+        // The sign decides whether the breath sweeps to the left or to the right.
+        var halfSweep = BreathSweepRadians / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
         attacks.Breath = new BreathAttack
         {
-            StartAngle = angle - half, EndAngle = angle + half, Angle = angle - half,
+            StartAngle = angleToHero - halfSweep, EndAngle = angleToHero + halfSweep, Angle = angleToHero - halfSweep,
             WarningDurationSeconds = Tuning.BreathWarningSeconds, FireDurationSeconds = Tuning.BreathSeconds * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
         };
-        Dragon.St = "breath";
+        Dragon.State = "breath";
         Dragon.FaceTo(HeroPosition.X);
         Dragon.Play("Idle");
         GameSfx.Play("breathWarn");
@@ -58,7 +59,8 @@ public sealed partial class TwinsBrain
         if (breath.SecondsUntilNextBurn <= 0)
         {
             breath.SecondsUntilNextBurn = BurnIntervalSeconds;
-            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, Rand(260, 843));
+            var distance = Rand(260, 843);
+            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, distance);
             if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnSeconds);
         }
         if (secondsOfFire < breath.FireDurationSeconds) return;
@@ -79,13 +81,13 @@ public sealed partial class TwinsBrain
         // The warning covers everything that the breath has still to sweep over.
         var ahead = new Fan(Dragon.At, BreathLengthPx,
             MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfRadians, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfRadians);
-        PaintWarning(layer, ahead, 0);
+        PaintWarning(layer, ahead, progress: 0);
         if (!breath.IsFiring)
         {
             PaintSweepPreview(layer, breath);
             return;
         }
-        PaintWarning(layer, GetBreathArea(breath.Angle), 1);
+        PaintWarning(layer, GetBreathArea(breath.Angle), progress: 1);
         PaintBreathGlow(layer, GetBreathArea(breath.Angle));
     }
 
@@ -95,13 +97,14 @@ public sealed partial class TwinsBrain
         ClipOn(layer);
         GetBreathArea(breath.StartAngle).Fill(layer, DangerFillColor);
         ClipOff(layer);
-        Span<Vector2> line = stackalloc Vector2[40];
-        for (var i = 0; i < line.Length; i++)
-            line[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (line.Length - 1f)), 0.55f * BreathLengthPx);
-        layer.Polyline(line, 9.7f, SweepLineColor);
+        // The line is an arc around the dragon, about halfway along the breath.
+        Span<Vector2> arc = stackalloc Vector2[40];
+        for (var i = 0; i < arc.Length; i++)
+            arc[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (arc.Length - 1f)), 0.55f * BreathLengthPx);
+        layer.Polyline(arc, width: 9.7f, SweepLineColor);
     }
 
-    /// <summary>Paints the glow of the flames on the ground.</summary>
+    /// <summary>Paints the glow of the flames on the ground, with a gradient from the dragon to the middle and another one to the end.</summary>
     private static void PaintBreathGlow(BossPaint.Layer layer, in Fan area)
     {
         const int Steps = 10;
@@ -112,6 +115,7 @@ public sealed partial class TwinsBrain
         {
             var (start, end) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
             Vector2 middleStart = GetPointAt(x, y, start, Middle), middleEnd = GetPointAt(x, y, end, Middle);
+            // Two corners are the same point, so this is a triangle.
             layer.QuadG(area.At, middleStart, middleEnd, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
             layer.QuadG(middleStart, GetPointAt(x, y, start, BreathLengthPx), GetPointAt(x, y, end, BreathLengthPx), middleEnd,
                 MiddleGlowColor, FarGlowColor, FarGlowColor, MiddleGlowColor);

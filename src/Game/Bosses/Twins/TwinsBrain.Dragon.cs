@@ -31,7 +31,7 @@ public sealed partial class TwinsBrain
 
     private void UpdateDragon(float dt)
     {
-        switch (Dragon.St)
+        switch (Dragon.State)
         {
             case "idle":
                 Dragon.Play("Idle");
@@ -39,7 +39,7 @@ public sealed partial class TwinsBrain
                 if (Dragon.StateSecondsLeft <= 0) BeginDragonRound();
                 break;
             case "walk":
-                WalkToHero(dt);
+                WalkToHeroOrThrow(dt);
                 break;
             case "balls":
                 if (Dragon.StateSecondsLeft <= 0) BeginNextDragonAttack();
@@ -71,7 +71,7 @@ public sealed partial class TwinsBrain
                 if (GlideToCenter(SunHeightPx, 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
                 break;
             default:
-                LogUnknownState(Dragon.St);
+                LogUnknownState(Dragon.State);
                 Dragon.Z = 0;
                 BeginDragonRest(Tuning.DragonRestSeconds);
                 break;
@@ -82,11 +82,13 @@ public sealed partial class TwinsBrain
     {
         if (attacks.IsMeteorComing)
         {
-            BeginDragonRest(0.5f);
+            // Wait a little, and then look again.
+            BeginDragonRest(seconds: 0.5f);
             return;
         }
         if (Dragon.Enraged && !hasJustRained)
         {
+            // BeginRain sets hasJustRained.
             BeginRain();
             return;
         }
@@ -118,6 +120,7 @@ public sealed partial class TwinsBrain
         switch (step)
         {
             case "balls":
+                // The dragon walks towards the hero first, and then throws its fireballs.
                 Dragon.SetState("walk", MaxWalkSeconds);
                 Dragon.Play("Move", 1.1f);
                 break;
@@ -131,7 +134,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Walks towards the hero. When the dragon is near or has walked long enough, it throws its fireballs.</summary>
-    private void WalkToHero(float dt)
+    private void WalkToHeroOrThrow(float dt)
     {
         Dragon.FaceTo(HeroPosition.X);
         var distance = GroundGeometry.GetDistance(Dragon.At, HeroPosition);
@@ -144,6 +147,7 @@ public sealed partial class TwinsBrain
             B.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
             return;
         }
+        // The dragon waits until all fireballs have landed.
         var ballCount = ThrowBalls(Tuning.BallCount + (Dragon.Enraged ? 1 : 0));
         Dragon.SetState("balls", ballCount * BallIntervalSeconds + BallFlightSeconds + 0.4f);
     }

@@ -8,7 +8,8 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Bosses.Twins;
 
 // The eclipse, an attack of both twins. The dragon becomes a sun, which bursts after a while. The burst kills a hero who isn't in the shadow
-// of the bat. The shadow moves through the arena until then.
+// of the bat. The shadow moves through the arena until then. The bat screeches before the shadow changes its direction. Both twins have the state
+// "ecl" meanwhile. Afterwards the dragon glides down ("eclDown").
 public sealed partial class TwinsBrain
 {
     private const int BeamCount = 26;
@@ -16,18 +17,31 @@ public sealed partial class TwinsBrain
     private const float SunRiseSeconds = 1;
     private const float SecondsUntilBurst = 8;
     private const float ShadowRadiusPx = 235;
+
+    /// <summary>Distance from the middle of the shadow within which the hero is safe.</summary>
     private const float SafeShadowRadiusPx = ShadowRadiusPx - HalfHeroFootPx;
+
     private const float ShadowPxPerSecond = 175;
-    private const float MinSecondsUntilBatScreech = 1.8f;
-    private const float MaxSecondsUntilBatScreech = 2.8f;
+
+    /// <summary>Shortest and longest time for which the shadow keeps its direction, until the bat screeches again.</summary>
+    private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
+
+    /// <summary>Time from the screech until the shadow changes its direction.</summary>
     private const float DirectionChangeWarningSeconds = 0.55f;
+
+    /// <summary>The bat dives into its shadow during the last second before the burst. In seconds since the eclipse began.</summary>
+    private const float LastDiveStart = SecondsUntilBurst - 1;
+
     private const float LastDiveRadiusPx = 88;
     private const float LastDiveDamageFactor = 1;
     private const float BurstLightSeconds = 0.9f;
     private const float RestAfterEclipseSeconds = 3;
     private const float SunHeightPx = 300;
     private const float SunChargeSeconds = 1.5f;
+
+    /// <summary>Everything outside of the shadow is dark for this time just before the burst.</summary>
     private const float BlackoutSeconds = 0.15f;
+
     private const float MaxBeamDelaySeconds = 0.35f;
 
     /// <summary>The middle of the shadow can't leave this area.</summary>
@@ -53,7 +67,7 @@ public sealed partial class TwinsBrain
         };
         foreach (var twin in twins)
         {
-            twin.St = "ecl";
+            twin.State = "ecl";
             twin.Play("Move", 1.4f);
         }
     }
@@ -65,10 +79,10 @@ public sealed partial class TwinsBrain
         Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
         Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
         Dragon.FaceTo(HeroPosition.X);
-        if (!eclipse.HasBurst && eclipse.ElapsedSeconds < SecondsUntilBurst - 1) MoveShadow(eclipse, dt);
+        if (!eclipse.HasBurst && eclipse.ElapsedSeconds < LastDiveStart) MoveShadow(eclipse, dt);
 
         // The bat flies high above its shadow. In the last second it dives into it.
-        var fall = Clamp(eclipse.ElapsedSeconds - (SecondsUntilBurst - 1), 0, 1);
+        var fall = Clamp(eclipse.ElapsedSeconds - LastDiveStart, 0, 1);
         Bat.At = Vector2.Lerp(Bat.At, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
         Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowDirection));
@@ -117,16 +131,16 @@ public sealed partial class TwinsBrain
 
     /// <summary>
     /// Chooses the next direction of the shadow when it has moved straight ahead for long enough, or when it is about to leave its area. The
-    /// bat screeches, and the shadow turns a moment later.
+    /// bat screeches, and the shadow changes its direction a moment later.
     /// </summary>
     private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
     {
         eclipse.SecondsUntilNextBatScreech -= dt;
-        var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection, 140);
+        var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection, distance: 140);
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
         if (!isLeavingArea && eclipse.SecondsUntilNextBatScreech > 0) return;
 
-        // At the edge of its area, the shadow turns roughly towards the middle of the arena. Otherwise it turns roughly back.
+        // At the edge of its area, the shadow will move roughly towards the middle of the arena. Otherwise it will move roughly back.
         eclipse.NextShadowDirection = isLeavingArea ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
             : eclipse.ShadowDirection + MathF.PI + Rand(-0.7f, 0.7f);
         eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
@@ -139,6 +153,7 @@ public sealed partial class TwinsBrain
     private void UpdateCountdown(EclipseAttack eclipse)
     {
         var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
+        // The camera shakes more and more, and stops for the short darkness before the burst.
         if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
         if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
@@ -157,19 +172,21 @@ public sealed partial class TwinsBrain
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.ShadowPosition);
-        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor) && !IsHeroIn(eclipse.SafeArea) && !B.HeroOff)
-            GameField.Instance?.HeroHealth?.Smite(B.Paint.U(HeroPosition.X, HeroPosition.Y));
+        // The bat lands in the middle of its shadow and damages a hero right below it. The sun kills a hero outside of the shadow.
+        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor) && !IsHeroIn(eclipse.SafeArea) && IsHeroInFight)
+            GameField.Instance?.HeroHealth?.Smite(ToWorld(HeroPosition));
     }
 
     /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>
     private void AddBeams(EclipseAttack eclipse)
     {
+        const float FarthestDistance = 1500;
         for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
             if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
-            // The light spreads from the sun. So beams that are farther away strike later.
-            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / 1500 * MaxBeamDelaySeconds + 0.04f;
+            // The dragon is the sun, and its light spreads from there. So beams that are farther away strike later.
+            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / FarthestDistance * MaxBeamDelaySeconds + 0.04f;
             eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), SecondsFromBurstToStrike = delay });
         }
     }
@@ -182,13 +199,13 @@ public sealed partial class TwinsBrain
         /// <summary>Direction in which the shadow moves, in radians.</summary>
         public float ShadowDirection;
 
-        /// <summary>Direction in which the shadow will move after its next turn, in radians.</summary>
+        /// <summary>Direction in which the shadow will move after its next change of direction, in radians.</summary>
         public float NextShadowDirection;
 
-        /// <summary>Seconds until the shadow turns. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
+        /// <summary>Seconds until the shadow changes its direction. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
         public float SecondsUntilDirectionChange;
 
-        /// <summary>Seconds until the bat screeches to announce the next turn.</summary>
+        /// <summary>Seconds until the bat screeches to announce the next change of direction.</summary>
         public float SecondsUntilNextBatScreech;
 
         /// <summary>Seconds until the next drop of blood.</summary>

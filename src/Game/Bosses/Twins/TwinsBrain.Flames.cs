@@ -23,7 +23,7 @@ public sealed partial class TwinsBrain
     /// The breath as it is, or as it was when it ended: the point on the ground below the dragon, its mouth relative to that point, and the
     /// direction in radians.
     /// </summary>
-    private (Vector2 Ground, Vector2 Mouth, float Angle) lastBreath;
+    private (Vector2 Ground, Vector2 MouthOffset, float Angle) lastBreath;
 
     /// <summary>The dragon's mouth relative to the point on the ground below it. It fits the dragon's sprite.</summary>
     private Vector2 MouthOffset => new(Dragon.Face * MouthDistancePx, MouthHeightPx);
@@ -34,6 +34,7 @@ public sealed partial class TwinsBrain
         foreach (ref var puff in CollectionsMarshal.AsSpan(breathPuffs)) puff.Age += BreathFiring ? dt : 3 * dt;
         breathPuffs.RemoveAll(static puff => puff.Age >= puff.Lifetime);
         puffsDue = BreathFiring ? puffsDue + PuffsPerSecond * dt : 0;
+        // When the breath has ended, the remaining puffs stay where its last direction has put them.
         if (BreathFiring) lastBreath = (Dragon.At, MouthOffset, attacks.Breath!.Angle);
         for (; puffsDue >= 1; puffsDue--)
         {
@@ -50,13 +51,14 @@ public sealed partial class TwinsBrain
     {
         foreach (var puff in breathPuffs)
         {
-            var (at, radius, rotation, age) = GetPuffPose(puff);
-            FirePuff.Draw(layer, puffSprite, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
+            var (at, radius, rotation, ageShare) = GetPuffPose(puff);
+            FirePuff.Draw(layer, puffSprite, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
         }
+        // Paint the glow afterwards, so that it is above all flames.
         foreach (var puff in breathPuffs)
         {
-            var (at, radius, rotation, age) = GetPuffPose(puff);
-            FirePuff.DrawGlow(layer, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
+            var (at, radius, rotation, ageShare) = GetPuffPose(puff);
+            FirePuff.DrawGlow(layer, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
         var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
@@ -65,19 +67,19 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>
-    private (Vector2 At, float Radius, float Rotation, float Age) GetPuffPose(in BreathPuff puff)
+    private (Vector2 At, float Radius, float Rotation, float AgeShare) GetPuffPose(in BreathPuff puff)
     {
-        var age = puff.Age / puff.Lifetime;
+        var ageShare = puff.Age / puff.Lifetime;
         // Puffs are fast at the mouth and slow down on their way.
-        var progress = 1 - MathF.Pow(1 - age, 1.7f);
+        var progress = 1 - MathF.Pow(1 - ageShare, 1.7f);
         var (sin, cos) = MathF.SinCos(lastBreath.Angle + puff.AngleFromBreathMiddle);
         var way = new Vector2(cos, GroundYScale * sin);
         // The puff sinks from the mouth to the ground, and flickers from side to side.
-        var at = lastBreath.Ground + way * (puff.FlightDistance * progress) + lastBreath.Mouth * MathF.Pow(1 - progress, 1.5f)
-            + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (age * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
+        var at = lastBreath.Ground + way * (puff.FlightDistance * progress) + lastBreath.MouthOffset * MathF.Pow(1 - progress, 1.5f)
+            + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (ageShare * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
         // At the end it rises like smoke.
-        at.Y += 30 * progress + 50 * age * age;
-        return (at, (32 + 95 * progress) * puff.Size, MathF.Atan2(way.Y, way.X) + puff.Rotation * age, age);
+        at.Y += 30 * progress + 50 * ageShare * ageShare;
+        return (at, (32 + 95 * progress) * puff.Size, MathF.Atan2(way.Y, way.X) + puff.Rotation * ageShare, ageShare);
     }
 
     /// <summary>Returns the opacity of a flame. Flames near the hero are almost transparent, so that the player always sees him.</summary>

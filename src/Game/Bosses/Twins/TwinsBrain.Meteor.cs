@@ -26,7 +26,8 @@ public sealed partial class TwinsBrain
         GameSfx.Play("batScreech");
         groundEffects.Rings.Add(new RingEffect { At = Bat.At, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
         attacks.MeteorMarks.Add(new MeteorMark { At = HeroPosition, FollowHeroSeconds = Tuning.MarkFollowsHeroSeconds });
-        if (Dragon.St is "walk" or "rest" or "idle") BeginDragonRest(9);
+        // The dragon waits until the meteor has landed. UpdateMeteorMarks then ends this long rest.
+        if (Dragon.State is "walk" or "rest" or "idle") BeginDragonRest(seconds: 9);
     }
 
     private void UpdateScreech(float dt)
@@ -56,8 +57,9 @@ public sealed partial class TwinsBrain
             ThrowFire(mark.At, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
         if (attacks.MeteorMarks.RemoveAll(static m => m.ElapsedSeconds > m.FollowHeroSeconds + MeteorMarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
+        // The meteor has landed, so let the dragon attack again soon.
         attacks.IsMeteorComing = false;
-        if (Dragon is { Dead: false, St: "rest" }) Dragon.T = MathF.Min(Dragon.T, 0.8f);
+        if (Dragon is { Dead: false, State: "rest" }) Dragon.StateSecondsLeft = MathF.Min(Dragon.StateSecondsLeft, 0.8f);
     }
 
     private void PaintMeteorMarks(BossPaint.Layer layer)
@@ -74,6 +76,7 @@ public sealed partial class TwinsBrain
         }
     }
 
+    /// <summary>The mark on the ground at which the dragon will throw a meteor.</summary>
     private struct MeteorMark
     {
         public Vector2 At;

@@ -7,7 +7,8 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// What both twins share: their hit points, the twin that the hero can hit, damage, death and escape.
+// What both twins share: their hit points, the hero's target, damage, death and escape. The boss itself has only one body and one sum of hit
+// points. This body is always at TargetTwin, so a hit on the boss counts for this twin.
 public sealed partial class TwinsBrain
 {
     /// <summary>A twin that is higher than this above the ground doesn't touch the hero.</summary>
@@ -22,6 +23,8 @@ public sealed partial class TwinsBrain
     /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
     private const float EscapeTextDistanceBelowFeetPx = 190;
 
+    private const float EscapeTextHalfHeightPx = 56;
+
     /// <summary>The twin that the hero can hit.</summary>
     internal Twin TargetTwin { get; private set; } = null!;
 
@@ -35,19 +38,19 @@ public sealed partial class TwinsBrain
     /// Whether the twin's body damages and pushes the hero. A diving bat doesn't: its touch would make the hero invincible just before the
     /// bat lands on him.
     /// </summary>
-    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeightPx, St: not "dive" } && attacks.Eclipse is not { HasBurst: false };
+    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeightPx, State: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
 
-    /// <summary>Moves the twins back to their places while there is no fight. They keep these places relative to the boss, wherever it walks.</summary>
+    /// <summary>Moves the twins back to their places while there is no fight. While the body of the boss walks home, these places move with it.</summary>
     private void ReturnHome(float dt)
     {
-        // The boss is created at (608, 1464).
-        var moved = new Vector2(B.X - 608, B.Y - 1464);
+        const float BossStartX = 608, BossStartY = 1464;
+        var offsetFromStart = new Vector2(B.X - BossStartX, B.Y - BossStartY);
         foreach (var twin in twins)
         {
             twin.Z = 0;
-            twin.At = Vector2.Lerp(twin.At, twin.Home + moved, MathF.Min(3 * dt, 1));
+            twin.At = Vector2.Lerp(twin.At, twin.Home + offsetFromStart, MathF.Min(3 * dt, 1));
             if (!twin.Dead) twin.Play(B.Asleep ? "Sleep" : "Idle", B.Asleep ? 0.45f : 1);
         }
         lastHp = B.Hp;
@@ -65,12 +68,16 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Subtracts the damage to the boss from the focused twin, and updates the sum. If the twin dies, the rest of the damage is lost.</summary>
+    /// <summary>
+    /// Subtracts the damage that the boss has taken from the target twin. Then sets the boss's hit points to the sum of both twins' hit points. If
+    /// the twin dies, the rest of the damage is lost.
+    /// </summary>
     private void PassDamageToTargetTwin()
     {
-        if (B.Hp < lastHp && !TargetTwin.Dead)
+        var damage = lastHp - B.Hp;
+        if (damage > 0 && !TargetTwin.Dead)
         {
-            TargetTwin.Hp -= lastHp - B.Hp;
+            TargetTwin.Hp -= damage;
             if (TargetTwin.Hp <= 0) Defeat(TargetTwin);
         }
         var sum = 0f;
@@ -89,7 +96,7 @@ public sealed partial class TwinsBrain
     {
         TargetTwin = PickTargetTwin();
         (B.X, B.Y, B.Z) = (TargetTwin.X, TargetTwin.Y, TargetTwin.Z);
-        (B.Def.Foot, B.Def.Height) = (TargetTwin.D.Foot, TargetTwin.D.Height);
+        (B.Def.Foot, B.Def.Height) = (TargetTwin.Def.Foot, TargetTwin.Def.Height);
     }
 
     /// <summary>Returns the twin nearest to the hero. Twins in the air are ignored, unless both are in the air.</summary>
@@ -107,7 +114,7 @@ public sealed partial class TwinsBrain
         return nearest;
     }
 
-    /// <summary>Damages a hero who touches the twin that isn't focused. The boss itself does this for the focused one.</summary>
+    /// <summary>Damages a hero who touches the other twin. For the target twin, the body of the boss itself does this.</summary>
     private void DamageHeroOnTouch()
     {
         if (B.Over || B.WakeT > 0 || HeroDash.Dashing) return;
@@ -126,6 +133,7 @@ public sealed partial class TwinsBrain
         return true;
     }
 
+    /// <summary>Lets a twin without hit points die, which enrages the other one. A twin that fights alone flees instead.</summary>
     private void Defeat(Twin twin)
     {
         if (twin.Dead) return;
@@ -143,6 +151,7 @@ public sealed partial class TwinsBrain
         GameSfx.Play("killBig");
         if (GetOther(twin).Dead || B.State == "dead") return;
         GetOther(twin).SetEnraged(true);
+        // The boss begins its rage as soon as it can.
         B.RageQ = true;
     }
 
@@ -152,8 +161,9 @@ public sealed partial class TwinsBrain
         darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
         foreach (var twin in twins)
         {
-            twin.Lag += (twin.Hp - twin.Lag) * MathF.Min(3 * dt, 1);
+            twin.ShownHp += (twin.Hp - twin.ShownHp) * MathF.Min(3 * dt, 1);
             if (!twin.Dead || twin.Gone) continue;
+            // A twin that fights alone flees instead of dying.
             if (IsSolo) UpdateEscape(twin, dt);
             else twin.UpdateDeath(dt);
         }
@@ -167,25 +177,28 @@ public sealed partial class TwinsBrain
         B.Shake(0.25f);
         GameSfx.Play("roar");
         // Show the text below the twin, because the victory banner covers the area above it.
-        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx), new Vector2(0, BarBoxHeightPx));
-        FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
+        var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
+        var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
+        FieldText.Show(ToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 
     /// <summary>The twin waits for a moment, then flies away and fades.</summary>
     private void UpdateEscape(Twin twin, float dt)
     {
+        const float TakeOffSeconds = 0.8f, FadeStartSeconds = 1.5f, FadeSeconds = 0.7f;
         secondsSinceEscape += dt;
-        if (secondsSinceEscape > 0.8f)
+        if (secondsSinceEscape > TakeOffSeconds)
         {
             // The twin flies faster and faster.
-            var secondsOfFlight = secondsSinceEscape - 0.8f;
+            var secondsOfFlight = secondsSinceEscape - TakeOffSeconds;
             if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
             twin.Z += (900 * secondsOfFlight + 260) * dt;
             twin.At += new Vector2((300 * secondsOfFlight + 180) * twin.Face, 120) * dt;
         }
-        twin.Fade = Clamp(1 - (secondsSinceEscape - 1.5f) / 0.7f, 0, 1);
+        twin.Fade = Clamp(1 - (secondsSinceEscape - FadeStartSeconds) / FadeSeconds, 0, 1);
     }
 
+    /// <summary>Restores the state from before the fight. If only one twin fights, the other one stays away.</summary>
     private void ResetTwins()
     {
         (attacks, groundEffects) = (new Attacks(), new GroundEffects());

@@ -42,16 +42,18 @@ public sealed partial class TwinsBrain
         Bat.Play("Skill");
     }
 
+    /// <summary>Sends the next row of small bats when it is time. The round ends when all rows have flown out of the arena.</summary>
     private void SendBatRows(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
-        if (attacksLeft < 1)
+        var areAllRowsSent = attacksLeft < 1;
+        if (areAllRowsSent)
         {
             if (attacks.BatRows.Count == 0) EndBatRound();
         }
         else if (Bat.StateSecondsLeft <= 0)
         {
-            Bat.T = BatRowIntervalSeconds;
+            Bat.StateSecondsLeft = BatRowIntervalSeconds;
             attacksLeft--;
             AddBatRow();
         }
@@ -69,13 +71,14 @@ public sealed partial class TwinsBrain
             from = spot;
             break;
         }
-        var way = GroundGeometry.Unsquash(HeroPosition - from);
-        way /= MathF.Max(way.Length(), 0.0001f);
+        // Calculate the step for one pixel on the ground. The ground is seen at an angle, so the step is shorter on the screen if it leads up or down.
+        var groundStep = GroundGeometry.Unsquash(HeroPosition - from);
+        groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
         attacks.BatRows.Add(new BatRow
         {
             Start = from,
             At = from,
-            Direction = way with { Y = way.Y * GroundYScale },
+            Step = groundStep with { Y = groundStep.Y * GroundYScale },
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });
         GameSfx.Play("batFlap", 0.7f);
@@ -106,42 +109,52 @@ public sealed partial class TwinsBrain
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            row.At = row.Start + row.Direction * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
+            row.At = row.Start + row.Step * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
+            // Each row can hit the hero only once.
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
-                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
+                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.Step * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
-        attacks.BatRows.RemoveAll(static row => row.IsFlying && (row.At.X < Area.Left - FlyOutDistancePx || row.At.X > Area.Right + FlyOutDistancePx ||
-            row.At.Y < Area.Bottom - FlyOutDistancePx || row.At.Y > Area.Top + FlyOutDistancePx));
+        attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.At));
+
+        static bool IsFarOutside(Vector2 at) => at.X < Area.Left - FlyOutDistancePx || at.X > Area.Right + FlyOutDistancePx ||
+            at.Y < Area.Bottom - FlyOutDistancePx || at.Y > Area.Top + FlyOutDistancePx;
     }
 
     private void PaintBatRowWarnings(BossPaint.Layer layer)
     {
+        // A warning with this length always reaches the other side of the arena.
         const float Length = 2433;
         foreach (var row in attacks.BatRows)
         {
             // While the bats fly, the warning begins at the last one. So the hero doesn't step back before all of them have passed.
-            var from = row.IsFlying ? row.At - row.Direction * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
-            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
+            var from = row.IsFlying ? row.At - row.Step * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
+            PaintWarning(layer, new Band(from, from + row.Step * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
         }
     }
 
     private void PaintSmallBats(BossPaint painter)
     {
+        const float ShadowHalfWidth = 23, ShadowHalfHeight = 8.1f;
         smallBats.Begin();
         foreach (var row in attacks.BatRows)
         {
             for (var i = 0; i < BatsPerRow; i++)
             {
-                var at = row.At - row.Direction * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
-                painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, 23, 8.1f, SmallBatShadowColor);
-                smallBats.Draw(B.Paint.U(at.X, at.Y), ToWorldUnits(55 - 6.5f * Time.GetWave(9, i)), ToWorldUnits(SmallBatHeightPx), row.Direction.X > 0,
-                    row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1));
+                var at = row.At - row.Step * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
+                painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
+                // The bats flutter up and down. They fade in while they wait.
+                var flightHeight = 55 - 6.5f * Time.GetWave(9, i);
+                var opacity = row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1);
+                smallBats.Draw(ToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.Step.X > 0, opacity);
             }
         }
         smallBats.End();
     }
 
     private static float ToWorldUnits(float px) => GameUnits.HtmlPxToUnits(px);
+
+    /// <summary>Converts a position in the arena to a position in the world.</summary>
+    private Vector2 ToWorld(Vector2 point) => B.Paint.U(point.X, point.Y);
 
     /// <summary>A row of small bats that fly one behind the other.</summary>
     private struct BatRow
@@ -151,8 +164,10 @@ public sealed partial class TwinsBrain
         /// <summary>Position of the first bat.</summary>
         public Vector2 At;
 
-        /// <summary>Direction of the flight. Its length is one pixel on the ground, which is drawn shorter in vertical direction.</summary>
-        public Vector2 Direction;
+        /// <summary>
+        /// Step on the screen for one pixel of flight on the ground. Steps up or down are shorter, because the ground is seen at an angle.
+        /// </summary>
+        public Vector2 Step;
 
         public float ElapsedSeconds, WarningSeconds;
         public bool HasHitHero, IsFlying;
