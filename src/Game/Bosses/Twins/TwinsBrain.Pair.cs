@@ -99,7 +99,7 @@ public sealed partial class TwinsBrain
         (B.Def.Foot, B.Def.Height) = (TargetTwin.Def.Foot, TargetTwin.Def.Height);
     }
 
-    /// <summary>Returns the twin nearest to the hero. Twins in the air are ignored, unless both are in the air.</summary>
+    /// <summary>Returns the living twin nearest to the hero. Twins in the air are ignored, unless no twin is on the ground.</summary>
     private Twin PickTargetTwin()
     {
         var (nearest, nearestDistance) = (TargetTwin, float.MaxValue);
