@@ -26,7 +26,7 @@ public sealed class TwinsTests : FieldTest
     {
         StartFight(1);
         Assert.Equal(51000 + 71400, Boss.Max);
-        var firstTwin = Brain.Focus;
+        var firstTwin = Brain.TargetTwin;
         var secondTwin = firstTwin == Brain.Bat ? Brain.Dragon : Brain.Bat;
         Boss.Damage((int)firstTwin.Hp + 500, false, false, isMinor: true);
         RunFrames();
@@ -46,7 +46,7 @@ public sealed class TwinsTests : FieldTest
     public void EachBiteHealsTheBat()
     {
         StartFight(1);
-        WaitUntil(static () => Boss.CanHit && Brain.Focus == Brain.Bat);
+        WaitUntil(static () => Boss.CanHit && Brain.TargetTwin == Brain.Bat);
         Boss.Damage(20000, false, false, isMinor: true);
         RunFrames();
         var (hpBeforeBite, before) = (Brain.Bat.Hp, Health.Hp);
@@ -145,7 +145,7 @@ public sealed class TwinsTests : FieldTest
     public void ATwinThatFightsAloneFliesAwayWhenItIsBeaten(string id, int hp)
     {
         StartFight(1, id);
-        var twin = Brain.Focus;
+        var twin = Brain.TargetTwin;
         Assert.Equal((hp, hp), (Boss.Max, twin.Max));
         Assert.Single(Boss.Object.Children, static c => c is { Name: "Twin", IsActive: true });
         WaitUntil(static () => Boss.CanHit);

@@ -10,11 +10,11 @@ namespace Lampwarren.Game.Bosses.Penguin;
 /// <summary>Turns the floor of the arena to ice. It freezes once in a fight, from its rim to its middle.</summary>
 public sealed class IceFloor
 {
-    /// <summary>Share of the whole time in which one cell freezes. The cells begin one after another.</summary>
-    private const float CellTimeShare = 0.3f;
+    /// <summary>Share of the floor's freezing time that a single cell needs to freeze. The cells begin one after another.</summary>
+    private const float CellFreezeTimeShare = 0.3f;
 
     private readonly Dictionary<CellPos, CellData> oldCells = [];
-    private readonly List<CellPos> cellsFromRim = [];
+    private readonly List<CellPos> cellsSortedFromRim = [];
     private float progress;
 
     private static WorldGrid? World => GameField.Instance?.World;
@@ -23,14 +23,14 @@ public sealed class IceFloor
     public void Freeze(BossPaint paint, float dt)
     {
         if (progress >= 1) return;
-        if (progress <= 0) BeginFreezing(paint);
+        if (progress <= 0) PrepareFreezing(paint);
         progress = MathF.Min(progress + dt, 1);
-        for (var i = 0; i < cellsFromRim.Count; i++)
+        for (var i = 0; i < cellsSortedFromRim.Count; i++)
         {
             // The cells begin to freeze one after another.
-            var start = (1 - CellTimeShare) * i / MathF.Max(cellsFromRim.Count - 1, 1);
-            var frost = Math.Clamp((progress - start) / CellTimeShare, 0, 1);
-            if (frost > 0 && TryTurnToIce(cellsFromRim[i])) IceFrostMap.Set(cellsFromRim[i], frost, false);
+            var start = (1 - CellFreezeTimeShare) * i / MathF.Max(cellsSortedFromRim.Count - 1, 1);
+            var frost = Math.Clamp((progress - start) / CellFreezeTimeShare, 0, 1);
+            if (frost > 0 && TryTurnToIce(cellsSortedFromRim[i])) IceFrostMap.Set(cellsSortedFromRim[i], frost, false);
         }
     }
 
@@ -44,27 +44,30 @@ public sealed class IceFloor
                 World.Set(cell.X, cell.Y, data with { FloorKind = oldData.FloorKind });
         }
         oldCells.Clear();
-        cellsFromRim.Clear();
+        cellsSortedFromRim.Clear();
+        // The ice is gone, so stop drawing frost on the cells.
         if (progress > 0) IceFrostMap.End();
         progress = 0;
     }
 
-    private void BeginFreezing(BossPaint paint)
+    /// <summary>Collects the cells of the floor and sorts them: the farther a cell is from the middle, the earlier it will freeze.</summary>
+    private void PrepareFreezing(BossPaint paint)
     {
         if (World is not { } world) return;
         var floor = BossBrain.FloorArea;
+        // U converts positions in the arena to positions in the world.
         var (low, high) = (CellPos.FromPoint(paint.U(floor.Left, floor.Bottom)), CellPos.FromPoint(paint.U(floor.Right, floor.Top)));
         IceFrostMap.Begin(new CellRect(low.X, low.Y, high.X - low.X + 1, high.Y - low.Y + 1));
         for (var x = low.X; x <= high.X; x++)
         {
             for (var y = low.Y; y <= high.Y; y++)
             {
-                cellsFromRim.Add(new CellPos(x, y));
+                cellsSortedFromRim.Add(new CellPos(x, y));
                 if (world.Get(x, y).FloorKind == FloorKind.Ice) IceFrostMap.Set(new CellPos(x, y), 1, false);
             }
         }
         var middle = paint.U(BossBrain.Center.X, BossBrain.Center.Y);
-        cellsFromRim.Sort((a, b) => GetDistanceFromMiddle(b).CompareTo(GetDistanceFromMiddle(a)));
+        cellsSortedFromRim.Sort((a, b) => GetDistanceFromMiddle(b).CompareTo(GetDistanceFromMiddle(a)));
         GameSfx.Play("iceCrack", 0.8f);
 
         float GetDistanceFromMiddle(CellPos cell) => Vector2.DistanceSquared(new Vector2(cell.X, cell.Y), middle);

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -12,11 +13,11 @@ public sealed partial class PenguinBrain
     private const float WallDamageFactor = 1.3f;
     private const float ShelterLengthPx = 308;
     private const float ShelterHalfWidthPx = 1.25f * PillarRadiusPx;
-    private const int WallFrostLayers = 2;
+    private const int FrostLayersPerWallHit = 2;
     private const int MinPillars = 3;
 
-    /// <summary>A pillar that is younger than this will still stand when the wall reaches it.</summary>
-    private const float ReliablePillarAgeSeconds = 7;
+    /// <summary>A pillar that isn't older than this will still stand when the wall reaches it.</summary>
+    private const float MaxPillarAgeForWallSeconds = 7;
 
     private static readonly int[] WallCounts = [1, 1, 2];
     private static readonly float[] WallWarningSeconds = [1.7f, 1.5f, 1.3f];
@@ -29,7 +30,7 @@ public sealed partial class PenguinBrain
         PlayAttackAnimation("rumble", 0.2f);
         AddShelters();
         wallsLeft = WallCounts[Difficulty];
-        SendWall(new Wall { IsVertical = true, Direction = -1, Position = Area.Top + 130, End = Area.Bottom - 114 });
+        SendWall(new Wall { IsFromAbove = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, EndOfPath = Area.Bottom - 114 });
         B.State = "avaCall";
     }
 
@@ -37,21 +38,21 @@ public sealed partial class PenguinBrain
     private void AddShelters()
     {
         // Count the pillars that will still stand, and collect all spots that are already taken.
-        var missingPillars = MinPillars;
-        spots.Clear();
+        var lastingPillars = 0;
+        icicleSpots.Clear();
         foreach (var pillar in pillars)
         {
-            if (pillar.Age < ReliablePillarAgeSeconds) missingPillars--;
-            spots.Add(pillar.At);
+            if (pillar.Age < MaxPillarAgeForWallSeconds) lastingPillars++;
+            icicleSpots.Add(pillar.At);
         }
-        foreach (var icicle in icicles) spots.Add(icicle.At);
+        foreach (var icicle in icicles) icicleSpots.Add(icicle.At);
 
-        // Each missing pillar needs a free spot near the hero.
-        var firstNewSpot = spots.Count;
-        AddRandomSpots(spots, firstNewSpot + missingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
+        // Each missing pillar needs a free spot near the hero. If there are enough pillars, no spot is added.
+        var firstNewSpot = icicleSpots.Count;
+        AddRandomSpots(icicleSpots, firstNewSpot + MinPillars - lastingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
             spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
-            Flat(spot.X, spot.Y, B.X, B.Y) >= B.Def.Foot.X + 114);
-        for (var i = firstNewSpot; i < spots.Count; i++) AddIcicle(spots[i], MinPillars - missingPillars + i - firstNewSpot);
+            GroundGeometry.GetDistance(spot, BossPosition) >= B.Def.Foot.X + 114);
+        for (var i = firstNewSpot; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], order: lastingPillars + i - firstNewSpot);
     }
 
     private void SendWall(Wall wall)
@@ -65,9 +66,9 @@ public sealed partial class PenguinBrain
     private void ContinueAvalanche()
     {
         if (walls.Count > 0) return;
-        if (wallsLeft <= 0) BeginLastAttack();
-        else if (RandInt(0, 2) == 0) SendWall(new Wall { Direction = 1, Position = Area.Left - 114, End = Area.Right + 114 });
-        else SendWall(new Wall { Direction = -1, Position = Area.Right + 114, End = Area.Left - 114 });
+        if (wallsLeft <= 0) BeginFinalAttack();
+        else if (RandInt(0, 2) == 0) SendWall(new Wall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, EndOfPath = Area.Right + 114 });
+        else SendWall(new Wall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, EndOfPath = Area.Left - 114 });
     }
 
     private void UpdateWalls(float dt)
@@ -79,29 +80,32 @@ public sealed partial class PenguinBrain
             if (wall.Age < WallWarningSeconds[Difficulty]) continue;
             if (!wall.IsMoving) GameSfx.Play("avalanche");
             wall.IsMoving = true;
-            wall.Position += wall.Direction * WallPxPerSecond * dt;
+            wall.PositionAlongPath += wall.DirectionSign * WallPxPerSecond * dt;
             if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithWall(wall);
             // Raise snow at a random point of the wall.
             if (RandForLooks(0, 1) < 0.5f)
             {
                 var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
-                B.Puff(wall.IsVertical ? x : wall.Position, wall.IsVertical ? wall.Position : y, size: 130, life: 0.5f);
+                B.Puff(wall.IsFromAbove ? x : wall.PositionAlongPath, wall.IsFromAbove ? wall.PositionAlongPath : y, size: 130, life: 0.5f);
             }
-            if ((wall.End - wall.Position) * wall.Direction <= 0) walls.RemoveAt(i);
+            var hasReachedEnd = (wall.EndOfPath - wall.PositionAlongPath) * wall.DirectionSign <= 0;
+            if (hasReachedEnd) walls.RemoveAt(i);
         }
     }
 
     private void HitHeroWithWall(Wall wall)
     {
         wall.HasHitHero = true;
-        B.Hurt(B.Atk * WallDamageFactor, wall.IsVertical ? Hx : wall.Position, wall.IsVertical ? wall.Position : Hy);
-        for (var i = 0; i < WallFrostLayers; i++) AddFrost();
+        // The hit comes from the point of the wall that is nearest to the hero.
+        var (fromX, fromY) = wall.IsFromAbove ? (HeroPosition.X, wall.PositionAlongPath) : (wall.PositionAlongPath, HeroPosition.Y);
+        B.Hurt(B.Atk * WallDamageFactor, fromX, fromY);
+        for (var i = 0; i < FrostLayersPerWallHit; i++) AddFrostToHero();
     }
 
     private bool IsHeroShelteredFrom(Wall wall)
     {
         foreach (var pillar in pillars)
-            if (pillar.RiseProgress >= ShelterRiseProgress && IsHeroIn(GetShelter(pillar, wall))) return true;
+            if (pillar.RiseProgress >= MinShelterRiseProgress && IsHeroIn(GetShelter(pillar, wall))) return true;
         return false;
     }
 
@@ -109,39 +113,40 @@ public sealed partial class PenguinBrain
     private static Box GetShelter(Pillar pillar, Wall wall)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
-        if (wall.IsVertical)
+        if (wall.IsFromAbove)
             return new Box(new Rect(x - ShelterHalfWidthPx, y - GroundYScale * ShelterLengthPx, 2 * ShelterHalfWidthPx, GroundYScale * ShelterLengthPx));
-        var left = wall.Direction > 0 ? x : x - ShelterLengthPx;
+        var left = wall.DirectionSign > 0 ? x : x - ShelterLengthPx;
         return new Box(new Rect(left, y - GroundYScale * ShelterHalfWidthPx, ShelterLengthPx, 2 * GroundYScale * ShelterHalfWidthPx));
     }
 
     private sealed class Wall
     {
-        /// <summary>True for a wall that moves down, false for one that moves sideways.</summary>
-        public bool IsVertical;
+        /// <summary>True for a wall that comes from above and moves down, false for one that moves sideways.</summary>
+        public bool IsFromAbove;
 
-        /// <summary>1 if the wall moves to the right, −1 if it moves to the left or down.</summary>
-        public int Direction;
+        /// <summary>1 if the wall moves to the right, −1 if it moves to the left or down. No wall moves up.</summary>
+        public int DirectionSign;
 
         /// <summary>Present coordinate of the wall on the axis along which it moves.</summary>
-        public float Position;
+        public float PositionAlongPath;
 
         /// <summary>Coordinate at which the wall disappears.</summary>
-        public float End;
+        public float EndOfPath;
 
         public float Age;
         public bool IsMoving, HasHitHero;
 
         /// <summary>Area that the snow covers now.</summary>
-        public Box HitArea => IsVertical ? Box.Row(Position, WallHalfThicknessPx) : Box.Column(Position, WallHalfThicknessPx);
+        public Box HitArea => IsFromAbove ? Box.Row(PositionAlongPath, WallHalfThicknessPx) : Box.Column(PositionAlongPath, WallHalfThicknessPx);
 
         /// <summary>Area that the wall will still cross.</summary>
         public Box PathAhead
         {
             get
             {
-                var middle = (Position + End) / 2;
-                return IsVertical ? Box.Row(middle, (Position - End) / 2) : Box.Column(middle, MathF.Abs(End - Position) / 2);
+                var middle = (PositionAlongPath + EndOfPath) / 2;
+                return IsFromAbove ? Box.Row(middle, (PositionAlongPath - EndOfPath) / 2)
+                    : Box.Column(middle, MathF.Abs(EndOfPath - PositionAlongPath) / 2);
             }
         }
     }

@@ -3,73 +3,85 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// The last attack of the other rounds: lanes across the arena are marked, and a snowball rolls along each of them.
+// The final attack of every other normal round: lanes across the arena are marked, and a snowball rolls along each of them. In the rounds
+// between, the penguin leaps instead. See PenguinBrain.Leap.cs.
 public sealed partial class PenguinBrain
 {
     private const float LaneWarningSeconds = 1;
-    private const float BallIntervalSeconds = 0.4f;
-    private const float BallPxPerSecond = 950;
-    private const float BallRadiusPx = 70;
-    private const float BallDamageFactor = 0.9f;
+    private const float SnowballIntervalSeconds = 0.4f;
+    private const float SnowballPxPerSecond = 950;
+    private const float SnowballRadiusPx = 70;
+    private const float SnowballDamageFactor = 0.9f;
 
-    /// <summary>The balls appear and disappear this far outside of the arena.</summary>
-    private const float BallStartOutsidePx = 90;
+    /// <summary>The snowballs appear and disappear at this distance from the arena.</summary>
+    private const float SnowballStartBeyondArenaPx = 90;
 
     /// <summary>Distance between two lanes. In cells.</summary>
     private const int MinLaneDistanceCells = 3;
 
     private static readonly int[] LaneCounts = [3, 3, 4];
 
-    private readonly List<Lane> lanes = [];
-    private readonly List<Ball> balls = [];
-    /// <summary>Column or row of each lane, in cells of the world.</summary>
-    private readonly List<int> laneCells = [];
+    private readonly List<Lane> snowballLanes = [];
+    private readonly List<Snowball> snowballs = [];
 
-    private void BeginBalls()
+    /// <summary>The column of the world in which each lane is, or its row if the snowballs roll sideways.</summary>
+    private readonly List<int> laneColumnsOrRows = [];
+
+    private void BeginSnowballs()
     {
         PlayAttackAnimation("iceCrack", 0.25f);
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 8, size: 180);
-        lanes.Clear();
-        balls.Clear();
+        snowballLanes.Clear();
+        snowballs.Clear();
         var isVertical = IsOddRound;
-        Vector2 low = B.Paint.U(Area.Left, Area.Bottom), high = B.Paint.U(Area.Right, Area.Top), hero = B.Paint.U(Hx, Hy);
-        if (isVertical) PickLaneCells(low.X, high.X, hero.X);
-        else PickLaneCells(low.Y, high.Y, hero.Y);
-        var direction = RandInt(0, 2) == 0 ? 1 : -1;
-        for (var i = 0; i < laneCells.Count; i++)
+        // Each lane is a column or a row of the world. So convert the corners of the arena and the hero's position to cells.
+        Vector2 lowCell = B.Paint.U(Area.Left, Area.Bottom), highCell = B.Paint.U(Area.Right, Area.Top), heroCell = B.Paint.U(HeroPosition.X, HeroPosition.Y);
+        if (isVertical) PickLaneColumnsOrRows(lowCell.X, highCell.X, heroCell.X);
+        else PickLaneColumnsOrRows(lowCell.Y, highCell.Y, heroCell.Y);
+        var directionSign = RandInt(0, 2) == 0 ? 1 : -1;
+        for (var i = 0; i < laneColumnsOrRows.Count; i++)
         {
-            var at = B.Paint.Px(new Vector2(laneCells[i]));
-            lanes.Add(new Lane
+            var crossPosition = GetArenaCoordinate(laneColumnsOrRows[i], isColumn: isVertical);
+            snowballLanes.Add(new Lane
             {
-                IsVertical = isVertical, Direction = direction, Track = GetTrack(isVertical, direction, isVertical ? at.X : at.Y),
-                BallDelay = LaneWarningSeconds + BallIntervalSeconds * i,
+                IsVertical = isVertical, DirectionSign = directionSign, Path = GetSnowballPath(isVertical, directionSign, crossPosition),
+                BallDelay = LaneWarningSeconds + SnowballIntervalSeconds * i,
             });
         }
-        SetState("road", BallIntervalSeconds * lanes.Count + LaneWarningSeconds + 1.6f);
+        const float MinSecondsAfterLastSnowball = 1.6f;
+        SetState("road", SnowballIntervalSeconds * snowballLanes.Count + LaneWarningSeconds + MinSecondsAfterLastSnowball);
     }
 
-    /// <summary>Returns the way of a ball. It begins and ends outside of the arena.</summary>
-    /// <param name="isVertical">True if the ball rolls up or down.</param>
-    /// <param name="direction">1 for up or to the right, −1 for down or to the left.</param>
-    /// <param name="line">X of a vertical lane, y of a horizontal one.</param>
-    private static Band GetTrack(bool isVertical, int direction, float line)
+    /// <summary>Returns the x of a column of the world, or the y of a row. In pixels of the arena.</summary>
+    private float GetArenaCoordinate(int columnOrRow, bool isColumn)
+    {
+        // Px converts a position in the world to pixels of the arena.
+        var at = B.Paint.Px(new Vector2(columnOrRow, columnOrRow));
+        return isColumn ? at.X : at.Y;
+    }
+
+    /// <summary>Returns the path of a snowball. It begins and ends outside of the arena.</summary>
+    /// <param name="isVertical">True if the snowball rolls up or down.</param>
+    /// <param name="directionSign">1 for up or to the right, −1 for down or to the left.</param>
+    /// <param name="crossPosition">X of a vertical path, y of a horizontal one.</param>
+    private static Band GetSnowballPath(bool isVertical, int directionSign, float crossPosition)
     {
         var (low, high) = isVertical
-            ? (new Vector2(line, Area.Bottom - BallStartOutsidePx), new Vector2(line, Area.Top + BallStartOutsidePx))
-            : (new Vector2(Area.Left - BallStartOutsidePx, line), new Vector2(Area.Right + BallStartOutsidePx, line));
-        return direction > 0 ? new Band(low, high, BallRadiusPx) : new Band(high, low, BallRadiusPx);
+            ? (new Vector2(crossPosition, Area.Bottom - SnowballStartBeyondArenaPx), new Vector2(crossPosition, Area.Top + SnowballStartBeyondArenaPx))
+            : (new Vector2(Area.Left - SnowballStartBeyondArenaPx, crossPosition), new Vector2(Area.Right + SnowballStartBeyondArenaPx, crossPosition));
+        return directionSign > 0 ? new Band(low, high, SnowballRadiusPx) : new Band(high, low, SnowballRadiusPx);
     }
 
-    /// <summary>Picks the columns or rows of the lanes. The first lane runs through the hero, the others where there is room.</summary>
-    /// <param name="low">Lower edge of the arena, in cells of the world.</param>
-    /// <param name="high">Upper edge of the arena.</param>
-    /// <param name="hero">Position of the hero.</param>
-    private void PickLaneCells(float low, float high, float hero)
+    /// <summary>Picks the columns or rows of the lanes. The first lane always runs through the hero, the others where there is room.</summary>
+    /// <param name="minCell">Left or lower edge of the arena. Like the other parameters, in cells of the world.</param>
+    /// <param name="maxCell">Right or upper edge of the arena.</param>
+    /// <param name="heroCell">Position of the hero.</param>
+    private void PickLaneColumnsOrRows(float minCell, float maxCell, float heroCell)
     {
-        var (first, last) = ((int)MathF.Ceiling(low) + 1, (int)MathF.Floor(high) - 1);
-        laneCells.Clear();
-        laneCells.Add(Math.Clamp((int)MathF.Round(hero), first, last));
-        while (laneCells.Count < LaneCounts[Difficulty])
+        var (first, last) = ((int)MathF.Ceiling(minCell) + 1, (int)MathF.Floor(maxCell) - 1);
+        laneColumnsOrRows.Clear();
+        laneColumnsOrRows.Add(Math.Clamp((int)MathF.Round(heroCell), first, last));
+        while (laneColumnsOrRows.Count < LaneCounts[Difficulty])
         {
             // The n-th free cell replaces the choice with a probability of 1/n. So all free cells are equally likely.
             var (freeCount, picked) = (0, 0);
@@ -80,45 +92,45 @@ public sealed partial class PenguinBrain
                 if (RandInt(0, freeCount) == 0) picked = cell;
             }
             if (freeCount == 0) break;
-            laneCells.Add(picked);
+            laneColumnsOrRows.Add(picked);
         }
     }
 
     private bool IsFarFromOtherLanes(int cell)
     {
-        foreach (var other in laneCells)
+        foreach (var other in laneColumnsOrRows)
             if (Math.Abs(cell - other) < MinLaneDistanceCells) return false;
         return true;
     }
 
-    private void UpdateLanes(float dt)
+    private void UpdateSnowballLanes(float dt)
     {
-        for (var i = lanes.Count - 1; i >= 0; i--)
+        for (var i = snowballLanes.Count - 1; i >= 0; i--)
         {
-            var lane = lanes[i];
+            var lane = snowballLanes[i];
             if (lane.Age < LaneWarningSeconds && lane.Age + dt >= LaneWarningSeconds) GameSfx.Play("iceCrack", 0.7f);
             lane.Age += dt;
             if (lane.Age < lane.BallDelay) continue;
-            lanes.RemoveAt(i);
+            snowballLanes.RemoveAt(i);
             B.Shake(0.08f);
             GameSfx.Play("roll");
-            balls.Add(new Ball { Lane = lane, At = lane.Track.At });
+            snowballs.Add(new Snowball { Lane = lane, At = lane.Path.At });
         }
     }
 
-    private void UpdateBalls(float dt)
+    private void UpdateSnowballs(float dt)
     {
-        for (var i = balls.Count - 1; i >= 0; i--)
+        for (var i = snowballs.Count - 1; i >= 0; i--)
         {
-            var ball = balls[i];
-            var way = ball.Lane.Track.To - ball.At;
-            var (distance, step) = (way.Length(), BallPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
-            ball.At += way * MathF.Min(step / distance, 1);
-            ball.Rotation += dt * BallPxPerSecond / BallRadiusPx;
+            var ball = snowballs[i];
+            var wayToEnd = ball.Lane.Path.To - ball.At;
+            var (distance, step) = (wayToEnd.Length(), SnowballPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
+            ball.At += wayToEnd * MathF.Min(step / distance, 1);
+            ball.Rotation += dt * SnowballPxPerSecond / SnowballRadiusPx;
             if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, size: 70, life: 0.3f);
-            BreakPillars(ball.At.X, ball.At.Y, BallRadiusPx + PillarRadiusPx);
-            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, BallRadiusPx), BallDamageFactor);
-            if (step >= distance) balls.RemoveAt(i);
+            BreakPillars(ball.At, SnowballRadiusPx + PillarRadiusPx);
+            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, SnowballRadiusPx), SnowballDamageFactor);
+            if (step >= distance) snowballs.RemoveAt(i);
         }
     }
 
@@ -128,9 +140,10 @@ public sealed partial class PenguinBrain
         public bool IsVertical;
 
         /// <summary>1 for up or to the right, −1 for down or to the left.</summary>
-        public int Direction;
+        public int DirectionSign;
 
-        public Band Track;
+        /// <summary>The path of the snowball, as wide as the snowball itself.</summary>
+        public Band Path;
 
         /// <summary>Age of the lane at which its ball appears.</summary>
         public float BallDelay;
@@ -138,7 +151,7 @@ public sealed partial class PenguinBrain
         public float Age;
     }
 
-    private sealed class Ball
+    private sealed class Snowball
     {
         public required Lane Lane;
         public Vector2 At;
@@ -146,6 +159,6 @@ public sealed partial class PenguinBrain
         public bool HasHitHero;
 
         /// <summary>The part of the lane that the ball hasn't passed yet.</summary>
-        public Band PathAhead => Lane.Track with { At = At };
+        public Band PathAhead => Lane.Path with { At = At };
     }
 }

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -30,7 +31,7 @@ public sealed partial class PenguinBrain
     private int frostLayers;
 
     /// <summary>Time for which ice still holds the hero. Frost doesn't slow him during this time, because he can't walk at all.</summary>
-    private float heldSecondsLeft;
+    private float heroHeldSecondsLeft;
 
     private Fan BlizzardArea =>
         new(BossPosition, BlizzardLengthPx, blizzardAngle - BlizzardHalfAngles[Difficulty], blizzardAngle + BlizzardHalfAngles[Difficulty]);
@@ -57,25 +58,23 @@ public sealed partial class PenguinBrain
         {
             // Each flake flies in a random direction within the blizzard, and disappears where the blizzard ends.
             var (angle, speed) = (blizzardAngle + RandForLooks(-1, 1) * BlizzardHalfAngles[Difficulty], RandForLooks(616, 908));
-            flakes.Add(new Flake
-            {
-                At = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = GetPointAt(0, 0, angle, speed), Lifetime = BlizzardLengthPx / speed,
-            });
+            var velocity = GetPointAt(0, 0, angle, speed);
+            flakes.Add(new Flake { At = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
         }
         secondsUntilNextHit -= dt;
-        if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsBehindPillar())
+        if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsHeroBehindPillar())
         {
             secondsUntilNextHit = BlizzardHitIntervalSeconds;
             B.Hurt(B.Atk * BlizzardDamageFactor, B.X, B.Y);
-            AddFrost();
+            AddFrostToHero();
         }
-        if (StateSecondsLeft <= 0) BeginLastAttack();
+        if (StateSecondsLeft <= 0) BeginFinalAttack();
     }
 
-    private bool IsBehindPillar()
+    private bool IsHeroBehindPillar()
     {
         foreach (var pillar in pillars)
-            if (pillar.RiseProgress >= ShelterRiseProgress && IsHeroIn(GetWindShelter(pillar))) return true;
+            if (pillar.RiseProgress >= MinShelterRiseProgress && IsHeroIn(GetWindShelter(pillar))) return true;
         return false;
     }
 
@@ -90,12 +89,13 @@ public sealed partial class PenguinBrain
             flake.Age += dt;
             flake.At += flake.Velocity * dt;
             foreach (var pillar in pillars)
-                if (Flat(flake.At, pillar.At) < PillarRadiusPx) flake.Lifetime = 0;
+                if (GroundGeometry.GetDistance(flake.At, pillar.At) < PillarRadiusPx) flake.Lifetime = 0;
         }
         flakes.RemoveAll(static flake => flake.Age > flake.Lifetime);
     }
 
-    private void AddFrost()
+    /// <summary>Covers the hero with one more layer of frost.</summary>
+    private void AddFrostToHero()
     {
         frostLayers = Math.Min(frostLayers + 1, MaxFrostLayers);
         frostSecondsLeft = FrostSeconds;
@@ -106,8 +106,8 @@ public sealed partial class PenguinBrain
     {
         frostSecondsLeft -= dt;
         if (frostSecondsLeft <= 0) frostLayers = 0;
-        else if (frostLayers > 0 && !B.HeroOff && heldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
-        heldSecondsLeft = MathF.Max(heldSecondsLeft - dt, 0);
+        else if (frostLayers > 0 && IsHeroInFight && heroHeldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
+        heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
 
     private struct Flake

@@ -41,15 +41,21 @@ public sealed partial class PenguinBrain
     private void PaintCrystals(BossPaint painter)
     {
         var isFreezing = B.State == "prisonBlast";
-        for (var i = 0; i < crystals.Count && !isFreezing; i++)
-        {
-            var (crystal, next) = (crystals[i], crystals[(i + 1) % crystals.Count]);
-            if (crystal is { RiseProgress: >= 1, IsBroken: false } && next is { RiseProgress: >= 1, IsBroken: false }) PaintBeam(painter, crystal, next, i);
-        }
+        if (!isFreezing) PaintBeams(painter);
         foreach (var crystal in crystals)
         {
             if (crystal is { RiseProgress: > 0, IsBroken: false }) PaintCrystal(painter.Actor(crystal.At.X, crystal.At.Y), crystal);
             if (isFreezing) PaintCrystalFrost(painter, crystal);
+        }
+    }
+
+    /// <summary>Paints a beam of light from each crystal to the next one, unless one of the two is broken or still rises.</summary>
+    private void PaintBeams(BossPaint painter)
+    {
+        for (var i = 0; i < crystals.Count; i++)
+        {
+            var (crystal, next) = (crystals[i], crystals[(i + 1) % crystals.Count]);
+            if (crystal is { RiseProgress: >= 1, IsBroken: false } && next is { RiseProgress: >= 1, IsBroken: false }) PaintBeam(painter, crystal, next, i);
         }
     }
 
@@ -58,6 +64,7 @@ public sealed partial class PenguinBrain
 
     private void PaintBeam(BossPaint painter, Crystal from, Crystal to, int index)
     {
+        // Figures farther down cover the others. So this layer is in front of both crystals.
         var layer = painter.Actor((from.At.X + to.At.X) / 2, MathF.Min(from.At.Y, to.At.Y) - 1);
         Vector2 start = from.At + new Vector2(0, 64 + GetHover(from)), end = to.At + new Vector2(0, 64 + GetHover(to));
         var isRed = from.IsUnbreakable && to.IsUnbreakable;
@@ -85,6 +92,7 @@ public sealed partial class PenguinBrain
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
         layer.Oval(crystal.At.X, crystal.At.Y, 34, 13, CrystalShadowColor);
+        // The crystal trembles after a hit, and floats up and down.
         var x = crystal.At.X + 4 * crystal.HitFlash * Time.GetWave(80);
         var y = crystal.At.Y + 18 + GetHover(crystal);
         var (width, height) = (CrystalWidthPx * crystal.RiseProgress, CrystalHeightPx * crystal.RiseProgress);
@@ -101,12 +109,13 @@ public sealed partial class PenguinBrain
             for (var j = 0; j < crack.Length; j++) crack[j] = new Vector2(x, y) + CrackShapes[i][j] * new Vector2(width, height);
             layer.Polyline(crack, 3, CrackColor);
         }
-        // Dots above the crystal show how many hits it still needs.
-        for (var i = 0; i < CrystalHp && B.State == "prisonEscape"; i++)
+        // While the hero can break the crystal, dots above it show how many hits it still needs.
+        if (B.State != "prisonEscape") return;
+        for (var i = 0; i < CrystalHp; i++)
             layer.Oval(x - 32 + 16 * i, y + height + 16, 5.5f, 5.5f, i < crystal.Hp ? HpLeftColor : HpLostColor);
     }
 
-    /// <summary>Paints cold that swirls from a crystal to the middle of the ring.</summary>
+    /// <summary>Paints nine flakes that drift in curves from a crystal to the middle of the ring.</summary>
     private void PaintCrystalFrost(BossPaint painter, Crystal crystal)
     {
         var from = crystal.At + new Vector2(0, 64);

@@ -14,18 +14,19 @@ public sealed partial class PenguinBrain
     /// <summary>Darker than usual, because ice is light. The green shelters would be hard to see on a lighter red.</summary>
     protected override Color WarningFillColor => IceWarningFillColor;
 
+    /// <summary>Paints all warnings on the ground.</summary>
     public override void Floor(BossPaint.Layer layer)
     {
-        foreach (var lane in lanes) PaintLaneWarning(layer, lane);
+        foreach (var lane in snowballLanes) PaintLaneWarning(layer, lane);
         // The way ahead of a ball stays marked. Otherwise a hero who stepped aside could step back too early.
-        foreach (var ball in balls) PaintWarning(layer, ball.PathAhead, 1);
+        foreach (var ball in snowballs) PaintWarning(layer, ball.PathAhead, 1);
         foreach (var wall in walls)
         {
             PaintAvalancheWarning(layer, wall);
             PaintShelters(layer, wall);
         }
         if (B.State is "galeIce" or "gale") PaintGaleWarnings(layer);
-        if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintRing(layer);
+        if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintPrisonRing(layer);
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
             if (icicle.IsPlaced) PaintFallWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimed ? AimedRimColor : null);
@@ -43,9 +44,9 @@ public sealed partial class PenguinBrain
     private void PaintLaneWarning(BossPaint.Layer layer, Lane lane)
     {
         // Less than 1, because a full warning flickers. It must not do so before the ball is there.
-        PaintWarning(layer, lane.Track, MathF.Min(lane.Age / LaneWarningSeconds, 0.99f));
-        var (color, start, isForward) = (Color.White.WithAlpha(ArrowAlpha), lane.Track.At, lane.Direction > 0);
-        if (lane.IsVertical) Arrow(layer, start.X, isForward ? Area.Bottom + 20 : Area.Top - 30, lane.Direction * MathF.PI / 2, 30, color);
+        PaintWarning(layer, lane.Path, MathF.Min(lane.Age / LaneWarningSeconds, 0.99f));
+        var (color, start, isForward) = (Color.White.WithAlpha(ArrowAlpha), lane.Path.At, lane.DirectionSign > 0);
+        if (lane.IsVertical) Arrow(layer, start.X, isForward ? Area.Bottom + 20 : Area.Top - 30, lane.DirectionSign * MathF.PI / 2, 30, color);
         else Arrow(layer, isForward ? Area.Left + 39 : Area.Right - 39, start.Y, isForward ? 0 : MathF.PI, 30, color);
     }
 
@@ -56,11 +57,13 @@ public sealed partial class PenguinBrain
         ClipOff(layer);
         if (wall.IsMoving) return;
         var color = Color.White.WithAlpha(ArrowAlpha);
-        var isToRight = wall.Direction > 0;
+        // Three arrows stand side by side at the edge from which the wall will come.
+        var (sidewaysX, sidewaysAngle) = wall.DirectionSign > 0 ? (Area.Left + 39, 0) : (Area.Right - 39, MathF.PI);
         for (var i = 0; i < 3; i++)
         {
-            if (wall.IsVertical) Arrow(layer, Lerp(Area.Left + 81, Area.Right - 81, i / 2f), Area.Top - 23, -MathF.PI / 2, 30, color);
-            else Arrow(layer, isToRight ? Area.Left + 39 : Area.Right - 39, Lerp(Area.Bottom + 97, Area.Top - 97, i / 2f), isToRight ? 0 : MathF.PI, 30, color);
+            var shareOfEdge = i / 2f;
+            if (wall.IsFromAbove) Arrow(layer, Lerp(Area.Left + 81, Area.Right - 81, shareOfEdge), Area.Top - 23, -MathF.PI / 2, 30, color);
+            else Arrow(layer, sidewaysX, Lerp(Area.Bottom + 97, Area.Top - 97, shareOfEdge), sidewaysAngle, 30, color);
         }
     }
 
@@ -73,12 +76,14 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         foreach (var pillar in pillars)
         {
-            if (pillar.RiseProgress < ShelterRiseProgress) continue;
+            if (pillar.RiseProgress < MinShelterRiseProgress) continue;
             var shelter = GetShelter(pillar, wall);
-            // Side of the shelter that the wall reaches last.
-            var sidewaysEnd = wall.Direction > 0 ? shelter.Area.Right : shelter.Area.X;
-            var end = wall.IsVertical ? shelter.Area.Y : sidewaysEnd;
-            if ((end - wall.Position) * wall.Direction > 0) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
+            // Find the edge of the shelter that the wall reaches last. A wall from above reaches the lower edge last.
+            float lastEdge;
+            if (wall.IsFromAbove) lastEdge = shelter.Area.Bottom;
+            else lastEdge = wall.DirectionSign > 0 ? shelter.Area.Right : shelter.Area.Left;
+            var hasWallPassed = (lastEdge - wall.PositionAlongPath) * wall.DirectionSign <= 0;
+            if (!hasWallPassed) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         ClipOff(layer);
     }
@@ -86,13 +91,13 @@ public sealed partial class PenguinBrain
     /// <summary>Paints a shadow that grows while it follows the hero. As soon as the landing spot is fixed, a red warning replaces it.</summary>
     private void PaintLandingWarning(BossPaint.Layer layer)
     {
-        if (B.State != "leapAim")
+        if (B.State == "leapAim")
         {
-            PaintWarning(layer, LandingArea, 1);
-            return;
+            var shadowSize = 1 - 0.55f * MathF.Max(StateSecondsLeft, 0) / LeapAimSeconds;
+            LandingArea.Fill(layer, LandingShadowColor, shadowSize);
+            LandingArea.Outline(layer, 5.5f, LandingEdgeColor);
         }
-        LandingArea.Fill(layer, LandingShadowColor, 1 - 0.55f * MathF.Max(StateSecondsLeft, 0) / LeapAimSeconds);
-        LandingArea.Outline(layer, 5.5f, LandingEdgeColor);
+        else PaintWarning(layer, LandingArea, progress: 1);
     }
 
     /// <summary>Marks the area of the blizzard and the shelters in it. When the blizzard blows, snow covers the red a little.</summary>
@@ -105,7 +110,8 @@ public sealed partial class PenguinBrain
         if (isBlowing) BlizzardArea.Fill(layer, BlizzardSnowColor);
         foreach (var pillar in pillars)
         {
-            if (pillar.RiseProgress >= ShelterRiseProgress && BlizzardArea.HitsHeroAt(pillar.At))
+            var isPillarInBlizzard = BlizzardArea.HitsHeroAt(pillar.At);
+            if (pillar.RiseProgress >= MinShelterRiseProgress && isPillarInBlizzard)
                 GetWindShelter(pillar).Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         ClipOff(layer);

@@ -13,7 +13,7 @@ public sealed partial class PenguinBrain
     /// <summary>
     /// Icicles along a wall: position along the wall from 0 to 1, distance from the wall, height, width of the shadow, and lean in degrees.
     /// </summary>
-    private static readonly (float Along, float Distance, float Height, float ShadowWidth, float Lean)[] GaleIcicles =
+    private static readonly (float ShareOfWall, float DistanceFromWall, float Height, float ShadowWidth, float LeanDegrees)[] GaleIcicles =
     [
         (0.05f, 53, 41, 23.4f, 3), (0.08f, 25, 34, 21.2f, -13), (0.1f, 31, 40, 20.6f, 9), (0.12f, 44, 59, 27.6f, -8),
         (0.15f, 28, 68, 34, -9), (0.19f, 59, 48, 25.6f, 9), (0.22f, 42, 44, 24.8f, -10), (0.25f, 22, 35, 18.2f, 5),
@@ -37,6 +37,7 @@ public sealed partial class PenguinBrain
         if (NextWind is { } next) PaintWarning(layer, GetSpikeArea(next), NextWindProgress);
     }
 
+    /// <summary>Paints the danger at the wall towards which the wind blows, and white streaks that move with the wind.</summary>
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
         PaintWarning(layer, GetSpikeArea(wind), 1);
@@ -45,11 +46,11 @@ public sealed partial class PenguinBrain
         {
             // Each streak moves along the wind from one side of the floor to the other. Across the wind, it stays where it is.
             var (along, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), GetFraction(0.377f * i));
-            var x = FloorArea.Left + FloorArea.Width * GetShare(wind.X);
-            var y = FloorArea.Bottom + FloorArea.Height * GetShare(wind.Y);
+            var x = FloorArea.Left + FloorArea.Width * GetShareOfFloor(wind.X);
+            var y = FloorArea.Bottom + FloorArea.Height * GetShareOfFloor(wind.Y);
             layer.Line(x, y, x - 60 * wind.X, y - 44 * wind.Y, 4, Color.White.WithAlpha(0.55f));
 
-            float GetShare(float direction)
+            float GetShareOfFloor(float direction)
             {
                 if (direction == 0) return across;
                 return direction < 0 ? 1 - along : along;
@@ -58,20 +59,22 @@ public sealed partial class PenguinBrain
         ClipOff(layer);
     }
 
-    /// <summary>Paints an arrow for the present wind, and a sign with a text and an arrow for the next one.</summary>
+    /// <summary>Paints an arrow for the present wind. Shortly before the wind turns, also paints a board with an arrow for the next wind.</summary>
     private void PaintWindSigns(BossPaint.Layer layer)
     {
+        // Both are near the upper edge of the arena, on the screen, and not in front of the hero.
         var halfSize = new Vector2(150, 115);
-        var sign = MoveOffHero(Rect.Around(MoveIntoView(new(Center.X, Area.Top - 75), halfSize), 2 * halfSize)).Center;
+        var visibleMiddle = MoveIntoView(new(Center.X, Area.Top - 75), halfSize);
+        var middle = MoveOffHero(Rect.Around(visibleMiddle, 2 * halfSize)).Center;
         if (B.State == "gale")
         {
             var wind = Wind;
-            PaintArrow(sign.X - 40 * wind.X, sign.Y + 45 - 15 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
+            PaintArrow(middle.X - 40 * wind.X, middle.Y + 45 - 15 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
         }
         if (NextWind is not { } next) return;
-        // The sign needs a dark background. It is visible only for a moment, and often in front of the penguin's face, which is as pale as the text.
-        var board = MoveOffTexts(new Rect(sign.X - 130, sign.Y - 111, 200, 90));
-        layer.RoundRect(0, 0, 0, board.X, board.Y, board.Width, board.Height, 16, SignBackColor);
+        // The board is dark, because it is often in front of the penguin's face, which is as pale as the text.
+        var board = MoveOffTexts(new Rect(middle.X - 130, middle.Y - 111, 200, 90));
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, board.X, board.Y, board.Width, board.Height, 16, SignBackColor);
         var color = NextWindColor.WithAlpha(0.85f + 0.15f * Time.GetWave(25));
         layer.Text(Loc.Get("bossfx_penguin_next"), board.X + 55, board.Y + 31, 40, color);
         PaintArrow(board.X + 150, board.Y + 45, next, 32, color);
@@ -85,25 +88,27 @@ public sealed partial class PenguinBrain
         }
     }
 
+    /// <summary>Paints the icicles that grow at the wall towards which the wind blows.</summary>
     private void PaintGaleIcicles(BossPaint painter)
     {
         if (galeIcicleSprite is not { } sprite) return;
         var wind = Wind;
-        foreach (var (along, distance, height, shadowWidth, lean) in GaleIcicles)
+        foreach (var (shareOfWall, distanceFromWall, height, shadowWidth, leanDegrees) in GaleIcicles)
         {
-            var x = GetCoordinate(wind.X, Area.Left, Area.Right, along, distance);
-            var y = GetCoordinate(wind.Y, Area.Bottom, Area.Top, along, GroundYScale * distance);
+            var x = PlaceAtWall(wind.X, Area.Left, Area.Right, shareOfWall, distanceFromWall);
+            var y = PlaceAtWall(wind.Y, Area.Bottom, Area.Top, shareOfWall, GroundYScale * distanceFromWall);
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 0.46f * shadowWidth, MathF.Max(0.15f * shadowWidth, 2), GaleShadowColor);
-            var (angle, isMirrored) = (lean * MathF.PI / 180, wind.X < 0);
+            var (angle, isMirrored) = (leanDegrees * MathF.PI / 180, wind.X < 0);
             layer.Sprite(sprite, x, y, height * sprite.Size.X / sprite.Size.Y, Color.White, isMirrored ? angle : -angle, 0.48f, flipX: isMirrored);
         }
 
-        // Along the wall, the icicles are distributed from one end to the other. Across it, they keep their distance from the wall.
-        static float GetCoordinate(float direction, float low, float high, float along, float distance)
+        // Returns the x or y of an icicle. Along the wall, the icicles are distributed from one end to the other. Across it, they keep their
+        // distance from the wall.
+        static float PlaceAtWall(float windOnAxis, float areaStart, float areaEnd, float shareOfWall, float distanceFromWall)
         {
-            if (direction == 0) return Lerp(low, high, along);
-            return direction > 0 ? high - distance : low + distance;
+            if (windOnAxis == 0) return Lerp(areaStart, areaEnd, shareOfWall);
+            return windOnAxis > 0 ? areaEnd - distanceFromWall : areaStart + distanceFromWall;
         }
     }
 }

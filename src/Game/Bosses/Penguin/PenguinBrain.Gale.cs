@@ -11,45 +11,45 @@ public sealed partial class PenguinBrain
     private const float GaleWarningSeconds = 0.4f;
     private const float WindDurationSeconds = 2;
     private const float NextWindWarningSeconds = 0.6f;
-    private const float GaleEndSeconds = 0.7f;
+    private const float MinPauseAfterGaleSeconds = 0.7f;
     private const float GalePushPxPerSecond = 225;
     private const float GaleSpikeWidthPx = 80;
     private const float GaleHitIntervalSeconds = 0.5f;
     private const float GaleDamageFactor = 0.4f;
 
     // Snowballs that the wind carries through the arena.
-    private const float WindBallRadiusPx = 62;
-    private const float WindBallPxPerSecond = 720;
-    private const float WindBallDamageFactor = 0.8f;
-    private const float WindBallIntervalSeconds = 0.5f;
+    private const float GaleSnowballRadiusPx = 62;
+    private const float GaleSnowballPxPerSecond = 720;
+    private const float GaleSnowballDamageFactor = 0.8f;
+    private const float GaleSnowballIntervalSeconds = 0.5f;
 
     /// <summary>Distance from the arena at which the snowballs appear.</summary>
-    private const float WindBallStartOutsidePx = 60;
+    private const float GaleSnowballStartBeyondArenaPx = 60;
 
     /// <summary>Distance from the arena at which the snowballs disappear.</summary>
-    private const float WindBallEndOutsidePx = 120;
+    private const float GaleSnowballEndBeyondArenaPx = 120;
 
-    private static readonly int[] WindBallCounts = [0, 0, 2];
+    private static readonly int[] GaleSnowballCounts = [0, 0, 2];
     private static readonly Vector2[] WindDirections = [-Vector2.UnitY, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX];
 
-    /// <summary>The winds of this gale, as indices of <see cref="WindDirections"/>.</summary>
-    private readonly int[] windOrder = new int[3];
+    /// <summary>The directions of the wind in this gale, one after another. They are indices of <see cref="WindDirections"/>.</summary>
+    private readonly int[] windDirectionOrder = new int[3];
 
-    private readonly List<WindBall> windBalls = [];
+    private readonly List<GaleSnowball> galeSnowballs = [];
     private int windIndex;
     private float secondsInWind;
 
     /// <summary>Direction in which the wind blows now.</summary>
-    private Vector2 Wind => WindDirections[windOrder[windIndex]];
+    private Vector2 Wind => WindDirections[windDirectionOrder[windIndex]];
 
     /// <summary>Direction of the next wind, or null as long as no warning shows it.</summary>
     private Vector2? NextWind
     {
         get
         {
-            if (B.State == "galeIce") return WindDirections[windOrder[0]];
-            var isShown = windIndex + 1 < windOrder.Length && NextWindProgress > 0;
-            return isShown ? WindDirections[windOrder[windIndex + 1]] : null;
+            if (B.State == "galeIce") return WindDirections[windDirectionOrder[0]];
+            var isShown = windIndex + 1 < windDirectionOrder.Length && NextWindProgress > 0;
+            return isShown ? WindDirections[windDirectionOrder[windIndex + 1]] : null;
         }
     }
 
@@ -58,55 +58,56 @@ public sealed partial class PenguinBrain
         ? StateSecondsLeft / GaleWarningSeconds
         : (WindDurationSeconds - secondsInWind) / NextWindWarningSeconds);
 
+    /// <summary>Chooses the directions of the wind, and warns of the icicles at the wall towards which it will blow first.</summary>
     private void PrepareGale()
     {
         PlayAttackAnimation("iceCrack", 0.3f);
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 220);
         // Each wind has another direction than the one before.
-        windOrder[0] = RandInt(0, 4);
-        for (var i = 1; i < windOrder.Length; i++) windOrder[i] = (windOrder[i - 1] + RandInt(1, 4)) % 4;
+        windDirectionOrder[0] = RandInt(0, 4);
+        for (var i = 1; i < windDirectionOrder.Length; i++) windDirectionOrder[i] = (windDirectionOrder[i - 1] + RandInt(1, 4)) % 4;
         SetState("galeIce", GaleWarningSeconds);
     }
 
     private void StartGale()
     {
-        SetState("gale", WindDurationSeconds * windOrder.Length);
+        SetState("gale", WindDurationSeconds * windDirectionOrder.Length);
         (windIndex, secondsInWind, secondsUntilNextHit) = (0, 0, 0);
         B.Anim("Idle");
         B.Shake(0.2f);
-        AddWindBalls();
+        AddGaleSnowballs();
     }
 
     private void UpdateGale(float dt)
     {
         secondsInWind += dt;
-        if (secondsInWind >= WindDurationSeconds && windIndex + 1 < windOrder.Length)
+        if (secondsInWind >= WindDurationSeconds && windIndex + 1 < windDirectionOrder.Length)
         {
             windIndex++;
             secondsInWind -= WindDurationSeconds;
             B.Shake(0.15f);
-            AddWindBalls();
+            AddGaleSnowballs();
         }
         var wind = Wind;
         // The wind pushes the hero. The penguin looks towards the side from which it comes.
-        B.SetHero(Hx + wind.X * GalePushPxPerSecond * dt, Hy + wind.Y * GalePushPxPerSecond * dt);
-        B.FaceBoss(-wind.X * GalePushPxPerSecond);
+        B.SetHero(HeroPosition.X + wind.X * GalePushPxPerSecond * dt, HeroPosition.Y + wind.Y * GalePushPxPerSecond * dt);
+        if (wind.X != 0) B.Facing = wind.X > 0 ? -1 : 1;
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
         {
             secondsUntilNextHit = GaleHitIntervalSeconds;
-            HurtEvenIfInvincible(GaleDamageFactor, Hx - 40 * wind.X, Hy - 40 * wind.Y);
+            HurtEvenIfInvincible(GaleDamageFactor, HeroPosition.X - 40 * wind.X, HeroPosition.Y - 40 * wind.Y);
         }
         if (RandForLooks(0, 1) < 0.5f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f, 300 * wind.X, 220 * wind.Y);
-        if (StateSecondsLeft <= 0) SetState("galeEnd", GaleEndSeconds);
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f, vx: 300 * wind.X, vy: 220 * wind.Y);
+        if (StateSecondsLeft <= 0) SetState("galeEnd", MinPauseAfterGaleSeconds);
     }
 
-    /// <summary>Returns the dangerous part of the floor, along the wall towards which the wind blows.</summary>
+    /// <summary>Returns the part of the floor with icicles, along the wall towards which the wind blows.</summary>
     private static Box GetSpikeArea(Vector2 wind)
     {
         const float Height = GaleSpikeWidthPx * GroundYScale;
-        // Begin with the whole floor, and reduce it to a strip along one wall.
+        // Begin with the whole floor, and reduce it to a strip along one wall. The strip is measured from the line that the hero can't cross.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         if (wind.X > 0) left = Area.Right - GaleSpikeWidthPx;
         else if (wind.X < 0) right = Area.Left + GaleSpikeWidthPx;
@@ -115,40 +116,41 @@ public sealed partial class PenguinBrain
         return new Box(Rect.FromEdges(left, bottom, right, top));
     }
 
-    /// <summary>Adds snowballs that come with the wind.</summary>
-    private void AddWindBalls()
+    /// <summary>Adds snowballs that the wind will carry through the arena, one after another.</summary>
+    private void AddGaleSnowballs()
     {
         GameSfx.Play("windShift");
         var wind = Wind;
-        for (var i = 0; i < WindBallCounts[Difficulty]; i++)
+        for (var i = 0; i < GaleSnowballCounts[Difficulty]; i++)
         {
-            var across = Rand(0.2f, 0.8f);
-            var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, across), GetStart(wind.Y, Area.Bottom, Area.Top, across));
-            var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * WindBallPxPerSecond;
-            windBalls.Add(new WindBall { At = at, Velocity = velocity, Age = -WindBallIntervalSeconds * i });
+            var shareOfSide = Rand(0.2f, 0.8f);
+            var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, shareOfSide), GetStart(wind.Y, Area.Bottom, Area.Top, shareOfSide));
+            var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * GaleSnowballPxPerSecond;
+            galeSnowballs.Add(new GaleSnowball { At = at, Velocity = velocity, Age = -GaleSnowballIntervalSeconds * i });
         }
 
-        // The balls start outside of the arena, where the wind comes from.
-        static float GetStart(float direction, float low, float high, float across)
+        // Returns the x or y at which a snowball starts. It starts outside of the arena, at a random point of the side from which the wind comes.
+        static float GetStart(float windOnAxis, float areaStart, float areaEnd, float shareOfSide)
         {
-            if (direction == 0) return Lerp(low, high, across);
-            return direction > 0 ? low - WindBallStartOutsidePx : high + WindBallStartOutsidePx;
+            if (windOnAxis == 0) return Lerp(areaStart, areaEnd, shareOfSide);
+            return windOnAxis > 0 ? areaStart - GaleSnowballStartBeyondArenaPx : areaEnd + GaleSnowballStartBeyondArenaPx;
         }
     }
 
-    private void UpdateWindBalls(float dt)
+    private void UpdateGaleSnowballs(float dt)
     {
-        var allowedArea = Area.Grow(WindBallEndOutsidePx);
-        for (var i = windBalls.Count - 1; i >= 0; i--)
+        var allowedArea = Area.Grow(GaleSnowballEndBeyondArenaPx);
+        for (var i = galeSnowballs.Count - 1; i >= 0; i--)
         {
-            var ball = windBalls[i];
+            var ball = galeSnowballs[i];
             if (ball.Age <= 0 && ball.Age + dt > 0) GameSfx.Play("roll", 0.7f);
             ball.Age += dt;
-            if (ball.Age < 0) continue;
+            var isWaiting = ball.Age < 0;
+            if (isWaiting) continue;
             ball.At += ball.Velocity * dt;
-            ball.Rotation += dt * WindBallPxPerSecond / WindBallRadiusPx;
-            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, WindBallRadiusPx), WindBallDamageFactor);
-            if (!allowedArea.Contains(ball.At)) windBalls.RemoveAt(i);
+            ball.Rotation += dt * GaleSnowballPxPerSecond / GaleSnowballRadiusPx;
+            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, GaleSnowballRadiusPx), GaleSnowballDamageFactor);
+            if (!allowedArea.Contains(ball.At)) galeSnowballs.RemoveAt(i);
         }
     }
 
@@ -159,7 +161,7 @@ public sealed partial class PenguinBrain
         B.Hurt(B.Atk * damage, fromX, fromY);
     }
 
-    private sealed class WindBall
+    private sealed class GaleSnowball
     {
         public Vector2 At, Velocity;
 

@@ -27,7 +27,7 @@ public sealed partial class PenguinBrain
     private const int MaxPillars = 4;
 
     /// <summary>A pillar protects the hero as soon as it has risen this far.</summary>
-    private const float ShelterRiseProgress = 0.6f;
+    private const float MinShelterRiseProgress = 0.6f;
 
     private static readonly int[] IcicleCounts = [4, 5, 6];
     private static readonly int[] MinionIcicleCounts = [1, 1, 2];
@@ -36,19 +36,19 @@ public sealed partial class PenguinBrain
 
     private readonly List<Icicle> icicles = [];
     private readonly List<Pillar> pillars = [];
-    private readonly List<Vector2> spots = [];
+    private readonly List<Vector2> icicleSpots = [];
 
     private void BeginIcicles()
     {
         PlayAttackAnimation("iceCast", 0.1f);
-        spots.Clear();
-        AddRandomSpots(spots, IcicleCounts[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
+        icicleSpots.Clear();
+        AddRandomSpots(icicleSpots, IcicleCounts[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
             () => PickSpotAroundHero(MinIcicleDistancePx, MaxIcicleDistancePx),
-            static spot => spot == MoveIntoIcicleArea(spot));
+            static spot => IsInIcicleArea(spot));
         var first = icicles.Count;
-        for (var i = 0; i < spots.Count; i++) AddIcicle(spots[i], i);
+        for (var i = 0; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], i);
         // Some icicles bring a minion instead of a pillar, but never all of them.
-        for (var i = 0; i < MinionIcicleCounts[Difficulty] && spots.Count - i >= 2; i++)
+        for (var i = 0; i < MinionIcicleCounts[Difficulty] && icicleSpots.Count - i >= 2; i++)
         {
             // Pick an icicle that doesn't bring a minion yet.
             Icicle icicle;
@@ -56,11 +56,13 @@ public sealed partial class PenguinBrain
             while (icicle.HasMinion);
             icicle.HasMinion = true;
         }
-        SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * spots.Count + 0.35f);
+        SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * icicleSpots.Count + 0.35f);
     }
 
     private static Vector2 MoveIntoIcicleArea(Vector2 point) =>
         new(Clamp(point.X, Area.Left + 32, Area.Right - 32), Clamp(point.Y, Area.Bottom + 16, Area.Top - 26));
+
+    private static bool IsInIcicleArea(Vector2 point) => point == MoveIntoIcicleArea(point);
 
     /// <summary>Adds an icicle.</summary>
     /// <param name="at">Position at which the icicle lands.</param>
@@ -88,7 +90,7 @@ public sealed partial class PenguinBrain
         B.Chips(at.X, at.Y, count: 4, force: 0.8f);
         HitHeroIn(icicle.HitArea, IcicleDamageFactor);
         if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[Difficulty], at.X, at.Y);
-        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarRadiusPx && Flat(at, HeroPosition) >= MinPillarDistanceToHeroPx)
+        else if (HasRoomForPillar(at))
         {
             pillars.Add(new Pillar { At = at });
             GameSfx.Play("clank", 0.6f);
@@ -96,13 +98,17 @@ public sealed partial class PenguinBrain
         }
     }
 
+    /// <summary>Whether a pillar at this position would touch neither the boss nor the hero.</summary>
+    private bool HasRoomForPillar(Vector2 at) => GroundGeometry.GetDistance(at, BossPosition) >= B.Def.Foot.X + PillarRadiusPx &&
+        GroundGeometry.GetDistance(at, HeroPosition) >= MinPillarDistanceToHeroPx;
+
     private void UpdatePillars(float dt)
     {
         for (var i = pillars.Count - 1; i >= 0; i--)
         {
             var pillar = pillars[i];
             pillar.Age += dt;
-            if (!B.HeroOff) PushHeroOutOf(pillar);
+            if (IsHeroInFight) PushHeroOutOf(pillar);
             if (pillar.Age > PillarLifetimeSeconds) Break(pillar);
         }
     }
@@ -119,7 +125,10 @@ public sealed partial class PenguinBrain
         if (distance >= MinDistance) return;
         direction = distance <= 0.000001f ? Vector2.UnitY : direction / distance;
         var besidePillar = pillar.At + MinDistance * direction * new Vector2(1, GroundYScale);
-        if (B.FindSpotBesideBody() is { } besideBoss && Flat(HeroPosition, besideBoss) < MinDistance - distance) B.SetHero(besideBoss.X, besideBoss.Y);
+        var distanceToPillarEdge = MinDistance - distance;
+        // If the boss is right beside the pillar, the nearest free spot can be at the edge of the boss.
+        if (B.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < distanceToPillarEdge)
+            B.SetHero(besideBoss.X, besideBoss.Y);
         else if (B.CanHeroStandAt(besidePillar)) B.SetHero(besidePillar.X, besidePillar.Y);
     }
 
@@ -131,11 +140,11 @@ public sealed partial class PenguinBrain
         B.Chips(pillar.At.X, pillar.At.Y, count: 7, force: 1);
     }
 
-    /// <summary>Breaks all pillars whose middle is within this distance.</summary>
-    private void BreakPillars(float x, float y, float radius)
+    /// <summary>Breaks all pillars whose middle is nearer than the radius.</summary>
+    private void BreakPillars(Vector2 at, float radius)
     {
         for (var i = pillars.Count - 1; i >= 0; i--)
-            if (Flat(x, y, pillars[i].At.X, pillars[i].At.Y) < radius) Break(pillars[i]);
+            if (GroundGeometry.GetDistance(at, pillars[i].At) < radius) Break(pillars[i]);
     }
 
     private sealed class Icicle

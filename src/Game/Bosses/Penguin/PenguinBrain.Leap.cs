@@ -1,10 +1,11 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// The last attack of some rounds: the penguin jumps out of sight. Large icicles fall and leave traps. Then the penguin lands on the hero, on
-// hard twice.
+// The final attack of every other normal round: the penguin jumps out of sight. Large icicles fall and leave traps. Then the penguin lands on
+// the hero, on hard twice.
 //
 // States:
 //   leapCrouch    The penguin crouches.
@@ -19,7 +20,7 @@ public sealed partial class PenguinBrain
     private const float LeapCrouchSeconds = 0.45f;
     private const float LeapRiseSeconds = 0.5f;
     private const float LeapAimSeconds = 1.5f;
-    private const float LeapLockSeconds = 0.5f;
+    private const float LeapTargetLockSeconds = 0.5f;
     private const float LeapFallSeconds = 0.22f;
     private const float PauseAfterSlamSeconds = 0.5f;
     private const float LeapHeightPx = 650;
@@ -77,7 +78,7 @@ public sealed partial class PenguinBrain
                 if (StateSecondsLeft > 0) break;
                 B.Bury = 1;
                 if (slamsDone > 0) BeginLandingAim();
-                else AddBigIcicles();
+                else BeginLeapAway();
                 break;
             case "leapAway":
                 if (StateSecondsLeft <= 0 && bigIcicles.Count == 0) BeginLandingAim();
@@ -85,7 +86,7 @@ public sealed partial class PenguinBrain
             case "leapAim":
                 MoveLandingSpot(dt);
                 if (StateSecondsLeft > 0) break;
-                SetState("leapLock", LeapLockSeconds);
+                SetState("leapLock", LeapTargetLockSeconds);
                 GameSfx.Play("windIn");
                 break;
             case "leapLock":
@@ -124,15 +125,19 @@ public sealed partial class PenguinBrain
         GameSfx.Play("jump");
     }
 
-    /// <summary>Adds icicles that fall one after another. Every third one is aimed at the hero, until there are enough of these.</summary>
-    private void AddBigIcicles()
+    /// <summary>Begins the time in the sky, in which large icicles fall one after another.</summary>
+    private void BeginLeapAway()
     {
         SetState("leapAway", LeapAwaySeconds[Difficulty]);
         // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
         var count = BigIcicleCounts[Difficulty];
         var fallTime = LeapAwaySeconds[Difficulty] - BigIcicleWarningSeconds - 0.2f;
         for (var i = 0; i < count; i++)
-            bigIcicles.Add(new BigIcicle { Age = -fallTime * i / count, IsAimed = i % 3 == 2 && i / 3 < AimedIcicleCounts[Difficulty] });
+        {
+            // Every third icicle is aimed at the hero, until there are enough of these. A negative age lets an icicle wait.
+            var isAimed = i % 3 == 2 && i / 3 < AimedIcicleCounts[Difficulty];
+            bigIcicles.Add(new BigIcicle { Age = -fallTime * i / count, IsAimed = isAimed });
+        }
     }
 
     private void BeginLandingAim()
@@ -159,9 +164,9 @@ public sealed partial class PenguinBrain
         B.Chips(B.X, B.Y, count: 12, force: 1.3f);
         GameSfx.Play("slamBig");
         HitHeroIn(LandingArea, SlamDamageFactor);
-        BreakPillars(B.X, B.Y, SlamRadiusPx + PillarRadiusPx);
+        BreakPillars(BossPosition, SlamRadiusPx + PillarRadiusPx);
         for (var i = traps.Count - 1; i >= 0; i--)
-            if (Flat(B.X, B.Y, traps[i].At.X, traps[i].At.Y) < SlamRadiusPx + TrapRadiusPx) Break(traps[i]);
+            if (GroundGeometry.GetDistance(BossPosition, traps[i].At) < SlamRadiusPx + TrapRadiusPx) Break(traps[i]);
         SetState("leapLand", PauseAfterSlamSeconds);
     }
 
@@ -171,6 +176,7 @@ public sealed partial class PenguinBrain
         {
             var icicle = bigIcicles[i];
             icicle.Age += dt;
+            // The age is negative while the icicle waits for its turn.
             if (icicle is { IsPlaced: false, Age: >= 0 }) PlaceBigIcicle(icicle);
             if (icicle.Age < BigIcicleWarningSeconds) continue;
             bigIcicles.RemoveAt(i);
@@ -184,9 +190,10 @@ public sealed partial class PenguinBrain
         icicle.IsPlaced = true;
         if (icicle.IsAimed)
         {
-            icicle.At = new Vector2(Clamp(Hx, Area.Left + 40, Area.Right - 40), Clamp(Hy, Area.Bottom + 20, Area.Top - 30));
+            icicle.At = new Vector2(Clamp(HeroPosition.X, Area.Left + 40, Area.Right - 40), Clamp(HeroPosition.Y, Area.Bottom + 20, Area.Top - 30));
             return;
         }
+        // If no spot has enough room, the icicle falls at the last one that was tried.
         for (var i = 0; i < 60; i++)
         {
             icicle.At = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 30, Area.Top - 50));
@@ -194,14 +201,15 @@ public sealed partial class PenguinBrain
         }
     }
 
+    /// <summary>Whether an icicle would land far enough away from the other icicles, the traps and the pillars.</summary>
     private bool HasRoom(BigIcicle icicle)
     {
         foreach (var other in bigIcicles)
-            if (other != icicle && other.IsPlaced && Flat(icicle.At, other.At) < 2.2f * BigIcicleRadiusPx) return false;
+            if (other != icicle && other.IsPlaced && GroundGeometry.GetDistance(icicle.At, other.At) < 2.2f * BigIcicleRadiusPx) return false;
         foreach (var trap in traps)
-            if (Flat(icicle.At, trap.At) < 2 * BigIcicleRadiusPx) return false;
+            if (GroundGeometry.GetDistance(icicle.At, trap.At) < 2 * BigIcicleRadiusPx) return false;
         foreach (var pillar in pillars)
-            if (Flat(icicle.At, pillar.At) < BigIcicleRadiusPx + PillarRadiusPx) return false;
+            if (GroundGeometry.GetDistance(icicle.At, pillar.At) < BigIcicleRadiusPx + PillarRadiusPx) return false;
         return true;
     }
 
@@ -213,6 +221,7 @@ public sealed partial class PenguinBrain
         B.Chips(at.X, at.Y, count: 5, force: 0.9f);
         GameSfx.Play("icicle");
         HitHeroIn(icicle.HitArea, BigIcicleDamageFactor);
+        // The icicle stays in the ground as a trap.
         traps.Add(new Trap { At = at });
         GameSfx.Play("clank", 0.5f);
     }
@@ -223,12 +232,12 @@ public sealed partial class PenguinBrain
         {
             var trap = traps[i];
             trap.Age += dt;
-            var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && !B.HeroOff && IsHeroIn(trap.HitArea);
+            var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && IsHeroInFight && IsHeroIn(trap.HitArea);
             if (hasCaughtHero)
             {
                 B.Hurt(B.Atk * TrapDamageFactor, trap.At.X, trap.At.Y);
                 B.Slow(TrapHoldSeconds, 0);
-                heldSecondsLeft = MathF.Max(heldSecondsLeft, TrapHoldSeconds);
+                heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
             }
             if (hasCaughtHero || trap.Age > TrapLifetimeSeconds) Break(trap);
         }

@@ -10,7 +10,7 @@ public sealed partial class PenguinBrain
     private const int BallFrames = 12;
     private const float PillarWidthPx = 92;
     private const float TrapWidthPx = 72;
-    private const float CrestSpacingPx = 58;
+    private const float SnowWallCrestSpacingPx = 58;
 
     /// <summary>An icicle becomes visible this long before it lands.</summary>
     private const float IcicleFallSeconds = 0.3f;
@@ -21,31 +21,35 @@ public sealed partial class PenguinBrain
     private readonly Sprite? pillarSprite = FindSprite("Boss/Penguin/ice-barrier"), icicleSprite = FindSprite("Boss/Penguin/falling-icicle"),
         bigIcicleSprite = FindSprite("Boss/Penguin/falling-icicle-big"), flakeSprite = FindSprite("boss-flake");
 
-    private readonly Sprite?[] ballSprites = FindFrames("boss-snowball/", BallFrames),
-        windBallSprites = FindFrames("boss-snowball-small/", BallFrames),
+    private readonly Sprite?[] snowballSprites = FindFrames("boss-snowball/", BallFrames),
+        galeSnowballSprites = FindFrames("boss-snowball-small/", BallFrames),
         trapSprites = FindFrames("boss-ice-trap/", 3);
 
+    /// <summary>Paints everything that is sorted among the figures: figures farther down cover it.</summary>
     public override void Actors(BossPaint painter)
     {
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.At.X, pillar.At.Y), pillar);
         foreach (var icicle in icicles)
-            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[Difficulty], 552, 46);
+            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
         foreach (var icicle in bigIcicles)
-            PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningSeconds, 620, 60);
+            PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.At.X, trap.At.Y), trap);
         foreach (var flake in flakes)
             painter.Actor(flake.At.X, flake.At.Y)
                 .Oval(flake.At.X, flake.At.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
-        foreach (var ball in balls) PaintBall(painter, ballSprites, ball.At, BallRadiusPx, ball.Lane.Direction > 0 ? ball.Rotation : -ball.Rotation);
-        foreach (var ball in windBalls)
-            if (ball.Age > 0) PaintBall(painter, windBallSprites, ball.At, WindBallRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
+        foreach (var ball in snowballs)
+            PaintSnowball(painter, snowballSprites, ball.At, SnowballRadiusPx, ball.Lane.DirectionSign > 0 ? ball.Rotation : -ball.Rotation);
+        foreach (var ball in galeSnowballs)
+            if (ball.Age > 0) PaintSnowball(painter, galeSnowballSprites, ball.At, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
         if (B.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
         // Snowflakes above the hero show how many layers of frost he has.
-        if (heldSecondsLeft > 0 || B.HeroOff) return;
-        for (var i = 0; i < frostLayers; i++) painter.Over.Sprite(flakeSprite, Hx - 23 + 23 * i, Hy + 156, 26, Color.White, anchorY: 0.5f);
+        if (heroHeldSecondsLeft > 0 || !IsHeroInFight) return;
+        for (var i = 0; i < frostLayers; i++)
+            painter.Over.Sprite(flakeSprite, HeroPosition.X - 23 + 23 * i, HeroPosition.Y + 156, 26, Color.White, anchorY: 0.5f);
     }
 
+    /// <summary>Paints the walls of snow, signs and texts above all figures.</summary>
     public override void Over(BossPaint.Layer layer)
     {
         ClipOn(layer);
@@ -53,11 +57,11 @@ public sealed partial class PenguinBrain
         {
             if (!wall.IsMoving) continue;
             PaintSnowWall(layer, wall);
-            PaintCrest(layer, wall);
+            PaintSnowWallCrest(layer, wall);
         }
         ClipOff(layer);
         if (B.State is "galeIce" or "gale") PaintWindSigns(layer);
-        PaintTexts(layer);
+        PaintPrisonTexts(layer);
     }
 
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
@@ -70,7 +74,8 @@ public sealed partial class PenguinBrain
         layer.Alpha = GetBlinkAlpha(pillar.Age > PillarLifetimeSeconds - 1);
         layer.Oval(x, y, 55.5f, 28.4f, IceShadowColor);
         // The pillar becomes transparent when it covers the hero.
-        if (Hy > y && Hy < y + 1.5f * PillarWidthPx && MathF.Abs(Hx - x) < 0.8f * PillarWidthPx) layer.Alpha *= 0.5f;
+        var isHeroCovered = HeroPosition.Y > y && HeroPosition.Y < y + 1.5f * PillarWidthPx && MathF.Abs(HeroPosition.X - x) < 0.8f * PillarWidthPx;
+        if (isHeroCovered) layer.Alpha *= 0.5f;
         layer.Sprite(pillarSprite, x, y, (0.55f + 0.45f * pillar.RiseProgress) * PillarWidthPx, Color.White);
     }
 
@@ -100,7 +105,7 @@ public sealed partial class PenguinBrain
         layer.Sprite(trapSprites[Math.Min((int)(trap.Age / 0.05f), trapSprites.Length - 1)], x, y - 8, TrapWidthPx, Color.White);
     }
 
-    private static void PaintBall(BossPaint painter, Sprite?[] frames, Vector2 at, float radius, float angle)
+    private static void PaintSnowball(BossPaint painter, Sprite?[] frames, Vector2 at, float radius, float angle)
     {
         var layer = painter.Actor(at.X, at.Y);
         layer.Oval(at.X, at.Y, 0.9f * radius, 0.54f * GroundYScale * radius, BallShadowColor);
@@ -111,23 +116,19 @@ public sealed partial class PenguinBrain
     /// <summary>Paints a wall of snow. It is thick at its front and becomes thinner behind it.</summary>
     private static void PaintSnowWall(BossPaint.Layer layer, Wall wall)
     {
-        var transparent = Color.White.WithAlpha(0);
-        if (wall.IsVertical)
-        {
-            PaintStripe(wall.Position + 195, transparent, wall.Position + 24.9f, CrestColor);
-            PaintStripe(wall.Position + 24.9f, CrestColor, wall.Position - 49, FrontColor);
-        }
-        else
-        {
-            PaintStripe(wall.Position - 227 * wall.Direction, transparent, wall.Position - 33.8f * wall.Direction, CrestColor);
-            PaintStripe(wall.Position - 33.8f * wall.Direction, CrestColor, wall.Position + 49 * wall.Direction, FrontColor);
-        }
+        const float FrontPx = 49;
+        var (crestPx, tailPx) = wall.IsFromAbove ? (24.9f, 195f) : (33.8f, 227f);
+        var front = wall.PositionAlongPath + FrontPx * wall.DirectionSign;
+        var crest = wall.PositionAlongPath - crestPx * wall.DirectionSign;
+        var tail = wall.PositionAlongPath - tailPx * wall.DirectionSign;
+        PaintStripe(tail, Color.White.WithAlpha(0), crest, CrestColor);
+        PaintStripe(crest, CrestColor, front, FrontColor);
 
         // Paints a stripe across the whole floor, with a gradient from one colour to the other.
         void PaintStripe(float start, Color startColor, float end, Color endColor)
         {
             var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
-            if (wall.IsVertical)
+            if (wall.IsFromAbove)
                 layer.QuadG(new(left, start), new(right, start), new(right, end), new(left, end), startColor, startColor, endColor, endColor);
             else
                 layer.QuadG(new(start, bottom), new(start, top), new(end, top), new(end, bottom), startColor, startColor, endColor, endColor);
@@ -135,14 +136,17 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Paints clouds of snow that tumble along the front of the wall.</summary>
-    private void PaintCrest(BossPaint.Layer layer, Wall wall)
+    private void PaintSnowWallCrest(BossPaint.Layer layer, Wall wall)
     {
         if (B.Art is not { } art) return;
-        var (from, to) = wall.IsVertical ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
-        for (var i = 0; from + CrestSpacingPx * i < to + CrestSpacingPx; i++)
+        var (wallStart, wallEnd) = wall.IsFromAbove ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
+        // The last cloud can be beyond the end of the wall, so that there is no gap.
+        for (var i = 0; wallStart + SnowWallCrestSpacingPx * i < wallEnd + SnowWallCrestSpacingPx; i++)
         {
-            var (along, front) = (from + CrestSpacingPx * i, wall.Position + wall.Direction * (20 + 9 * Time.GetWave(9, 2.4f * i)));
-            layer.Sprite(art.Smoke[i % 3], wall.IsVertical ? along : front, wall.IsVertical ? front : along, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);
+            var alongWall = wallStart + SnowWallCrestSpacingPx * i;
+            var front = wall.PositionAlongPath + wall.DirectionSign * (20 + 9 * Time.GetWave(9, 2.4f * i));
+            var (x, y) = wall.IsFromAbove ? (alongWall, front) : (front, alongWall);
+            layer.Sprite(art.Smoke[i % 3], x, y, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);
         }
     }
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses.Penguin;
@@ -9,15 +10,19 @@ public sealed partial class PenguinBrain
 {
     private const int RingSegments = 40;
 
-    /// <summary>Distance between the ring and the text above it. There the text doesn't cover the crystals.</summary>
-    private const float TextDistancePx = 140;
+    /// <summary>Distance between the ring of the prison and the text above it. There the text doesn't cover the crystals.</summary>
+    private const float PrisonTextDistanceFromRingPx = 140;
 
     private static readonly Color StormColor = BossPaint.Rgba(150, 185, 215, 0.2f), StormStreakColor = new(0.96f, 0.99f, 1),
         RingGlowColor = BossPaint.Rgba(180, 255, 170, 0.35f), SafeAreaColor = SafeColor.WithAlpha(0.26f), SafeEdgeColor = C("#b8f0a0ee"),
         IceRimColor = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddleColor = BossPaint.Rgba(225, 245, 255, 0.85f), SafeTextColor = C("#e6ffe0"),
         EscapeTextColor = new(1, 0.93f, 0.78f);
 
-    private void PaintRing(BossPaint.Layer layer)
+    /// <summary>
+    /// Paints the ring of the prison and the ground around it. While the storm blows, only the ring is safe. As soon as the crystals have closed
+    /// it, the ring becomes the danger: it gets redder and redder until ice fills it.
+    /// </summary>
+    private void PaintPrisonRing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
         if (B.State == "prisonSafe")
@@ -30,18 +35,19 @@ public sealed partial class PenguinBrain
             layer.StrokeZone(x, y, RingRadiusPx, 22, RingGlowColor);
         }
         var (isEscaping, isFreezing) = (B.State == "prisonEscape", B.State == "prisonBlast");
-        var color = SafeAreaColor;
-        if (isFreezing) color = RedColor.WithAlpha(0.3f);
-        else if (isEscaping) color = RedColor.WithAlpha(0.28f - 0.18f * StateSecondsLeft / EscapeSeconds);
-        RingArea.Fill(layer, color);
+        var ringColor = SafeAreaColor;
+        if (isFreezing) ringColor = RedColor.WithAlpha(0.3f);
+        else if (isEscaping) ringColor = RedColor.WithAlpha(0.28f - 0.18f * StateSecondsLeft / EscapeSeconds);
+        RingArea.Fill(layer, ringColor);
         RingArea.Outline(layer, 5.5f, isEscaping || isFreezing ? LandingEdgeColor : SafeEdgeColor);
         if (isFreezing) PaintFreezing(layer);
     }
 
-    private void PaintTexts(BossPaint.Layer layer)
+    /// <summary>Paints the text that sends the hero into the ring, or the countdown until he has to leave it.</summary>
+    private void PaintPrisonTexts(BossPaint.Layer layer)
     {
         // The texts are above the ring, because the on-screen stick covers the area below it.
-        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + TextDistancePx);
+        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + PrisonTextDistanceFromRingPx);
         if (B.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeTextColor);
         if (B.State != "prisonEscape") return;
         var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(10));
@@ -50,21 +56,29 @@ public sealed partial class PenguinBrain
 
     private void PaintStorm(BossPaint.Layer layer)
     {
-        // On blue ice, a pale red would look grey.
+        // The red is stronger than in other warnings, because a pale red would look grey on blue ice.
         StormArea.Fill(layer, RedColor.WithAlpha(0.55f));
         StormArea.Fill(layer, StormColor);
+        PaintStormStreaks(layer);
+        PaintStormFlakes(layer);
+    }
+
+    /// <summary>Paints white arcs that fly to the right.</summary>
+    private void PaintStormStreaks(BossPaint.Layer layer)
+    {
         Span<Vector2> streak = stackalloc Vector2[9];
         for (var i = 0; i < 14; i++)
         {
             var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(0.55f, 0.29f * i));
             var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, GetFraction(0.611f * i));
-            // The streak mustn't cross the ring. So only the part before the ring is painted, or the part behind it if none is before it.
+            // The streak mustn't cross the ring. So paint only the part to the left of the ring, or the part to the right if there is no other.
             var count = 0;
             for (var j = 0; j < streak.Length; j++)
             {
                 var share = j / 8f;
-                var at = new Vector2(x + 260 * share, y - MathF.Sin(MathF.PI * share) * (30 * Time.GetWave(2, i) - 40) - 10 * share);
-                if (Flat(at, RingCenter) >= RingRadiusPx + 20)
+                var arcHeight = 30 * Time.GetWave(2, i) - 40;
+                var at = new Vector2(x + 260 * share, y - MathF.Sin(MathF.PI * share) * arcHeight - 10 * share);
+                if (GroundGeometry.GetDistance(at, RingCenter) >= RingRadiusPx + 20)
                 {
                     streak[count] = at;
                     count++;
@@ -74,12 +88,17 @@ public sealed partial class PenguinBrain
             }
             layer.Polyline(streak[..count], 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(3, i)));
         }
+    }
+
+    /// <summary>Paints snowflakes that fly to the right, outside of the ring.</summary>
+    private void PaintStormFlakes(BossPaint.Layer layer)
+    {
         for (var i = 0; i < 70; i++)
         {
             var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(0.9f + 0.15f * (i % 5), 0.137f * i));
             var y = Lerp(FloorArea.Bottom, FloorArea.Top, GetFraction(0.379f * i));
             var radius = 2.5f + i % 4;
-            if (Flat(new Vector2(x, y), RingCenter) >= RingRadiusPx) layer.Oval(x, y, radius, radius, Color.White.WithAlpha(0.85f));
+            if (GroundGeometry.GetDistance(new Vector2(x, y), RingCenter) >= RingRadiusPx) layer.Oval(x, y, radius, radius, Color.White.WithAlpha(0.85f));
         }
     }
 
@@ -87,13 +106,15 @@ public sealed partial class PenguinBrain
     private void PaintFreezing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
-        var innerRadius = RingRadiusPx * (1 - MathF.Min((FreezeSeconds - StateSecondsLeft) / 0.45f, 1));
+        const float IceGrowthSeconds = 0.45f;
+        var innerRadius = RingRadiusPx * (1 - MathF.Min((FreezeSeconds - StateSecondsLeft) / IceGrowthSeconds, 1));
         for (var i = 0; i < RingSegments; i++)
         {
             float start = MathF.Tau * i / RingSegments, end = MathF.Tau * (i + 1) / RingSegments;
             layer.QuadG(GetPointAt(x, y, start, RingRadiusPx), GetPointAt(x, y, end, RingRadiusPx),
                 GetPointAt(x, y, end, innerRadius), GetPointAt(x, y, start, innerRadius), IceRimColor, IceRimColor, IceMiddleColor, IceMiddleColor);
         }
+        // The cracks run inwards from the ring. They don't meet in the middle.
         var crackEnd = MathF.Max(innerRadius, 33);
         for (var i = 0; i < 16; i++)
         {

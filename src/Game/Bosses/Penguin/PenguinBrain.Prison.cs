@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 
@@ -23,25 +24,27 @@ public sealed partial class PenguinBrain
     private const float StormHitIntervalSeconds = 0.5f;
     private const float StormDamageFactor = 0.5f;
 
-    /// <summary>The crystals rise at this time, even if the hero hasn't entered the ring.</summary>
-    private const float MaxEnterSeconds = 6;
+    /// <summary>The crystals rise after this time, even if the hero hasn't entered the ring.</summary>
+    private const float MaxSecondsToEnterRing = 6;
 
-    /// <summary>The crystals never rise before this time, even if the hero is already in the ring.</summary>
-    private const float MinEnterSeconds = 0.6f;
+    /// <summary>The crystals never rise earlier than this, even if the hero is already in the ring.</summary>
+    private const float MinSecondsToEnterRing = 0.6f;
 
     private const float CrystalIntervalSeconds = 0.15f;
     private const float CrystalRiseSeconds = 0.15f;
-    private const float CrystalSetSeconds = 1.45f;
+    private const float CrystalPlacingSeconds = 1.45f;
     private const float EscapeSeconds = 5;
     private const float FreezeSeconds = 2.5f;
-    private const float FreezeHitIntervalSeconds = 0.25f;
+    private const float IceHitIntervalSeconds = 0.25f;
 
     /// <summary>Damage of each hit by the ice, as a share of the hero's maximum hit points.</summary>
-    private const float FreezeDamageShare = 0.08f;
+    private const float IceHitDamageShare = 0.08f;
 
     private const int CrystalCount = 8;
     private const int CrystalHp = 5;
-    private const int FreezeHitCount = 10;
+
+    /// <summary>The ice damages a frozen hero this many times.</summary>
+    private const int IceHitsPerFreeze = 10;
 
     /// <summary>Half of the angle between two neighbouring crystals, seen from the middle of the ring.</summary>
     private const float HalfCrystalAngle = MathF.PI / CrystalCount;
@@ -53,7 +56,7 @@ public sealed partial class PenguinBrain
 
     private readonly List<Crystal> crystals = [];
     private float secondsInStorm;
-    private int freezeHits;
+    private int iceHitsDone;
 
     /// <summary>True when the hero was in the ring at the moment when the crystals rose.</summary>
     private bool wasHeroInRing;
@@ -73,7 +76,8 @@ public sealed partial class PenguinBrain
 
     private void SlideToTarget(float dt)
     {
-        if (B.DustT <= 0)
+        var isDustDue = B.DustT <= 0;
+        if (isDustDue)
         {
             B.DustT = 0.06f;
             B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
@@ -86,14 +90,16 @@ public sealed partial class PenguinBrain
             B.Y += way.Y * step / distance;
             return;
         }
+        // The penguin has arrived, and begins the storm. Only the ring is safe from it.
         (B.X, B.Y, B.Facing) = (SlideTarget.X, SlideTarget.Y, 1);
         B.Replay("Skill");
         B.Shake(0.25f);
         GameSfx.Play("windIn");
-        SetState("prisonSafe", MaxEnterSeconds);
+        SetState("prisonSafe", MaxSecondsToEnterRing);
         (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
     }
 
+    /// <summary>Damages a hero outside of the ring. When he has entered it, or after a while, the crystals rise.</summary>
     private void UpdateStorm(float dt)
     {
         secondsInStorm += dt;
@@ -101,27 +107,29 @@ public sealed partial class PenguinBrain
         if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
         {
             secondsUntilNextHit = StormHitIntervalSeconds;
-            HurtEvenIfInvincible(StormDamageFactor, Hx + RandForLooks(-30, 30), Hy + 40);
+            HurtEvenIfInvincible(StormDamageFactor, HeroPosition.X + RandForLooks(-30, 30), HeroPosition.Y + 40);
         }
         if (RandForLooks(0, 1) < 0.7f)
             B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), vy: -120);
-        if (StateSecondsLeft <= 0 || secondsInStorm > MinEnterSeconds && IsHeroInRing) PlaceCrystals();
+        if (StateSecondsLeft <= 0 || secondsInStorm > MinSecondsToEnterRing && IsHeroInRing) PlaceCrystals();
     }
 
     /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
     private void PlaceCrystals()
     {
+        // The hero will have to stay on this side of the ring until he breaks a crystal.
         wasHeroInRing = IsHeroInRing;
-        var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy) + HalfCrystalAngle;
+        var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y) + HalfCrystalAngle;
         for (var i = 0; i < CrystalCount; i++)
         {
             var angle = firstAngle + 2 * HalfCrystalAngle * i;
             var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, RingRadiusPx);
+            // The age begins below zero, so that the crystals rise one after another.
             var crystal = new Crystal(this) { Angle = angle, At = at, Age = -CrystalIntervalSeconds * i };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
-        SetState("prisonSet", CrystalSetSeconds);
+        SetState("prisonSet", CrystalPlacingSeconds);
     }
 
     private void ClosePrison()
@@ -137,7 +145,8 @@ public sealed partial class PenguinBrain
     {
         foreach (var crystal in crystals)
         {
-            if (crystal.Age <= 0 && crystal.Age + dt > 0) GameSfx.Play("crystalRise", 0.7f);
+            var isBeginningToRise = crystal.Age <= 0 && crystal.Age + dt > 0;
+            if (isBeginningToRise) GameSfx.Play("crystalRise", 0.7f);
             crystal.Age += dt;
             crystal.HitFlash = MathF.Max(crystal.HitFlash - 4 * dt, 0);
         }
@@ -168,10 +177,11 @@ public sealed partial class PenguinBrain
     private void StopHeroAtRing()
     {
         if (crystals.Count == 0 || B.State == "prisonBlast") return;
-        var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(HeroPosition, RingCenter));
+        var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y), GroundGeometry.GetDistance(HeroPosition, RingCenter));
+        // The hero may pass where a crystal is broken.
         foreach (var crystal in crystals)
             if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfCrystalAngle) return;
-        // Move the hero back if he is beyond the edge of his side.
+        // Everywhere else, move him back to the side of the ring on which he was when the crystals rose.
         var edge = wasHeroInRing ? RingRadiusPx - HeroFoot : RingRadiusPx + HeroFoot;
         var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
         if (isOnHisSide) return;
@@ -179,31 +189,34 @@ public sealed partial class PenguinBrain
         B.SetHero(at.X, at.Y);
     }
 
-    private void FreezePrison()
+    /// <summary>Fills the ring with ice. It holds and damages a hero who is still inside.</summary>
+    private void FillRingWithIce()
     {
         isHeroFrozen = IsHeroInRing;
-        (freezeHits, secondsUntilNextHit) = (0, 0);
+        (iceHitsDone, secondsUntilNextHit) = (0, 0);
         B.Shake(0.35f);
         GameSfx.Play("iceBoom");
         if (isHeroFrozen)
         {
             GameField.Instance?.Hero?.Root(FreezeSeconds, RootKind.Ice);
             GameField.Instance?.HeroHealth?.CancelKnock();
-            heldSecondsLeft = FreezeSeconds;
+            heroHeldSecondsLeft = FreezeSeconds;
         }
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
         SetState("prisonBlast", FreezeSeconds);
     }
 
+    /// <summary>Damages the frozen hero several times. When the time is over, breaks the ice and ends the round.</summary>
     private void UpdateFreezing(float dt)
     {
         secondsUntilNextHit -= dt;
-        if (isHeroFrozen && freezeHits < FreezeHitCount && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
+        if (isHeroFrozen && iceHitsDone < IceHitsPerFreeze && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
         {
-            secondsUntilNextHit = FreezeHitIntervalSeconds;
-            freezeHits++;
+            secondsUntilNextHit = IceHitIntervalSeconds;
+            iceHitsDone++;
+            // Each hit counts, even though the last one has just made the hero invincible. None may knock him out of the ice.
             health.ClearInvincible();
-            B.Hurt(FreezeDamageShare * health.MaxHp, Hx, Hy + 40);
+            B.Hurt(IceHitDamageShare * health.MaxHp, HeroPosition.X, HeroPosition.Y + 40);
             health.CancelKnock();
         }
         if (StateSecondsLeft > 0) return;
@@ -214,15 +227,15 @@ public sealed partial class PenguinBrain
             B.Chips(crystal.At.X, crystal.At.Y, count: 5, force: 0.8f);
         }
         RemoveCrystals();
-        heldSecondsLeft = 0;
-        B.Breath(RestAfterRageSeconds[Difficulty]);
+        heroHeldSecondsLeft = 0;
+        EndRound(RestAfterRageSeconds[Difficulty]);
     }
 
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
     private void FreeHero()
     {
-        if (heldSecondsLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
-        heldSecondsLeft = 0;
+        if (heroHeldSecondsLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
+        heroHeldSecondsLeft = 0;
     }
 
     private void RemoveCrystals()
@@ -261,7 +274,7 @@ public sealed partial class PenguinBrain
 
         public bool Targetable => CanHit;
 
-        /// <summary>The breakable crystal is the only way out.</summary>
+        /// <summary>The crystals lock the hero in, and only the breakable one can let him out. So he strikes it before he casts spells.</summary>
         public bool IsHitBeforeSpells => !IsUnbreakable;
 
         /// <summary>Counts a hit. Its damage makes no difference.</summary>

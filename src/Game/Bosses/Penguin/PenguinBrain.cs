@@ -21,16 +21,16 @@ public sealed partial class PenguinBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
     // B is the body of the boss.
-    private static readonly float[] RestAfterBallsSeconds = [1.6f, 1.6f, 1.2f];
+    private static readonly float[] RestAfterSnowballsSeconds = [1.6f, 1.6f, 1.2f];
     private static readonly float[] RestAfterLeapSeconds = [1.6f, 1.6f, 1.4f];
     private static readonly float[] RestAfterRageSeconds = [0, 2, 1.6f];
 
     private readonly IceFloor ice = new();
-    private int roundNumber, rageRounds;
+    private int roundNumber, rageRoundsBegun;
 
     /// <summary>
     /// True when the present round will end with a leap, false when it will end with snowballs. These two attacks always alternate. The
-    /// round number can't tell which one is next, because a rage can interrupt a round before its last attack.
+    /// round number can't tell which one is next, because a rage can interrupt a round before its final attack.
     /// </summary>
     private bool hasLeapNext;
 
@@ -39,6 +39,9 @@ public sealed partial class PenguinBrain : BossBrain
 
     /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
     private bool IsOddRound => roundNumber % 2 == 1;
+
+    /// <summary>False while the penguin ignores the hero, because it sleeps or walks home. Then nothing may touch him.</summary>
+    private bool IsHeroInFight => !B.HeroOff;
 
     public override BossDef Def() => new()
     {
@@ -52,6 +55,7 @@ public sealed partial class PenguinBrain : BossBrain
         Chip1 = C("#5d7c9c"),
         Height = 470,
         Foot = new Vector2(156, 114),
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(156, 65, 0),
         Hp = 17900,
         Attack = 150,
@@ -65,7 +69,7 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void Phase2()
     {
-        if (IsHard && rageRounds++ % 2 == 1) BeginPrison();
+        if (IsHard && rageRoundsBegun++ % 2 == 1) BeginPrison();
         else PrepareGale();
     }
 
@@ -84,15 +88,15 @@ public sealed partial class PenguinBrain : BossBrain
         wallsLeft = 0;
     }
 
-    public override void OnDead() => RemoveEverything();
+    public override void OnDead() => RemoveAttacksAndMinions();
 
     public override void OnRetreat()
     {
-        rageRounds = 0;
-        RemoveEverything();
+        rageRoundsBegun = 0;
+        RemoveAttacksAndMinions();
     }
 
-    public override void OnDispose() => RemoveEverything();
+    public override void OnDispose() => RemoveAttacksAndMinions();
 
     public override void Update(float dt)
     {
@@ -114,7 +118,7 @@ public sealed partial class PenguinBrain : BossBrain
                 ContinueAvalanche();
                 break;
             case "road":
-                if (StateSecondsLeft <= 0 && balls.Count == 0) EndRound(RestAfterBallsSeconds[Difficulty]);
+                if (StateSecondsLeft <= 0 && snowballs.Count == 0) EndRound(RestAfterSnowballsSeconds[Difficulty]);
                 break;
             case "galeIce":
                 if (StateSecondsLeft <= 0) StartGale();
@@ -123,7 +127,7 @@ public sealed partial class PenguinBrain : BossBrain
                 UpdateGale(dt);
                 break;
             case "galeEnd":
-                if (StateSecondsLeft <= 0 && windBalls.Count == 0) EndRound(RestAfterRageSeconds[Difficulty]);
+                if (StateSecondsLeft <= 0 && galeSnowballs.Count == 0) EndRound(RestAfterRageSeconds[Difficulty]);
                 break;
             case "prisonSlide":
                 SlideToTarget(dt);
@@ -135,7 +139,7 @@ public sealed partial class PenguinBrain : BossBrain
                 if (StateSecondsLeft <= 0) ClosePrison();
                 break;
             case "prisonEscape":
-                if (StateSecondsLeft <= 0) FreezePrison();
+                if (StateSecondsLeft <= 0) FillRingWithIce();
                 break;
             case "prisonBlast":
                 UpdateFreezing(dt);
@@ -151,34 +155,32 @@ public sealed partial class PenguinBrain : BossBrain
         GameSfx.Loop("blizzard", B.State is "blizz" or "prisonSafe");
         GameSfx.Loop("wind", B.State == "gale");
         UpdateIcicles(dt);
-        if (!B.HeroOff) ice.Freeze(B.Paint, dt);
+        if (IsHeroInFight) ice.Freeze(B.Paint, dt);
         UpdateBigIcicles(dt);
         UpdateTraps(dt);
         UpdatePillars(dt);
         UpdateFrost(dt);
         UpdateFlakes(dt);
         UpdateWalls(dt);
-        UpdateLanes(dt);
-        UpdateBalls(dt);
-        UpdateWindBalls(dt);
+        UpdateSnowballLanes(dt);
+        UpdateSnowballs(dt);
+        UpdateGaleSnowballs(dt);
         UpdateCrystals(dt);
-        if (!B.HeroOff) StopHeroAtRing();
+        if (IsHeroInFight) StopHeroAtRing();
         IceFrostMap.Flush();
     }
 
-    private void BeginLastAttack()
+    /// <summary>Begins the attack with which a normal round ends.</summary>
+    private void BeginFinalAttack()
     {
         B.Anim("Idle");
         if (hasLeapNext) BeginLeap();
-        else BeginBalls();
+        else BeginSnowballs();
         hasLeapNext = !hasLeapNext;
     }
 
-    private void EndRound(float seconds)
-    {
-        B.Anim("Idle");
-        B.Breath(seconds);
-    }
+    /// <summary>Ends a round. The penguin rests before the next one begins.</summary>
+    private void EndRound(float restSeconds) => B.Breath(restSeconds);
 
     /// <summary>Turns to the hero and plays the attack animation, with a sound and a shake of the camera.</summary>
     private void PlayAttackAnimation(string sound, float shake)
@@ -190,17 +192,17 @@ public sealed partial class PenguinBrain : BossBrain
     }
 
     /// <summary>Removes everything that the attacks have created, also the minions and the ice. Frees the hero if ice holds him.</summary>
-    private void RemoveEverything()
+    private void RemoveAttacksAndMinions()
     {
         icicles.Clear();
         pillars.Clear();
         flakes.Clear();
         walls.Clear();
-        lanes.Clear();
-        balls.Clear();
+        snowballLanes.Clear();
+        snowballs.Clear();
         bigIcicles.Clear();
         traps.Clear();
-        windBalls.Clear();
+        galeSnowballs.Clear();
         RemoveCrystals();
         FreeHero();
         ice.Melt();

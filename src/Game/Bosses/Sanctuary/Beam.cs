@@ -5,16 +5,16 @@ using Lampwarren.Game.Bosses.Shapes;
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>
-/// A beam of light from a point to the edge of the floor. Its width isn't slanted like other areas on the ground. The beam hits the hero as
-/// soon as it touches him.
+/// A beam of light from a point to the edge of the floor. It is equally wide in all directions, while other areas on the ground are drawn
+/// flattened. The beam hits the hero as soon as it touches him.
 /// </summary>
 /// <param name="At">Where the beam begins.</param>
 /// <param name="Angle">Direction on the screen, in radians.</param>
 /// <param name="Width">Width of the light.</param>
 internal readonly record struct Beam(Vector2 At, float Angle, float Width) : IShape
 {
-    /// <summary>Longer than every floor.</summary>
-    private const float MaxLengthPx = 2271;
+    /// <summary>A beam with this length always reaches the edge of the floor.</summary>
+    public const float MaxLengthPx = 2271;
 
     private float HalfHitWidth => Width / 2 + BossBrain.HeroFoot;
 

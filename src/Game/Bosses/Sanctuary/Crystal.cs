@@ -16,27 +16,35 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
 
     /// <summary>Time since the crystal began to grow. Below 0, only its mark on the floor is visible.</summary>
     public float T { get; set; }
+    public float Age { get => T; set => T = value; }
 
     /// <summary>Number of hits until the crystal breaks.</summary>
     public int Hp { get; set; } = 2;
 
     /// <summary>Time until the crystal can be hit again.</summary>
     public float Inv { get; set; }
+    public float SecondsUntilHittable { get => Inv; set => Inv = value; }
 
     /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
     public float Flash { get; set; }
 
     /// <summary>Time until the next laser or bomb.</summary>
     public float Cd { get; set; }
+    public float SecondsUntilAttack { get => Cd; set => Cd = value; }
 
     /// <summary>Direction of the laser, in radians.</summary>
     public float Ang { get; set; }
+    public float LaserAngle { get => Ang; set => Ang = value; }
 
     /// <summary>Time since the crystal began to aim, or −1 while it doesn't aim.</summary>
     public float Aim { get; set; } = -1;
+    public float SecondsOfAiming { get => Aim; set => Aim = value; }
+    public bool IsAiming => Aim >= 0;
 
     /// <summary>Time for which the laser is still on.</summary>
     public float Fire { get; set; }
+    public float LaserSecondsLeft { get => Fire; set => Fire = value; }
+    public bool IsFiring => Fire > 0;
 
     /// <summary>True when the present laser has already hit the hero.</summary>
     public bool LaserHit { get; set; }
@@ -46,13 +54,18 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
 
     public bool Dead => Hp <= 0;
 
+    public bool IsGrown => T >= RiseTime;
+
     public Vector2 HitPos => brain.ToWorld(X, Y);
 
     public float HitRadius => 0.5f;
 
-    public bool CanHit => !Dead && T >= RiseTime && brain.Alive;
+    public bool CanHit => !Dead && IsGrown && brain.Alive;
 
     public bool Targetable => CanHit;
+
+    /// <summary>Ends aiming and firing.</summary>
+    public void StopLaser() => (LaserSecondsLeft, SecondsOfAiming) = (0, -1);
 
     /// <summary>Counts a hit. Its damage doesn't matter.</summary>
     public void Hit(int damage, bool big, Vector2 from) => brain.HitCrystal(this);

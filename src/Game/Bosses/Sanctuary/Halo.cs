@@ -1,48 +1,53 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>A ring on the ground with gaps. It hits a hero whose feet are in the ring, but not in a gap.</summary>
 /// <param name="At">Middle of the ring.</param>
-/// <param name="R0">Radius of the inner edge.</param>
-/// <param name="R1">Radius of the outer edge.</param>
-/// <param name="Gaps">Directions of the gaps in radians, in ascending order.</param>
-/// <param name="Half">Half the width of a gap, in radians.</param>
-internal readonly record struct Halo(Vector2 At, float R0, float R1, float[] Gaps, float Half) : IShape
+/// <param name="InnerRadius">Radius of the inner edge.</param>
+/// <param name="OuterRadius">Radius of the outer edge.</param>
+/// <param name="GapAngles">Directions of the gaps in radians, in ascending order.</param>
+/// <param name="HalfGapAngle">Half the width of a gap, in radians.</param>
+internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterRadius, float[] GapAngles, float HalfGapAngle) : IShape
 {
-    /// <summary>Returns a wider ring, which hits the hero as soon as the original ring touches him. The gaps stay the same.</summary>
-    public Halo GrowByHeroRadius() => this with { R0 = R0 - BossBrain.HeroFoot, R1 = R1 + BossBrain.HeroFoot };
+    /// <summary>
+    /// Returns the ring widened by the radius of the hero. It contains the middle of his feet as soon as the original ring touches him. The gaps
+    /// stay the same.
+    /// </summary>
+    public Halo GrowByHeroRadius() => this with { InnerRadius = InnerRadius - BossBrain.HeroFoot, OuterRadius = OuterRadius + BossBrain.HeroFoot };
 
     public bool HitsHeroAt(Vector2 hero)
     {
-        var distance = BossBrain.Flat(At, hero);
-        if (distance <= R0 || distance >= R1) return false;
+        var distance = GroundGeometry.GetDistance(At, hero);
+        if (distance <= InnerRadius || distance >= OuterRadius) return false;
         var angle = BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y);
-        foreach (var gap in Gaps)
-            if (MathF.Abs(BossBrain.WrapAngle(angle - gap)) < Half) return false;
+        foreach (var gap in GapAngles)
+            if (MathF.Abs(BossBrain.WrapAngle(angle - gap)) < HalfGapAngle) return false;
         return true;
     }
 
     public void Fill(BossPaint.Layer layer, Color color, float share = 1)
     {
-        for (var i = 0; i < Gaps.Length; i++)
+        for (var i = 0; i < GapAngles.Length; i++)
         {
-            var next = i + 1 < Gaps.Length ? Gaps[i + 1] : Gaps[0] + MathF.Tau;
-            layer.ZoneRing(At.X, At.Y, R0, BossBrain.Lerp(R0, R1, share), color, Gaps[i] + Half, next - Half);
+            var next = i + 1 < GapAngles.Length ? GapAngles[i + 1] : GapAngles[0] + MathF.Tau;
+            layer.ZoneRing(At.X, At.Y, InnerRadius, BossBrain.Lerp(InnerRadius, OuterRadius, share), color, GapAngles[i] + HalfGapAngle, next - HalfGapAngle);
         }
     }
 
-    /// <summary>Paints the edges of the gaps.</summary>
+    /// <summary>Paints only the two side edges of each gap, not the circles.</summary>
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
-        foreach (var middle in Gaps)
+        foreach (var gapAngle in GapAngles)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var from = BossBrain.GetPointAt(At.X, At.Y, middle + side * Half, R0);
-                var to = BossBrain.GetPointAt(At.X, At.Y, middle + side * Half, R1);
+                var edgeAngle = gapAngle + side * HalfGapAngle;
+                var from = BossBrain.GetPointAt(At.X, At.Y, edgeAngle, InnerRadius);
+                var to = BossBrain.GetPointAt(At.X, At.Y, edgeAngle, OuterRadius);
                 layer.DashLine(from.X, from.Y, to.X, to.Y, width, color, dash, gap);
             }
         }

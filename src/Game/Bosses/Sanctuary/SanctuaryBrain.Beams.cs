@@ -5,48 +5,51 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Beams of light. On normal, each beam goes from the seer towards the hero. On hard, a beam covers a whole row of the floor, the next one a
-// whole column, and so on. Such a row or column has the name "line" in this file.
+// Beams of light. On normal, each beam goes from the boss towards the hero (states "beamAim" and "beamFire"). On hard, a beam covers a whole row
+// of the floor, the next one a whole column, and so on (states "lineAim" and "lineFire"). Such a row or column has the name "lane" in this file.
 public sealed partial class SanctuaryBrain
 {
     private const float BeamAimSeconds = 1;
-    private const float BeamLockSeconds = 0.3f;
+    private const float BeamAimLockSeconds = 0.3f;
     private const float BeamSeconds = 0.6f;
     private const float BeamWidthPx = 114;
     private const float BeamLengthPx = 1460;
-    private const float LineAimSeconds = 0.9f;
-    private const float LineLockSeconds = 0.35f;
-    private const float LineSeconds = 0.5f;
-    private const float LineWidthPx = 104;
+    private const float LaneBeamAimSeconds = 0.9f;
+    private const float LaneBeamAimLockSeconds = 0.35f;
+    private const float LaneBeamSeconds = 0.5f;
+    private const float LaneBeamWidthPx = 104;
     private const float PauseBetweenBeamsSeconds = 0.4f;
     private const float BeamDamageFactor = 0.8f;
 
     /// <summary>
-    /// Half the height of a horizontal line. It includes the radius of the hero, which is smaller in vertical direction because the ground is
-    /// slanted.
+    /// Half the height of a horizontal lane. It includes the radius of the hero, which is smaller in vertical direction because the ground is
+    /// seen at an angle.
     /// </summary>
-    private const float RowHalfHeightPx = 68;
+    private const float HorizontalLaneHalfHeightPx = 68;
 
-    /// <summary>Half the width of a vertical line. It includes the radius of the hero.</summary>
-    private const float ColumnHalfWidthPx = 75;
+    /// <summary>Half the width of a vertical lane. It includes the radius of the hero.</summary>
+    private const float VerticalLaneHalfWidthPx = 75;
 
     private static readonly Color DashColor = C("#ffd2c8");
 
-    /// <summary>Colours of all light that the seer casts.</summary>
+    /// <summary>Colours of all light that the boss casts.</summary>
     private static readonly Color[] RainbowColors = [C("#ff8a8a"), C("#ffd36b"), C("#9be38a"), C("#7cc8ff"), C("#c49bff")];
 
     private int beamsLeft;
-    private float beamAngle, linePosition;
+    private float beamAngle, lanePosition;
 
-    /// <summary>True when the next line is horizontal.</summary>
-    private bool isLineHorizontal = true;
+    /// <summary>True when the next lane is horizontal.</summary>
+    private bool isLaneHorizontal = true;
 
     /// <summary>True when the present beam has already damaged the hero.</summary>
     private bool hasBeamHit;
 
     private Beam AimedBeam => new(BossPosition, beamAngle, BeamWidthPx);
 
-    private Box LineArea => isLineHorizontal ? Box.Row(linePosition, RowHalfHeightPx) : Box.Column(linePosition, ColumnHalfWidthPx);
+    private Box LaneArea => isLaneHorizontal ? Box.Row(lanePosition, HorizontalLaneHalfHeightPx)
+        : Box.Column(lanePosition, VerticalLaneHalfWidthPx);
+
+    private float HeroPositionAcrossLane => isLaneHorizontal ? HeroPosition.Y : HeroPosition.X;
 
     private void BeginBeams(int count)
     {
@@ -54,17 +57,18 @@ public sealed partial class SanctuaryBrain
         BeginBeam();
     }
 
+    /// <summary>Begins to aim: on hard at the hero's row or column, otherwise at the hero himself.</summary>
     private void BeginBeam()
     {
         if (IsHard)
         {
-            SetState("lineAim", LineAimSeconds);
-            linePosition = isLineHorizontal ? Hy : Hx;
+            SetState("lineAim", LaneBeamAimSeconds);
+            lanePosition = HeroPositionAcrossLane;
         }
         else
         {
             SetState("beamAim", BeamAimSeconds);
-            beamAngle = MathF.Atan2(Hy - B.Y, Hx - B.X);
+            beamAngle = MathF.Atan2(HeroPosition.Y - B.Y, HeroPosition.X - B.X);
         }
         hasBeamHit = false;
         PlayCastAnimation();
@@ -73,10 +77,11 @@ public sealed partial class SanctuaryBrain
 
     private void AimBeam(float dt)
     {
-        if (StateSecondsLeft > BeamLockSeconds)
+        if (StateSecondsLeft > BeamAimLockSeconds)
         {
             // Turn the beam gradually towards the hero.
-            beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - beamAngle);
+            beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - B.Y, HeroPosition.X - B.X) - beamAngle);
+            // The boss doesn't turn around for a steep beam, because FaceBoss ignores values below 6.
             B.FaceBoss(10 * MathF.Cos(beamAngle));
         }
         if (StateSecondsLeft > 0) return;
@@ -87,29 +92,32 @@ public sealed partial class SanctuaryBrain
 
     private void FireBeam()
     {
+        // The beam knocks the hero back in its own direction.
         if (!hasBeamHit) hasBeamHit = HitHeroIn(AimedBeam, BeamDamageFactor, HeroPosition - 65 * new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
         if (StateSecondsLeft <= 0) EndBeam();
     }
 
-    private void AimLine(float dt)
+    private void AimLaneBeam(float dt)
     {
-        // Move the line gradually towards the hero.
-        if (StateSecondsLeft > LineLockSeconds) linePosition += MathF.Min(8 * dt, 1) * ((isLineHorizontal ? Hy : Hx) - linePosition);
+        // Move the lane gradually towards the hero.
+        if (StateSecondsLeft > LaneBeamAimLockSeconds) lanePosition += MathF.Min(8 * dt, 1) * (HeroPositionAcrossLane - lanePosition);
         if (StateSecondsLeft > 0) return;
-        SetState("lineFire", LineSeconds);
+        SetState("lineFire", LaneBeamSeconds);
         B.Shake(0.18f);
         GameSfx.Play("beam");
     }
 
-    private void FireLine()
+    private void FireLaneBeam()
     {
-        if (!hasBeamHit) hasBeamHit = HitHeroIn(LineArea, BeamDamageFactor, isLineHorizontal ? new(Hx, linePosition) : new(linePosition, Hy));
+        // The beam knocks the hero away from the middle of the lane.
+        var knockedFrom = isLaneHorizontal ? new Vector2(HeroPosition.X, lanePosition) : new Vector2(lanePosition, HeroPosition.Y);
+        if (!hasBeamHit) hasBeamHit = HitHeroIn(LaneArea, BeamDamageFactor, knockedFrom);
         if (StateSecondsLeft <= 0) EndBeam();
     }
 
     private void EndBeam()
     {
-        if (IsHard) isLineHorizontal = !isLineHorizontal;
+        if (IsHard) isLaneHorizontal = !isLaneHorizontal;
         beamsLeft--;
         if (beamsLeft <= 0)
         {
@@ -126,16 +134,17 @@ public sealed partial class SanctuaryBrain
         else if (B.State == "beamFire") PaintRainbow(layer, B.X, B.Y, beamAngle, BeamLengthPx, BeamWidthPx, hasRoundStart: true);
     }
 
-    private void PaintLine(BossPaint.Layer layer)
+    /// <summary>Paints the beam that covers a whole row or column, or its warning.</summary>
+    private void PaintLaneBeam(BossPaint.Layer layer)
     {
-        var (x, y, angle, length) = isLineHorizontal ? (FloorArea.Left, linePosition, 0, FloorArea.Width)
-            : (linePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
+        var (x, y, angle, length) = isLaneHorizontal ? (FloorArea.Left, lanePosition, 0, FloorArea.Width)
+            : (lanePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
         if (B.State == "lineAim")
         {
-            PaintWarning(layer, LineArea, 1 - StateSecondsLeft / LineAimSeconds);
+            PaintWarning(layer, LaneArea, 1 - StateSecondsLeft / LaneBeamAimSeconds);
             PaintMovingDashes(layer, new(x, y), angle, length);
         }
-        else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LineWidthPx, hasRoundStart: false);
+        else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LaneBeamWidthPx, hasRoundStart: false);
     }
 
     private void PaintBeamWarning(BossPaint.Layer layer, in Beam beam, float progress)
@@ -144,7 +153,7 @@ public sealed partial class SanctuaryBrain
         PaintMovingDashes(layer, beam.At, beam.Angle, GetDistanceToEdge(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
     }
 
-    /// <summary>Paints dashes that move in the direction in which the light will come.</summary>
+    /// <summary>Paints dashes that move the way the beam will shine, away from its source.</summary>
     private void PaintMovingDashes(BossPaint.Layer layer, Vector2 from, float angle, float length)
     {
         var to = from + length * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
@@ -171,16 +180,16 @@ public sealed partial class SanctuaryBrain
             var (from, to) = (RainbowColors[i].Fade(Alpha), RainbowColors[i + 1].Fade(Alpha));
             var low = i * stripe - width / 2;
             var high = low + stripe;
-            layer.QuadG(Turn(GetStart(low), low), Turn(length, low), Turn(length, high), Turn(GetStart(high), high), from, from, to, to);
+            layer.QuadG(Place(GetStart(low), low), Place(length, low), Place(length, high), Place(GetStart(high), high), from, from, to, to);
         }
         var core = 0.14f * width;
-        layer.Quad(Turn(0, -core), Turn(length, -core), Turn(length, core), Turn(0, core), Color.White.Fade(0.9f * Alpha));
+        layer.Quad(Place(0, -core), Place(length, -core), Place(length, core), Place(0, core), Color.White.Fade(0.9f * Alpha));
         ClipOff(layer);
 
-        // Turns a point of a beam that points to the right.
-        Vector2 Turn(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
+        // Returns the position of a point of the beam. The distances are measured along the beam's middle line and across it.
+        Vector2 Place(float along, float across) => new(x + along * cos - across * sin, y + along * sin + across * cos);
 
-        // Returns where the light begins at this distance from the middle of the beam.
-        float GetStart(float v) => hasRoundStart ? width / 2 - MathF.Sqrt(MathF.Max(width * width / 4 - v * v, 0)) : 0;
+        // Returns how far along the beam its light begins. If the start is round, the light begins later at the sides.
+        float GetStart(float across) => hasRoundStart ? width / 2 - MathF.Sqrt(MathF.Max(width * width / 4 - across * across, 0)) : 0;
     }
 }

@@ -9,35 +9,39 @@ public sealed partial class SanctuaryBrain
 {
     private const float CrystalHeightPx = 96;
 
-    private static readonly Color GrowingVioletColor = new(0.69f, 0.48f, 1), GrowingGoldColor = new(1, 0.83f, 0.35f),
-        VioletGlowColor = C("#b07aff"), GoldGlowColor = C("#ffd35a"), CrystalShadowColor = C("#00000035"),
+    private static readonly Color GrowingPurpleColor = new(0.69f, 0.48f, 1), GrowingGoldColor = new(1, 0.83f, 0.35f),
+        PurpleGlowColor = C("#b07aff"), GoldGlowColor = C("#ffd35a"), CrystalShadowColor = C("#00000035"),
         HpDotColor = C("#e04848"), LostHpDotColor = C("#00000044");
 
     /// <summary>Sprites of a crystal: three steps of its growth, and the cracked crystal.</summary>
-    private readonly Sprite?[] violetSprites = FindSprites("violet"), goldSprites = FindSprites("gold");
+    private readonly Sprite?[] purpleSprites = FindSprites("violet"), goldSprites = FindSprites("gold");
 
     private static Sprite?[] FindSprites(string color) =>
         [.. Enumerable.Range(0, 4).Select(i => AtlasManager.Instance.Find($"boss-crystal-{color}/{i}"))];
 
+    /// <summary>Paints growing discs where crystals will appear, and the lasers of purple crystals with their warnings.</summary>
     private void PaintCrystalFloor(BossPaint.Layer layer)
     {
         foreach (var crystal in crystals)
         {
-            if (crystal.T < Crystal.RiseTime)
+            if (!crystal.IsGrown)
             {
-                var color = crystal.Purple ? GrowingVioletColor : GrowingGoldColor;
+                var color = crystal.Purple ? GrowingPurpleColor : GrowingGoldColor;
                 layer.Zone(crystal.X, crystal.Y, 0, 50, color.Fade(0.25f));
-                layer.Zone(crystal.X, crystal.Y, 0, 50 * Clamp(crystal.T / Crystal.RiseTime, 0, 1), color.Fade(0.55f));
+                layer.Zone(crystal.X, crystal.Y, 0, 50 * Clamp(crystal.Age / Crystal.RiseTime, 0, 1), color.Fade(0.55f));
             }
-            else if (crystal.Aim >= 0) PaintBeamWarning(layer, GetLaser(crystal), crystal.Aim / LaserAimSeconds);
-            else if (crystal.Fire > 0)
+            else if (crystal.IsAiming) PaintBeamWarning(layer, GetLaser(crystal), crystal.SecondsOfAiming / LaserAimSeconds);
+            else if (crystal.IsFiring)
             {
                 ClipOn(layer);
-                layer.RoundRect(crystal.X, crystal.Y, crystal.Ang, 0, -LaserWidthPx / 2, 2271, LaserWidthPx, LaserWidthPx / 2, VioletGlowColor.Fade(0.9f));
-                layer.RoundRect(crystal.X, crystal.Y, crystal.Ang, 0, -9, 2271, 18, 9, Color.White.Fade(0.9f));
+                PaintRay(crystal, LaserWidthPx, PurpleGlowColor.Fade(0.9f));
+                PaintRay(crystal, 18, Color.White.Fade(0.9f));
                 ClipOff(layer);
             }
         }
+
+        void PaintRay(Crystal crystal, float width, Color color) =>
+            layer.RoundRect(crystal.X, crystal.Y, crystal.LaserAngle, 0, -width / 2, Beam.MaxLengthPx, width, width / 2, color);
     }
 
     private void PaintBombWarnings(BossPaint.Layer layer)
@@ -48,22 +52,22 @@ public sealed partial class SanctuaryBrain
     private void PaintCrystals(BossPaint painter)
     {
         foreach (var crystal in crystals)
-            if (crystal.T >= 0) PaintCrystal(painter.Actor(crystal.X, crystal.Y), crystal);
+            if (crystal.Age >= 0) PaintCrystal(painter.Actor(crystal.X, crystal.Y), crystal);
     }
 
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
-        var growth = MathF.Min(crystal.T / Crystal.RiseTime, 1);
+        var growth = MathF.Min(crystal.Age / Crystal.RiseTime, 1);
         var height = CrystalHeightPx * (1 - (1 - growth) * (1 - growth));
         layer.Oval(crystal.X, crystal.Y, 39, 13.5f, CrystalShadowColor);
         // A crystal glows while it aims or fires its laser, and shortly before it throws a bomb.
-        var isGlowing = crystal.Purple ? crystal.Aim >= 0 || crystal.Fire > 0 : growth >= 1 && crystal.Cd < 0.35f;
+        var isGlowing = crystal.Purple ? crystal.IsAiming || crystal.IsFiring : growth >= 1 && crystal.SecondsUntilAttack < 0.35f;
         if (isGlowing)
         {
-            var glow = crystal.Purple ? VioletGlowColor : GoldGlowColor;
+            var glow = crystal.Purple ? PurpleGlowColor : GoldGlowColor;
             layer.RadialOval(crystal.X, crystal.Y + 0.55f * height, 110, 110, glow.Fade(0.45f + 0.2f * Time.GetWave(30)), glow.Fade(0));
         }
-        var sprite = (crystal.Purple ? violetSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
+        var sprite = (crystal.Purple ? purpleSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
         if (layer.Sprite(sprite, crystal.X, crystal.Y - 8, 92, Color.White) is { } drawn) drawn.Fill = Color.White.Fade(0.8f * crystal.Flash);
         if (growth < 1) return;
         // Two dots show how many hits the crystal can still take.
@@ -76,14 +80,16 @@ public sealed partial class SanctuaryBrain
         if (growth < 0.35f) return 0;
         return growth < 0.7f ? 1 : 2;
     }
+
+    /// <summary>Paints the bombs. They look like rotating stars that fly in an arc.</summary>
     private void PaintBombs(BossPaint painter)
     {
         foreach (var bomb in bombs)
         {
             var progress = MathF.Min(bomb.Age / BombFlightSeconds, 1);
             var at = Vector2.Lerp(bomb.From, bomb.To, progress);
-            var height = 260 * MathF.Sin(MathF.PI * progress);
-            painter.Actor(at.X, at.Y).Sprite(starSprite, at.X, at.Y + height, 64, Color.White, Time.GetAngle(8), anchorY: 0.5f);
+            var arcHeight = 260 * MathF.Sin(MathF.PI * progress);
+            painter.Actor(at.X, at.Y).Sprite(starSprite, at.X, at.Y + arcHeight, 64, Color.White, Time.GetAngle(8), anchorY: 0.5f);
         }
     }
 }

@@ -2,11 +2,12 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// On hard, the seer summons crystals. They stay until the hero breaks them. During a judgement from the sky they don't attack.
+// On hard, the boss summons crystals. They stay until the hero breaks them. During a judgement from the sky they don't attack.
 public sealed partial class SanctuaryBrain
 {
     private const int MaxNewCrystals = 4;
@@ -17,7 +18,7 @@ public sealed partial class SanctuaryBrain
     private const float SummonSeconds = 0.8f;
     private const float LaserIntervalSeconds = 3;
     private const float LaserAimSeconds = 0.8f;
-    private const float LaserLockSeconds = 0.3f;
+    private const float LaserAimLockSeconds = 0.3f;
     private const float LaserSeconds = 0.3f;
     private const float LaserWidthPx = 60;
     private const float LaserDamageFactor = 0.6f;
@@ -29,7 +30,7 @@ public sealed partial class SanctuaryBrain
     private readonly List<Crystal> crystals = [];
     private readonly List<Bomb> bombs = [];
 
-    /// <summary>True while the seer lives. Only then can its crystals be hit.</summary>
+    /// <summary>True while the boss lives. Only then can its crystals be hit.</summary>
     internal bool Alive => B.IsAlive && B.State != "dead";
 
     internal Vector2 ToWorld(float x, float y) => B.Paint.U(x, y);
@@ -37,10 +38,9 @@ public sealed partial class SanctuaryBrain
     /// <summary>Counts a hit on a crystal. The second hit breaks it.</summary>
     internal void HitCrystal(Crystal crystal)
     {
-        // Inv is the time for which the crystal can't be hit after the last hit.
-        if (!crystal.CanHit || crystal.Inv > 0) return;
+        if (!crystal.CanHit || crystal.SecondsUntilHittable > 0) return;
         crystal.Hp--;
-        (crystal.Inv, crystal.Flash) = (0.25f, 1);
+        (crystal.SecondsUntilHittable, crystal.Flash) = (0.25f, 1);
         B.Burst(crystal.X, crystal.Y + 30, 23, 12, count: 3, size: 80);
         B.Chips(crystal.X, crystal.Y, count: 3, force: 0.7f);
         GameSfx.Play(crystal.Dead ? "break_quartz" : "clank");
@@ -69,11 +69,14 @@ public sealed partial class SanctuaryBrain
         var wanted = Math.Min(MaxCrystals - crystals.Count, MaxNewCrystals);
         for (int tries = 0, added = 0; tries < 300 && added < wanted; tries++)
         {
+            // Pick a random spot inside the arena, and skip it if it is too near to the hero, the boss or another crystal.
             var at = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 40, Area.Top - 60));
-            if (Flat(at, HeroPosition) < MinCrystalHeroDistancePx || Flat(at.X, at.Y, B.X, B.Y) < B.Def.Foot.X + 80 ||
-                crystals.Exists(other => Flat(other.X, other.Y, at.X, at.Y) <= MinCrystalGapPx)) continue;
+            if (GroundGeometry.GetDistance(at, HeroPosition) < MinCrystalHeroDistancePx || GroundGeometry.GetDistance(at, BossPosition) < B.Def.Foot.X + 80 ||
+                crystals.Exists(other => GroundGeometry.GetDistance(new(other.X, other.Y), at) <= MinCrystalGapPx)) continue;
             added++;
-            var crystal = new Crystal(this, at, purple) { T = -0.12f * added, Cd = (purple ? LaserIntervalSeconds : BombIntervalSeconds) * Rand(0.35f, 1) };
+            // The age begins below zero, so that the crystals appear one after another.
+            var secondsUntilAttack = (purple ? LaserIntervalSeconds : BombIntervalSeconds) * Rand(0.35f, 1);
+            var crystal = new Crystal(this, at, purple) { Age = -0.12f * added, SecondsUntilAttack = secondsUntilAttack };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
             purple = !purple;
@@ -85,10 +88,10 @@ public sealed partial class SanctuaryBrain
         var arePaused = !Alive || B.HeroOff || IsInSky;
         foreach (var crystal in crystals)
         {
-            crystal.T += dt;
-            crystal.Inv -= dt;
+            crystal.Age += dt;
+            crystal.SecondsUntilHittable -= dt;
             crystal.Flash = MathF.Max(crystal.Flash - 5 * dt, 0);
-            if (arePaused) (crystal.Fire, crystal.Aim) = (0, -1);
+            if (arePaused) crystal.StopLaser();
             else UpdateCrystal(crystal, dt);
         }
         crystals.RemoveAll(static crystal => crystal.Dead);
@@ -97,50 +100,51 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateCrystal(Crystal crystal, float dt)
     {
-        if (crystal.T >= 0 && !crystal.Risen)
+        if (crystal.Age >= 0 && !crystal.Risen)
         {
             crystal.Risen = true;
             GameSfx.Play("crystalRise", 0.8f);
         }
-        if (crystal.Dead || crystal.T < Crystal.RiseTime) return;
-        if (crystal.Fire > 0) FireLaser(crystal, dt);
-        else if (crystal.Aim >= 0) AimLaser(crystal, dt);
+        if (crystal.Dead || !crystal.IsGrown) return;
+        if (crystal.IsFiring) FireLaser(crystal, dt);
+        else if (crystal.IsAiming) AimLaser(crystal, dt);
         else
         {
-            // Cd is the time until the next laser or bomb.
-            crystal.Cd -= dt;
-            if (crystal.Cd > 0) return;
+            crystal.SecondsUntilAttack -= dt;
+            if (crystal.SecondsUntilAttack > 0) return;
             if (crystal.Purple)
             {
-                (crystal.Aim, crystal.Ang) = (0, MathF.Atan2(Hy - crystal.Y, Hx - crystal.X));
+                // Begin to aim.
+                (crystal.SecondsOfAiming, crystal.LaserAngle) = (0, MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X));
                 GameSfx.Play("beamCharge", 0.5f);
             }
             else ThrowBomb(crystal);
         }
     }
 
-    private static Beam GetLaser(Crystal crystal) => new(new(crystal.X, crystal.Y), crystal.Ang, LaserWidthPx);
+    private static Beam GetLaser(Crystal crystal) => new(new(crystal.X, crystal.Y), crystal.LaserAngle, LaserWidthPx);
 
     private void FireLaser(Crystal crystal, float dt)
     {
-        crystal.Fire -= dt;
+        crystal.LaserSecondsLeft -= dt;
         // The laser counts as a hit even if the hero loses no hit points, for example because he is invincible.
         if (!crystal.LaserHit && IsHeroIn(GetLaser(crystal)))
         {
             crystal.LaserHit = true;
-            B.Hurt(B.Atk * LaserDamageFactor, Hx, Hy);
+            B.Hurt(B.Atk * LaserDamageFactor, HeroPosition.X, HeroPosition.Y);
         }
-        if (crystal.Fire <= 0) crystal.Cd = LaserIntervalSeconds;
+        if (crystal.LaserSecondsLeft <= 0) crystal.SecondsUntilAttack = LaserIntervalSeconds;
     }
 
     private void AimLaser(Crystal crystal, float dt)
     {
-        crystal.Aim += dt;
+        crystal.SecondsOfAiming += dt;
         // Turn the laser gradually towards the hero, until its direction is fixed.
-        if (crystal.Aim < LaserAimSeconds - LaserLockSeconds)
-            crystal.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(Hy - crystal.Y, Hx - crystal.X) - crystal.Ang);
-        if (crystal.Aim < LaserAimSeconds) return;
-        (crystal.LaserHit, crystal.Fire, crystal.Aim) = (false, LaserSeconds, -1);
+        if (crystal.SecondsOfAiming < LaserAimSeconds - LaserAimLockSeconds)
+            crystal.LaserAngle += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X) - crystal.LaserAngle);
+        if (crystal.SecondsOfAiming < LaserAimSeconds) return;
+        crystal.StopLaser();
+        (crystal.LaserHit, crystal.LaserSecondsLeft) = (false, LaserSeconds);
         B.Shake(0.1f);
         GameSfx.Play("beam", 0.6f);
         BurstSparks(crystal.X, crystal.Y + 50, 5);
@@ -148,7 +152,7 @@ public sealed partial class SanctuaryBrain
 
     private void ThrowBomb(Crystal crystal)
     {
-        crystal.Cd = BombIntervalSeconds;
+        crystal.SecondsUntilAttack = BombIntervalSeconds;
         bombs.Add(new Bomb { From = new Vector2(crystal.X, crystal.Y + 70), To = HeroPosition });
         BurstSparks(crystal.X, crystal.Y + 60, 3);
         GameSfx.Play("pop");

@@ -25,7 +25,7 @@ public sealed partial class SanctuaryBrain
     private float MinRingRadius => 0.6f * B.Def.Foot.X;
 
     /// <summary>Half the width of a gap, in radians.</summary>
-    private float HalfGap => Tuning.GapDegrees * MathF.PI / 360;
+    private float HalfGapRadians => Tuning.GapDegrees * MathF.PI / 360;
 
     private void BeginRings()
     {
@@ -37,7 +37,7 @@ public sealed partial class SanctuaryBrain
     {
         var first = Rand(0, MathF.Tau);
         nextGaps = new float[Tuning.GapCount];
-        // Distribute the gaps around the ring, with small random deviations. All directions are between 0 and a full turn.
+        // Distribute the gaps around the ring, with small random deviations. GetFraction keeps all directions between 0 and a full turn.
         for (var i = 0; i < nextGaps.Length; i++)
             nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
         Array.Sort(nextGaps);
@@ -70,14 +70,14 @@ public sealed partial class SanctuaryBrain
             var lastRadius = ring.Radius;
             ring.Radius = MathF.Min(ring.Radius + Tuning.RingSpeed * dt, MaxRingRadiusPx);
             // Hit everything that the ring has crossed since the last frame: otherwise a fast ring could skip the hero.
-            if (!ring.HasHit) ring.HasHit = HitHeroIn(GetSweptArea(ring.At, lastRadius, ring.Radius, ring.Gaps), RingDamageFactor);
+            if (!ring.HasHitHero) ring.HasHitHero = HitHeroIn(GetSweptArea(ring.At, lastRadius, ring.Radius, ring.Gaps), RingDamageFactor);
         }
         rings.RemoveAll(static ring => ring.Radius >= MaxRingRadiusPx);
     }
 
     /// <summary>Returns the area that a ring hits while it grows from one radius to another.</summary>
     private Halo GetSweptArea(Vector2 at, float from, float to, float[] gaps) =>
-        new Halo(at, from - RingWidthPx / 2, to + RingWidthPx / 2, gaps, HalfGap).GrowByHeroRadius();
+        new Halo(at, from - RingWidthPx / 2, to + RingWidthPx / 2, gaps, HalfGapRadians).GrowByHeroRadius();
 
     private void PaintRingWarning(BossPaint.Layer layer)
     {
@@ -95,8 +95,9 @@ public sealed partial class SanctuaryBrain
         {
             for (var j = 0; j < RainbowColors.Length; j++)
             {
+                // The third of the five colours is exactly at the ring's radius.
                 var radius = MathF.Max(ring.Radius + (j - 2) * Step, 1);
-                new Halo(ring.At, MathF.Max(radius - Half, 0), radius + Half, ring.Gaps, HalfGap).Fill(layer, RainbowColors[j].Fade(0.85f));
+                new Halo(ring.At, MathF.Max(radius - Half, 0), radius + Half, ring.Gaps, HalfGapRadians).Fill(layer, RainbowColors[j].Fade(0.85f));
             }
         }
         ClipOff(layer);
@@ -110,6 +111,6 @@ public sealed partial class SanctuaryBrain
         /// <summary>Directions of the gaps in radians, in ascending order.</summary>
         public float[] Gaps;
 
-        public bool HasHit;
+        public bool HasHitHero;
     }
 }

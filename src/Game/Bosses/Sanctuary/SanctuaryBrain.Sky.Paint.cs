@@ -3,12 +3,13 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Paints the judgement from the sky: the dark floor with its nine cells, the card above the hero's head, and the light of the strikes.
+// Paints the judgement from the sky: the dark floor with its nine cells, the light of the strikes, and the memory card. This card above the
+// hero's head shows the player which cell will be safe at which strike.
 public sealed partial class SanctuaryBrain
 {
-    private const float CardSizePx = 186;
-    private const float CardCellSizePx = 50;
-    private const float CardMarginPx = 18;
+    private const float MemoryCardSizePx = 186;
+    private const float MemoryCardCellSizePx = 50;
+    private const float MemoryCardMarginPx = 18;
     private const float HeroHeightPx = 118;
 
     private static readonly Color GridColor = new(0.9f, 0.82f, 1), NightColor = new(0.05f, 0.03f, 0.13f), ChargeColor = new(1, 0.35f, 0.47f),
@@ -19,9 +20,9 @@ public sealed partial class SanctuaryBrain
     private static void PaintBurntCells(BossPaint.Layer layer, SkyState state)
     {
         ClipOn(layer);
-        foreach (var mark in state.Fx)
+        foreach (var mark in state.BurntCells)
         {
-            var opacity = MathF.Max(1 - mark.T / BurntCellSeconds, 0);
+            var opacity = MathF.Max(1 - mark.Age / BurntCellSeconds, 0);
             if (opacity <= 0) continue;
             FillRect(layer, Area.Left + mark.Cell.X * CellWidth, Area.Bottom + mark.Cell.Y * CellHeight, CellWidth, CellHeight,
                 BurntCellColor.Fade(0.55f * opacity));
@@ -30,15 +31,16 @@ public sealed partial class SanctuaryBrain
         ClipOff(layer);
     }
 
+    /// <summary>Paints the grid of the nine cells, the warning of the next strike, and the warning of the landing.</summary>
     private void PaintSkyFloor(BossPaint.Layer layer, SkyState state)
     {
-        // Warn of the landing. LandAt is 0 until the last strike has come.
-        if (B.State == "sky" && state.LandAt > 0 && state.T >= state.LandAt - LandingWarningSeconds)
-            PaintWarning(layer, LandingArea, 1 - (state.LandAt - state.T) / LandingWarningSeconds);
-        // Done is the number of strikes that have come.
-        if (state.Done < StrikeCount) PaintChargingCells(layer, state, GetStrikeTime(state.Done) - state.T);
-        var gridOpacity = state.Done < StrikeCount ? 1 : MathF.Max(1 - (state.T - state.Fired) / StrikeLightSeconds, 0);
-        PaintGrid(layer, Clamp(2 * state.T, 0, 1) * gridOpacity);
+        if (B.State == "sky" && state.IsLandingPlanned && state.Age >= state.LandingTime - LandingWarningSeconds)
+            PaintWarning(layer, LandingArea, 1 - (state.LandingTime - state.Age) / LandingWarningSeconds);
+        var hasStrikesLeft = state.StrikesDone < StrikeCount;
+        if (hasStrikesLeft) PaintChargingCells(layer, state, GetStrikeTime(state.StrikesDone) - state.Age);
+        // The grid fades out after the last strike.
+        var gridOpacity = hasStrikesLeft ? 1 : MathF.Max(1 - state.SecondsSinceStrike / StrikeLightSeconds, 0);
+        PaintGrid(layer, Clamp(2 * state.Age, 0, 1) * gridOpacity);
     }
 
     /// <summary>Lets all cells tremble except the one that will be safe.</summary>
@@ -46,11 +48,12 @@ public sealed partial class SanctuaryBrain
     {
         if (secondsLeft >= StrikeChargeSeconds) return;
         var charge = 1 - secondsLeft / StrikeChargeSeconds;
+        var safeCell = state.SafeCells[state.StrikesDone];
         for (var x = 0; x < 3; x++)
         {
             for (var y = 0; y < 3; y++)
             {
-                if ((x, y) == state.SafeCells[state.Done]) continue;
+                if ((x, y) == safeCell) continue;
                 var shift = 4 * charge * Time.GetWave(90, 3 * y + 7 * x);
                 FillRect(layer, Area.Left + x * CellWidth + shift, Area.Bottom + y * CellHeight, CellWidth, CellHeight, ChargeColor.Fade(0.18f * charge));
             }
@@ -69,19 +72,27 @@ public sealed partial class SanctuaryBrain
         }
     }
 
-    private void PaintSkyOver(BossPaint.Layer layer)
+    /// <summary>Paints the darkness over the view, the light of a strike, the memory card, and the countdown beside the hero.</summary>
+    private void PaintSkyForeground(BossPaint.Layer layer)
     {
         if (sky == null && B.State != "skyOut") return;
-        // The view gets dark while the seer disappears, and bright again while it lands.
-        var night = B.State switch { "skyOut" => 1 - StateSecondsLeft / VanishSeconds, "skyIn" => MathF.Max(StateSecondsLeft / BlinkInSeconds, 0), _ => 1 };
-        FillView(layer, NightColor.Fade(0.42f * night));
+        var darkness = B.State switch
+        {
+            // The view gets dark while the boss disappears, and bright again while it lands.
+            "skyOut" => 1 - StateSecondsLeft / VanishIntoSkySeconds,
+            "skyIn" => MathF.Max(StateSecondsLeft / ReappearSeconds, 0),
+            _ => 1,
+        };
+        FillView(layer, NightColor.Fade(0.42f * darkness));
         if (sky == null) return;
-        // Show the light of the last strike for a moment. Fired is the time at which it came.
-        if (sky.T - sky.Fired < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.Done - 1], sky.T - sky.Fired);
-        PaintCard(layer, sky);
-        if (sky.Done >= StrikeCount || sky.T < GridSeconds || B.Over) return;
-        var secondsLeft = GetStrikeTime(sky.Done) - sky.T;
-        layer.Text(((int)MathF.Ceiling(secondsLeft)).ToString(), Hx + 64, Hy + 73.16f, 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
+        var isStrikeVisible = sky.SecondsSinceStrike < StrikeLightSeconds;
+        if (isStrikeVisible) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
+        PaintMemoryCard(layer, sky);
+        var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !B.Over;
+        if (!isCountingDown) return;
+        var secondsLeft = GetStrikeTime(sky.StrikesDone) - sky.Age;
+        var number = ((int)MathF.Ceiling(secondsLeft)).ToString();
+        layer.Text(number, HeroPosition.X + 64, HeroPosition.Y + 73.16f, 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
 
     /// <summary>Paints pillars of light on all cells except one.</summary>
@@ -92,7 +103,8 @@ public sealed partial class SanctuaryBrain
     {
         var height = MathF.Min(age / 0.12f, 1) * (CellHeight + 1600);
         var widthShare = 1 - 0.25f * age / StrikeLightSeconds;
-        var opacity = 1 - age / StrikeLightSeconds * (age / StrikeLightSeconds);
+        var progress = age / StrikeLightSeconds;
+        var opacity = 1 - progress * progress;
         var (foot, body, top) = (Color.White.Fade(0.95f * opacity), PillarColor.Fade(0.55f * opacity), Color.White.Fade(0));
         for (var x = 0; x < 3; x++)
         {
@@ -112,35 +124,38 @@ public sealed partial class SanctuaryBrain
         FillView(layer, RedFlashColor.Fade(0.35f * MathF.Max(1 - 2 * age, 0)));
     }
 
-    /// <summary>Paints the card above the hero's head. It shows the safe cells with their numbers, arranged like the floor.</summary>
-    private void PaintCard(BossPaint.Layer layer, SkyState state)
+    /// <summary>
+    /// Paints the card above the hero's head, which the player has to memorize. It is a small picture of the floor. A star with a number marks
+    /// each cell that will be safe, and the number is that of the strike.
+    /// </summary>
+    private void PaintMemoryCard(BossPaint.Layer layer, SkyState state)
     {
-        const float From = GridSeconds + CardFadeStartSeconds, Fade = CardFadeEndSeconds - CardFadeStartSeconds;
-        var alpha = Clamp(2 * state.T, 0, 1) * Clamp(1 - (state.T - From) / Fade, 0, 1);
+        const float FadeStart = CountdownStartSeconds + MemoryCardFadeStartSeconds, FadeSeconds = MemoryCardFadeEndSeconds - MemoryCardFadeStartSeconds;
+        var alpha = Clamp(2 * state.Age, 0, 1) * Clamp(1 - (state.Age - FadeStart) / FadeSeconds, 0, 1);
         if (alpha <= 0) return;
         layer.Alpha = alpha;
-        var (cardX, cardY) = (Hx - CardSizePx / 2, Hy + HeroHeightPx + 34);
-        layer.RoundRect(0, 0, 0, cardX, cardY, CardSizePx, CardSizePx, 18, CardBackColor);
-        layer.StrokeRoundRect(0, 0, 0, cardX, cardY, CardSizePx, CardSizePx, 18, 4, CardRimColor);
-        var (left, low) = (cardX + CardMarginPx, cardY + CardMarginPx);
+        var (cardX, cardY) = (HeroPosition.X - MemoryCardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, CardBackColor);
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, 4, CardRimColor);
+        var (left, low) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
         for (var i = 1; i < 3; i++)
         {
-            layer.Line(left + i * CardCellSizePx, low, left + i * CardCellSizePx, low + 3 * CardCellSizePx, 2, GridColor.Fade(0.25f));
-            layer.Line(left, low + i * CardCellSizePx, left + 3 * CardCellSizePx, low + i * CardCellSizePx, 2, GridColor.Fade(0.25f));
+            layer.Line(left + i * MemoryCardCellSizePx, low, left + i * MemoryCardCellSizePx, low + 3 * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
+            layer.Line(left, low + i * MemoryCardCellSizePx, left + 3 * MemoryCardCellSizePx, low + i * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
         }
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);
-            var (x, y) = (left + (cell.X + 0.5f) * CardCellSizePx, low + (cell.Y + 0.5f) * CardCellSizePx);
-            var strike = Array.IndexOf(state.SafeCells, cell);
-            if (strike < 0)
+            var (x, y) = (left + (cell.X + 0.5f) * MemoryCardCellSizePx, low + (cell.Y + 0.5f) * MemoryCardCellSizePx);
+            var strikeIndex = Array.IndexOf(state.SafeCells, cell);
+            if (strikeIndex < 0)
             {
                 layer.Star(x, y, 7, GridColor.Fade(0.4f), 0.45f, 4);
                 continue;
             }
-            layer.RadialOval(x, y, 40, 40, CardGlowColor.Fade(0.45f + 0.15f * Time.GetWave(8, strike)), CardGlowColor.Fade(0));
+            layer.RadialOval(x, y, 40, 40, CardGlowColor.Fade(0.45f + 0.15f * Time.GetWave(8, strikeIndex)), CardGlowColor.Fade(0));
             layer.Sprite(starSprite, x, y, 47, Color.White, anchorY: 0.5f);
-            layer.Text((strike + 1).ToString(), x + 14, y + 10, 24, Color.White);
+            layer.Text((strikeIndex + 1).ToString(), x + 14, y + 10, 24, Color.White);
         }
         layer.Alpha = 1;
     }

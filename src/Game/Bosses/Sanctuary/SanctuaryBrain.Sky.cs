@@ -4,17 +4,23 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// The judgement from the sky. The floor is divided into nine cells. A card shows the hero three of them in their order, and then fades. Each
-// strike kills a hero who isn't in the next cell of this order.
+// The judgement from the sky: the boss disappears into the sky, and three strikes follow. The floor is divided into nine cells. For each strike,
+// another cell is safe. A card above the hero's head shows these three cells in their order, and then fades, so the player has to memorize it.
+// Each strike kills a hero who isn't in its safe cell.
+//
+// States: "skyOut" (the boss disappears), "sky" (the strikes come) and "skyIn" (it lands again).
 public sealed partial class SanctuaryBrain
 {
     private const int StrikeCount = 3;
 
-    private const float VanishSeconds = 0.8f;
-    private const float GridSeconds = 0.5f;
+    private const float VanishIntoSkySeconds = 0.8f;
+
+    /// <summary>The grid and the card appear during this time. Then the countdown to the first strike begins.</summary>
+    private const float CountdownStartSeconds = 0.5f;
+
     private const float MemorizeSeconds = 5;
-    private const float CardFadeStartSeconds = 2;
-    private const float CardFadeEndSeconds = 4;
+    private const float MemoryCardFadeStartSeconds = 2;
+    private const float MemoryCardFadeEndSeconds = 4;
     private const float StrikeIntervalSeconds = 3.5f;
     private const float StrikeChargeSeconds = 0.5f;
     private const float StrikeLightSeconds = 0.7f;
@@ -30,10 +36,10 @@ public sealed partial class SanctuaryBrain
 
     private SkyState? sky;
 
-    /// <summary>True while the seer is in the sky. The camera then follows only the hero, so that the card above his head is completely visible.</summary>
+    /// <summary>True while the boss is in the sky. The camera then follows only the hero, so that the card above his head is completely visible.</summary>
     public override bool IsOutOfSight() => B.State is "skyOut" or "sky";
 
-    /// <summary>Area that the seer hits when it lands.</summary>
+    /// <summary>Area that the boss hits when it lands.</summary>
     private Disc LandingArea => new(Center, LandingRadiusFactor * B.Def.Foot.X);
 
     private bool IsInSky => B.State is "skyOut" or "sky" or "skyIn";
@@ -43,25 +49,26 @@ public sealed partial class SanctuaryBrain
 
     internal static Vector2 CellMid((int X, int Y) cell) => new(Area.Left + (cell.X + 0.5f) * CellWidth, Area.Bottom + (cell.Y + 0.5f) * CellHeight);
 
-    /// <summary>Safe cells, one for each strike, or null when there is no judgement.</summary>
+    /// <summary>The cells that are safe during the judgement, one for each strike. Null while there is no judgement.</summary>
     internal IReadOnlyList<(int X, int Y)>? SafeCells => sky?.SafeCells;
 
     /// <summary>Number of strikes that have come.</summary>
     internal int StrikesDone => sky?.Done ?? 0;
 
     /// <summary>Returns the moment of a strike, in seconds since the judgement began.</summary>
-    private static float GetStrikeTime(int strike) => GridSeconds + MemorizeSeconds + strike * StrikeIntervalSeconds;
+    private static float GetStrikeTime(int strike) => CountdownStartSeconds + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
-    /// <summary>Whether the hero can just run from one cell to the other in time. They are two cells apart, but not in opposite corners.</summary>
-    private static bool IsJustInReach((int X, int Y) a, (int X, int Y) b)
+    /// <summary>Whether the hero has barely enough time to run from one cell to the other. They are two cells apart, but not in opposite corners.</summary>
+    private static bool IsAtEdgeOfReach((int X, int Y) a, (int X, int Y) b)
     {
         var (dx, dy) = (Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
         return Math.Max(dx, dy) == 2 && Math.Min(dx, dy) < 2;
     }
 
+    /// <summary>Begins the judgement: the boss disappears into the sky first.</summary>
     private void BeginJudgement()
     {
-        SetState("skyOut", VanishSeconds);
+        SetState("skyOut", VanishIntoSkySeconds);
         B.Anim("Idle");
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 14);
         B.Shake(0.1f);
@@ -71,27 +78,30 @@ public sealed partial class SanctuaryBrain
 
     private void VanishIntoSky()
     {
-        var progress = 1 - StateSecondsLeft / VanishSeconds;
+        var progress = 1 - StateSecondsLeft / VanishIntoSkySeconds;
         B.Bury = Clamp(progress * progress, 0, 1);
         if (StateSecondsLeft <= 0) BeginCountdown();
     }
 
     private (float X, float Y) GetSkyScale()
     {
-        if (B.State == "skyOut") return GetVanishingScale(1 - StateSecondsLeft / VanishSeconds);
-        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / BlinkInSeconds, 0, 1));
+        if (B.State == "skyOut") return GetVanishingScale(1 - StateSecondsLeft / VanishIntoSkySeconds);
+        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / ReappearSeconds, 0, 1));
         return (size, size);
     }
 
     /// <summary>Chooses the safe cells and begins the countdown.</summary>
     private void BeginCountdown()
     {
+        // Each of the three strikes has one safe cell. The hero must run to another cell each time, and can barely reach it.
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
-        var heroCell = GetCell(Hx, Hy);
+        var heroCell = GetCell(HeroPosition.X, HeroPosition.Y);
         var first = PickCell(c => c != heroCell && c != MiddleCell);
-        var second = PickCell(c => IsJustInReach(c, first));
-        sky = new SkyState { SafeCells = [first, second, PickCell(c => IsJustInReach(c, second) && c != first)] };
+        var second = PickCell(c => IsAtEdgeOfReach(c, first));
+        var third = PickCell(c => IsAtEdgeOfReach(c, second) && c != first);
+        sky = new SkyState { SafeCells = [first, second, third] };
         SetState("sky", UntilAttackEnds);
+        // Hide the boss.
         B.Bury = 1;
 
         (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
@@ -104,26 +114,26 @@ public sealed partial class SanctuaryBrain
     private void UpdateSky(SkyState state, float dt)
     {
         UpdateSkyLight(state, dt);
-        if (state.Done < StrikeCount) UpdateCountdown(state);
+        if (state.StrikesDone < StrikeCount) UpdateCountdown(state);
         if (B.State == "skyIn") UpdateReappearing();
-        else if (state.LandAt > 0 && state.T >= state.LandAt) Land();
+        else if (state.IsLandingPlanned && state.Age >= state.LandingTime) Land();
     }
 
     /// <summary>Updates the light of the strikes and the burnt cells.</summary>
     private static void UpdateSkyLight(SkyState state, float dt)
     {
-        state.T += dt;
-        foreach (var mark in state.Fx) mark.T += dt;
+        state.Age += dt;
+        foreach (var mark in state.BurntCells) mark.Age += dt;
     }
 
     private void UpdateCountdown(SkyState state)
     {
-        var secondsLeft = GetStrikeTime(state.Done) - state.T;
+        var secondsLeft = GetStrikeTime(state.StrikesDone) - state.Age;
         var number = (int)MathF.Ceiling(secondsLeft);
         // Play a tick whenever the countdown shows a new number.
-        if (state.T >= GridSeconds && number != state.LastN)
+        if (state.Age >= CountdownStartSeconds && number != state.LastCountdownNumber)
         {
-            state.LastN = number;
+            state.LastCountdownNumber = number;
             GameSfx.Play("tick");
         }
         if (secondsLeft <= 0) StrikeCells(state);
@@ -131,8 +141,9 @@ public sealed partial class SanctuaryBrain
         {
             B.Shake(0.12f);
             // Play the rumble only once before each strike.
-            if (state.Charged == state.Done) return;
-            state.Charged = state.Done;
+            var hasPlayedRumble = state.LastChargedStrike == state.StrikesDone;
+            if (hasPlayedRumble) return;
+            state.LastChargedStrike = state.StrikesDone;
             GameSfx.Play("rumble", 0.8f);
         }
     }
@@ -140,9 +151,9 @@ public sealed partial class SanctuaryBrain
     /// <summary>Hits all cells except the one that is safe this time.</summary>
     private void StrikeCells(SkyState state)
     {
-        var safeCell = state.SafeCells[state.Done];
-        state.Done++;
-        state.Fired = state.T;
+        var safeCell = state.SafeCells[state.StrikesDone];
+        state.StrikesDone++;
+        state.LastStrikeTime = state.Age;
         B.Shake(1);
         GameSfx.Play("judgeBeam");
         for (var x = 0; x < 3; x++)
@@ -150,9 +161,10 @@ public sealed partial class SanctuaryBrain
             for (var y = 0; y < 3; y++)
                 if ((x, y) != safeCell) BurnCell(state, (x, y));
         }
-        if (state.Done == StrikeCount) state.LandAt = state.T + LandingDelaySeconds + LandingWarningSeconds;
+        var isLastStrike = state.StrikesDone == StrikeCount;
+        if (isLastStrike) state.LandingTime = state.Age + LandingDelaySeconds + LandingWarningSeconds;
         // The light kills a hero who isn't in the safe cell.
-        if (!B.HeroOff && GetCell(Hx, Hy) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(Hx, Hy));
+        if (!B.HeroOff && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(HeroPosition.X, HeroPosition.Y));
     }
 
     private void BurnCell(SkyState state, (int X, int Y) cell)
@@ -161,7 +173,7 @@ public sealed partial class SanctuaryBrain
         B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, count: 8, size: 230);
         B.Chips(middle.X, middle.Y, count: 7, force: 1.5f);
         B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), size: 200, life: 0.8f, RandForLooks(-60, 60), vy: 80);
-        state.Fx.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
+        state.BurntCells.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
     }
 
     private static Vector2[] CreateCrack(Vector2 from)
@@ -171,10 +183,10 @@ public sealed partial class SanctuaryBrain
             from + new Vector2(38 * i * MathF.Cos(angle + RandForLooks(-0.4f, 0.4f)), 30 * i * MathF.Sin(angle + RandForLooks(-0.4f, 0.4f))))];
     }
 
-    /// <summary>Lets the seer land in the middle of the arena, where it hits the hero.</summary>
+    /// <summary>Lets the boss land in the middle of the arena, where it hits the hero.</summary>
     private void Land()
     {
-        SetState("skyIn", BlinkInSeconds);
+        SetState("skyIn", ReappearSeconds);
         (B.X, B.Y) = (Center.X, Center.Y);
         FaceHero();
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);

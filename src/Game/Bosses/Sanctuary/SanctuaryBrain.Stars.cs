@@ -7,10 +7,10 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Falling stars, the seer's attack in a rage. Also the sparks that decorate all of its magic.
+// Falling stars, the boss's attack in a rage. Also the sparks that decorate all of its magic.
 public sealed partial class SanctuaryBrain
 {
-    private const float StarCallSeconds = 4;
+    private const float StarfallSeconds = 4;
     private const float StarIntervalSeconds = 0.4f;
     private const float StarWarningSeconds = 0.8f;
     private const float StarRadiusPx = 89;
@@ -26,16 +26,17 @@ public sealed partial class SanctuaryBrain
     /// <summary>Seconds until the next stars fall.</summary>
     private float secondsUntilNextStars;
 
-    private void BeginStars()
+    private void BeginStarfall()
     {
-        SetState("starCall", StarCallSeconds);
+        SetState("starCall", StarfallSeconds);
         secondsUntilNextStars = 0;
         FaceHero();
         B.Anim("Idle", speed: 1.6f);
         GameSfx.Play("magic");
     }
 
-    private void UpdateStarCall(float dt)
+    /// <summary>Lets stars fall again and again until the attack is over.</summary>
+    private void UpdateStarfall(float dt)
     {
         secondsUntilNextStars -= dt;
         if (secondsUntilNextStars <= 0)
@@ -43,11 +44,7 @@ public sealed partial class SanctuaryBrain
             secondsUntilNextStars = StarIntervalSeconds;
             DropStars();
         }
-        if (B.DustT <= 0)
-        {
-            B.DustT = 0.08f;
-            BurstSparks(HornTip.X, HornTip.Y, 1);
-        }
+        if (TryRestartSparkTimer(0.08f)) BurstSparks(HornTip.X, HornTip.Y, 1);
         if (StateSecondsLeft <= 0) EndCast();
     }
 
@@ -88,6 +85,7 @@ public sealed partial class SanctuaryBrain
         foreach (var star in stars)
         {
             if (star.ElapsedSeconds < StarWarningSeconds - StarFallSeconds) continue;
+            // The star falls from the upper right. Its tail points back to where it came from.
             var height = Clamp((StarWarningSeconds - star.ElapsedSeconds) / StarFallSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
             var layer = painter.Actor(star.X, star.Y);
@@ -99,6 +97,14 @@ public sealed partial class SanctuaryBrain
         }
     }
 
+    /// <summary>Returns true when it is time for new sparks. Then begins to wait for the next ones.</summary>
+    private bool TryRestartSparkTimer(float intervalSeconds)
+    {
+        if (B.DustT > 0) return false;
+        B.DustT = intervalSeconds;
+        return true;
+    }
+
     /// <summary>Adds sparks that fly away from a point.</summary>
     private void BurstSparks(float x, float y, int count)
     {
@@ -107,7 +113,8 @@ public sealed partial class SanctuaryBrain
             var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
             sparks.Add(new Spark
             {
-                X = x, Y = y, Vx = cos * RandForLooks(130, 357), Vy = sin * RandForLooks(97, 260) + 97, Width = RandForLooks(29, 52), Lifetime = 0.5f,
+                // The sparks fly farther to the sides than up and down, and rise a little.
+                X = x, Y = y, SpeedX = cos * RandForLooks(130, 357), SpeedY = sin * RandForLooks(97, 260) + 97, Width = RandForLooks(29, 52), Lifetime = 0.5f,
             });
         }
     }
@@ -121,7 +128,8 @@ public sealed partial class SanctuaryBrain
             var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
             var distance = RandForLooks(0.3f * Spread, Spread);
             var (dx, dy) = (distance * cos, 0.6f * distance * sin);
-            sparks.Add(new Spark { X = x + dx, Y = y + dy, Vx = -2.2f * dx, Vy = -2.2f * dy, Width = RandForLooks(29, 49), Lifetime = 0.45f });
+            // With this speed, the sparks reach the point at the end of their life.
+            sparks.Add(new Spark { X = x + dx, Y = y + dy, SpeedX = -2.2f * dx, SpeedY = -2.2f * dy, Width = RandForLooks(29, 49), Lifetime = 0.45f });
         }
     }
 
@@ -129,8 +137,8 @@ public sealed partial class SanctuaryBrain
     {
         foreach (ref var spark in CollectionsMarshal.AsSpan(sparks))
         {
-            spark.X += spark.Vx * dt;
-            spark.Y += spark.Vy * dt;
+            spark.X += spark.SpeedX * dt;
+            spark.Y += spark.SpeedY * dt;
             spark.Age += dt;
         }
         sparks.RemoveAll(static s => s.Age >= s.Lifetime);
@@ -157,6 +165,6 @@ public sealed partial class SanctuaryBrain
 
     private struct Spark
     {
-        public float X, Y, Vx, Vy, Width, Age, Lifetime;
+        public float X, Y, SpeedX, SpeedY, Width, Age, Lifetime;
     }
 }

@@ -3,13 +3,12 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// A round is a queue of steps, such as a blink or a row of beams. A step sets B.State, and calls BeginNextStep when it has ended.
+// A round is a queue of steps, such as a teleport or several beams. A step sets B.State, and calls BeginNextStep when it has ended.
 //
-// Normal round: blink to another place, beams, rings, and on hard also crystals. In a rage: falling stars, or on hard in every second round
+// Normal round: teleport to another place, beams, rings, and on hard also crystals. In a rage: falling stars, or on hard in every second round
 // a judgement from the sky.
 //
-// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Fields named
-// T contain the seconds since an attack or effect began.
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value.
 
 /// <summary>The horned seer. It never walks. It disappears, appears somewhere else, and attacks with light from a distance.</summary>
 public sealed partial class SanctuaryBrain : BossBrain
@@ -25,8 +24,10 @@ public sealed partial class SanctuaryBrain : BossBrain
     /// <summary>Steps of this round that are still to come.</summary>
     private readonly Queue<Action> steps = [];
 
-    /// <summary>Number of rounds in a rage, counted on hard. Stars and judgements alternate.</summary>
-    private int rageRounds;
+    /// <summary>
+    /// Number of rounds in a rage that have begun. Needed only on hard, where two attacks take turns: the falling stars and the judgement.
+    /// </summary>
+    private int rageRoundsBegun;
 
     private DifficultyValues Tuning => IsHard ? Hard : Normal;
 
@@ -46,13 +47,14 @@ public sealed partial class SanctuaryBrain : BossBrain
         Foot = new Vector2(178, 130),
         Hp = 35400,
         Attack = 273,
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(191, 45, -3.2f),
     };
 
     public override void Cycle()
     {
         steps.Clear();
-        steps.Enqueue(() => BeginBlink(PickBlinkTarget()));
+        steps.Enqueue(() => BeginTeleport(PickTeleportTarget()));
         steps.Enqueue(() => BeginBeams(Tuning.BeamCount));
         steps.Enqueue(BeginRings);
         if (IsHard) steps.Enqueue(SummonCrystals);
@@ -61,14 +63,15 @@ public sealed partial class SanctuaryBrain : BossBrain
         BeginNextStep();
     }
 
+    /// <summary>Begins a round in a rage. On hard, every second one is a judgement.</summary>
     public override void Phase2()
     {
         steps.Clear();
         var isJudgement = false;
         if (IsHard)
         {
-            isJudgement = rageRounds % 2 == 1;
-            rageRounds++;
+            isJudgement = rageRoundsBegun % 2 == 1;
+            rageRoundsBegun++;
         }
         if (isJudgement)
         {
@@ -77,8 +80,8 @@ public sealed partial class SanctuaryBrain : BossBrain
         }
         else
         {
-            steps.Enqueue(() => BeginBlink(Center));
-            steps.Enqueue(BeginStars);
+            steps.Enqueue(() => BeginTeleport(Center));
+            steps.Enqueue(BeginStarfall);
             steps.Enqueue(() => BeginPause(RestAfterStarsSeconds));
         }
         BeginNextStep();
@@ -99,7 +102,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override void OnRetreat()
     {
         RemoveAttacks();
-        rageRounds = 0;
+        rageRoundsBegun = 0;
     }
 
     public override void OnDispose() => ClearCrystals();
@@ -109,7 +112,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         switch (B.State)
         {
             case "blinkOut" or "blinkIn":
-                (stretchX, stretchY) = GetBlinkScale();
+                (stretchX, stretchY) = GetTeleportScale();
                 break;
             case "skyOut" or "skyIn":
                 (stretchX, stretchY) = GetSkyScale();
@@ -125,13 +128,13 @@ public sealed partial class SanctuaryBrain : BossBrain
         switch (B.State)
         {
             case "blinkOut":
-                UpdateBlinkOut();
+                UpdateTeleportDeparture();
                 break;
             case "gone":
                 WaitInvisibly();
                 break;
             case "blinkIn":
-                UpdateBlinkIn();
+                UpdateTeleportArrival();
                 break;
             case "beamAim":
                 AimBeam(dt);
@@ -140,10 +143,10 @@ public sealed partial class SanctuaryBrain : BossBrain
                 FireBeam();
                 break;
             case "lineAim":
-                AimLine(dt);
+                AimLaneBeam(dt);
                 break;
             case "lineFire":
-                FireLine();
+                FireLaneBeam();
                 break;
             case "beamGap":
                 if (StateSecondsLeft <= 0) BeginBeam();
@@ -155,7 +158,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 if (StateSecondsLeft <= 0) EndCast();
                 break;
             case "starCall":
-                UpdateStarCall(dt);
+                UpdateStarfall(dt);
                 break;
             case "pause":
                 FaceHero();
@@ -193,11 +196,12 @@ public sealed partial class SanctuaryBrain : BossBrain
         if (sky != null) PaintBurntCells(layer, sky);
     }
 
+    /// <summary>Paints light and warnings on the ground. What is painted later covers the rest.</summary>
     public override void Floor(BossPaint.Layer layer)
     {
-        PaintBlinkTarget(layer);
+        PaintTeleportTarget(layer);
         PaintBeam(layer);
-        PaintLine(layer);
+        PaintLaneBeam(layer);
         PaintRingWarning(layer);
         PaintRings(layer);
         PaintStarWarnings(layer);
@@ -215,7 +219,7 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void Over(BossPaint.Layer layer)
     {
-        PaintSkyOver(layer);
+        PaintSkyForeground(layer);
         PaintSparks(layer);
     }
 

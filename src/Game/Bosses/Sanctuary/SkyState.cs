@@ -1,39 +1,51 @@
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>
-/// State of the judgement from the sky: three strikes, each of which hits the whole floor except one cell. Times are seconds. Moments are
-/// measured by <see cref="T"/>.
+/// State of the judgement from the sky: three strikes, each of which hits the whole floor except one cell. Times are seconds since the judgement
+/// began.
 /// </summary>
 internal sealed class SkyState
 {
     /// <summary>Time since the judgement began.</summary>
     public float T { get; set; }
+    public float Age { get => T; set => T = value; }
 
-    /// <summary>Moment of the last strike.</summary>
+    /// <summary>Time of the latest strike.</summary>
     public float Fired { get; set; } = -9;
+    public float LastStrikeTime { get => Fired; set => Fired = value; }
+    public float SecondsSinceStrike => T - Fired;
 
-    /// <summary>Moment in which the boss lands, or 0 before the last strike.</summary>
+    /// <summary>Time at which the boss will land. It is 0 until the third strike has come, because only this strike decides it.</summary>
     public float LandAt { get; set; }
+    public float LandingTime { get => LandAt; set => LandAt = value; }
+    public bool IsLandingPlanned => LandAt > 0;
 
-    /// <summary>Number of strikes that have come.</summary>
+    /// <summary>Number of strikes that have come. It is also the index of the next strike.</summary>
     public int Done { get; set; }
+    public int StrikesDone { get => Done; set => Done = value; }
 
     /// <summary>Number of the countdown for which a tick was played last.</summary>
     public int LastN { get; set; } = -1;
+    public int LastCountdownNumber { get => LastN; set => LastN = value; }
 
     /// <summary>Index of the strike for which the rumble was played last.</summary>
     public int Charged { get; set; } = -1;
+    public int LastChargedStrike { get => Charged; set => Charged = value; }
 
     /// <summary>Cells that are safe, one for each strike.</summary>
     public required (int X, int Y)[] SafeCells { get; init; }
 
     /// <summary>Cells that were hit and are still burnt.</summary>
     public List<Scorch> Fx { get; } = [];
+    public List<Scorch> BurntCells => Fx;
 
     internal sealed class Scorch
     {
         public required (int X, int Y) Cell { get; init; }
         public required Vector2[][] Cracks { get; init; }
+
+        /// <summary>Time since the cell was hit.</summary>
         public float T { get; set; }
+        public float Age { get => T; set => T = value; }
     }
 }

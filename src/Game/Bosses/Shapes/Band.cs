@@ -33,5 +33,5 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
     private float Angle => BossBrain.GetAngle(At.X, At.Y, To.X, To.Y);
 
     /// <summary>Length with the round ends.</summary>
-    private float Length => BossBrain.Flat(At, To) + 2 * HitRadius;
+    private float Length => GroundGeometry.GetDistance(At, To) + 2 * HitRadius;
 }

@@ -4,7 +4,8 @@ using Lampwarren.Game.Art.Painting;
 namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
-/// A rectangle, a row or a column of the floor. It hits a hero whose feet are in it, so that two boxes can lie next to each other.
+/// A rectangle, a row or a column of the floor. It hits the hero only if the middle of his feet is in it. So a hero between two neighbouring
+/// boxes is hit by one of them, not by both.
 /// </summary>
 public readonly record struct Box(Rect Area) : IShape
 {
@@ -32,7 +33,7 @@ public readonly record struct Box(Rect Area) : IShape
     public void Fill(BossPaint.Layer layer, Color color, float share = 1)
     {
         var (low, size) = (Area.Center - share / 2 * Area.Size, share * Area.Size);
-        layer.RoundRect(0, 0, 0, low.X, low.Y, size.X, size.Y, 0, color);
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, low.X, low.Y, size.X, size.Y, 0, color);
     }
 
     private Box Grow(float by) => new(Rect.Around(Area.Center, Area.Size + 2 * by * new Vector2(1, BossBrain.GroundYScale)));

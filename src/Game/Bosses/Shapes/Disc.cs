@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
@@ -8,7 +9,7 @@ public readonly record struct Disc(Vector2 At, float R) : IShape
 {
     private float HitRadius => R + BossBrain.HeroFoot;
 
-    public bool HitsHeroAt(Vector2 hero) => BossBrain.Flat(At, hero) < HitRadius;
+    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistance(At, hero) < HitRadius;
 
     public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.Zone(At.X, At.Y, 0, HitRadius * share, color);
 

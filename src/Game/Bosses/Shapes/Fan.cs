@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
@@ -8,7 +9,7 @@ public readonly record struct Fan(Vector2 At, float R, float From, float To) : I
 {
     public bool HitsHeroAt(Vector2 hero)
     {
-        var distance = BossBrain.Flat(At, hero);
+        var distance = GroundGeometry.GetDistance(At, hero);
         if (distance > R) return false;
         var angle = BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y);
         return distance < 1 || MathF.Abs(BossBrain.WrapAngle(angle - (From + To) / 2)) < (To - From) / 2;

@@ -1,18 +1,25 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
-/// <summary>The area between two circles on the ground. It hits a hero whose feet are in it, so that two rings can lie next to each other.</summary>
+/// <summary>
+/// The area between two circles on the ground. It hits the hero only if the middle of his feet is in it. So a hero between two neighbouring
+/// rings is hit by one of them, not by both.
+/// </summary>
+/// <param name="At">Middle of both circles.</param>
+/// <param name="R0">Radius of the inner circle.</param>
+/// <param name="R1">Radius of the outer circle.</param>
 public readonly record struct Ring(Vector2 At, float R0, float R1) : IShape
 {
-    /// <summary>Beyond this distance there is no floor, wherever in the arena the middle is.</summary>
+    /// <summary>A circle with this radius surrounds the whole floor, wherever in the arena its middle is.</summary>
     private const float MaxRadiusPx = 1250;
 
     /// <summary>Returns a wider ring, which hits the hero as soon as the original ring touches him.</summary>
     public Ring GrowByHeroRadius() => new(At, R0 - BossBrain.HeroFoot, R1 + BossBrain.HeroFoot);
 
-    public bool HitsHeroAt(Vector2 hero) => BossBrain.Flat(At, hero) is var far && far >= R0 && far < R1;
+    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistance(At, hero) is var far && far >= R0 && far < R1;
 
     public void Fill(BossPaint.Layer layer, Color color, float share = 1) =>
         layer.Zone(At.X, At.Y, R0, BossBrain.Lerp(R0, MathF.Min(R1, MaxRadiusPx), share), color);

@@ -46,20 +46,20 @@ internal sealed class RigActor
     /// <summary>Moves the figure. Lengths are world units.</summary>
     /// <param name="ground">Point on the ground below the figure.</param>
     /// <param name="lift">Height above the ground.</param>
-    /// <param name="heightU">Height of the figure itself.</param>
+    /// <param name="heightInUnits">Height of the figure itself.</param>
     /// <param name="facing">−1 looks left, 1 looks right.</param>
     /// <param name="alpha">Opacity of the figure.</param>
-    /// <param name="white">Strength of the white flash, 0 to 1.</param>
-    /// <param name="red">Strength of the red colour, 0 to 1.</param>
+    /// <param name="whiteFlash">Strength of the white flash, 0 to 1.</param>
+    /// <param name="redFlash">Strength of the red colour, 0 to 1.</param>
     /// <param name="canCoverHero">Whether the figure may cover the hero. It is then transparent around him.</param>
-    public void Place(Vector2 ground, float lift, float heightU, int facing, float alpha, float white, float red, bool canCoverHero)
+    public void Place(Vector2 ground, float lift, float heightInUnits, int facing, float alpha, float whiteFlash, float redFlash, bool canCoverHero)
     {
         root.IsActive = alpha > 0;
         if (view == null || alpha <= 0) return;
         root.WorldPosition = ground;
-        var size = heightU / boss!.HeightInUnits;
+        var size = heightInUnits / boss!.HeightInUnits;
         view.Object.Position = new Vector2(0, lift);
         view.Object.Scale = new Vector2(size * facing * boss.Facing, size);
-        flash!.Apply(alpha, white, red, canCoverHero);
+        flash!.Apply(alpha, whiteFlash, redFlash, canCoverHero);
     }
 }

@@ -19,13 +19,14 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 
     private const float LyingSeconds = 0.6f;
     private const float FadeSeconds = 0.6f;
-    private const float FirstPauseSeconds = 0.8f;
+    private const float PauseBeforeFirstAttackSeconds = 0.8f;
 
     private string animation = "";
     private (string Name, string Title) enragedTitle = ("", "");
 
     /// <summary>Values that never change.</summary>
     public TwinDef D => d;
+    public TwinDef Def => d;
 
     public RigActor Body => body;
 
@@ -51,14 +52,15 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 
     /// <summary>Hit points as the bar shows them. They follow <see cref="Hp"/> slowly, so that the player sees the loss.</summary>
     public float Lag { get; set; } = max;
+    public float ShownHp { get => Lag; set => Lag = value; }
 
     /// <summary>Present state, for example "dive". Each twin has states of its own.</summary>
     public string St { get; set; } = "idle";
+    public string State { get => St; set => St = value; }
 
     /// <summary>Time left in the present state, in seconds.</summary>
-    public float T { get; set; } = FirstPauseSeconds;
-
-    public float StateSecondsLeft => T;
+    public float T { get; set; } = PauseBeforeFirstAttackSeconds;
+    public float StateSecondsLeft { get => T; set => T = value; }
 
     /// <summary>−1 looks left, 1 looks right.</summary>
     public int Face { get; set; } = -1;
@@ -67,6 +69,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 
     /// <summary>Seconds since the twin died.</summary>
     public float DieT { get; set; }
+    public float SecondsSinceDeath { get => DieT; set => DieT = value; }
 
     /// <summary>Opacity. It drops to 0 after death.</summary>
     public float Fade { get; set; } = 1;
@@ -93,7 +96,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public bool Grounded => Z < ReachableHeight;
 
     /// <summary>Begins a state that lasts for this number of seconds.</summary>
-    public void SetState(string state, float seconds) => (St, T) = (state, seconds);
+    public void SetState(string state, float seconds) => (State, StateSecondsLeft) = (state, seconds);
 
     /// <summary>Starts an animation, or only changes its speed if it is already playing.</summary>
     public void Play(string name, float speed = 1)
@@ -103,7 +106,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     }
 
     /// <summary>Starts an animation from its beginning, even if it is already playing.</summary>
-    public void Replay(string name, float speed = 1)
+    public void RestartAnimation(string name, float speed = 1)
     {
         animation = "";
         Play(name, speed);
@@ -126,28 +129,27 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Updates a dead twin: it lies there for a moment and then fades.</summary>
     public void UpdateDeath(float dt)
     {
-        DieT += dt;
-        Fade = Math.Clamp(1 - (DieT - LyingSeconds) / FadeSeconds, 0, 1);
+        SecondsSinceDeath += dt;
+        Fade = Math.Clamp(1 - (SecondsSinceDeath - LyingSeconds) / FadeSeconds, 0, 1);
     }
 
     /// <summary>Restores the state from before the fight, except for the position.</summary>
     public void Reset()
     {
-        St = "idle";
-        T = FirstPauseSeconds;
+        SetState("idle", PauseBeforeFirstAttackSeconds);
         Z = 0;
         Dead = false;
-        DieT = 0;
+        SecondsSinceDeath = 0;
         Fade = 1;
-        Hp = Lag = Max;
+        Hp = ShownHp = Max;
         SetEnraged(false);
         Play("Idle");
     }
 
-    /// <summary>Removes this twin from a fight in which the other one is alone.</summary>
+    /// <summary>Removes this twin, for a fight against the other one alone.</summary>
     public void RemoveFromFight()
     {
         Dead = true;
-        Hp = Lag = Fade = 0;
+        Hp = ShownHp = Fade = 0;
     }
 }

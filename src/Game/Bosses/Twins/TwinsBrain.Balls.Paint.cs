@@ -15,13 +15,15 @@ public sealed partial class TwinsBrain
     {
         foreach (var shot in attacks.Shots)
         {
+            // The dragon hasn't thrown this one yet.
             if (shot.Age < 0) continue;
             if (shot.HasLanded)
             {
                 if (rockArt != null) PaintImpact(painter, shot, rockArt);
                 continue;
             }
-            var (progress, arcHeight, radius) = (shot.Age / shot.FlightTime, shot.IsMeteor ? 519 : 292, shot.IsMeteor ? 75 : 39);
+            var (arcHeight, radius) = shot.IsMeteor ? (519, 75) : (292, 39);
+            var progress = shot.Age / shot.FlightTime;
             var (at, ground) = (GetBallPosition(shot, progress, arcHeight), Vector2.Lerp(shot.Start, shot.Target, progress));
             // Paint the ball in front of the dragon that threw it.
             var layer = painter.Actor(ground.X, ground.Y - 1);
@@ -54,21 +56,23 @@ public sealed partial class TwinsBrain
             layer.Oval(spark.X, spark.Y, size, size,
                 BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.Age))));
         }
-        // The rock points in the direction in which its arc leads, and trembles a little.
+        // The rock points in the direction in which it flies, which is the derivative of GetBallPosition. It also trembles a little.
         var way = shot.Target - shot.Mouth;
-        var slope = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
-        var rotation = MathF.Atan2(slope, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.Age);
-        layer.Sprite(sprite, at.X, at.Y, (3.2f + 0.15f * MathF.Sin(31 * shot.Age)) * radius, Color.White, rotation, 0.49f, 0.27f);
+        var speedY = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
+        var rotation = MathF.Atan2(speedY, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.Age);
+        var width = (3.2f + 0.15f * MathF.Sin(31 * shot.Age)) * radius;
+        layer.Sprite(sprite, at.X, at.Y, width, Color.White, rotation, anchorX: 0.49f, anchorY: 0.27f);
     }
 
+    /// <summary>Paints the animation of a rock that shatters on the ground. It fades at its end.</summary>
     private static void PaintImpact(BossPaint painter, in Shot shot, BurningRockArt art)
     {
-        const float Duration = 0.27f;
+        const float OpaqueSeconds = 0.15f, FadeSeconds = 0.12f, Duration = OpaqueSeconds + FadeSeconds;
         var age = shot.Age - shot.FlightTime;
         if (age >= Duration) return;
         var frame = Math.Min((int)(age / Duration * art.Impacts.Length), art.Impacts.Length - 1);
         painter.Actor(shot.Target.X, shot.Target.Y).Sprite(art.Impacts[frame], shot.Target.X, shot.Target.Y, 1.85f * shot.Radius,
-            Color.White.Fade(age < 0.15f ? 1 : 1 - (age - 0.15f) / 0.12f), anchorY: 0.094f);
+            Color.White.Fade(age < OpaqueSeconds ? 1 : 1 - (age - OpaqueSeconds) / FadeSeconds), anchorY: 0.094f);
     }
 
     private void PaintRain(BossPaint painter)
@@ -82,11 +86,11 @@ public sealed partial class TwinsBrain
 
     private sealed class BurningRockArt
     {
-        private const string Path = "Boss/Dragon/";
+        private const string SpriteFolder = "Boss/Dragon/";
 
-        public Sprite? Ball { get; } = AtlasManager.Instance.Find(Path + "dragon-fireball");
+        public Sprite? Ball { get; } = AtlasManager.Instance.Find(SpriteFolder + "dragon-fireball");
 
         public Sprite?[] Impacts { get; } =
-            [.. Enumerable.Range(0, 4).Select(static i => AtlasManager.Instance.Find($"{Path}dragon-fire-animation/impact-{i}"))];
+            [.. Enumerable.Range(0, 4).Select(static i => AtlasManager.Instance.Find($"{SpriteFolder}dragon-fire-animation/impact-{i}"))];
     }
 }

@@ -4,6 +4,14 @@ namespace Lampwarren.Game.Bosses.Twins;
 
 // The states of the bat. In a normal round, it circles the hero, dives several times, sends rows of small bats, and rests on the ground.
 // In every third round it marks the hero for a meteor of the dragon instead.
+//
+// States:
+//   idle, hover       It circles the hero: "idle" before the first round, "hover" between two rounds.
+//   screech           It marks the hero for a meteor.
+//   diveWarn, dive    A dive is announced, and follows.
+//   diveGap           Pause after a dive.
+//   swarm             It sends rows of small bats.
+//   rest              It rests on the ground.
 public sealed partial class TwinsBrain
 {
     private const float BatHoverHeightPx = 130;
@@ -20,12 +28,12 @@ public sealed partial class TwinsBrain
     /// <summary>Number of dives or rows of small bats that are still to come in this round.</summary>
     private int attacksLeft;
 
-    /// <summary>True when the bat has already called for a meteor in this round.</summary>
+    /// <summary>True when the last round was a meteor. If a roar interrupts that round, the bat doesn't call for the same meteor again.</summary>
     private bool wasMeteorCalled;
 
     private void UpdateBat(float dt)
     {
-        switch (Bat.St)
+        switch (Bat.State)
         {
             case "idle" or "hover":
                 FlyAroundHero(dt);
@@ -38,7 +46,7 @@ public sealed partial class TwinsBrain
                 break;
             case "dive":
                 Bat.Z = MathF.Max(Bat.StateSecondsLeft, 0) * DiveHeightPx / DiveSeconds;
-                if (Bat.StateSecondsLeft <= 0) EndDive();
+                if (Bat.StateSecondsLeft <= 0) LandAfterDive();
                 break;
             case "diveGap":
                 if (Bat.StateSecondsLeft > 0) break;
@@ -46,7 +54,7 @@ public sealed partial class TwinsBrain
                 else WarnOfDive();
                 break;
             case "swarm":
-                SendRows(dt);
+                SendBatRows(dt);
                 break;
             case "rest":
                 Bat.Z = MathF.Max(Bat.Z - BatLandingPxPerSecond * dt, 0);
@@ -54,7 +62,7 @@ public sealed partial class TwinsBrain
                 if (Bat.StateSecondsLeft <= 0) Bat.SetState("hover", 0.5f);
                 break;
             default:
-                LogUnknownState(Bat.St);
+                LogUnknownState(Bat.State);
                 BeginBatRest(Tuning.BatRestSeconds);
                 break;
         }
@@ -64,18 +72,20 @@ public sealed partial class TwinsBrain
     private void FlyAroundHero(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
-        // The bat flies to a point on its circle around the hero that is a little ahead.
-        var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
-        var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadiusPx), BossArea) - Bat.At;
+        // The bat flies to a point that is a little ahead on its circle around the hero.
+        var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + 0.8f * dt;
+        var way = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.At;
         if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatPxPerSecond * dt / way.Length(), 1);
-        Bat.FaceTo(Hx);
+        Bat.FaceTo(HeroPosition.X);
         Bat.Play("Move", 1.2f);
         if (Bat.StateSecondsLeft <= 0) BeginBatRound();
     }
 
     private void BeginBatRound()
     {
-        if (!Dragon.Dead && finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0 && !wasMeteorCalled)
+        // In every third round, the bat calls for a meteor instead of diving.
+        var isMeteorDue = !Dragon.Dead && finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0 && !wasMeteorCalled;
+        if (isMeteorDue)
         {
             wasMeteorCalled = true;
             CallMeteor();

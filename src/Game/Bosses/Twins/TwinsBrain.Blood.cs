@@ -16,7 +16,7 @@ public sealed partial class TwinsBrain
     private const float BloodDropDamageFactor = 0.4f;
     private const float BloodPoolSeconds = 3.2f;
     private const float BloodPoolFadeSeconds = 0.4f;
-    private const float BloodPoolSpeedShare = 0.5f;
+    private const float HeroSpeedShareInBloodPool = 0.5f;
     private const float BloodPoolDamageFactor = 0.25f;
     private const float BloodPoolRadiusPx = 67.3f;
 
@@ -29,8 +29,8 @@ public sealed partial class TwinsBrain
         eclipse.SecondsUntilNextDrop -= dt;
         if (eclipse.SecondsUntilNextDrop > 0) return;
         eclipse.SecondsUntilNextDrop = BloodDropIntervalSeconds;
-        var at = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
-        groundEffects.BloodDrops.Add(new BloodDrop { At = at });
+        var at = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
+        groundEffects.BloodDrops.Add(new BloodDrop { LandingSpot = at });
     }
 
     private void UpdateBlood(float dt)
@@ -39,9 +39,9 @@ public sealed partial class TwinsBrain
         {
             drop.Age += dt;
             if (drop.Age < BloodDropWarningSeconds) continue;
-            B.Puff(drop.At.X, drop.At.Y, size: 70, life: 0.35f);
+            B.Puff(drop.LandingSpot.X, drop.LandingSpot.Y, size: 70, life: 0.35f);
             GameSfx.Play("bloodDrop");
-            groundEffects.BloodPools.Add(new BloodPool { At = drop.At });
+            groundEffects.BloodPools.Add(new BloodPool { At = drop.LandingSpot });
             HitHero(Bat, drop.SplashArea, BloodDropDamageFactor);
         }
         groundEffects.BloodDrops.RemoveAll(static d => d.Age >= BloodDropWarningSeconds);
@@ -51,7 +51,7 @@ public sealed partial class TwinsBrain
             pool.Age += dt;
             pool.SecondsUntilNextHit -= dt;
             if (pool.Age >= BloodPoolSeconds || !IsHeroIn(pool.PoolArea)) continue;
-            B.Slow(seconds: 0.25f, BloodPoolSpeedShare);
+            B.Slow(seconds: 0.25f, HeroSpeedShareInBloodPool);
             if (pool.SecondsUntilNextHit > 0) continue;
             pool.SecondsUntilNextHit = 0.5f;
             HitHero(Bat, pool.PoolArea, BloodPoolDamageFactor);
@@ -61,9 +61,10 @@ public sealed partial class TwinsBrain
 
     private void PaintBloodPools(BossPaint.Layer layer)
     {
+        const float AppearSeconds = 0.15f;
         foreach (var pool in groundEffects.BloodPools)
         {
-            var alpha = MathF.Min(pool.Age / 0.15f, 1) * Clamp(1 - (pool.Age - BloodPoolSeconds) / BloodPoolFadeSeconds, 0, 1);
+            var alpha = MathF.Min(pool.Age / AppearSeconds, 1) * Clamp(1 - (pool.Age - BloodPoolSeconds) / BloodPoolFadeSeconds, 0, 1);
             pool.PoolArea.Fill(layer, DangerColor.Fade(alpha));
             layer.Sprite(bloodPoolSprite, pool.At.X, pool.At.Y, 2 * BloodPoolRadiusPx, Color.White.Fade(0.9f * alpha), anchorY: 0.5f);
         }
@@ -77,21 +78,22 @@ public sealed partial class TwinsBrain
     /// <summary>Paints the falling drops. They come from the present position of the bat.</summary>
     private void PaintBloodDrops(BossPaint painter)
     {
+        // After the eclipse, the bat isn't above its shadow any more. So the last drops land without being painted.
         if (attacks.Eclipse == null) return;
         foreach (var drop in groundEffects.BloodDrops)
         {
-            var fall = MathF.Min(drop.Age / BloodDropWarningSeconds, 1);
-            var at = Vector2.Lerp(Bat.At, drop.At, fall);
-            painter.Actor(at.X, at.Y).Sprite(bloodDropSprite, at.X, at.Y + (1 - fall) * Bat.Z, 24, Color.White);
+            var fallProgress = MathF.Min(drop.Age / BloodDropWarningSeconds, 1);
+            var at = Vector2.Lerp(Bat.At, drop.LandingSpot, fallProgress);
+            painter.Actor(at.X, at.Y).Sprite(bloodDropSprite, at.X, at.Y + (1 - fallProgress) * Bat.Z, 24, Color.White);
         }
     }
 
     private struct BloodDrop
     {
-        public Vector2 At;
+        public Vector2 LandingSpot;
         public float Age;
 
-        public readonly Disc SplashArea => new(At, BloodDropRadiusPx);
+        public readonly Disc SplashArea => new(LandingSpot, BloodDropRadiusPx);
     }
 
     private struct BloodPool

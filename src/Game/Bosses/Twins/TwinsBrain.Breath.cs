@@ -25,15 +25,16 @@ public sealed partial class TwinsBrain
 
     private void BeginBreath()
     {
-        var angle = GetAngle(Dragon.X, Dragon.Y, Hx, Hy);
-        var half = BreathSweepRadians / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
+        var angleToHero = GetAngle(Dragon.X, Dragon.Y, HeroPosition.X, HeroPosition.Y);
+        // The sign decides whether the breath sweeps to the left or to the right.
+        var halfSweep = BreathSweepRadians / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
         attacks.Breath = new BreathAttack
         {
-            StartAngle = angle - half, EndAngle = angle + half, Angle = angle - half,
-            WarningSeconds = Tuning.BreathWarningSeconds, FireSeconds = Tuning.BreathTime * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
+            StartAngle = angleToHero - halfSweep, EndAngle = angleToHero + halfSweep, Angle = angleToHero - halfSweep,
+            WarningDurationSeconds = Tuning.BreathWarningSeconds, FireDurationSeconds = Tuning.BreathSeconds * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
         };
-        Dragon.St = "breath";
-        Dragon.FaceTo(Hx);
+        Dragon.State = "breath";
+        Dragon.FaceTo(HeroPosition.X);
         Dragon.Play("Idle");
         GameSfx.Play("breathWarn");
     }
@@ -41,14 +42,14 @@ public sealed partial class TwinsBrain
     private void UpdateBreath(BreathAttack breath, float dt)
     {
         breath.ElapsedSeconds += dt;
-        var secondsOfFire = breath.ElapsedSeconds - breath.WarningSeconds;
+        var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
         if (secondsOfFire < 0) return;
         if (!Dragon.IsPlaying("Skill"))
         {
             Dragon.Play("Skill", 0.8f);
             B.Shake(0.15f);
         }
-        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireSeconds, 1));
+        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireDurationSeconds, 1));
         // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
         if (MathF.Cos(breath.Angle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
         breath.SecondsUntilNextHit -= dt;
@@ -58,10 +59,11 @@ public sealed partial class TwinsBrain
         if (breath.SecondsUntilNextBurn <= 0)
         {
             breath.SecondsUntilNextBurn = BurnIntervalSeconds;
-            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, Rand(260, 843));
+            var distance = Rand(260, 843);
+            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, distance);
             if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnSeconds);
         }
-        if (secondsOfFire < breath.FireSeconds) return;
+        if (secondsOfFire < breath.FireDurationSeconds) return;
         attacks.Breath = null;
         Dragon.Play("Idle");
         BeginNextDragonAttack();
@@ -79,13 +81,13 @@ public sealed partial class TwinsBrain
         // The warning covers everything that the breath has still to sweep over.
         var ahead = new Fan(Dragon.At, BreathLengthPx,
             MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfRadians, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfRadians);
-        PaintWarning(layer, ahead, 0);
+        PaintWarning(layer, ahead, progress: 0);
         if (!breath.IsFiring)
         {
             PaintSweepPreview(layer, breath);
             return;
         }
-        PaintWarning(layer, GetBreathArea(breath.Angle), 1);
+        PaintWarning(layer, GetBreathArea(breath.Angle), progress: 1);
         PaintBreathGlow(layer, GetBreathArea(breath.Angle));
     }
 
@@ -95,13 +97,14 @@ public sealed partial class TwinsBrain
         ClipOn(layer);
         GetBreathArea(breath.StartAngle).Fill(layer, DangerFillColor);
         ClipOff(layer);
-        Span<Vector2> line = stackalloc Vector2[40];
-        for (var i = 0; i < line.Length; i++)
-            line[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (line.Length - 1f)), 0.55f * BreathLengthPx);
-        layer.Polyline(line, 9.7f, SweepLineColor);
+        // The line is an arc around the dragon, about halfway along the breath.
+        Span<Vector2> arc = stackalloc Vector2[40];
+        for (var i = 0; i < arc.Length; i++)
+            arc[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (arc.Length - 1f)), 0.55f * BreathLengthPx);
+        layer.Polyline(arc, width: 9.7f, SweepLineColor);
     }
 
-    /// <summary>Paints the glow of the flames on the ground.</summary>
+    /// <summary>Paints the glow of the flames on the ground, with a gradient from the dragon to the middle and another one to the end.</summary>
     private static void PaintBreathGlow(BossPaint.Layer layer, in Fan area)
     {
         const int Steps = 10;
@@ -112,6 +115,7 @@ public sealed partial class TwinsBrain
         {
             var (start, end) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
             Vector2 middleStart = GetPointAt(x, y, start, Middle), middleEnd = GetPointAt(x, y, end, Middle);
+            // Two corners are the same point, so this is a triangle.
             layer.QuadG(area.At, middleStart, middleEnd, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
             layer.QuadG(middleStart, GetPointAt(x, y, start, BreathLengthPx), GetPointAt(x, y, end, BreathLengthPx), middleEnd,
                 MiddleGlowColor, FarGlowColor, FarGlowColor, MiddleGlowColor);
@@ -134,12 +138,12 @@ public sealed partial class TwinsBrain
         public float ElapsedSeconds;
 
         /// <summary>Duration of the warning, in seconds.</summary>
-        public float WarningSeconds;
+        public float WarningDurationSeconds;
 
         /// <summary>Duration of the fire, which follows the warning. In seconds.</summary>
-        public float FireSeconds;
+        public float FireDurationSeconds;
 
-        public bool IsFiring => ElapsedSeconds >= WarningSeconds;
+        public bool IsFiring => ElapsedSeconds >= WarningDurationSeconds;
 
         /// <summary>Seconds until the breath can damage the hero again.</summary>
         public float SecondsUntilNextHit;

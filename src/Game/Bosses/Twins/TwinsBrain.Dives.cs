@@ -13,8 +13,8 @@ public sealed partial class TwinsBrain
     private const float DiveRadiusPx = 117;
     private const float DiveDamageFactor = 0.9f;
     private const float PauseAfterDiveSeconds = 0.35f;
-    private const float MinCloneDistancePx = 178;
-    private const float MaxCloneDistancePx = 276;
+    private const float MinCloneDistanceToHeroPx = 178;
+    private const float MaxCloneDistanceToHeroPx = 276;
 
     private static readonly Color CloneTint = new(1, 0.42f, 0.5f);
 
@@ -31,7 +31,9 @@ public sealed partial class TwinsBrain
         Bat.Play("Move", 1.6f);
         GameSfx.Play("batFlap");
         cloneSpots.Clear();
-        for (var i = 0; Bat.Enraged && i < Tuning.CloneCount; i++) cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistancePx, MaxCloneDistancePx), BossArea));
+        if (!Bat.Enraged) return;
+        for (var i = 0; i < Tuning.CloneCount; i++)
+            cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistanceToHeroPx, MaxCloneDistanceToHeroPx), BossArea));
     }
 
     private void UpdateDiveWarning()
@@ -42,11 +44,12 @@ public sealed partial class TwinsBrain
         Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
         if (Bat.StateSecondsLeft > 0) return;
         Bat.SetState("dive", DiveSeconds);
-        Bat.Replay("Skill", 1.5f);
+        Bat.RestartAnimation("Skill", 1.5f);
         GameSfx.Play("swing");
     }
 
-    private void EndDive()
+    /// <summary>Lets the bat and its copies land, and damages a hero below one of them.</summary>
+    private void LandAfterDive()
     {
         Bat.SetState("diveGap", PauseAfterDiveSeconds);
         Bat.Z = 0;
@@ -57,7 +60,7 @@ public sealed partial class TwinsBrain
         B.Chips(Bat.X, Bat.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.8f);
         foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, 81, 36, count: 5, size: 130);
-        // The hero is damaged only once, even if several of them land on him.
+        // The hero is damaged only once, even if the bat and several copies land on him.
         if (HitHero(Bat, GetDiveArea(Bat.At), DiveDamageFactor)) return;
         foreach (var spot in cloneSpots)
             if (HitHero(Bat, GetDiveArea(spot), DiveDamageFactor)) return;
@@ -67,8 +70,8 @@ public sealed partial class TwinsBrain
 
     private void PaintDiveWarnings(BossPaint.Layer layer)
     {
-        var isDiving = Bat.St == "dive";
-        if (Bat.Dead || !isDiving && Bat.St != "diveWarn") return;
+        var isDiving = Bat.State == "dive";
+        if (Bat.Dead || !isDiving && Bat.State != "diveWarn") return;
         var progress = isDiving ? 1 : 1 - Bat.StateSecondsLeft / diveWarningSeconds;
         PaintFallWarning(layer, GetDiveArea(diveTarget), progress);
         foreach (var spot in cloneSpots) PaintFallWarning(layer, GetDiveArea(spot), progress);
@@ -77,9 +80,9 @@ public sealed partial class TwinsBrain
     private void PaintClones()
     {
         cloneBats.Begin();
-        if (Bat is { Dead: false, St: "dive" })
+        if (Bat is { Dead: false, State: "dive" })
             foreach (var spot in cloneSpots)
-                cloneBats.Draw(B.Paint.U(spot.X, spot.Y), ToWorldUnits(Bat.Z), ToWorldUnits(0.8f * BatDef.Height), Hx > spot.X, 0.6f, CloneTint);
+                cloneBats.Draw(ToWorld(spot), ToWorldUnits(Bat.Z), ToWorldUnits(0.8f * BatDef.Height), HeroPosition.X > spot.X, 0.6f, CloneTint);
         cloneBats.End();
     }
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -30,15 +31,15 @@ public sealed partial class TwinsBrain
 
     private void UpdateDragon(float dt)
     {
-        switch (Dragon.St)
+        switch (Dragon.State)
         {
             case "idle":
                 Dragon.Play("Idle");
-                Dragon.FaceTo(Hx);
+                Dragon.FaceTo(HeroPosition.X);
                 if (Dragon.StateSecondsLeft <= 0) BeginDragonRound();
                 break;
             case "walk":
-                WalkToHero(dt);
+                WalkToHeroOrThrow(dt);
                 break;
             case "balls":
                 if (Dragon.StateSecondsLeft <= 0) BeginNextDragonAttack();
@@ -70,7 +71,7 @@ public sealed partial class TwinsBrain
                 if (GlideToCenter(SunHeightPx, 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
                 break;
             default:
-                LogUnknownState(Dragon.St);
+                LogUnknownState(Dragon.State);
                 Dragon.Z = 0;
                 BeginDragonRest(Tuning.DragonRestSeconds);
                 break;
@@ -81,11 +82,13 @@ public sealed partial class TwinsBrain
     {
         if (attacks.IsMeteorComing)
         {
-            BeginDragonRest(0.5f);
+            // Wait a little, and then look again.
+            BeginDragonRest(seconds: 0.5f);
             return;
         }
         if (Dragon.Enraged && !hasJustRained)
         {
+            // BeginRain sets hasJustRained.
             BeginRain();
             return;
         }
@@ -102,7 +105,7 @@ public sealed partial class TwinsBrain
         plannedAttacks.Clear();
         plannedAttacks.Enqueue("balls");
         plannedAttacks.Enqueue("breath");
-        if (Flat(Dragon.At, HeroPosition) < TailDistancePx) plannedAttacks.Enqueue("tail");
+        if (GroundGeometry.GetDistance(Dragon.At, HeroPosition) < TailDistancePx) plannedAttacks.Enqueue("tail");
         BeginNextDragonAttack();
     }
 
@@ -117,6 +120,7 @@ public sealed partial class TwinsBrain
         switch (step)
         {
             case "balls":
+                // The dragon walks towards the hero first, and then throws its fireballs.
                 Dragon.SetState("walk", MaxWalkSeconds);
                 Dragon.Play("Move", 1.1f);
                 break;
@@ -124,16 +128,16 @@ public sealed partial class TwinsBrain
                 BeginBreath();
                 break;
             default:
-                BeginTail();
+                BeginTailAttack();
                 break;
         }
     }
 
     /// <summary>Walks towards the hero. When the dragon is near or has walked long enough, it throws its fireballs.</summary>
-    private void WalkToHero(float dt)
+    private void WalkToHeroOrThrow(float dt)
     {
-        Dragon.FaceTo(Hx);
-        var distance = Flat(Dragon.At, HeroPosition);
+        Dragon.FaceTo(HeroPosition.X);
+        var distance = GroundGeometry.GetDistance(Dragon.At, HeroPosition);
         if (distance > ThrowDistancePx && Dragon.StateSecondsLeft > 0)
         {
             Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkPxPerSecond * dt / distance), BossArea);
@@ -143,6 +147,7 @@ public sealed partial class TwinsBrain
             B.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
             return;
         }
+        // The dragon waits until all fireballs have landed.
         var ballCount = ThrowBalls(Tuning.BallCount + (Dragon.Enraged ? 1 : 0));
         Dragon.SetState("balls", ballCount * BallIntervalSeconds + BallFlightSeconds + 0.4f);
     }

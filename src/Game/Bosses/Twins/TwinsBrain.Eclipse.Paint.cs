@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -12,7 +13,7 @@ public sealed partial class TwinsBrain
     private static readonly Color ShadowColor = BossPaint.Rgba(10, 4, 20, 1), ShadowRimColor = C("#d6b8ff"),
         SunCoreColor = BossPaint.Rgba(255, 250, 210, 0.95f), SunRimColor = BossPaint.Rgba(255, 170, 60, 0.85f),
         SunHaloColor = BossPaint.Rgba(255, 80, 30, 0), SunRayColor = BossPaint.Rgba(255, 250, 220, 0.85f),
-        DarkMomentColor = BossPaint.Rgba(8, 2, 6, 0.62f), DarkMomentRimColor = C("#fff8e0"),
+        BlackoutColor = BossPaint.Rgba(8, 2, 6, 0.62f), BlackoutRimColor = C("#fff8e0"),
         OuterWaveColor = BossPaint.Rgba(255, 150, 60, 0.6f), InnerWaveColor = BossPaint.Rgba(255, 250, 230, 1),
         BeamTopColor = BossPaint.Rgba(255, 200, 90, 0), BeamMiddleColor = BossPaint.Rgba(255, 220, 130, 0.55f),
         BeamFootColor = BossPaint.Rgba(255, 255, 235, 1), BeamCoreColor = BossPaint.Rgba(255, 255, 240, 0.9f),
@@ -22,50 +23,54 @@ public sealed partial class TwinsBrain
     /// <summary>Returns the opacity of the eclipse. It fades after the burst.</summary>
     private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.SecondsSinceBurst / BurstLightSeconds, 0) : 1;
 
-    private void PaintShadow(BossPaint.Layer layer)
+    /// <summary>Paints the bat's shadow on the ground. In it, the hero is safe from the burst of the sun.</summary>
+    private void PaintEclipseShadow(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
-        const float Inner = 0.85f * ShelterRadiusPx;
-        var (x, y) = (eclipse.At.X, eclipse.At.Y);
+        const float Inner = 0.85f * SafeShadowRadiusPx;
+        var (x, y) = (eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y);
         layer.Alpha = Clamp(eclipse.ElapsedSeconds, 0, 1) * GetEclipseOpacity(eclipse);
         PaintGradientRing(layer, x, y, 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
-        PaintGradientRing(layer, x, y, Inner, ShelterRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
-        layer.StrokeZone(x, y, ShelterRadiusPx, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
+        PaintGradientRing(layer, x, y, Inner, SafeShadowRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
+        layer.StrokeZone(x, y, SafeShadowRadiusPx, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
         layer.Alpha = 1;
     }
 
     private void PaintLastDiveWarning(BossPaint.Layer layer)
     {
-        // The bat dives during the last second before the burst.
-        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= SecondsUntilBurst - 1 } eclipse)
-            PaintFallWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - (SecondsUntilBurst - 1));
+        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= LastDiveStart } eclipse)
+            PaintFallWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - LastDiveStart);
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
         var growth = Clamp((eclipse.ElapsedSeconds - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
-        FillOutsideShadow(layer, eclipse.At, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
+        FillOutsideShadow(layer, eclipse.ShadowPosition, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
         if (eclipse.HasBurst) PaintBurst(layer, eclipse);
         else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.ElapsedSeconds);
     }
 
+    /// <summary>
+    /// Paints the sun before its burst. First it only grows. Then it also pulls in streaks of light. In the last half second it shrinks to a bright
+    /// point with a cross of light, and just before the burst everything outside of the bat's shadow gets dark.
+    /// </summary>
     /// <param name="layer">Layer above the field.</param>
     /// <param name="eclipse">The eclipse.</param>
     /// <param name="growth">Size of the sun, as a share of its full size.</param>
     /// <param name="secondsLeft">Seconds until the sun bursts.</param>
     private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
-        // In the last half second, the sun shrinks to a bright point with a cross of light.
-        var shrink = Clamp((0.5f - secondsLeft) / 0.35f, 0, 1);
+        const float ShrinkStart = 0.5f;
+        var shrink = Clamp((ShrinkStart - secondsLeft) / (ShrinkStart - BlackoutSeconds), 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
         var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
-        if (secondsLeft < DarkMomentSeconds)
+        if (secondsLeft < BlackoutSeconds)
         {
-            FillOutsideShadow(layer, eclipse.At, DarkMomentColor);
-            layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadiusPx, 7, DarkMomentRimColor);
+            FillOutsideShadow(layer, eclipse.ShadowPosition, BlackoutColor);
+            layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 7, BlackoutRimColor);
         }
-        else if (secondsLeft < SunChargeSeconds) PaintRays(layer, x, y, size, 1 - (secondsLeft - DarkMomentSeconds) / (SunChargeSeconds - DarkMomentSeconds));
+        else if (secondsLeft < SunChargeSeconds) PaintRays(layer, x, y, size, 1 - (secondsLeft - BlackoutSeconds) / (SunChargeSeconds - BlackoutSeconds));
         layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCoreColor, SunRimColor);
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRimColor, SunHaloColor);
         if (shrink <= 0) return;
@@ -89,9 +94,9 @@ public sealed partial class TwinsBrain
             var progress = Time.GetCycleProgress(1.6f, 0.618f * i);
             // Each streak points to the sun and moves towards it.
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
-            var near = 0.6f * size + 1000 * (1 - progress);
-            var far = near + 120 * charge + 120;
-            layer.Line(x + far * cos, y + far * sin, x + near * cos, y + near * sin, 4 + 6 * charge,
+            var nearEnd = 0.6f * size + 1000 * (1 - progress);
+            var farEnd = nearEnd + 120 * charge + 120;
+            layer.Line(x + farEnd * cos, y + farEnd * sin, x + nearEnd * cos, y + nearEnd * sin, 4 + 6 * charge,
                 BossPaint.Rgba(255, 200 + 40 * progress, 120, (0.15f + 0.55f * charge) * progress));
         }
     }
@@ -107,26 +112,26 @@ public sealed partial class TwinsBrain
         }
         foreach (var beam in eclipse.Beams)
         {
-            var age = eclipse.SecondsSinceBurst - beam.Delay;
+            var age = eclipse.SecondsSinceBurst - beam.SecondsFromBurstToStrike;
             if (age is >= 0 and <= BeamSeconds) PaintBeam(layer, beam, age / BeamSeconds);
         }
-        // The whole view flashes white.
+        // The whole view flashes white. The rectangle is larger than any view.
         FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.SecondsSinceBurst / 0.18f, 0)));
-        FillOutsideShadow(layer, eclipse.At, BurstGlowColor.Fade(0.45f * GetEclipseOpacity(eclipse)));
-        layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadiusPx, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
+        FillOutsideShadow(layer, eclipse.ShadowPosition, BurstGlowColor.Fade(0.45f * GetEclipseOpacity(eclipse)));
+        layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
     }
 
-    /// <summary>Paints a vertical beam of light that strikes the ground.</summary>
+    /// <summary>Paints a vertical beam of light that strikes the ground. It is brightest at its foot and transparent at its top.</summary>
     private static void PaintBeam(BossPaint.Layer layer, in Beam beam, float progress)
     {
-        const float High = 1300, Low = 390;
+        const float TopHeight = 1300, BodyHeight = 390;
         var brightness = progress < 0.15f ? progress / 0.15f : 1 - (progress - 0.15f) / 0.85f;
         var width = (1 - 0.45f * progress) * beam.Width;
         float x0 = beam.At.X - width / 2, x1 = beam.At.X + width / 2, y = beam.At.Y;
         var (body, foot) = (BeamMiddleColor.Fade(brightness), BeamFootColor.Fade(brightness));
-        layer.QuadG(new(x0, y + High), new(x1, y + High), new(x1, y + Low), new(x0, y + Low), BeamTopColor, BeamTopColor, body, body);
-        layer.QuadG(new(x0, y + Low), new(x1, y + Low), new(x1, y), new(x0, y), body, body, foot, foot);
-        FillRect(layer, beam.At.X - 0.18f * width, y, 0.36f * width, High, BeamCoreColor.Fade(brightness));
+        layer.QuadG(new(x0, y + TopHeight), new(x1, y + TopHeight), new(x1, y + BodyHeight), new(x0, y + BodyHeight), BeamTopColor, BeamTopColor, body, body);
+        layer.QuadG(new(x0, y + BodyHeight), new(x1, y + BodyHeight), new(x1, y), new(x0, y), body, body, foot, foot);
+        FillRect(layer, beam.At.X - 0.18f * width, y, 0.36f * width, TopHeight, BeamCoreColor.Fade(brightness));
         layer.RadialOval(beam.At.X, y, 1.5f * width, GroundYScale * 1.5f * width, BeamGroundColor.Fade(brightness), BeamTopColor);
     }
 
@@ -140,7 +145,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i <= Steps; i++)
         {
             var point = GetPointAt(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, radius);
-            if (Flat(point, attacks.Eclipse!.At) > ShelterRadiusPx)
+            if (GroundGeometry.GetDistance(point, attacks.Eclipse!.ShadowPosition) > SafeShadowRadiusPx)
             {
                 arc[count++] = point;
                 continue;

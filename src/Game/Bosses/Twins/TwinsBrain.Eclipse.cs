@@ -2,12 +2,14 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
 // The eclipse, an attack of both twins. The dragon becomes a sun, which bursts after a while. The burst kills a hero who isn't in the shadow
-// of the bat. The shadow moves through the arena until then.
+// of the bat. The shadow moves through the arena until then. The bat screeches before the shadow changes its direction. Both twins have the state
+// "ecl" meanwhile. Afterwards the dragon glides down ("eclDown").
 public sealed partial class TwinsBrain
 {
     private const int BeamCount = 26;
@@ -15,18 +17,31 @@ public sealed partial class TwinsBrain
     private const float SunRiseSeconds = 1;
     private const float SecondsUntilBurst = 8;
     private const float ShadowRadiusPx = 235;
-    private const float ShelterRadiusPx = ShadowRadiusPx - HalfHeroFootPx;
+
+    /// <summary>Distance from the middle of the shadow within which the hero is safe.</summary>
+    private const float SafeShadowRadiusPx = ShadowRadiusPx - HalfHeroFootPx;
+
     private const float ShadowPxPerSecond = 175;
-    private const float MinSecondsBetweenTurns = 1.8f;
-    private const float MaxSecondsBetweenTurns = 2.8f;
-    private const float TurnWarningSeconds = 0.55f;
+
+    /// <summary>Shortest and longest time for which the shadow keeps its direction, until the bat screeches again.</summary>
+    private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
+
+    /// <summary>Time from the screech until the shadow changes its direction.</summary>
+    private const float DirectionChangeWarningSeconds = 0.55f;
+
+    /// <summary>The bat dives into its shadow during the last second before the burst. In seconds since the eclipse began.</summary>
+    private const float LastDiveStart = SecondsUntilBurst - 1;
+
     private const float LastDiveRadiusPx = 88;
     private const float LastDiveDamageFactor = 1;
     private const float BurstLightSeconds = 0.9f;
     private const float RestAfterEclipseSeconds = 3;
     private const float SunHeightPx = 300;
     private const float SunChargeSeconds = 1.5f;
-    private const float DarkMomentSeconds = 0.15f;
+
+    /// <summary>Everything outside of the shadow is dark for this time just before the burst.</summary>
+    private const float BlackoutSeconds = 0.15f;
+
     private const float MaxBeamDelaySeconds = 0.35f;
 
     /// <summary>The middle of the shadow can't leave this area.</summary>
@@ -34,7 +49,7 @@ public sealed partial class TwinsBrain
         Area.Right - 0.8f * ShadowRadiusPx, Area.Top - 0.6f * ShadowRadiusPx);
 
     /// <summary>Middle of the bat's shadow, or null when there is no eclipse.</summary>
-    internal Vector2? Shadow => attacks.Eclipse?.At;
+    internal Vector2? Shadow => attacks.Eclipse?.ShadowPosition;
 
     internal bool HasSunBurst => attacks.Eclipse is { HasBurst: true };
 
@@ -42,17 +57,17 @@ public sealed partial class TwinsBrain
     {
         attacks = new Attacks();
         var at = Clamp(Bat.At, ShadowMoveArea);
-        var angle = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
+        var angle = GetAngle(at.X, at.Y, HeroPosition.X, HeroPosition.Y) + Rand(-1.2f, 1.2f);
         attacks.Eclipse = new EclipseAttack
         {
-            At = at,
-            Angle = angle,
-            NextAngle = angle,
-            SecondsUntilNextScreech = Rand(MinSecondsBetweenTurns, MaxSecondsBetweenTurns),
+            ShadowPosition = at,
+            ShadowDirection = angle,
+            NextShadowDirection = angle,
+            SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech),
         };
         foreach (var twin in twins)
         {
-            twin.St = "ecl";
+            twin.State = "ecl";
             twin.Play("Move", 1.4f);
         }
     }
@@ -63,14 +78,14 @@ public sealed partial class TwinsBrain
         var approach = MathF.Min(3 * dt, 1);
         Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
         Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
-        Dragon.FaceTo(Hx);
-        if (!eclipse.HasBurst && eclipse.ElapsedSeconds < SecondsUntilBurst - 1) MoveShadow(eclipse, dt);
+        Dragon.FaceTo(HeroPosition.X);
+        if (!eclipse.HasBurst && eclipse.ElapsedSeconds < LastDiveStart) MoveShadow(eclipse, dt);
 
         // The bat flies high above its shadow. In the last second it dives into it.
-        var fall = Clamp(eclipse.ElapsedSeconds - (SecondsUntilBurst - 1), 0, 1);
-        Bat.At = Vector2.Lerp(Bat.At, eclipse.At, MathF.Min(6 * dt, 1));
+        var fall = Clamp(eclipse.ElapsedSeconds - LastDiveStart, 0, 1);
+        Bat.At = Vector2.Lerp(Bat.At, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
-        Bat.FaceTo(eclipse.At.X + 50 * MathF.Cos(eclipse.Angle));
+        Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowDirection));
 
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
         if (!eclipse.HasBurst || !UpdateBurst(eclipse, dt)) return;
@@ -85,7 +100,7 @@ public sealed partial class TwinsBrain
         eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
-            if (beam.HasStruck || beam.Delay > eclipse.SecondsSinceBurst) continue;
+            if (beam.HasStruck || beam.SecondsFromBurstToStrike > eclipse.SecondsSinceBurst) continue;
             beam.HasStruck = true;
             if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
@@ -96,41 +111,41 @@ public sealed partial class TwinsBrain
     /// <summary>Moves the shadow. Before it changes its direction, the bat screeches as a warning.</summary>
     private void MoveShadow(EclipseAttack eclipse, float dt)
     {
-        if (eclipse.SecondsUntilTurn > 0)
+        if (eclipse.SecondsUntilDirectionChange > 0)
         {
-            eclipse.SecondsUntilTurn -= dt;
-            if (eclipse.SecondsUntilTurn <= 0) eclipse.Angle = eclipse.NextAngle;
+            eclipse.SecondsUntilDirectionChange -= dt;
+            if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowDirection = eclipse.NextShadowDirection;
         }
         else if (eclipse.ElapsedSeconds > SunRiseSeconds)
         {
-            AnnounceTurnWhenDue(eclipse, dt);
+            AnnounceDirectionChangeWhenDue(eclipse, dt);
         }
         var speed = ShadowPxPerSecond;
         if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
-        else if (eclipse.SecondsUntilTurn > 0) speed = 0.55f * ShadowPxPerSecond;
+        else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
         // The shadow moves in gentle curves.
-        eclipse.Angle += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
-        eclipse.At = Clamp(GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, speed * dt), ShadowMoveArea);
+        eclipse.ShadowDirection += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
+        eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection, speed * dt), ShadowMoveArea);
         DropBlood(eclipse, dt);
     }
 
     /// <summary>
     /// Chooses the next direction of the shadow when it has moved straight ahead for long enough, or when it is about to leave its area. The
-    /// bat screeches, and the shadow turns a moment later.
+    /// bat screeches, and the shadow changes its direction a moment later.
     /// </summary>
-    private void AnnounceTurnWhenDue(EclipseAttack eclipse, float dt)
+    private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
     {
-        eclipse.SecondsUntilNextScreech -= dt;
-        var ahead = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, 140);
+        eclipse.SecondsUntilNextBatScreech -= dt;
+        var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection, distance: 140);
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
-        if (!isLeavingArea && eclipse.SecondsUntilNextScreech > 0) return;
+        if (!isLeavingArea && eclipse.SecondsUntilNextBatScreech > 0) return;
 
-        // At the edge of its area, the shadow turns roughly towards the middle of the arena. Otherwise it turns roughly back.
-        eclipse.NextAngle = isLeavingArea ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
-            : eclipse.Angle + MathF.PI + Rand(-0.7f, 0.7f);
-        eclipse.SecondsUntilTurn = TurnWarningSeconds;
-        eclipse.SecondsUntilNextScreech = Rand(MinSecondsBetweenTurns, MaxSecondsBetweenTurns);
-        Bat.Replay("Skill", 1.6f);
+        // At the edge of its area, the shadow will move roughly towards the middle of the arena. Otherwise it will move roughly back.
+        eclipse.NextShadowDirection = isLeavingArea ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
+            : eclipse.ShadowDirection + MathF.PI + Rand(-0.7f, 0.7f);
+        eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
+        eclipse.SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech);
+        Bat.RestartAnimation("Skill", 1.6f);
         GameSfx.Play("batScreech", 0.7f);
     }
 
@@ -138,7 +153,8 @@ public sealed partial class TwinsBrain
     private void UpdateCountdown(EclipseAttack eclipse)
     {
         var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
-        if (secondsLeft is < SunChargeSeconds and > DarkMomentSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
+        // The camera shakes more and more, and stops for the short darkness before the burst.
+        if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
         if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
             eclipse.IsCharging = true;
@@ -151,44 +167,46 @@ public sealed partial class TwinsBrain
     {
         eclipse.SecondsSinceBurst = 0;
         B.Shake(1);
-        B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, count: 10, size: 200);
-        B.Chips(eclipse.At.X, eclipse.At.Y, count: 8, force: 1.2f);
+        B.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, count: 10, size: 200);
+        B.Chips(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, count: 8, force: 1.2f);
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
-        groundEffects.Scorch = CreateScorch(eclipse.At);
-        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor) && !IsHeroIn(eclipse.ShadowArea) && !B.HeroOff)
-            GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
+        groundEffects.Scorch = CreateScorch(eclipse.ShadowPosition);
+        // The bat lands in the middle of its shadow and damages a hero right below it. The sun kills a hero outside of the shadow.
+        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor) && !IsHeroIn(eclipse.SafeArea) && IsHeroInFight)
+            GameField.Instance?.HeroHealth?.Smite(ToWorld(HeroPosition));
     }
 
     /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>
     private void AddBeams(EclipseAttack eclipse)
     {
+        const float FarthestDistance = 1500;
         for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
-            if (Flat(at, eclipse.At) < ShadowRadiusPx + 40) continue;
-            // The light spreads from the sun. So beams that are farther away strike later.
-            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelaySeconds + 0.04f;
-            eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), Delay = delay });
+            if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
+            // The dragon is the sun, and its light spreads from there. So beams that are farther away strike later.
+            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / FarthestDistance * MaxBeamDelaySeconds + 0.04f;
+            eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), SecondsFromBurstToStrike = delay });
         }
     }
 
     private sealed class EclipseAttack
     {
         /// <summary>Middle of the bat's shadow.</summary>
-        public Vector2 At;
+        public Vector2 ShadowPosition;
 
         /// <summary>Direction in which the shadow moves, in radians.</summary>
-        public float Angle;
+        public float ShadowDirection;
 
-        /// <summary>Direction in which the shadow will move after its next turn, in radians.</summary>
-        public float NextAngle;
+        /// <summary>Direction in which the shadow will move after its next change of direction, in radians.</summary>
+        public float NextShadowDirection;
 
-        /// <summary>Seconds until the shadow turns. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
-        public float SecondsUntilTurn;
+        /// <summary>Seconds until the shadow changes its direction. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
+        public float SecondsUntilDirectionChange;
 
-        /// <summary>Seconds until the bat screeches to announce the next turn.</summary>
-        public float SecondsUntilNextScreech;
+        /// <summary>Seconds until the bat screeches to announce the next change of direction.</summary>
+        public float SecondsUntilNextBatScreech;
 
         /// <summary>Seconds until the next drop of blood.</summary>
         public float SecondsUntilNextDrop = 1.4f;
@@ -205,10 +223,10 @@ public sealed partial class TwinsBrain
 
         public bool HasBurst => SecondsSinceBurst >= 0;
 
-        public Ring ShadowArea => new(At, 0, ShelterRadiusPx);
+        public Ring SafeArea => new(ShadowPosition, 0, SafeShadowRadiusPx);
 
         /// <summary>Area that the bat hits when it dives into its shadow at the end.</summary>
-        public Disc DiveArea => new(At, LastDiveRadiusPx);
+        public Disc DiveArea => new(ShadowPosition, LastDiveRadiusPx);
     }
 
     private struct Beam
@@ -218,7 +236,7 @@ public sealed partial class TwinsBrain
         public float Width;
 
         /// <summary>Seconds from the burst of the sun until this beam strikes the ground.</summary>
-        public float Delay;
+        public float SecondsFromBurstToStrike;
 
         public bool HasStruck;
     }

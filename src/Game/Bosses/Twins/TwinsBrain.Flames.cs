@@ -23,10 +23,10 @@ public sealed partial class TwinsBrain
     /// The breath as it is, or as it was when it ended: the point on the ground below the dragon, its mouth relative to that point, and the
     /// direction in radians.
     /// </summary>
-    private (Vector2 Ground, Vector2 Mouth, float Angle) lastBreath;
+    private (Vector2 Ground, Vector2 MouthOffset, float Angle) lastBreath;
 
     /// <summary>The dragon's mouth relative to the point on the ground below it. It fits the dragon's sprite.</summary>
-    private Vector2 Mouth => new(Dragon.Face * MouthDistancePx, MouthHeightPx);
+    private Vector2 MouthOffset => new(Dragon.Face * MouthDistancePx, MouthHeightPx);
 
     private void UpdateFlames(float dt)
     {
@@ -34,12 +34,13 @@ public sealed partial class TwinsBrain
         foreach (ref var puff in CollectionsMarshal.AsSpan(breathPuffs)) puff.Age += BreathFiring ? dt : 3 * dt;
         breathPuffs.RemoveAll(static puff => puff.Age >= puff.Lifetime);
         puffsDue = BreathFiring ? puffsDue + PuffsPerSecond * dt : 0;
-        if (BreathFiring) lastBreath = (Dragon.At, Mouth, attacks.Breath!.Angle);
+        // When the breath has ended, the remaining puffs stay where its last direction has put them.
+        if (BreathFiring) lastBreath = (Dragon.At, MouthOffset, attacks.Breath!.Angle);
         for (; puffsDue >= 1; puffsDue--)
         {
             breathPuffs.Add(new BreathPuff
             {
-                AngleOffset = RandForLooks(-0.5f, 0.5f) * BreathHalfRadians, Distance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,
+                AngleFromBreathMiddle = RandForLooks(-0.5f, 0.5f) * BreathHalfRadians, FlightDistance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,
                 Lifetime = RandForLooks(0.62f, 0.85f), Size = RandForLooks(0.8f, 1.2f),
                 Rotation = RandForLooks(-0.6f, 0.6f), Phase = RandForLooks(0, MathF.Tau),
             });
@@ -50,50 +51,51 @@ public sealed partial class TwinsBrain
     {
         foreach (var puff in breathPuffs)
         {
-            var (at, radius, rotation, age) = GetPuffPose(puff);
-            FirePuff.Draw(layer, puffSprite, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
+            var (at, radius, rotation, ageShare) = GetPuffPose(puff);
+            FirePuff.Draw(layer, puffSprite, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
         }
+        // Paint the glow afterwards, so that it is above all flames.
         foreach (var puff in breathPuffs)
         {
-            var (at, radius, rotation, age) = GetPuffPose(puff);
-            FirePuff.DrawGlow(layer, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
+            var (at, radius, rotation, ageShare) = GetPuffPose(puff);
+            FirePuff.DrawGlow(layer, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
-        var secondsOfFire = breath.ElapsedSeconds - breath.WarningSeconds;
-        var mouth = Dragon.At + Mouth;
+        var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
+        var mouth = Dragon.At + MouthOffset;
         FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * secondsOfFire)) * Clamp(secondsOfFire / 0.12f, 0, 1));
     }
 
     /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>
-    private (Vector2 At, float Radius, float Rotation, float Age) GetPuffPose(in BreathPuff puff)
+    private (Vector2 At, float Radius, float Rotation, float AgeShare) GetPuffPose(in BreathPuff puff)
     {
-        var age = puff.Age / puff.Lifetime;
+        var ageShare = puff.Age / puff.Lifetime;
         // Puffs are fast at the mouth and slow down on their way.
-        var progress = 1 - MathF.Pow(1 - age, 1.7f);
-        var (sin, cos) = MathF.SinCos(lastBreath.Angle + puff.AngleOffset);
+        var progress = 1 - MathF.Pow(1 - ageShare, 1.7f);
+        var (sin, cos) = MathF.SinCos(lastBreath.Angle + puff.AngleFromBreathMiddle);
         var way = new Vector2(cos, GroundYScale * sin);
         // The puff sinks from the mouth to the ground, and flickers from side to side.
-        var at = lastBreath.Ground + way * (puff.Distance * progress) + lastBreath.Mouth * MathF.Pow(1 - progress, 1.5f)
-            + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (age * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
+        var at = lastBreath.Ground + way * (puff.FlightDistance * progress) + lastBreath.MouthOffset * MathF.Pow(1 - progress, 1.5f)
+            + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (ageShare * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
         // At the end it rises like smoke.
-        at.Y += 30 * progress + 50 * age * age;
-        return (at, (32 + 95 * progress) * puff.Size, MathF.Atan2(way.Y, way.X) + puff.Rotation * age, age);
+        at.Y += 30 * progress + 50 * ageShare * ageShare;
+        return (at, (32 + 95 * progress) * puff.Size, MathF.Atan2(way.Y, way.X) + puff.Rotation * ageShare, ageShare);
     }
 
     /// <summary>Returns the opacity of a flame. Flames near the hero are almost transparent, so that the player always sees him.</summary>
     private float GetFlameOpacity(Vector2 at, float radius)
     {
-        var distance = Clamp((Vector2.Distance(at, new Vector2(Hx, Hy + 45)) - 0.75f * radius - 10) / 100, 0, 1);
+        var distance = Clamp((Vector2.Distance(at, new Vector2(HeroPosition.X, HeroPosition.Y + 45)) - 0.75f * radius - 10) / 100, 0, 1);
         return 0.06f + 0.94f * distance * distance * (3 - 2 * distance);
     }
 
     private struct BreathPuff
     {
         /// <summary>Angle between the direction of the puff and the middle of the breath, in radians.</summary>
-        public float AngleOffset;
+        public float AngleFromBreathMiddle;
 
         /// <summary>Distance that the puff flies during its whole life.</summary>
-        public float Distance;
+        public float FlightDistance;
 
         public float Age, Lifetime, Size, Rotation, Phase;
     }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // meteor at it.
 public sealed partial class TwinsBrain
 {
-    private const float MarkLockSeconds = 0.45f;
+    private const float MeteorMarkLockSeconds = 0.45f;
     private const float MeteorRadiusPx = 195;
     private const float MeteorFlightSeconds = 0.8f;
     private const float MeteorDamageFactor = 1.5f;
@@ -20,68 +20,71 @@ public sealed partial class TwinsBrain
     private void CallMeteor()
     {
         attacks.IsMeteorComing = true;
-        Bat.SetState("screech", Tuning.MarkTime);
+        Bat.SetState("screech", Tuning.MarkFollowsHeroSeconds);
         Bat.Z = BatHoverHeightPx;
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
         groundEffects.Rings.Add(new RingEffect { At = Bat.At, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
-        attacks.Marks.Add(new Mark { At = HeroPosition, FollowSeconds = Tuning.MarkTime });
-        if (Dragon.St is "walk" or "rest" or "idle") BeginDragonRest(9);
+        attacks.MeteorMarks.Add(new MeteorMark { At = HeroPosition, FollowHeroSeconds = Tuning.MarkFollowsHeroSeconds });
+        // The dragon waits until the meteor has landed. UpdateMeteorMarks then ends this long rest.
+        if (Dragon.State is "walk" or "rest" or "idle") BeginDragonRest(seconds: 9);
     }
 
     private void UpdateScreech(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
-        Bat.FaceTo(Hx);
-        if (Bat.StateSecondsLeft <= 0 && attacks.Marks.Count == 0) EndBatRound();
+        Bat.FaceTo(HeroPosition.X);
+        if (Bat.StateSecondsLeft <= 0 && attacks.MeteorMarks.Count == 0) EndBatRound();
     }
 
-    private void UpdateMarks(float dt)
+    private void UpdateMeteorMarks(float dt)
     {
-        foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.Marks))
+        foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.MeteorMarks))
         {
             mark.ElapsedSeconds += dt;
-            if (mark.ElapsedSeconds < mark.FollowSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
-            else if (!mark.IsLocked)
+            if (mark.ElapsedSeconds < mark.FollowHeroSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
+            else if (!mark.IsTargetLocked)
             {
-                mark.IsLocked = true;
+                mark.IsTargetLocked = true;
                 GameSfx.Play("lockOn");
             }
-            if (mark.IsMeteorThrown || mark.ElapsedSeconds < mark.FollowSeconds + MarkLockSeconds) continue;
+            if (mark.IsMeteorThrown || mark.ElapsedSeconds < mark.FollowHeroSeconds + MeteorMarkLockSeconds) continue;
             mark.IsMeteorThrown = true;
             if (Dragon.Dead) continue;
             GameSfx.Play("fireShot", 1.2f);
-            Dragon.Replay("Skill");
+            Dragon.RestartAnimation("Skill");
             Dragon.FaceTo(mark.At.X);
             ThrowFire(mark.At, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
-        if (attacks.Marks.RemoveAll(static m => m.ElapsedSeconds > m.FollowSeconds + MarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
+        if (attacks.MeteorMarks.RemoveAll(static m => m.ElapsedSeconds > m.FollowHeroSeconds + MeteorMarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
+        // The meteor has landed, so let the dragon attack again soon.
         attacks.IsMeteorComing = false;
-        if (Dragon is { Dead: false, St: "rest" }) Dragon.T = MathF.Min(Dragon.T, 0.8f);
+        if (Dragon is { Dead: false, State: "rest" }) Dragon.StateSecondsLeft = MathF.Min(Dragon.StateSecondsLeft, 0.8f);
     }
 
-    private void PaintMarks(BossPaint.Layer layer)
+    private void PaintMeteorMarks(BossPaint.Layer layer)
     {
-        foreach (var mark in attacks.Marks)
+        foreach (var mark in attacks.MeteorMarks)
         {
             var (x, y) = (mark.At.X, mark.At.Y);
-            var (color, width) = mark.IsLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
+            var (color, width) = mark.IsTargetLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
             var impact = new Disc(mark.At, MeteorRadiusPx);
             impact.Fill(layer, DangerColor);
-            impact.Outline(layer, width, color, mark.IsLocked ? 0 : 16, 9.7f);
+            impact.Outline(layer, width, color, mark.IsTargetLocked ? 0 : 16, 9.7f);
             layer.Line(x - MeteorRadiusPx / 2, y, x + MeteorRadiusPx / 2, y, width, color);
             layer.Line(x, y - MeteorRadiusPx / 2 * GroundYScale, x, y + MeteorRadiusPx / 2 * GroundYScale, width, color);
         }
     }
 
-    private struct Mark
+    /// <summary>The mark on the ground at which the dragon will throw a meteor.</summary>
+    private struct MeteorMark
     {
         public Vector2 At;
         public float ElapsedSeconds;
 
         /// <summary>Seconds for which the mark follows the hero.</summary>
-        public float FollowSeconds;
+        public float FollowHeroSeconds;
 
-        public bool IsMeteorThrown, IsLocked;
+        public bool IsMeteorThrown, IsTargetLocked;
     }
 }

@@ -12,52 +12,60 @@ public sealed partial class TwinsBrain
 {
     private const float BarWidthPx = 178;
     private const float BarHeightPx = 13;
-    private const float BarBoxHeightPx = 56;
     private const float BarBorderPx = 4.9f;
-    private const float FocusRingDistancePx = 422;
+    private const float BarBackHeightPx = 23;
 
-    private static readonly Color FocusRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
+    /// <summary>Height of the bar together with the name above it.</summary>
+    private const float BarBoxHeightPx = 56;
+
+    /// <summary>A ring around the hero's target appears when he is nearer than this.</summary>
+    private const float TargetRingMaxHeroDistancePx = 422;
+
+    private static readonly Color TargetRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
         BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), EscapeTextColor = C("#ffe0c0"),
         FireGlowColor = BossPaint.Rgba(255, 150, 50, 0.75f), NightColor = BossPaint.Rgba(40, 0, 10, 0.62f);
 
     /// <summary>Darkness around the hero while the bat is enraged, 0 to 1.</summary>
     private float darkness;
 
+    /// <summary>Paints what is on the ground below all warnings.</summary>
     public override void Under(BossPaint.Layer layer)
     {
         PaintFirePools(layer);
         PaintScorch(layer);
-        PaintShadow(layer);
+        PaintEclipseShadow(layer);
         // Paint blood above the shadow, because the hero has to see where he can step while he is in it.
         PaintBloodPools(layer);
         PaintTwinShadows(layer);
     }
 
+    /// <summary>Paints the warnings on the ground.</summary>
     public override void Floor(BossPaint.Layer layer)
     {
         PaintBloodWarnings(layer);
         PaintLastDiveWarning(layer);
         PaintRainWarnings(layer);
-        // Paint the green spots above these warnings, because they protect the hero there as well.
+        // Paint the green spots after the warnings of the rain, so that they cover them: the hero is safe there.
         PaintSafeSpots(layer);
         PaintDiveWarnings(layer);
         PaintLandingWarnings(layer);
         PaintShotWarnings(layer);
-        PaintRowWarnings(layer);
+        PaintBatRowWarnings(layer);
         PaintBreath(layer);
         PaintTailWarning(layer);
         PaintShockWarning(layer);
         PaintGroundRings(layer);
-        PaintMarks(layer);
+        PaintMeteorMarks(layer);
     }
 
+    /// <summary>Paints the twins and everything else that is sorted among the figures.</summary>
     public override void Actors(BossPaint painter)
     {
-        // Under isn't called while the boss sleeps, so paint the shadows here.
-        if (B.HeroOff) PaintTwinShadows(painter.Floor);
+        // The method Under normally paints the twins' shadows. It isn't called while the twins ignore the hero, so paint the shadows here.
+        if (!IsHeroInFight) PaintTwinShadows(painter.Floor);
         foreach (var twin in twins)
-            twin.Body.Place(painter.U(twin.X + B.BaseJitter, twin.Y), ToWorldUnits(twin.Z), ToWorldUnits(twin.D.Height), twin.Face, twin.Fade,
-                B.FlashWhite, B.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= Hy);
+            twin.Body.Place(painter.U(twin.X + B.BaseJitter, twin.Y), ToWorldUnits(twin.Z), ToWorldUnits(twin.Def.Height), twin.Face, twin.Fade,
+                B.FlashWhite, B.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= HeroPosition.Y);
         PaintPoolFlames(painter);
         PaintShots(painter);
         PaintSmallBats(painter);
@@ -69,39 +77,47 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a ring around the twin that the hero can hit.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, HeroPosition) < FocusRingDistancePx)
-            layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
-                FocusRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
-        PaintHiddenFire();
+        var isHeroNear = GroundGeometry.GetDistance(TargetTwin.At, HeroPosition) < TargetRingMaxHeroDistancePx;
+        if (IsHeroInFight && !TargetTwin.Dead && TargetTwin.Grounded && isHeroNear)
+            layer.StrokeOval(TargetTwin.X, TargetTwin.Y, TargetTwin.Def.Foot.X, TargetTwin.Def.Foot.Y, 4.9f,
+                TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
+        RepaintFireOverTwins();
     }
 
+    /// <summary>Paints flames, light, darkness and health bars above all figures.</summary>
     public override void Over(BossPaint.Layer layer)
     {
         PaintBreathFlames(layer);
         PaintEclipse(layer);
         PaintEmbers(layer);
-        if (darkness > 0.02f)
-        {
-            var night = NightColor.Fade(darkness);
-            layer.RingG(Hx, Hy + 49, 146, 844, NightColor.WithAlpha(0), night);
-            layer.RingG(Hx, Hy + 49, 844, 3200, night, night);
-        }
+        if (darkness > 0.02f) PaintDarkness(layer);
         PaintAirRings(layer);
+        // The second bar must not cover the first one.
         var bar = default(Rect);
         foreach (var twin in twins)
         {
-            bar = GetBarArea(twin, bar);
+            bar = GetBarArea(twin, otherBar: bar);
             PaintBar(layer, twin, bar);
         }
+    }
+
+    /// <summary>Paints darkness over the whole view, except for a bright circle around the hero.</summary>
+    private void PaintDarkness(BossPaint.Layer layer)
+    {
+        const float BrightRadius = 146, DarkRadius = 844, RadiusBeyondView = 3200;
+        var night = NightColor.Fade(darkness);
+        var (x, y) = (HeroPosition.X, HeroPosition.Y + 49);
+        layer.RingG(x, y, BrightRadius, DarkRadius, NightColor.WithAlpha(0), night);
+        layer.RingG(x, y, DarkRadius, RadiusBeyondView, night, night);
     }
 
     private void PaintTwinShadows(BossPaint.Layer layer)
     {
         foreach (var twin in twins)
         {
-            // The shadow of a flying twin is smaller and paler.
+            // The higher a twin flies, the smaller and paler is its shadow.
             var strength = 1 - MathF.Min(twin.Z / 649, 0.6f);
-            layer.Oval(twin.X, twin.Y, 0.9f * strength * twin.D.Foot.X, 0.7f * strength * twin.D.Foot.Y,
+            layer.Oval(twin.X, twin.Y, 0.9f * strength * twin.Def.Foot.X, 0.7f * strength * twin.Def.Foot.Y,
                 BossPaint.Rgba(20, 8, 8, 0.45f * strength * twin.Fade));
         }
     }
@@ -109,8 +125,8 @@ public sealed partial class TwinsBrain
     /// <summary>Warns of twins that are about to land. The bat lands below its position, the dragon in the middle of the arena.</summary>
     private void PaintLandingWarnings(BossPaint.Layer layer)
     {
-        if (!Bat.Dead && Bat is { Z: >= MaxTouchHeightPx, St: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
-        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" })
+        if (!Bat.Dead && Bat is { Z: >= MaxTouchHeightPx, State: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
+        if (Dragon is { Dead: false, State: "rainDown" or "eclDown" })
             PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.StateSecondsLeft / GlideSeconds);
     }
 
@@ -124,33 +140,44 @@ public sealed partial class TwinsBrain
     internal Rect GetBarArea(Twin twin, in Rect otherBar)
     {
         var free = UncoveredArea;
-        var feet = twin.Y + twin.Z;
-        if (twin.Gone || IsSolo && twin.Dead || feet > free.Top) return default;
+        var bodyBottom = twin.Y + twin.Z;
+        var isTwinOut = twin.Gone || IsSolo && twin.Dead;
+        if (isTwinOut || bodyBottom > free.Top) return default;
         // Move the bar sideways if a part of it would be invisible.
         var x = Clamp(twin.X, free.Left + BarWidthPx / 2, free.Right - BarWidthPx / 2);
-        var bar = new Rect(x - BarWidthPx / 2 - BarBorderPx, feet + 1.02f * twin.D.Height - BarBorderPx,
+        var bar = new Rect(x - BarWidthPx / 2 - BarBorderPx, bodyBottom + 1.02f * twin.Def.Height - BarBorderPx,
             BarWidthPx + 2 * BarBorderPx, BarBoxHeightPx + BarBorderPx);
-        if (bar.Top > free.Top || bar.Overlaps(otherBar) || MoveOffHero(bar) != bar || WouldCoverFace(GetOther(twin), twin.X, bar.Y))
+        var wouldCoverHero = MoveOffHero(bar) != bar;
+        var hasNoRoomAbove = bar.Top > free.Top || bar.Overlaps(otherBar) || wouldCoverHero || WouldCoverFace(GetOther(twin), twin.X, bar.Y);
+        if (hasNoRoomAbove)
         {
-            // There is no room above the twin. Show the bar below it, and below the other bar if the two overlap.
-            bar = MoveOffHero(bar with { Y = feet - BarBoxHeightPx });
+            // Show the bar below the twin, and below the other bar if the two overlap.
+            bar = MoveOffHero(bar with { Y = bodyBottom - BarBoxHeightPx });
             if (bar.Overlaps(otherBar)) bar = MoveOffHero(bar with { Y = otherBar.Bottom - bar.Height });
         }
         return WouldCoverFace(GetOther(twin), twin.X, bar.Y) ? default : bar;
     }
 
+    /// <summary>Paints a twin's health bar with its name above it.</summary>
+    /// <param name="layer">Layer above the field.</param>
+    /// <param name="twin">Owner of the bar.</param>
+    /// <param name="area">Area of the bar and the name. If it is empty, nothing is painted.</param>
     private void PaintBar(BossPaint.Layer layer, Twin twin, in Rect area)
     {
         if (area.IsEmpty) return;
-        var (low, size) = (B.Paint.U(area.X, area.Y), area.Size / GameUnits.HtmlCellPx);
+        // Keep the numbers of damage away from the bar.
+        var (low, size) = (ToWorld(area.Min), area.Size / GameUnits.HtmlCellPx);
         FieldText.KeepNumbersAway(new Rect(low.X, low.Y, size.X, size.Y));
         var (x, y) = (area.X + BarBorderPx, area.Y + BarBorderPx);
         layer.Alpha = twin.Fade;
-        layer.RoundRect(0, 0, 0, area.X, area.Y, area.Width, 23, 11, BarBackColor);
-        layer.RoundRect(0, 0, 0, x, y, BarWidthPx * twin.Lag / twin.Max, BarHeightPx, BarHeightPx / 2, LostHpColor);
-        layer.RoundRect(0, 0, 0, x, y, BarWidthPx * twin.Hp / twin.Max, BarHeightPx, BarHeightPx / 2, GetBarColor(twin));
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, area.X, area.Y, area.Width, BarBackHeightPx, 11, BarBackColor);
+        PaintHp(twin.ShownHp, LostHpColor);
+        PaintHp(twin.Hp, GetBarColor(twin));
         layer.Text(twin.Title, x + BarWidthPx / 2, y + 32, 24, TitleColor);
         layer.Alpha = 1;
+
+        void PaintHp(float hp, Color color) =>
+            layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, BarWidthPx * hp / twin.Max, BarHeightPx, BarHeightPx / 2, color);
     }
 
     private Color GetBarColor(Twin twin)
@@ -162,14 +189,14 @@ public sealed partial class TwinsBrain
     /// <summary>Whether a bar at this position would cover the twin's face. The face is somewhere in the upper half of its body.</summary>
     private static bool WouldCoverFace(Twin twin, float x, float y)
     {
-        var top = twin.Y + twin.Z + twin.D.Height;
-        return !twin.Gone && MathF.Abs(twin.X - x) < (BarWidthPx + twin.D.Foot.X) / 2 && y < top && y + BarBoxHeightPx > top - twin.D.Height / 2;
+        var top = twin.Y + twin.Z + twin.Def.Height;
+        return !twin.Gone && MathF.Abs(twin.X - x) < (BarWidthPx + twin.Def.Foot.X) / 2 && y < top && y + BarBoxHeightPx > top - twin.Def.Height / 2;
     }
 
     private void UpdateLoopingSounds()
     {
-        var isFighting = !B.HeroOff && B.State != "dead";
-        GameSfx.Loop("fireFloor", isFighting && groundEffects.FirePools.Exists(static p => p.Art.T < p.Art.Life));
+        var isFighting = IsHeroInFight && B.State != "dead";
+        GameSfx.Loop("fireFloor", isFighting && groundEffects.FirePools.Exists(static pool => pool.IsBurning));
         GameSfx.Loop("fireBreath", isFighting && attacks.Breath is { IsFiring: true } && !Dragon.Dead);
         GameSfx.Loop("eclipseHum", isFighting && attacks.Eclipse is { HasBurst: false });
     }

@@ -1,28 +1,32 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// What both twins share: their hit points, the twin that the hero can hit, damage, death and escape.
+// What both twins share: their hit points, the hero's target, damage, death and escape. The boss itself has only one body and one sum of hit
+// points. This body is always at TargetTwin, so a hit on the boss counts for this twin.
 public sealed partial class TwinsBrain
 {
     /// <summary>A twin that is higher than this above the ground doesn't touch the hero.</summary>
     private const float MaxTouchHeightPx = 16;
 
     /// <summary>When the bat damages the hero, it regains this share of the damage as hit points.</summary>
-    private const float HealShare = 0.5f;
+    private const float BatHealShareOfDamage = 0.5f;
 
     /// <summary>Share of the damage that the bat regains while it is enraged.</summary>
-    private const float EnragedHealShare = 1;
+    private const float EnragedBatHealShareOfDamage = 1;
 
     /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
-    private const float EscapeTextDistancePx = 190;
+    private const float EscapeTextDistanceBelowFeetPx = 190;
+
+    private const float EscapeTextHalfHeightPx = 56;
 
     /// <summary>The twin that the hero can hit.</summary>
-    internal Twin Focus { get; private set; } = null!;
+    internal Twin TargetTwin { get; private set; } = null!;
 
     /// <summary>Hit points of both twins in the last frame. The difference is the damage that the hero has done since then.</summary>
     private float lastHp;
@@ -34,19 +38,19 @@ public sealed partial class TwinsBrain
     /// Whether the twin's body damages and pushes the hero. A diving bat doesn't: its touch would make the hero invincible just before the
     /// bat lands on him.
     /// </summary>
-    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeightPx, St: not "dive" } && attacks.Eclipse is not { HasBurst: false };
+    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeightPx, State: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
 
-    /// <summary>Moves the twins back to their places while there is no fight. They keep these places relative to the boss, wherever it walks.</summary>
+    /// <summary>Moves the twins back to their places while there is no fight. While the body of the boss walks home, these places move with it.</summary>
     private void ReturnHome(float dt)
     {
-        // The boss is created at (608, 1464).
-        var moved = new Vector2(B.X - 608, B.Y - 1464);
+        const float BossStartX = 608, BossStartY = 1464;
+        var offsetFromStart = new Vector2(B.X - BossStartX, B.Y - BossStartY);
         foreach (var twin in twins)
         {
             twin.Z = 0;
-            twin.At = Vector2.Lerp(twin.At, twin.Home + moved, MathF.Min(3 * dt, 1));
+            twin.At = Vector2.Lerp(twin.At, twin.Home + offsetFromStart, MathF.Min(3 * dt, 1));
             if (!twin.Dead) twin.Play(B.Asleep ? "Sleep" : "Idle", B.Asleep ? 0.45f : 1);
         }
         lastHp = B.Hp;
@@ -59,18 +63,22 @@ public sealed partial class TwinsBrain
         foreach (var twin in twins)
         {
             if (twin.Dead) continue;
-            twin.FaceTo(Hx);
+            twin.FaceTo(HeroPosition.X);
             twin.Play("Idle", B.WakeAnimationSpeed);
         }
     }
 
-    /// <summary>Subtracts the damage to the boss from the focused twin, and updates the sum. If the twin dies, the rest of the damage is lost.</summary>
-    private void PassDamageToFocus()
+    /// <summary>
+    /// Subtracts the damage that the boss has taken from the target twin. Then sets the boss's hit points to the sum of both twins' hit points. If
+    /// the twin dies, the rest of the damage is lost.
+    /// </summary>
+    private void PassDamageToTargetTwin()
     {
-        if (B.Hp < lastHp && !Focus.Dead)
+        var damage = lastHp - B.Hp;
+        if (damage > 0 && !TargetTwin.Dead)
         {
-            Focus.Hp -= lastHp - B.Hp;
-            if (Focus.Hp <= 0) Kill(Focus);
+            TargetTwin.Hp -= damage;
+            if (TargetTwin.Hp <= 0) Defeat(TargetTwin);
         }
         var sum = 0f;
         foreach (var twin in twins)
@@ -84,34 +92,34 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Moves the body of the boss to the twin that the hero can hit.</summary>
-    private void MoveBodyToFocus()
+    private void MoveBodyToTargetTwin()
     {
-        Focus = PickFocus();
-        (B.X, B.Y, B.Z) = (Focus.X, Focus.Y, Focus.Z);
-        (B.Def.Foot, B.Def.Height) = (Focus.D.Foot, Focus.D.Height);
+        TargetTwin = PickTargetTwin();
+        (B.X, B.Y, B.Z) = (TargetTwin.X, TargetTwin.Y, TargetTwin.Z);
+        (B.Def.Foot, B.Def.Height) = (TargetTwin.Def.Foot, TargetTwin.Def.Height);
     }
 
-    /// <summary>Returns the twin nearest to the hero. Twins in the air are ignored, unless both are in the air.</summary>
-    private Twin PickFocus()
+    /// <summary>Returns the living twin nearest to the hero. Twins in the air are ignored, unless no twin is on the ground.</summary>
+    private Twin PickTargetTwin()
     {
-        var (nearest, nearestDistance) = (Focus, float.MaxValue);
+        var (nearest, nearestDistance) = (TargetTwin, float.MaxValue);
         var isAnyGrounded = false;
         foreach (var twin in twins) isAnyGrounded |= !twin.Dead && twin.Grounded;
         foreach (var twin in twins)
         {
             if (twin.Dead || isAnyGrounded && !twin.Grounded) continue;
-            var distance = Flat(twin.At, HeroPosition);
+            var distance = GroundGeometry.GetDistance(twin.At, HeroPosition);
             if (distance < nearestDistance) (nearest, nearestDistance) = (twin, distance);
         }
         return nearest;
     }
 
-    /// <summary>Damages a hero who touches the twin that isn't focused. The boss itself does this for the focused one.</summary>
-    private void TouchHero()
+    /// <summary>Damages a hero who touches the other twin. For the target twin, the body of the boss itself does this.</summary>
+    private void DamageHeroOnTouch()
     {
         if (B.Over || B.WakeT > 0 || HeroDash.Dashing) return;
         foreach (var twin in twins)
-            if (twin != Focus && CanTouchHero(twin)) HitHero(twin, twin.GroundArea, B.Def.ContactDamage);
+            if (twin != TargetTwin && CanTouchHero(twin)) HitHero(twin, twin.GroundArea, B.Def.ContactDamage);
     }
 
     /// <summary>Damages the hero if he is in the area, and heals the bat if it was its attack. Returns true if he is in the area.</summary>
@@ -120,12 +128,13 @@ public sealed partial class TwinsBrain
         if (!IsHeroIn(shape)) return false;
         var amount = MathF.Round(B.Atk * damage);
         if (!B.Hurt(amount, shape.At.X, shape.At.Y) || twin != Bat || Bat.Dead) return true;
-        Bat.Hp = MathF.Min(Bat.Hp + amount * (Bat.Enraged ? EnragedHealShare : HealShare), Bat.Max);
+        Bat.Hp = MathF.Min(Bat.Hp + amount * (Bat.Enraged ? EnragedBatHealShareOfDamage : BatHealShareOfDamage), Bat.Max);
         GameSfx.Play("drain");
         return true;
     }
 
-    private void Kill(Twin twin)
+    /// <summary>Lets a twin without hit points die, which enrages the other one. A twin that fights alone flees instead.</summary>
+    private void Defeat(Twin twin)
     {
         if (twin.Dead) return;
         (twin.Dead, twin.Hp) = (true, 0);
@@ -142,6 +151,7 @@ public sealed partial class TwinsBrain
         GameSfx.Play("killBig");
         if (GetOther(twin).Dead || B.State == "dead") return;
         GetOther(twin).SetEnraged(true);
+        // The boss begins its rage as soon as it can.
         B.RageQ = true;
     }
 
@@ -151,8 +161,9 @@ public sealed partial class TwinsBrain
         darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
         foreach (var twin in twins)
         {
-            twin.Lag += (twin.Hp - twin.Lag) * MathF.Min(3 * dt, 1);
+            twin.ShownHp += (twin.Hp - twin.ShownHp) * MathF.Min(3 * dt, 1);
             if (!twin.Dead || twin.Gone) continue;
+            // A twin that fights alone flees instead of dying.
             if (IsSolo) UpdateEscape(twin, dt);
             else twin.UpdateDeath(dt);
         }
@@ -166,31 +177,34 @@ public sealed partial class TwinsBrain
         B.Shake(0.25f);
         GameSfx.Play("roar");
         // Show the text below the twin, because the victory banner covers the area above it.
-        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistancePx), new Vector2(0, BarBoxHeightPx));
-        FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
+        var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
+        var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
+        FieldText.Show(ToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 
     /// <summary>The twin waits for a moment, then flies away and fades.</summary>
     private void UpdateEscape(Twin twin, float dt)
     {
+        const float TakeOffSeconds = 0.8f, FadeStartSeconds = 1.5f, FadeSeconds = 0.7f;
         secondsSinceEscape += dt;
-        if (secondsSinceEscape > 0.8f)
+        if (secondsSinceEscape > TakeOffSeconds)
         {
             // The twin flies faster and faster.
-            var secondsOfFlight = secondsSinceEscape - 0.8f;
+            var secondsOfFlight = secondsSinceEscape - TakeOffSeconds;
             if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
             twin.Z += (900 * secondsOfFlight + 260) * dt;
             twin.At += new Vector2((300 * secondsOfFlight + 180) * twin.Face, 120) * dt;
         }
-        twin.Fade = Clamp(1 - (secondsSinceEscape - 1.5f) / 0.7f, 0, 1);
+        twin.Fade = Clamp(1 - (secondsSinceEscape - FadeStartSeconds) / FadeSeconds, 0, 1);
     }
 
+    /// <summary>Restores the state from before the fight. If only one twin fights, the other one stays away.</summary>
     private void ResetTwins()
     {
         (attacks, groundEffects) = (new Attacks(), new GroundEffects());
         foreach (var twin in twins) twin.Reset();
-        if (IsSolo) GetOther(Focus).RemoveFromFight();
-        else Focus = Dragon;
+        if (IsSolo) GetOther(TargetTwin).RemoveFromFight();
+        else TargetTwin = Dragon;
         finishedBatRounds = 0;
         roundsTowardsEclipse = 0;
         darkness = 0;

@@ -6,8 +6,8 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The rain of fire of the enraged dragon. It flies up, and fire falls everywhere except on a few green spots. Then it lands and sends out two
-// shock waves.
+// The rain of fire of the enraged dragon. It flies up, and drops of fire fall everywhere except on a few green spots, where the hero is safe. Then
+// the dragon lands and sends out two shock waves.
 public sealed partial class TwinsBrain
 {
     private const float RainHeightPx = 341;
@@ -28,6 +28,7 @@ public sealed partial class TwinsBrain
     private float secondsUntilNextRainDrop;
     private int nextShock;
 
+    /// <summary>Lets the dragon fly up, and shows the spots on which the hero will be safe from the fire.</summary>
     private void BeginRain()
     {
         hasJustRained = true;
@@ -35,7 +36,7 @@ public sealed partial class TwinsBrain
         Dragon.Play("Move", 1.6f);
         GameSfx.Play("bigFlap");
         attacks.SafeSpots.Clear();
-        AddRandomSpots(attacks.SafeSpots, Tuning.SafeSpotCount, 357, 200, static () =>
+        AddRandomSpots(attacks.SafeSpots, Tuning.SafeSpotCount, gap: 357, tries: 200, static () =>
             new Vector2(Rand(Area.Left + 97, Area.Right - 97), Rand(Area.Bottom + 65, Area.Top - 97)));
     }
 
@@ -44,17 +45,18 @@ public sealed partial class TwinsBrain
         MoveToHeight(Dragon, RainHeightPx, dt);
         Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
         if (Dragon.StateSecondsLeft > 0) return;
-        Dragon.SetState("rain", Tuning.RainTime);
+        Dragon.SetState("rain", Tuning.RainSeconds);
         secondsUntilNextRainDrop = 0;
     }
 
     private void UpdateRain(float dt)
     {
         Dragon.Z = RainHeightPx;
-        // The last fire must land before the dragon does, because the green spots disappear then.
-        const float LastDropTime = RainWarningSeconds - GlideSeconds;
+        // All drops must have landed when the dragon lands, because the safe spots disappear then. A new drop needs RainWarningSeconds until it
+        // lands. The dragon lands GlideSeconds after the end of this state.
+        const float MinSecondsLeftForDrop = RainWarningSeconds - GlideSeconds;
         secondsUntilNextRainDrop -= dt;
-        for (; secondsUntilNextRainDrop <= 0 && Dragon.StateSecondsLeft > LastDropTime; secondsUntilNextRainDrop += RainIntervalSeconds)
+        for (; secondsUntilNextRainDrop <= 0 && Dragon.StateSecondsLeft > MinSecondsLeftForDrop; secondsUntilNextRainDrop += RainIntervalSeconds)
         {
             for (var tries = 0; tries < 20; tries++)
             {
@@ -74,6 +76,7 @@ public sealed partial class TwinsBrain
             drop.Age += dt;
             if (drop.HasLanded || drop.Age < RainWarningSeconds) continue;
             drop.HasLanded = true;
+            // Only some of the drops raise smoke.
             if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, size: 81, life: 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
             if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamageFactor);
@@ -100,19 +103,21 @@ public sealed partial class TwinsBrain
 
     private Ring NextShockArea => new(Dragon.At, ShockRadii[nextShock].R0, ShockRadii[nextShock].R1);
 
+    /// <summary>Sends out the next shock wave when its warning is over. After the last one, the dragon rests.</summary>
     private void UpdateShockWaves()
     {
+        const float MaxPaintedRadius = 1136;
         if (Dragon.StateSecondsLeft > 0) return;
         var area = NextShockArea;
         B.Shake(0.3f);
         GameSfx.Play("shockwave");
         groundEffects.Rings.Add(new RingEffect
         {
-            At = Dragon.At, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, 1136), Color = ShockColor, IsOnGround = true,
+            At = Dragon.At, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, MaxPaintedRadius), Color = ShockColor, IsOnGround = true,
         });
         HitHero(Dragon, area, ShockDamageFactor);
         nextShock++;
-        if (nextShock < ShockRadii.Length) Dragon.T = Tuning.ShockWarningSeconds;
+        if (nextShock < ShockRadii.Length) Dragon.StateSecondsLeft = Tuning.ShockWarningSeconds;
         else BeginDragonRest(1.4f);
     }
 
@@ -132,7 +137,7 @@ public sealed partial class TwinsBrain
 
     private void PaintShockWarning(BossPaint.Layer layer)
     {
-        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.StateSecondsLeft / Tuning.ShockWarningSeconds);
+        if (!Dragon.Dead && Dragon.State == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.StateSecondsLeft / Tuning.ShockWarningSeconds);
     }
 
     private struct RainDrop

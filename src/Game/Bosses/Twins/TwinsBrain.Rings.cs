@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Rings that show a screech or a shock wave. They damage nobody.
 public sealed partial class TwinsBrain
 {
-    private void UpdateRings(float dt)
+    private void UpdateRingEffects(float dt)
     {
         foreach (ref var ring in CollectionsMarshal.AsSpan(groundEffects.Rings)) ring.Age += dt;
         groundEffects.Rings.RemoveAll(static r => r.Age > r.Lifetime);
@@ -23,11 +23,12 @@ public sealed partial class TwinsBrain
 
     private void PaintAirRings(BossPaint.Layer layer)
     {
+        const float HeightAboveGround = 97;
         foreach (var ring in groundEffects.Rings)
         {
-            var progress = ring.Age / ring.Lifetime;
             if (ring.IsOnGround) continue;
-            layer.StrokeZone(ring.At.X, ring.At.Y + 97, MathF.Max(progress * ring.OuterRadius, 1), 9.7f, ring.Color.Fade(1 - progress));
+            var progress = ring.Age / ring.Lifetime;
+            layer.StrokeZone(ring.At.X, ring.At.Y + HeightAboveGround, MathF.Max(progress * ring.OuterRadius, 1), 9.7f, ring.Color.Fade(1 - progress));
         }
     }
 

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -7,26 +8,29 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float ScorchSeconds = 2.4f;
-    private const float MinScorchDistancePx = ShadowRadiusPx + 30;
+
+    /// <summary>Smallest distance between the middle of the shadow and a crack or an ember.</summary>
+    private const float MinScorchDistanceFromShadowMiddlePx = ShadowRadiusPx + 30;
 
     private static readonly Color BurntGroundColor = BossPaint.Rgba(22, 8, 4, 0.62f), HotGroundColor = BossPaint.Rgba(255, 90, 20, 0.3f),
         CrackColor = BossPaint.Rgba(255, 120, 40, 1),
         HotCrackColor = BossPaint.Rgba(255, 230, 150, 1), ScorchRimColor = BossPaint.Rgba(255, 210, 140, 0.7f);
 
-    private static ScorchedGround CreateScorch(Vector2 at)
+    /// <summary>Creates cracks and embers at random spots outside of the shadow, because the ground in the shadow stays unburnt.</summary>
+    private static ScorchedGround CreateScorch(Vector2 shadowPosition)
     {
-        var scorch = new ScorchedGround { At = at };
+        var scorch = new ScorchedGround { ShadowPosition = shadowPosition };
         for (var tries = 0; tries < 300 && scorch.Cracks.Count < 32; tries++)
         {
             var spot = GetRandomSpot();
-            if (Flat(spot, at) > MinScorchDistancePx) AddCrack(scorch, spot);
+            if (GroundGeometry.GetDistance(spot, shadowPosition) > MinScorchDistanceFromShadowMiddlePx) AddCrack(scorch, spot);
         }
         for (var tries = 0; tries < 400 && scorch.Embers.Count < 46; tries++)
         {
             var spot = GetRandomSpot();
-            if (Flat(spot, at) <= MinScorchDistancePx) continue;
-            scorch.Embers.Add(new Ember(spot, RandForLooks(0, 1.3f), RandForLooks(0.7f, 1.3f),
-                RandForLooks(-25, 25), RandForLooks(90, 180), RandForLooks(3, 6)));
+            if (GroundGeometry.GetDistance(spot, shadowPosition) <= MinScorchDistanceFromShadowMiddlePx) continue;
+            scorch.Embers.Add(new Ember(spot, Delay: RandForLooks(0, 1.3f), Lifetime: RandForLooks(0.7f, 1.3f),
+                DriftSpeed: RandForLooks(-25, 25), RiseSpeed: RandForLooks(90, 180), Radius: RandForLooks(3, 6)));
         }
         return scorch;
 
@@ -44,6 +48,7 @@ public sealed partial class TwinsBrain
             angle += RandForLooks(-0.7f, 0.7f);
             crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, angle, RandForLooks(28, 58));
         }
+        // A short branch leaves the crack at its middle, to the left or to the right.
         angle += RandForLooks(0.8f, 1.4f) * (RandForLooks(0, 1) < 0.5f ? -1 : 1);
         scorch.Cracks.Add(crack);
         scorch.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, angle, 35)]);
@@ -56,21 +61,25 @@ public sealed partial class TwinsBrain
         if (scorch.Age > ScorchSeconds) groundEffects.Scorch = null;
     }
 
+    /// <summary>Paints the burnt ground. Only the ground that was in the bat's shadow is unburnt.</summary>
     private void PaintScorch(BossPaint.Layer layer)
     {
+        const float AppearSeconds = 0.2f, CoolDownSeconds = 1.2f;
+        // Share of the time after which the burnt ground begins to fade.
+        const float FadeStart = 0.6f;
         if (groundEffects.Scorch is not { } scorch) return;
         var progress = scorch.Age / ScorchSeconds;
-        var opacity = MathF.Min(scorch.Age / 0.2f, 1) * Clamp(1 - (progress - 0.6f) / 0.4f, 0, 1);
-        var heat = MathF.Max(1 - scorch.Age / 1.2f, 0);
+        var opacity = MathF.Min(scorch.Age / AppearSeconds, 1) * Clamp(1 - (progress - FadeStart) / 0.4f, 0, 1);
+        var heat = MathF.Max(1 - scorch.Age / CoolDownSeconds, 0);
         ClipOn(layer);
-        FillOutsideShadow(layer, scorch.At, BurntGroundColor.Fade(opacity));
-        FillOutsideShadow(layer, scorch.At, HotGroundColor.Fade(heat * opacity));
+        FillOutsideShadow(layer, scorch.ShadowPosition, BurntGroundColor.Fade(opacity));
+        FillOutsideShadow(layer, scorch.ShadowPosition, HotGroundColor.Fade(heat * opacity));
         foreach (var crack in scorch.Cracks)
         {
             layer.Polyline(crack, 7, CrackColor.Fade((0.35f + 0.65f * heat) * opacity));
             layer.Polyline(crack, 2.5f, HotCrackColor.Fade(heat * opacity));
         }
-        layer.StrokeZone(scorch.At.X, scorch.At.Y, ShelterRadiusPx, 6, ScorchRimColor.Fade(opacity));
+        layer.StrokeZone(scorch.ShadowPosition.X, scorch.ShadowPosition.Y, SafeShadowRadiusPx, 6, ScorchRimColor.Fade(opacity));
         ClipOff(layer);
     }
 
@@ -83,8 +92,9 @@ public sealed partial class TwinsBrain
             if (age < 0 || age > ember.Lifetime) continue;
             var progress = age / ember.Lifetime;
             var radius = (1 - 0.6f * progress) * ember.Radius;
-            layer.Oval(ember.At.X + age * ember.DriftSpeed + 6 * MathF.Sin(6 * age + ember.At.X), ember.At.Y + age * ember.RiseSpeed, radius, radius,
-                BossPaint.Rgba(255, 200 - 100 * progress, 60, 1 - progress));
+            // The embers sway from side to side. Their different positions keep them from swaying in step.
+            var x = ember.At.X + age * ember.DriftSpeed + 6 * MathF.Sin(6 * age + ember.At.X);
+            layer.Oval(x, ember.At.Y + age * ember.RiseSpeed, radius, radius, BossPaint.Rgba(255, 200 - 100 * progress, 60, 1 - progress));
         }
     }
 
@@ -93,11 +103,13 @@ public sealed partial class TwinsBrain
     /// <param name="at">Middle of the shadow.</param>
     /// <param name="color">Colour of the ground.</param>
     private static void FillOutsideShadow(BossPaint.Layer layer, Vector2 at, Color color) =>
-        layer.ZoneRing(at.X, at.Y, ShelterRadiusPx, 4000, color, 0, MathF.Tau);
+        layer.ZoneRing(at.X, at.Y, SafeShadowRadiusPx, 4000, color, 0, MathF.Tau);
 
     private sealed class ScorchedGround
     {
-        public Vector2 At;
+        /// <summary>Middle of the bat's shadow at the moment of the burst.</summary>
+        public Vector2 ShadowPosition;
+
         public float Age;
         public readonly List<Vector2[]> Cracks = [];
         public readonly List<Ember> Embers = [];

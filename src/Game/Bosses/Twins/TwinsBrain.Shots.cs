@@ -12,9 +12,9 @@ public sealed partial class TwinsBrain
 {
     private const float BallFlightSeconds = 0.95f;
     private const float BallIntervalSeconds = 0.15f;
-    private const float MinBallGapPx = 188;
-    private const float MinBallDistancePx = 178;
-    private const float MaxBallDistancePx = 373;
+    private const float MinDistanceBetweenBallsPx = 188;
+    private const float MinBallDistanceToHeroPx = 178;
+    private const float MaxBallDistanceToHeroPx = 373;
     private const float BallRadiusPx = 94;
     private const float BallDamageFactor = 0.9f;
     private const float FirePoolDamageFactor = 0.3f;
@@ -30,18 +30,19 @@ public sealed partial class TwinsBrain
     /// <summary>Throws one fireball at the hero and the others around him. Returns their number, which is smaller if there isn't enough room.</summary>
     private int ThrowBalls(int count)
     {
-        Dragon.Replay("Skill");
-        Dragon.FaceTo(Hx);
+        Dragon.RestartAnimation("Skill");
+        Dragon.FaceTo(HeroPosition.X);
         ballTargets.Clear();
         ballTargets.Add(HeroPosition);
         for (var tries = 0; tries < 120 && ballTargets.Count < count; tries++)
         {
-            var spot = PickSpotAroundHero(MinBallDistancePx, MaxBallDistancePx);
+            var spot = PickSpotAroundHero(MinBallDistanceToHeroPx, MaxBallDistanceToHeroPx);
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
-            if (IsFarFromAll(ballTargets, spot, MinBallGapPx)) ballTargets.Add(spot);
+            if (IsFarFromAll(ballTargets, spot, MinDistanceBetweenBallsPx)) ballTargets.Add(spot);
         }
+        // A negative start time is a delay, so that the balls fly one after another.
         for (var i = 0; i < ballTargets.Count; i++)
-            ThrowFire(ballTargets[i], -BallIntervalSeconds * i, BallFlightSeconds, BallRadiusPx, BallDamageFactor, isMeteor: false);
+            ThrowFire(ballTargets[i], startTime: -BallIntervalSeconds * i, BallFlightSeconds, BallRadiusPx, BallDamageFactor, isMeteor: false);
         GameSfx.Play("fireShot");
         return ballTargets.Count;
     }
@@ -55,7 +56,7 @@ public sealed partial class TwinsBrain
     /// <param name="isMeteor">True for a meteor, false for a fireball.</param>
     private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        Start = Dragon.At, Mouth = Dragon.At + Mouth, Target = to, Age = startTime, FlightTime = flightTime,
+        Start = Dragon.At, Mouth = Dragon.At + MouthOffset, Target = to, Age = startTime, FlightTime = flightTime,
         Radius = radius, Damage = damage, IsMeteor = isMeteor,
     });
 
@@ -67,7 +68,8 @@ public sealed partial class TwinsBrain
             if (shot.HasLanded || shot.Age < shot.FlightTime) continue;
             shot.HasLanded = true;
             B.Shake(shot.IsMeteor ? 0.35f : 0.1f);
-            B.Burst(shot.Target.X, shot.Target.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, shot.IsMeteor ? 10 : 5, shot.IsMeteor ? 211 : 130);
+            var (puffCount, puffSize) = shot.IsMeteor ? (10, 211) : (5, 130);
+            B.Burst(shot.Target.X, shot.Target.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, puffCount, puffSize);
             GameSfx.Play(shot.IsMeteor ? "fireBoomBig" : "fireBoom");
             SetGroundOnFire(shot.Target, 0.8f * shot.Radius, Tuning.FirePoolSeconds);
             HitHero(Dragon, shot.ImpactArea, shot.Damage);
@@ -82,13 +84,12 @@ public sealed partial class TwinsBrain
     {
         foreach (var pool in groundEffects.FirePools)
         {
-            var art = pool.Art;
-            art.T += dt;
+            pool.Age += dt;
             pool.SecondsUntilNextHit -= dt;
-            if (art.T < art.Life && pool.SecondsUntilNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamageFactor))
+            if (pool.IsBurning && pool.SecondsUntilNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamageFactor))
                 pool.SecondsUntilNextHit = FirePoolHitIntervalSeconds;
         }
-        groundEffects.FirePools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
+        groundEffects.FirePools.RemoveAll(static pool => pool.Age > pool.Art.Life + FirePoolArt.FadeTime);
     }
 
     private void PaintFirePools(BossPaint.Layer layer)
@@ -116,13 +117,14 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Marks burning ground that is hidden behind a twin. The mark is painted on that twin.</summary>
-    private void PaintHiddenFire()
+    /// <summary>A twin can hide burning ground behind it. So this method paints such ground again, on top of the twin.</summary>
+    private void RepaintFireOverTwins()
     {
-        if (B.HeroOff) return;
+        if (!IsHeroInFight) return;
         foreach (var pool in groundEffects.FirePools)
         {
-            if (FindLayerOverBody(pool.HitArea.At, pool.HitArea.R1) is not { } layer) continue;
+            var poolRadius = pool.HitArea.R1;
+            if (FindLayerOverBody(pool.HitArea.At, poolRadius) is not { } layer) continue;
             var alpha = FirePoolArt.Alpha(pool.Art);
             pool.HitArea.Fill(layer, DangerFillColor.Fade(0.7f * alpha));
             pool.HitArea.Outline(layer, 4.9f, DangerEdgeColor.Fade(alpha));
@@ -132,14 +134,21 @@ public sealed partial class TwinsBrain
     protected override Vector2? FindHidingBody(Vector2 at, float radius)
     {
         foreach (var twin in twins)
-            if (!twin.Gone && IsHiddenBehind(twin.At, twin.Z, twin.D.Height, 1.3f * twin.D.Foot.X, at, radius)) return twin.At;
+            if (!twin.Gone && IsHiddenBehind(twin.At, twin.Z, twin.Def.Height, 1.3f * twin.Def.Foot.X, at, radius)) return twin.At;
         return null;
     }
 
     private sealed class FirePool(FirePoolArt.Pool art)
     {
+        /// <summary>The picture of the fire. It also contains the fire's age and the time for which it burns.</summary>
         public FirePoolArt.Pool Art => art;
 
+        public float Age { get => art.T; set => art.T = value; }
+
+        /// <summary>False when the fire is only fading.</summary>
+        public bool IsBurning => art.T < art.Life;
+
+        /// <summary>A circle, so the inner radius of this ring is 0.</summary>
         public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFootPx);
 
         /// <summary>Seconds until the fire can damage the hero again.</summary>

@@ -13,11 +13,11 @@ public sealed partial class TwinsBrain
 {
     private const int BatsPerRow = 3;
 
-    private const float RowIntervalSeconds = 0.45f;
+    private const float BatRowIntervalSeconds = 0.45f;
     private const float SmallBatPxPerSecond = 1054;
     private const float SmallBatRadiusPx = 42;
     private const float SmallBatDamageFactor = 0.6f;
-    private const float MinRowStartDistancePx = 373;
+    private const float MinBatRowDistanceToHeroPx = 373;
     private const float FlyOutDistancePx = 422;
     private const float WaitingBatGapPx = 49;
     private const float FlyingBatGapPx = 75;
@@ -42,40 +42,43 @@ public sealed partial class TwinsBrain
         Bat.Play("Skill");
     }
 
-    private void SendRows(float dt)
+    /// <summary>Sends the next row of small bats when it is time. The round ends when all rows have flown out of the arena.</summary>
+    private void SendBatRows(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
-        if (attacksLeft < 1)
+        var areAllRowsSent = attacksLeft < 1;
+        if (areAllRowsSent)
         {
             if (attacks.BatRows.Count == 0) EndBatRound();
         }
         else if (Bat.StateSecondsLeft <= 0)
         {
-            Bat.T = RowIntervalSeconds;
+            Bat.StateSecondsLeft = BatRowIntervalSeconds;
             attacksLeft--;
-            AddRow();
+            AddBatRow();
         }
     }
 
     /// <summary>Creates a row outside of the arena. Its bats will fly towards the present position of the hero.</summary>
-    private void AddRow()
+    private void AddBatRow()
     {
         // Look for a spot that isn't too close to the hero. If there is none, the row comes from the left.
         var from = GetSpotOutside(3);
         for (var i = 0; i < 30; i++)
         {
             var spot = GetSpotOutside(RandInt(0, 4));
-            if (Flat(spot, HeroPosition) <= MinRowStartDistancePx) continue;
+            if (GroundGeometry.GetDistance(spot, HeroPosition) <= MinBatRowDistanceToHeroPx) continue;
             from = spot;
             break;
         }
-        var way = GroundGeometry.Unsquash(HeroPosition - from);
-        way /= MathF.Max(way.Length(), 0.0001f);
+        // Calculate the step for one pixel on the ground. The ground is seen at an angle, so the step is shorter on the screen if it leads up or down.
+        var groundStep = GroundGeometry.Unsquash(HeroPosition - from);
+        groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
         attacks.BatRows.Add(new BatRow
         {
             Start = from,
             At = from,
-            Direction = way with { Y = way.Y * GroundYScale },
+            Step = groundStep with { Y = groundStep.Y * GroundYScale },
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });
         GameSfx.Play("batFlap", 0.7f);
@@ -95,7 +98,7 @@ public sealed partial class TwinsBrain
         }
     }
 
-    private void UpdateRows(float dt)
+    private void UpdateBatRows(float dt)
     {
         foreach (ref var row in CollectionsMarshal.AsSpan(attacks.BatRows))
         {
@@ -106,42 +109,52 @@ public sealed partial class TwinsBrain
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            row.At = row.Start + row.Direction * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
-            for (var i = 0; i < BatsPerRow && !row.HasHit; i++)
-                row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
+            row.At = row.Start + row.Step * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
+            // Each row can hit the hero only once.
+            for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
+                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.Step * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
-        attacks.BatRows.RemoveAll(static row => row.IsFlying && (row.At.X < Area.Left - FlyOutDistancePx || row.At.X > Area.Right + FlyOutDistancePx ||
-            row.At.Y < Area.Bottom - FlyOutDistancePx || row.At.Y > Area.Top + FlyOutDistancePx));
+        attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.At));
+
+        static bool IsFarOutside(Vector2 at) => at.X < Area.Left - FlyOutDistancePx || at.X > Area.Right + FlyOutDistancePx ||
+            at.Y < Area.Bottom - FlyOutDistancePx || at.Y > Area.Top + FlyOutDistancePx;
     }
 
-    private void PaintRowWarnings(BossPaint.Layer layer)
+    private void PaintBatRowWarnings(BossPaint.Layer layer)
     {
+        // A warning with this length always reaches the other side of the arena.
         const float Length = 2433;
         foreach (var row in attacks.BatRows)
         {
             // While the bats fly, the warning begins at the last one. So the hero doesn't step back before all of them have passed.
-            var from = row.IsFlying ? row.At - row.Direction * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
-            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
+            var from = row.IsFlying ? row.At - row.Step * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
+            PaintWarning(layer, new Band(from, from + row.Step * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
         }
     }
 
     private void PaintSmallBats(BossPaint painter)
     {
+        const float ShadowHalfWidth = 23, ShadowHalfHeight = 8.1f;
         smallBats.Begin();
         foreach (var row in attacks.BatRows)
         {
             for (var i = 0; i < BatsPerRow; i++)
             {
-                var at = row.At - row.Direction * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
-                painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, 23, 8.1f, SmallBatShadowColor);
-                smallBats.Draw(B.Paint.U(at.X, at.Y), ToWorldUnits(55 - 6.5f * Time.GetWave(9, i)), ToWorldUnits(SmallBatHeightPx), row.Direction.X > 0,
-                    row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1));
+                var at = row.At - row.Step * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
+                painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
+                // The bats flutter up and down. They fade in while they wait.
+                var flightHeight = 55 - 6.5f * Time.GetWave(9, i);
+                var opacity = row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1);
+                smallBats.Draw(ToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.Step.X > 0, opacity);
             }
         }
         smallBats.End();
     }
 
     private static float ToWorldUnits(float px) => GameUnits.HtmlPxToUnits(px);
+
+    /// <summary>Converts a position in the arena to a position in the world.</summary>
+    private Vector2 ToWorld(Vector2 point) => B.Paint.U(point.X, point.Y);
 
     /// <summary>A row of small bats that fly one behind the other.</summary>
     private struct BatRow
@@ -151,10 +164,12 @@ public sealed partial class TwinsBrain
         /// <summary>Position of the first bat.</summary>
         public Vector2 At;
 
-        /// <summary>Direction of the flight. Its length is one pixel on the ground, which is drawn shorter in vertical direction.</summary>
-        public Vector2 Direction;
+        /// <summary>
+        /// Step on the screen for one pixel of flight on the ground. Steps up or down are shorter, because the ground is seen at an angle.
+        /// </summary>
+        public Vector2 Step;
 
         public float ElapsedSeconds, WarningSeconds;
-        public bool HasHit, IsFlying;
+        public bool HasHitHero, IsFlying;
     }
 }

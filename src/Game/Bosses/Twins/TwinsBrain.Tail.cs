@@ -14,14 +14,14 @@ public sealed partial class TwinsBrain
     /// <summary>Area that the tail hits. The outer radius includes the radius of the hero, because the tail also hits a hero whom it only touches.</summary>
     private Ring TailArea => new(Dragon.At, DragonDef.Foot.X / 2, TailReachPx);
 
-    private void BeginTail()
+    private void BeginTailAttack()
     {
         attacks.Tail = new TailAttack();
         Dragon.SetState("tail", Tuning.TailWarningSeconds + 0.35f);
         Dragon.Play("Idle");
     }
 
-    private void UpdateTail(float dt)
+    private void UpdateTailAttack(float dt)
     {
         if (attacks.Tail is not { } tail || Dragon.Dead) return;
         tail.ElapsedSeconds += dt;

@@ -4,16 +4,15 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// Both twins have states of their own, in Twin.St. The boss itself stays in the state "twins", except while it roars or sleeps. Its hit
-// points are the sum of both twins. Its body is always at the position of the focused twin, which is the one that the hero can hit.
+// Both twins have states of their own, in Twin.State. The boss itself stays in the state "twins", except while it roars or sleeps. Its hit
+// points are the sum of both twins. Its body is always at the position of TargetTwin, the twin that the hero can hit.
 //
 // When one twin dies, the other one is enraged for the rest of the fight.
 //
 // TwinsBrain.Pair.cs contains what both share, TwinsBrain.Bat.cs the states of the bat, and TwinsBrain.Dragon.cs those of the dragon. Each
 // other file contains one attack or effect.
 //
-// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Twin.T contains
-// the seconds left in a state. Other fields named T contain the seconds since an attack or effect began.
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value.
 
 /// <summary>A bat and a dragon that fight together. In two other arenas, one of them fights alone.</summary>
 /// <param name="solo">"bat" or "dragon" if one of them fights alone, otherwise null.</param>
@@ -26,17 +25,16 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     private static readonly DifficultyValues Normal = new()
     {
-        DiveCount = 3, BatRowCount = 3, DiveWarningSeconds = 0.7f, BatRowWarningSeconds = 0.85f, BatRestSeconds = 1.8f, MarkTime = 1.4f, CloneCount = 2,
-        BallCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathTime = 1.6f, BurnSeconds = 3, TailWarningSeconds = 0.68f, DragonRestSeconds = 2,
-        RainTime = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
+        DiveCount = 3, BatRowCount = 3, DiveWarningSeconds = 0.7f, BatRowWarningSeconds = 0.85f, BatRestSeconds = 1.8f, MarkFollowsHeroSeconds = 1.4f,
+        CloneCount = 2, BallCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathSeconds = 1.6f, BurnSeconds = 3, TailWarningSeconds = 0.68f,
+        DragonRestSeconds = 2, RainSeconds = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
     };
 
     private static readonly DifficultyValues Hard = new()
     {
-        DiveCount = 3, BatRowCount = 4, DiveWarningSeconds = 0.6f, BatRowWarningSeconds = 0.72f, BatRestSeconds = 1.5f, MarkTime = 1.2f, CloneCount = 3,
-        BallCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathTime = 1.4f, BurnSeconds = 3.5f, TailWarningSeconds = 0.58f,
-        DragonRestSeconds = 1.6f,
-        RainTime = 5, SafeSpotCount = 2, ShockWarningSeconds = 0.65f,
+        DiveCount = 3, BatRowCount = 4, DiveWarningSeconds = 0.6f, BatRowWarningSeconds = 0.72f, BatRestSeconds = 1.5f, MarkFollowsHeroSeconds = 1.2f,
+        CloneCount = 3, BallCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathSeconds = 1.4f, BurnSeconds = 3.5f,
+        TailWarningSeconds = 0.58f, DragonRestSeconds = 1.6f, RainSeconds = 5, SafeSpotCount = 2, ShockWarningSeconds = 0.65f,
     };
 
     /// <summary>The twin that is a bat. It exists also when the dragon fights alone, but is dead then.</summary>
@@ -44,7 +42,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     internal Twin Dragon { get; private set; } = null!;
 
-    /// <summary>The bat is first, so that it gets the focus if both are equally near.</summary>
+    /// <summary>The bat is first, so that it becomes the hero's target if both are equally near.</summary>
     private Twin[] twins = [];
 
     private Attacks attacks = new();
@@ -54,9 +52,12 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     private bool IsSolo => solo != null;
 
+    /// <summary>False while the twins ignore the hero, because they sleep or return home.</summary>
+    private bool IsHeroInFight => !B.HeroOff;
+
     public override BossDef Def()
     {
-        var both = new BossDef
+        var pair = new BossDef
         {
             Id = "twins",
             NameKey = "bossname_twins",
@@ -72,17 +73,19 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             ShadowColor = Color.Clear,
             Hp = BatDef.Hp + DragonDef.Hp,
             Attack = 507,
+            // Factor for the hit points on normal.
             NormalHpK = 0.85f,
-            // Other bosses begin to rage at a share of their hit points. The twins do it only once, when one of them dies.
+            // P2 is the rage. The twins have one at each difficulty (P2On). Other bosses begin it at a share of their hit points (P2At) and have more
+            // such rounds later (P2Every). The twins begin it only once, when one of them dies.
             P2On = [true, true, true],
             P2At = 0,
             P2AtHard = 0,
             P2Every = 99,
         };
-        if (!IsSolo) return both;
+        if (!IsSolo) return pair;
         var (twinDef, name, area) = solo == "bat" ? (BatDef, "bossname_hellbat", "bossname_area_hellbat")
             : (DragonDef, "bossname_helldragon", "bossname_area_helldragon");
-        return both with
+        return pair with
         {
             Id = "hell" + solo,
             NameKey = name,
@@ -101,36 +104,32 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         Bat = CreateTwin(BatDef, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
         Dragon = CreateTwin(DragonDef, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
         twins = [Bat, Dragon];
-        Focus = Dragon;
+        TargetTwin = solo == "bat" ? Bat : Dragon;
         if (IsSolo)
         {
-            (Focus, var other) = solo == "bat" ? (Bat, Dragon) : (Dragon, Bat);
-            Focus.Home = Focus.At = new Vector2(core.X, core.Y + 49);
-            other.RemoveFromFight();
+            TargetTwin.Home = TargetTwin.At = new Vector2(core.X, core.Y + 49);
+            GetOther(TargetTwin).RemoveFromFight();
         }
         CreateBatPools(core);
         lastHp = core.Hp;
-        (core.X, core.Y) = (Focus.X, Focus.Y);
+        (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
 
         Twin CreateTwin(TwinDef def, string name, Vector2 at)
         {
-            var hp = MathF.Round(def.Hp * BossDef.DiffHp[Difficulty] * core.Def.HpK(D));
+            // DiffHp is the factor of the difficulty for all bosses, HpK the additional factor of this boss.
+            var hp = MathF.Round(def.Hp * BossDef.DiffHp[Difficulty] * core.Def.HpK(Difficulty));
             return new Twin(def, name, new RigActor(def.Rig, core.Object), hp) { Home = at, At = at };
         }
     }
 
     // The boss stays in this state for the whole fight, because each twin has states of its own.
-    public override void Cycle()
-    {
-        B.State = "twins";
-        B.T = EndlessSeconds;
-    }
+    public override void Cycle() => SetState("twins", EndlessSeconds);
 
     public override void Phase2() => Cycle();
 
-    public override bool Ghost() => Focus.Dead || Focus.Z > Twin.ReachableHeight;
+    public override bool Ghost() => TargetTwin.Dead || TargetTwin.Z > Twin.ReachableHeight;
 
-    public override bool NoTouch() => !CanTouchHero(Focus);
+    public override bool NoTouch() => !CanTouchHero(TargetTwin);
 
     public override float Jitter() => 0;
 
@@ -144,7 +143,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void OnDead()
     {
-        foreach (var twin in twins) Kill(twin);
+        foreach (var twin in twins) Defeat(twin);
         (attacks, groundEffects) = (new Attacks(), new GroundEffects());
     }
 
@@ -159,12 +158,12 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         }
         if (!Bat.Dead)
         {
-            Bat.T -= dt;
+            Bat.StateSecondsLeft -= dt;
             UpdateBat(dt);
         }
         if (!Dragon.Dead)
         {
-            Dragon.T -= dt;
+            Dragon.StateSecondsLeft -= dt;
             UpdateDragon(dt);
         }
     }
@@ -172,25 +171,26 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     public override void UpdateAlways(float dt)
     {
         UpdateFlames(dt);
-        if (B.HeroOff)
+        if (!IsHeroInFight)
         {
             ReturnHome(dt);
             return;
         }
-        if (B.WakeT > 0) PlayWakeAnimation();
-        PassDamageToFocus();
-        MoveBodyToFocus();
+        var isWaking = B.WakeT > 0;
+        if (isWaking) PlayWakeAnimation();
+        PassDamageToTargetTwin();
+        MoveBodyToTargetTwin();
         UpdateTwins(dt);
-        TouchHero();
+        DamageHeroOnTouch();
         UpdateShots(dt);
         UpdateFirePools(dt);
-        UpdateRows(dt);
-        UpdateMarks(dt);
+        UpdateBatRows(dt);
+        UpdateMeteorMarks(dt);
         UpdateRainDrops(dt);
-        UpdateTail(dt);
+        UpdateTailAttack(dt);
         UpdateBlood(dt);
         UpdateScorch(dt);
-        UpdateRings(dt);
+        UpdateRingEffects(dt);
         UpdateLoopingSounds();
     }
 
@@ -199,7 +199,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         UpdateTwins(dt);
         UpdateFlames(dt);
         UpdateScorch(dt);
-        UpdateRings(dt);
+        UpdateRingEffects(dt);
         if (attacks.Eclipse is { HasBurst: true } eclipse && UpdateBurst(eclipse, dt)) attacks.Eclipse = null;
     }
 
@@ -210,17 +210,17 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     {
         public readonly List<Shot> Shots = [];
         public readonly List<BatRow> BatRows = [];
-        public readonly List<Mark> Marks = [];
+        public readonly List<MeteorMark> MeteorMarks = [];
         public readonly List<RainDrop> RainDrops = [];
 
-        /// <summary>Middles of the green spots on which no fire rains.</summary>
+        /// <summary>Middles of the green spots that protect the hero from the rain of fire.</summary>
         public readonly List<Vector2> SafeSpots = [];
 
         public BreathAttack? Breath;
         public TailAttack? Tail;
         public EclipseAttack? Eclipse;
 
-        /// <summary>True while the bat marks the hero for a meteor. The dragon then waits for the mark.</summary>
+        /// <summary>True from the bat's screech for a meteor until the meteor has landed. Meanwhile the dragon begins no other attack.</summary>
         public bool IsMeteorComing;
     }
 
@@ -244,7 +244,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         public required float BatRestSeconds { get; init; }
 
         /// <summary>Time for which the mark of a meteor follows the hero.</summary>
-        public required float MarkTime { get; init; }
+        public required float MarkFollowsHeroSeconds { get; init; }
 
         /// <summary>Number of copies that dive together with the enraged bat.</summary>
         public required int CloneCount { get; init; }
@@ -255,16 +255,16 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         public required float FirePoolSeconds { get; init; }
 
         public required float BreathWarningSeconds { get; init; }
-        public required float BreathTime { get; init; }
+        public required float BreathSeconds { get; init; }
 
         /// <summary>Time for which the ground burns after the breath has passed.</summary>
         public required float BurnSeconds { get; init; }
 
         public required float TailWarningSeconds { get; init; }
         public required float DragonRestSeconds { get; init; }
-        public required float RainTime { get; init; }
+        public required float RainSeconds { get; init; }
 
-        /// <summary>Number of green spots on which no fire rains.</summary>
+        /// <summary>Number of green spots that protect the hero from the rain of fire.</summary>
         public required int SafeSpotCount { get; init; }
 
         public required float ShockWarningSeconds { get; init; }

@@ -1,0 +1,105 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.Bosses.Sanctuary;
+
+// How the boss teleports: it shrinks until it has disappeared (state "blinkOut"), is invisible for a moment ("gone"), and grows at its new position
+// ("blinkIn"). Sparks gather there in advance.
+public sealed partial class SanctuaryBrain
+{
+    private const float TeleportVanishSeconds = 0.45f;
+    private const float InvisibleSeconds = 0.3f;
+    private const float ReappearSeconds = 0.35f;
+    private const float BestHeroDistancePx = 406;
+    private const float MinHeroDistancePx = 260;
+
+    /// <summary>Width of the boss when it begins to disappear, as a share of its normal width.</summary>
+    private const float VanishingWidth = 0.92f;
+
+    private static readonly Color TeleportTargetColor = C("#f6ffd855");
+
+    private Vector2 teleportTarget;
+
+    /// <summary>Returns a random position whose distance to the hero is good for the boss's attacks.</summary>
+    private Vector2 PickTeleportTarget()
+    {
+        var bestSpot = Center;
+        var bestScore = -1f;
+        for (var i = 0; i < 24; i++)
+        {
+            var spot = PickSpotInside(BossArea, 0, 0);
+            var distance = GroundGeometry.GetDistance(spot, HeroPosition);
+            // The best spots are about BestHeroDistancePx away from the hero. A random number keeps the choice unpredictable.
+            var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
+            if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);
+        }
+        return bestSpot;
+    }
+
+    private void BeginTeleport(Vector2 target)
+    {
+        teleportTarget = target;
+        SetState("blinkOut", TeleportVanishSeconds);
+        B.Anim("Idle");
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 10);
+        GameSfx.Play("blinkOut");
+    }
+
+    private void UpdateTeleportDeparture()
+    {
+        // Bury is the share of the boss that is hidden.
+        B.Bury = Clamp(1 - GetTeleportScale().X / VanishingWidth, 0, 1);
+        if (TryRestartSparkTimer(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
+        if (StateSecondsLeft > 0) return;
+        // Move the boss while it is invisible.
+        SetState("gone", InvisibleSeconds);
+        B.Bury = 1;
+        (B.X, B.Y) = (teleportTarget.X, teleportTarget.Y);
+    }
+
+    private void WaitInvisibly()
+    {
+        if (TryRestartSparkTimer(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
+        if (StateSecondsLeft > 0) return;
+        SetState("blinkIn", ReappearSeconds);
+        FaceHero();
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 12);
+        B.Shake(0.1f);
+        GameSfx.Play("blinkIn");
+    }
+
+    private void UpdateTeleportArrival()
+    {
+        B.Bury = Clamp(1 - GetTeleportScale().X, 0, 1);
+        if (StateSecondsLeft > 0) return;
+        B.Bury = 0;
+        BeginNextStep();
+    }
+
+    private (float X, float Y) GetTeleportScale()
+    {
+        if (B.State == "blinkOut") return GetVanishingScale(1 - StateSecondsLeft / TeleportVanishSeconds);
+        var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / ReappearSeconds, 0, 1));
+        return (size, size);
+    }
+
+    /// <summary>Returns the scale of the disappearing boss. It gets thin first.</summary>
+    private static (float X, float Y) GetVanishingScale(float progress) =>
+        (VanishingWidth * (1 - progress * progress), 1.06f * (1 - progress * progress));
+
+    /// <summary>Returns the scale of the appearing boss. It becomes a little too large, and then shrinks to its normal size.</summary>
+    private static float GetAppearingScale(float progress)
+    {
+        if (progress >= 0.6f) return 1.1f - 0.1f * (progress - 0.6f) / 0.4f;
+        var left = 1 - progress / 0.6f;
+        return 1.1f * (1 - left * left);
+    }
+
+    private void PaintTeleportTarget(BossPaint.Layer layer)
+    {
+        if (B.State is "blinkOut" or "gone")
+            layer.Oval(teleportTarget.X, teleportTarget.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, TeleportTargetColor.Fade(0.5f + 0.2f * Time.GetWave(20)));
+    }
+}
