@@ -40,7 +40,7 @@ public static class Comics
                 if (name == "intro") IntroComic.Play(null);
                 else BossStory.Play(name, null);
                 game.RunUntil(() => CurrentPlayer != null);
-                for (var cut = 0; CurrentPlayer is { } player && player.Cut == cut; cut++)
+                for (var cut = 0; CurrentPlayer is { } player && player.PanelIndex == cut; cut++)
                 {
                     var time = 0f;
                     foreach (var moment in MomentsOfCut)
@@ -51,7 +51,7 @@ public static class Comics
                         shots.Add(renderer.Screenshot());
                     }
                     if (writesPages) PictureFile.WritePng(shots[^1], Path.Combine(folder, $"{name}-{cut}-{language}.png"));
-                    while (IsPlaying && player.Cut == cut) player.Tap();
+                    while (IsPlaying && player.PanelIndex == cut) player.Tap();
                     if (!IsPlaying) break;
                 }
                 game.RunSeconds(1);
@@ -69,7 +69,7 @@ public static class Comics
         {
             game.RunSeconds(0.5f);
             Console.WriteLine($"cut {cut}   " + Offscreen.Measure(60, Frame)[0] + $", processor time {CaveSpeed.MeasureProcessorTime(Frame):0.0}");
-            while (IsPlaying && CurrentPlayer!.Cut == cut) CurrentPlayer.Tap();
+            while (IsPlaying && CurrentPlayer!.PanelIndex == cut) CurrentPlayer.Tap();
         }
 
         void Frame()

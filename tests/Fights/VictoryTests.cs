@@ -51,7 +51,7 @@ public sealed class VictoryTests : FieldTest
         WinFight(id, diff);
         PressKeysUntil(static () => Story != null);
         Game.RunSeconds(3);
-        Assert.Equal((0, true, true), (Story!.Cut, BossStory.Playing, GameField.Frozen));
+        Assert.Equal((0, true, true), (Story!.PanelIndex, BossStory.Playing, GameField.Frozen));
         HeroPosition = RewardChest!.Pos - new Vector2(0, 0.7f);
         Story.skip!.Click();
         PressKeysUntil(static () => RewardPopup != null);

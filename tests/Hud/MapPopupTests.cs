@@ -136,7 +136,7 @@ public sealed class MapPopupTests : FieldTest
             if (!map.missionArrow.Object.IsActiveInScene) continue;
             var ring = Shown(map.ghostLayer).Last().GetRectIn(map.markers);
             var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).GetRectIn(map.markers);
-            var signs = Shown(map.bossLayer, map.pinLayer, map.searchedLayer, map.labelLayer).Append(map.campMark);
+            var signs = Shown(map.bossLayer, map.pinLayer, map.layerAbovePins, map.labelLayer).Append(map.campMark);
             Assert.DoesNotContain(signs, sign => sign.GetRectIn(map.markers).Overlaps(ring));
             Assert.False(map.compassRose.Object.IsActive && map.compassRose.GetRectIn(map.markers) is var rose && (rose.Overlaps(ring) || rose.Overlaps(name)));
         }
@@ -173,7 +173,7 @@ public sealed class MapPopupTests : FieldTest
         map = PopupManager.Instance.Find<MapPopup>()!;
         Assert.False(Shown());
 
-        bool Shown() => map.searchedLayer.Object.Children.Any(dot => dot.IsActiveInScene && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
+        bool Shown() => map.layerAbovePins.Object.Children.Any(dot => dot.IsActiveInScene && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
             && Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsWithin(map.drag.Object));
     }
 

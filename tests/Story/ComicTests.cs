@@ -36,9 +36,9 @@ public sealed class ComicTests : GameTest
         Game.RunSeconds(0.7f);
         for (var cut = 0; cut < 9; cut++)
         {
-            Assert.Equal((cut, false), (Comic!.Cut, Comic.Done));
+            Assert.Equal((cut, false), (Comic!.PanelIndex, Comic.Done));
             Press(Key.Enter);
-            Assert.Equal((cut, true), (Comic.Cut, Comic.Done));
+            Assert.Equal((cut, true), (Comic.PanelIndex, Comic.Done));
             Game.RunSeconds(0.1f);
             if (cut % 2 == 0) Press(Key.Space);
             else Touch();
@@ -58,7 +58,7 @@ public sealed class ComicTests : GameTest
         GameStart.Run();
         Assert.True(Game.RunUntil(() => Comic != null));
         Game.RunUntil(Taps, 0.55f);
-        Assert.Equal((0, false), (Comic!.Cut, Comic.Done));
+        Assert.Equal((0, false), (Comic!.PanelIndex, Comic.Done));
         Assert.True(Game.RunUntil(Taps, within));
 
         bool Taps()
@@ -77,12 +77,12 @@ public sealed class ComicTests : GameTest
         const int WindowCut = 7;
         GameStart.Run();
         Game.RunUntil(() => Comic != null);
-        while (Comic!.Cut < WindowCut) Comic.Tap();
+        while (Comic!.PanelIndex < WindowCut) Comic.Tap();
         Game.RunSeconds(3);
         Comic.Tap();
-        Assert.Equal((WindowCut, true), (Comic.Cut, Comic.Done));
+        Assert.Equal((WindowCut, true), (Comic.PanelIndex, Comic.Done));
         Comic.Tap();
-        Assert.Equal(WindowCut + 1, Comic.Cut);
+        Assert.Equal(WindowCut + 1, Comic.PanelIndex);
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class ComicTests : GameTest
             Assert.Equal(id == BossStory.Deep ? "twins" : id, BossStory.PlayingId);
             for (var cut = 0; cut < cuts; cut++)
             {
-                Assert.Equal((cut, false, false), (Comic!.Cut, Comic.Done, ended));
+                Assert.Equal((cut, false, false), (Comic!.PanelIndex, Comic.Done, ended));
                 // Long enough for everything that happens in it.
                 Game.RunSeconds(9);
                 Assert.True(Comic.Done);

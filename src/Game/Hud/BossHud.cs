@@ -57,7 +57,9 @@ public sealed class BossHud : UiElement
 
     protected override void OnUpdate()
     {
-        if (!BossFight.Fighting || BossFight.Instance!.Core is not { HeroOff: false } boss)
+        // HeroOff means that the boss ignores the hero, because it sleeps or walks home.
+        var boss = BossFight.Fighting ? BossFight.Instance!.Core : null;
+        if (boss == null || boss.HeroOff)
         {
             group.Alpha = card.Alpha = 0;
             victorySecondsLeft -= Clock.Delta;
@@ -67,11 +69,13 @@ public sealed class BossHud : UiElement
         }
         if (namedBoss != boss) ShowNames(boss);
         ShowBar(boss);
-        ShowCard(boss.WakeT);
+        ShowCard(wakeSecondsLeft: boss.WakeT);
         ShowBanner(boss);
     }
 
-    /// <summary>Shows the names of another boss. The texts are set only once because setting a text allocates memory.</summary>
+    /// <summary>
+    /// Shows the names of another boss. They are set only once because setting a text allocates memory. As functions, they follow the language.
+    /// </summary>
     private void ShowNames(BossCore boss)
     {
         namedBoss = boss;
@@ -90,7 +94,7 @@ public sealed class BossHud : UiElement
         var fillShare = 1 - missing * missing * missing;
         group.Alpha = MathF.Min(3 * boss.HudFill, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
-        var isOverFace = BossOverlap.IsOver(barRoot, boss, 0.75f, 0.4f);
+        var isOverFace = BossOverlap.IsPanelOverBoss(barRoot, boss, middleHeight: 0.75f, areaSize: 0.4f);
         barFade.Alpha = Math.Clamp(barFade.Alpha + (isOverFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
 
         // The lag bar shows the hit points before the last hits. It shrinks later than the other one.
@@ -102,12 +106,13 @@ public sealed class BossHud : UiElement
         gloss.Width = FullGlossWidth * hpShare;
         // The marker shows at how many hit points the second phase of the fight begins.
         marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
-        marker.Position = marker.Position with { X = FullBarWidth * boss.Def.P2AtOf(boss.Diff) + 4 };
+        var secondPhaseShare = boss.Def.P2AtOf(boss.Diff);
+        marker.Position = marker.Position with { X = FullBarWidth * secondPhaseShare + 4 };
 
-        var hp = ((int)MathF.Ceiling(fillShare * boss.Hp), boss.Max);
+        var hp = (Present: (int)MathF.Ceiling(fillShare * boss.Hp), boss.Max);
         if (hp == shownHp) return;
         shownHp = hp;
-        hpText.Text = $"{hp.Item1} / {hp.Max:0}";
+        hpText.Text = $"{hp.Present} / {hp.Max:0}";
     }
 
     /// <summary>Shows the area and the name of the boss while it wakes.</summary>
@@ -120,17 +125,21 @@ public sealed class BossHud : UiElement
         if (card.Alpha > 0) OverlayLayout.Reserve(cardScale);
     }
 
+    /// <summary>Shows the victory or the rage of the boss.</summary>
     private void ShowBanner(BossCore boss)
     {
         victorySecondsLeft = boss.Won ? VictoryTextSec : 0;
+        var rageTextSecondsLeft = boss.Over ? 0 : boss.Banner;
         if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, 54);
-        else if (!boss.Over && boss.Banner > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
+        else if (rageTextSecondsLeft > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
         var wasHidden = banner.Alpha == 0;
-        if (boss.Won) banner.Alpha = 1;
-        else if (boss.Over) banner.Alpha = 0;
-        else banner.Alpha = Math.Clamp(boss.Banner / 0.4f, 0, 1);
-        if (banner.Alpha == 0 || GameField.Instance?.FieldCamera is not { } camera) return;
-        // Move the text up or down if it would cover the hero.
+        banner.Alpha = boss.Won ? 1 : Math.Clamp(rageTextSecondsLeft / 0.4f, 0, 1);
+        if (banner.Alpha > 0 && GameField.Instance?.FieldCamera is { } camera) KeepBannerOffHero(camera, wasHidden);
+    }
+
+    /// <summary>Moves the text up or down if it would cover the hero.</summary>
+    private void KeepBannerOffHero(FieldCamera camera, bool wasHidden)
+    {
         var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * unitsPerPx;
         var box = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * unitsPerPx - size.Y, size.X, size.Y);

@@ -9,13 +9,14 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Finds out whether a part of the HUD covers a boss. A boss's face announces its attacks, so the player has to see it.</summary>
 internal static class BossOverlap
 {
-    /// <param name="height">Height of the middle of the checked area above the ground, as a share of the boss's height.</param>
-    /// <param name="size">Width and height of the checked area, as a share of the boss's height.</param>
-    public static bool IsOver(UiRect panel, BossCore boss, float height, float size)
+    /// <summary>Returns whether a part of the HUD covers this area of the boss.</summary>
+    /// <param name="middleHeight">Height of the middle of the checked area above the ground, as a share of the boss's height.</param>
+    /// <param name="areaSize">Width and height of the checked area, as a share of the boss's height.</param>
+    public static bool IsPanelOverBoss(UiRect panel, BossCore boss, float middleHeight, float areaSize)
     {
         if (GameField.Instance is not { FieldCamera: { } camera }) return false;
-        var checkedPoint = boss.Paint.U(boss.X, boss.Y + boss.Z + height * boss.Def.Height);
-        var sizeInPx = size * boss.Def.Height / GameUnits.HtmlCellPx / camera.UnitsPerRefPx;
+        var checkedPoint = boss.Paint.U(boss.X, boss.Y + boss.Z + middleHeight * boss.Def.Height);
+        var sizeInPx = areaSize * boss.Def.Height / GameUnits.HtmlCellPx / camera.UnitsPerRefPx;
         return panel.TryGetLocalPoint(camera.Camera.WorldToScreen(checkedPoint), out var middle)
             && panel.LocalRect.Overlaps(Rect.Around(middle, new Vector2(sizeInPx)));
     }

@@ -40,7 +40,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     /// <summary>Shows the chest of a beaten boss.</summary>
     /// <param name="onAnswer">Called with true if the player doubles the reward.</param>
-    public static void Open(BossChestSave save, Action<bool> onAnswer) => Open(new Request(onAnswer) { Boss = save });
+    public static void Open(BossChestSave save, Action<bool> onAnswer) => Open(new Request(onAnswer) { BossChest = save });
 
     /// <summary>Shows a chest that an ad opens.</summary>
     /// <param name="rows">The contents.</param>
@@ -51,7 +51,7 @@ public sealed class BossRewardPopup : PixelPopup
     /// <summary>Answers "no" if the screen isn't shown. Otherwise all other chests would wait for ever.</summary>
     public static void RefuseIfNotShown()
     {
-        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(false);
+        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(isAccepted: false);
     }
 
     /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
@@ -60,11 +60,12 @@ public sealed class BossRewardPopup : PixelPopup
     public override void Refresh()
     {
         if (pendingRequest is not { } request) return;
-        var boss = request.Boss != null;
-        closeButton!.Object.IsActive = !boss;
-        win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = boss;
-        takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Answer(false));
-        if (boss) ShowBoss(request.Boss!);
+        var isBossReward = request.BossChest != null;
+        closeButton!.Object.IsActive = !isBossReward;
+        // "win" is the ribbon with the word "victory". The theatre shows the boss on a stage.
+        win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
+        takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Answer(isAccepted: false));
+        if (isBossReward) ShowBossReward(request.BossChest!);
         else ShowChest(request);
     }
 
@@ -73,13 +74,13 @@ public sealed class BossRewardPopup : PixelPopup
         base.OnCreated();
         AdTvIcon.On(adButton);
         // Only the buttons may close a boss's reward. With the back key or a tap beside the screen, players would lose the doubling by accident.
-        if (pendingRequest?.Boss != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
+        if (pendingRequest?.BossChest != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
     }
 
     public override void OnClose()
     {
         base.OnClose();
-        Answer(false);
+        Answer(isAccepted: false);
     }
 
     private static void Open(Request request)
@@ -92,10 +93,10 @@ public sealed class BossRewardPopup : PixelPopup
     private static void WatchAd()
     {
         if (pendingRequest is not { } request) return;
-        AdService.Show(request.Boss is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
+        AdService.Show(request.BossChest is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
             // The ad may end after this request was answered. Another request may be open by then.
-            if (watched && pendingRequest == request) Answer(true);
+            if (watched && pendingRequest == request) Answer(isAccepted: true);
         });
     }
 
@@ -104,7 +105,7 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (!Waiting) return;
         var cost = GemPrice.Now(GemPrice.Boss);
-        if (!AdService.PayGems(GemPrice.Boss, cost, static () => Answer(true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
+        if (!AdService.PayGems(GemPrice.Boss, cost, static () => Answer(isAccepted: true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
     private static void Answer(bool isAccepted)
@@ -127,7 +128,7 @@ public sealed class BossRewardPopup : PixelPopup
         return rows;
     }
 
-    private void ShowBoss(BossChestSave chest)
+    private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
         theatre.Show(loot.Battle, isHard: loot.Diff == 2, isSilhouette: false);
@@ -143,6 +144,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowChest(Request request)
     {
+        // The theatre shows only the bosses of their own chests.
         theatre.Clear();
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
@@ -159,7 +161,11 @@ public sealed class BossRewardPopup : PixelPopup
         var cells = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
         // Make the items narrower if they wouldn't fit into one row.
         var width = MathF.Min(MaxChipWidthPx, (ChipRowWidthPx + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
-        for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var (itemArt, countText, isGear) = rows[i];
+            cells[i].Width(width).Set(itemArt, countText, isGear);
+        }
     }
 
     /// <summary>One item in a chest.</summary>
@@ -169,7 +175,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private sealed record Request(Action<bool> OnAnswer)
     {
-        public BossChestSave? Boss { get; init; }
+        public BossChestSave? BossChest { get; init; }
         public Sprite? Art { get; init; }
         public string? Name { get; init; }
         public IReadOnlyList<Row> Rows { get; init; } = [];

@@ -20,7 +20,7 @@ public sealed class BossRewardScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new BossRewardPopup();
-        var screen = PopupSheet(popup, Layer().Height(10), 18,
+        var screen = PopupSheet(popup, title: Layer().Height(10), gap: 18,
             popup.theatre = BossTheatre.Build(hasSparkles: true),
             popup.picture = Icon(null, 192),
             popup.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
@@ -31,7 +31,7 @@ public sealed class BossRewardScreen : ITemplate
                 popup.gemButton = TextButton("gold").Size(324, ButtonHeight)),
             popup.win = SlicedImage(FindSprite("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).WithChildren(
                 OutlinedText(38, Color.White, TextRimColor).WithKey("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
-        // The screen opens while the player may still be fighting or tapping. Ignore early taps, because closing the screen is an answer, too.
+        // The screen opens while the player may still be fighting or tapping. Ignore early taps, because closing the screen refuses the offer.
         screen.Get<UiRect>()!.WithChildren(FirstMoment.Cover());
         return screen;
     }

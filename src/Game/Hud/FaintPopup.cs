@@ -21,11 +21,11 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>Seconds of invincibility after the hero was revived on the spot.</summary>
     public const float ReviveInvincible = 3;
 
-    /// <summary>Greatest number of materials that get their own chip. The last chip says how many other kinds there are.</summary>
-    private const int MaxMaterialChips = 4;
+    /// <summary>At most this many materials get a box of their own. Another box says how many other kinds there are.</summary>
+    private const int MaxShownMaterials = 4;
 
-    /// <summary>Width of a chip, so that six fit into a row: the materials, the gear and the number of other materials.</summary>
-    private const float ChipWidthPx = 87;
+    /// <summary>Width of the box of one item. Up to six fit into a row: the materials, one for all gear, and one for the other materials.</summary>
+    private const float ItemWidthPx = 87;
 
     private static readonly StaticReset Resets = new(DiscardRequest);
     private static Request? pendingRequest;
@@ -80,7 +80,7 @@ public sealed class FaintPopup : PixelPopup
         else if (gearCount == 0) bagText.Text = Loc.Get("faint_bag_mats", FormatNumber(materialCount));
         else bagText.Text = Loc.Get("faint_bag_mats_gear", FormatNumber(materialCount), gearCount);
         bagSub.Text = Loc.Get(isBagEmpty ? "faint_bag_sub_empty" : "faint_bag_sub");
-        ShowChips(request);
+        ShowBagContents(request);
 
         oldCard.Object.IsActive = oldBag != null;
         if (oldBag != null)
@@ -144,6 +144,7 @@ public sealed class FaintPopup : PixelPopup
         LogParams.Faint(choice switch
         {
             Choice.Here => "gem",
+            // The player paid with gems, with an ad, or not at all.
             Choice.Keep => "ad",
             _ => "none",
         });
@@ -152,13 +153,13 @@ public sealed class FaintPopup : PixelPopup
         request.OnAnswer(choice);
     }
 
-    private void ShowChips(Request request)
+    private void ShowBagContents(Request request)
     {
         var mats = request.Mats.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
-        var shownMaterials = Math.Min(mats.Count, MaxMaterialChips);
+        var shownMaterials = Math.Min(mats.Count, MaxShownMaterials);
         var (hasGear, hasMoreMaterials) = (request.Gear.Count > 0, mats.Count > shownMaterials);
-        var chipCount = shownMaterials + (hasGear ? 1 : 0) + (hasMoreMaterials ? 1 : 0);
-        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ChipWidthPx), chipCount);
+        var boxCount = shownMaterials + (hasGear ? 1 : 0) + (hasMoreMaterials ? 1 : 0);
+        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ItemWidthPx), boxCount);
         for (var i = 0; i < shownMaterials; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
         if (hasGear) cells[shownMaterials].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
         if (hasMoreMaterials) cells[^1].SetText("+" + (mats.Count - shownMaterials));

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hud;
 [Template("Popup/FaintPopup")]
 public sealed class FaintScreen : ITemplate
 {
-    private const float Gap = 18, OldHeight = 112, ButtonHeight = 92;
+    private const float Gap = 18, OldBagHeight = 112, ButtonHeight = 92;
 
     private static readonly Color Night = PixelUi.Hex(0x1A0E1A, 215);
     private static readonly Color Rose = PixelUi.Hex(0xFBE1DA);
@@ -39,7 +39,7 @@ public sealed class FaintScreen : ITemplate
             .WithChildren(ColorArea(Night).FillParent().MakeTappable(), panel, FirstMoment.Cover()).AddComponent(popup);
     }
 
-    /// <summary>Builds the card that shows what the hero carries.</summary>
+    /// <summary>Builds the card that shows what the hero carries. He may lose it now.</summary>
     private static LinearLayout BuildBag(FaintPopup popup)
     {
         popup.bagText = Text(27, PixelUi.Ink);
@@ -57,7 +57,7 @@ public sealed class FaintScreen : ITemplate
     {
         popup.oldText = Text(22, PixelUi.Ink, wrap: true);
         popup.warnText = Text(19, PixelUi.Lack, wrap: true);
-        return popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).WithBackground(Rose, RoseEdge).WithChildren(
+        return popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldBagHeight).WithBackground(Rose, RoseEdge).WithChildren(
             AtlasIcon("icon-map-lost-bag", 48),
             Column(gap: 4).Grow().WithChildren(popup.oldText, popup.warnText));
     }

@@ -70,6 +70,7 @@ public sealed partial class FieldHud
             case "gear": PopupManager.Instance.OpenPopup<GearPopup>(); return true;
             case "bag": PopupManager.Instance.OpenPopup<BagPopup>(); return true;
             case "shop":
+                // The shop's button can also close the shop.
                 if (PopupManager.Instance.IsOpen<ShopPopup>()) PopupManager.Instance.ClosePopup<ShopPopup>();
                 else GamePopup.OpenShop();
                 return true;
@@ -90,7 +91,8 @@ public sealed partial class FieldHud
     /// <param name="progress">From 0 to 1; −1 when the animation isn't running.</param>
     private static void AnimateBump(ref float progress, Button? button, float dt)
     {
-        if (progress < 0 || button == null) return;
+        var isRunning = progress >= 0;
+        if (!isRunning || button == null) return;
         var target = button.Object.Find("Icon") ?? button.Object;
         progress += dt / BumpSec;
         if (progress >= 1)
@@ -108,20 +110,21 @@ public sealed partial class FieldHud
     }
 
     /// <summary>
-    /// Returns the eased progress for a progress in time. The ease-out curve is a cubic Bézier curve with the control points (0, 0) and
-    /// (0.58, 1).
+    /// Returns the eased progress for a progress in time. It follows a cubic Bézier curve from (0, 0) to (1, 1), with the control points
+    /// (0, 0) and (0.58, 1): x is the time and y the eased progress.
     /// </summary>
     private static float EaseOut(float time)
     {
+        const float ControlX = 0.58f;
         // Find the parameter of the curve at which its x coordinate is the time. Each step halves the range that contains it.
         var (low, high, t) = (0f, 1f, 0f);
         for (var i = 0; i < 12; i++)
         {
             t = (low + high) / 2;
-            if (3 * 0.58f * t * t * (1 - t) + t * t * t < time) low = t;
+            if (3 * ControlX * t * t * (1 - t) + t * t * t < time) low = t;
             else high = t;
         }
-        // The y coordinate at this parameter is the eased progress.
+        // t is the parameter of the curve at this time. The curve's y coordinate there is the eased progress.
         return 3 * t * t * (1 - t) + t * t * t;
     }
 }

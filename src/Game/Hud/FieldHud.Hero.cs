@@ -20,7 +20,7 @@ public sealed partial class FieldHud
     private const float AvatarRadiusPx = 44;
     private const float LowHealthShare = 0.3f;
     /// <summary>While the hero lacks mana, the mana bar changes its colour this many times a second.</summary>
-    private const float ColorChangesPerSec = 4;
+    private const float ManaBlinksPerSec = 4;
 
     internal static readonly Color HpOk = Color.Parse("#8ED06A");
     internal static readonly Color HpLow = Color.Parse("#E0705A");
@@ -37,12 +37,12 @@ public sealed partial class FieldHud
 
     private int shownHp = -1, shownMaxHp = -1, shownMp = -1, shownMaxMp = -1, shownFeathers = -1;
     private BigInteger? shownGems;
-    private string? shownIcon, shownFrame, shownFrameId;
+    private string? shownIcon, shownFrameInSave, shownFrameId;
     private Sprite? shownFace;
 
     private static UserData? SaveData => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
 
-    private void ShowHero()
+    private void ShowHeroStatus()
     {
         if (SaveData is { } saved)
         {
@@ -57,8 +57,8 @@ public sealed partial class FieldHud
 
     private void ShowPortraitFrame(CampData camp)
     {
-        if (avatarPaint == null || camp.Frame == shownFrame) return;
-        shownFrame = camp.Frame;
+        if (avatarPaint == null || camp.Frame == shownFrameInSave) return;
+        shownFrameInSave = camp.Frame;
         shownFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
         avatarPaint.Painter ??= PaintFrame;
         avatarPaint.Animate = ProfileFrames.Animated(shownFrameId);
@@ -73,6 +73,7 @@ public sealed partial class FieldHud
     {
         if (avatarIcon == null) return;
         var isFace = true;
+        // The smith's icon is a face, so the table contains no sprite for it.
         var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
         var face = hasChosenIcon ? ProfileFrames.Icon(icon, out isFace) : null;
         if (icon == shownIcon && face == shownFace) return;
@@ -99,7 +100,7 @@ public sealed partial class FieldHud
     {
         if (mpFill == null) return;
         // This uses game time so that the bar doesn't blink while the game is paused.
-        var isBlinkColor = mana.EmptyT > 0 && Clock.Time.CountCycles(ColorChangesPerSec) % 2 != 0;
+        var isBlinkColor = mana.EmptyT > 0 && Clock.Time.CountCycles(ManaBlinksPerSec) % 2 != 0;
         if (mpBack != null) mpBack.Color = isBlinkColor ? MpBlink : MpBack;
         SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
         var cur = (int)MathF.Floor(mana.Cur);

@@ -32,7 +32,7 @@ public sealed partial class FieldHud
     private const float MaxToastTextAndButtonWidthPx = 608;
     private const float ToastPaddingPx = 26;
     private const float ToastButtonHeightPx = 40;
-    private const float ToastButtonPaddingPx = 28;
+    private const float ToastTextPaddingPx = 28;
     private const float ToastButtonGapPx = 14;
     private const float LevelTitleSec = 2.4f;
     private const float BannerFadeSec = 0.4f;
@@ -45,7 +45,7 @@ public sealed partial class FieldHud
     public UiRect? toastBox, levelTitleScale;
     public Button? toastButton;
 
-    private float toastAge, toastDuration, toastHomeY;
+    private float toastAge, toastDuration, toastUsualY;
     private HeroAvoidance toastAvoidance;
     private Action? toastAction;
     private bool isToastAtBottom, isShowingNews;
@@ -104,7 +104,7 @@ public sealed partial class FieldHud
     {
         foreach (var group in (ReadOnlySpan<FadeGroup?>)[toast, banner, levelTitle])
             if (group != null) (group.Alpha, group.CanCatchTaps) = (0, false);
-        toastHomeY = toastBox?.Position.Y ?? 0;
+        toastUsualY = toastBox?.Position.Y ?? 0;
         if (toastButton != null) toastButton.Clicked += OnToastButton;
     }
 
@@ -120,14 +120,14 @@ public sealed partial class FieldHud
         if (hasButton)
         {
             toastButtonText!.Text = label!;
-            var buttonWidth = toastButtonText.PreferredWidth + ToastButtonPaddingPx;
+            var buttonWidth = toastButtonText.PreferredWidth + ToastTextPaddingPx;
             toastButton!.Area.Size = new(buttonWidth, ToastButtonHeightPx);
             buttonSpace = buttonWidth + ToastButtonGapPx;
         }
         toastText.Text = text;
         var textWidth = MathF.Min((hasButton ? MaxToastTextAndButtonWidthPx : MaxToastTextWidthPx) - buttonSpace, toastText.PreferredWidth);
         var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ToastButtonHeightPx : 0);
-        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastPaddingPx, height + ToastButtonPaddingPx);
+        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastPaddingPx, height + ToastTextPaddingPx);
         toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPaddingPx - buttonSpace };
         (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;
@@ -155,7 +155,7 @@ public sealed partial class FieldHud
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
         // Once the toast has moved to the bottom it stays there, even when the screen closes.
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
-        var usualY = toastHomeY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
+        var usualY = toastUsualY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
         var y = isToastAtBottom ? ToastBottomYPx : usualY + GetShiftAwayFromHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
         toastBox!.Position = toastBox.Position with { Y = y - ToastRisePx * (1 - toast.Alpha) };
         OverlayLayout.Reserve(toastBox);
@@ -176,7 +176,7 @@ public sealed partial class FieldHud
     /// Shows news about the save as a toast, when no other toast is shown and no boss fight is running. News that was cut short by
     /// another toast or by a fight is shown again later.
     /// </summary>
-    private void ShowNews()
+    private void ShowNewsAboutSave()
     {
         if (isShowingNews && BossFight.Fighting)
         {
@@ -191,11 +191,12 @@ public sealed partial class FieldHud
         isShowingNews = false;
         if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsToastSec);
+        // Without its controls, the HUD ignores toasts.
         isShowingNews = toastDuration > 0;
     }
 
     /// <summary>Shows the news again in the new language. Other messages disappear soon anyway.</summary>
-    private void RepeatNews()
+    private void ShowNewsInNewLanguage()
     {
         if (isShowingNews) (isShowingNews, toastDuration) = (false, 0);
     }
@@ -211,6 +212,7 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
+        // A banner that a warning has replaced too early is shown again now.
         // Show the postponed banner again, but only if the banner that ends now is the warning that has replaced it.
         if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Seconds);
         postponedBanner = null;
@@ -219,13 +221,14 @@ public sealed partial class FieldHud
     private void UpdateLevelTitle(float dt)
     {
         if (levelTitleAge < 0) return;
+        const float FadeInSec = 0.18f, ShrinkSec = 0.28f, ExcessAtStart = 0.28f;
         levelTitleAge += dt;
-        if (levelTitle != null) levelTitle.Alpha = Math.Clamp(MathF.Min(levelTitleAge / 0.18f, (LevelTitleSec - levelTitleAge) * 2), 0, 1);
+        if (levelTitle != null) levelTitle.Alpha = Math.Clamp(MathF.Min(levelTitleAge / FadeInSec, (LevelTitleSec - levelTitleAge) * 2), 0, 1);
         // The title appears larger and shrinks to its normal size.
-        var excess = MathF.Max(0, 1 - levelTitleAge / 0.28f);
+        var excess = MathF.Max(0, 1 - levelTitleAge / ShrinkSec);
         if (levelTitleScale != null)
         {
-            levelTitleScale.Object.Scale = new(1 + 0.28f * excess * excess);
+            levelTitleScale.Object.Scale = new(1 + ExcessAtStart * excess * excess);
             OverlayLayout.Reserve(levelTitleScale);
         }
         if (levelTitleAge >= LevelTitleSec) levelTitleAge = -1;

@@ -33,8 +33,8 @@ public sealed partial class FieldHud
     /// <summary>When the hero was last in each region. The index is the region's id.</summary>
     private readonly Instant[] lastTimeInRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
-    private float wallHomeY;
-    private HeroAvoidance wallAvoidance;
+    private float wallStripUsualY;
+    private HeroAvoidance wallStripAvoidance;
     private FadeGroup? hudGroup, joystickGroup;
 
     public UiRect? Minimap => minimap;
@@ -58,17 +58,18 @@ public sealed partial class FieldHud
         if (minimap != null) minimap.Object.IsActive = on;
     }
 
-    private void ShowRegionAndWall()
+    private void ShowRegionAndWallNames()
     {
         if (GameField.Instance is not { } field) return;
         if (field.RegionName != shownRegionName) ShowRegion(field);
         // When the hero is taken to a boss, he enters its region. Don't show the region's name then, because the boss's name is shown there.
         if (BossFight.Fighting) EndBanner(shownRegionName!);
-        ShowWall(field.Hero?.Object);
+        ShowWallName(field.Hero?.Object);
     }
 
     private void ShowRegion(GameField field)
     {
+        // The name is null when the game has just started. The region gets no banner then.
         // After a change of language the name is different, but the hero is still in the same region.
         if (shownRegionName != null && field.Region.Id != shownRegionId)
         {
@@ -82,26 +83,39 @@ public sealed partial class FieldHud
     }
 
     /// <summary>Shows the name of the wall that the hero is mining or would mine next.</summary>
-    private void ShowWall(SceneObject? hero)
+    private void ShowWallName(SceneObject? hero)
     {
         if (wallStrip == null) return;
         var miner = hero?.Get<HeroMiner>();
         var wall = FindNextWall(hero?.Get<HeroController>(), miner);
-        // The wall may have been broken in this frame. The next frame finds another one.
+        // Leave the strip as it is if the wall was broken in this frame. The next frame finds another one.
         if (wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y)) return;
         var isNew = !wallStrip.Object.IsActive;
         wallStrip.Object.IsActive = wall != null;
         if (wall is not { } cell || wallText == null) return;
-        // In front of a boss's gate the camera looks ahead. The hero may then be at the bottom of the view, where this text would cover him.
-        var shift = GetShiftAwayFromHero(ref wallAvoidance, wallStrip.Size, wallHomeY, isNew);
-        wallStrip.Position = wallStrip.Position with { Y = wallHomeY + shift };
+        KeepWallStripOffHero(isNew);
+        WriteWallName(cell, miner!);
+    }
+
+    /// <summary>
+    /// Moves the strip if it would cover the hero. That can happen in front of a boss's gate: the camera looks ahead there, so the hero may be
+    /// at the bottom of the view.
+    /// </summary>
+    private void KeepWallStripOffHero(bool isNew)
+    {
+        var shift = GetShiftAwayFromHero(ref wallStripAvoidance, wallStrip!.Size, wallStripUsualY, isNew);
+        wallStrip.Position = wallStrip.Position with { Y = wallStripUsualY + shift };
         OverlayLayout.Reserve(wallStrip);
+    }
+
+    private void WriteWallName(CellPos cell, HeroMiner miner)
+    {
         // Setting the text allocates memory, so do it only if something has changed.
-        var state = (cell, GameField.Instance!.World!.Get(cell), miner!.Tier, Loc.Lang);
+        var state = (cell, GameField.Instance!.World!.Get(cell), miner.Tier, Loc.Lang);
         if (state == shownWall) return;
         shownWall = state;
         SetText(wallText, miner.WallLabel(cell, out var isTooHard));
-        wallText.Color = isTooHard ? WallHard : WallOk;
+        wallText!.Color = isTooHard ? WallHard : WallOk;
     }
 
     private static CellPos? FindNextWall(HeroController? walker, HeroMiner? miner)
@@ -113,7 +127,7 @@ public sealed partial class FieldHud
     /// <summary>Hides the HUD during a cutscene and while the tutorial shows a spot in the field. A hidden HUD catches no taps.</summary>
     private void HideInCutscenes()
     {
-        var isHudHidden = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsShowingField: true };
+        var isHudHidden = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { HasFocusInField: true };
         if (isHudHidden && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();

@@ -24,33 +24,34 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         Toasts.Display = this;
         BindButtons();
         ClearMessages();
+        // The strip shows the name of the wall in front of the hero.
         if (wallStrip == null) return;
         wallStrip.Object.IsActive = false;
-        wallHomeY = wallStrip.Position.Y;
+        wallStripUsualY = wallStrip.Position.Y;
     }
 
     protected override void OnEnabled()
     {
         CurrencyData.OnChanged += OnCurrencyChanged;
-        Loc.Changed += RepeatNews;
+        Loc.Changed += ShowNewsInNewLanguage;
     }
 
     protected override void OnDisabled()
     {
         CurrencyData.OnChanged -= OnCurrencyChanged;
-        Loc.Changed -= RepeatNews;
+        Loc.Changed -= ShowNewsInNewLanguage;
     }
 
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        ShowHero();
+        ShowHeroStatus();
         ShowWallet();
         UpdateShopDot(dt);
-        ShowRegionAndWall();
+        ShowRegionAndWallNames();
         UpdateBanner(dt);
         UpdateToast(dt);
-        ShowNews();
+        ShowNewsAboutSave();
         UpdateLevelTitle(dt);
         AnimateBump(ref bagBumpProgress, bagButton, dt);
         AnimateBump(ref gearBumpProgress, gearButton, dt);

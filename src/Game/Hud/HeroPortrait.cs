@@ -40,18 +40,16 @@ public sealed class HeroPortrait : UiElement
     private IEnumerator<Wait> ShowWhenReady()
     {
         while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
-        var face = NpcFaces.Get(FaceId);
-        while (face == null)
-        {
-            yield return Wait.NextFrame;
-            face = NpcFaces.Get(FaceId);
-        }
+        while (NpcFaces.Get(FaceId) == null) yield return Wait.NextFrame;
+        var face = NpcFaces.Get(FaceId)!;
         if (target == null) yield break;
         var sheet = face.Texture;
         target.Texture = sheet;
         target.VisiblePart = new Rect(
             face.Area.X / sheet.Width, face.Area.Y / sheet.Height, face.Area.Width / sheet.Width, face.Area.Height / sheet.Height);
         target.IsEnabled = true;
-        Shot = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) == null ? sheet : null;
+        // A face that isn't in the atlas was made from the hero's figure.
+        var isPainted = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) != null;
+        Shot = isPainted ? null : sheet;
     }
 }

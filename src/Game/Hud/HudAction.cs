@@ -44,6 +44,7 @@ public sealed class HudAction : UiElement
     {
         button.Clicked += UseStation;
         bubble.SetVisible(false);
+        // Green is for good news: the camp can grow.
         fireAlert.SetReadyLook(isReady: true);
         smithAlert.SetReadyLook(isReady: false);
         fireAlert.SetVisible(false);
@@ -55,7 +56,7 @@ public sealed class HudAction : UiElement
         // While the title of a new level is shown, there are no bubbles.
         var camp = FieldHud.Instance is { IsShowingLevelTitle: true } ? null : GameField.Instance?.Camp;
         var act = camp?.CurrentAct() ?? Act.None;
-        ShowAlerts(camp, act);
+        ShowAlertBadges(camp, act);
         if (act != shownAct)
         {
             shownAct = act;
@@ -77,7 +78,7 @@ public sealed class HudAction : UiElement
         bubble.icon.Sprite = GetIcon(shownAct);
     }
 
-    private void ShowAlerts(CampSite? camp, Act now)
+    private void ShowAlertBadges(CampSite? camp, Act currentAct)
     {
         secondsToAlertCheck -= Clock.UnscaledDelta;
         if (secondsToAlertCheck <= 0)
@@ -89,8 +90,8 @@ public sealed class HudAction : UiElement
             && TutorialView.Instance is not { IsSpeaking: true }
             && GameField.Instance is { Hero: not null, HeroHealth: not { IsDown: true } };
         // A badge isn't needed where the bubble is already shown.
-        UpdateAlert(fireAlert, canShow && canCampGrow && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);
-        UpdateAlert(smithAlert, canShow && isSmithWaiting && now != Act.Smith, camp, Act.Smith);
+        UpdateAlert(fireAlert, canShow && canCampGrow && currentAct is not (Act.Camp or Act.CampReady), camp, Act.Camp);
+        UpdateAlert(smithAlert, canShow && isSmithWaiting && currentAct != Act.Smith, camp, Act.Smith);
     }
 
     private static void UpdateAlert(HudBubble alert, bool on, CampSite? camp, Act at)

@@ -19,9 +19,9 @@ public sealed class HudBubble : UiElement
     private const float MoveRate = 14;
 
     /// <summary>
-    /// When the bubble chooses its position, one cell of distance counts as much as covering this many square cells of other stations.
+    /// When the bubble chooses between positions, one cell of distance counts as much as covering this many square cells of other stations.
     /// </summary>
-    private const float CostPerCell = 0.3f;
+    private const float AreaPerCellOfDistance = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148");
     private static readonly Color ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C");
@@ -33,7 +33,7 @@ public sealed class HudBubble : UiElement
     public float fullScale = 1;
 
     private float secondsSinceShown;
-    private Vector2 shift;
+    private Vector2 shiftToFreeArea;
     private FadeGroup fade = null!;
 
     public bool IsShown => Object.IsActive;
@@ -66,25 +66,31 @@ public sealed class HudBubble : UiElement
         var unitsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
         var size = Area.Size * fullScale * unitsPerPx;
         var bobHeight = BobHeightPx * unitsPerPx;
-        var wantedShift = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
+        var targetShift = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
         // A new bubble appears in its final position.
-        shift = secondsSinceShown == 0 ? wantedShift : Vector2.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        shiftToFreeArea = secondsSinceShown == 0 ? targetShift : Vector2.Lerp(shiftToFreeArea, targetShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
 
         // If the spot itself is behind a panel of the HUD, the bubble fades out.
-        var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
-        var shiftIntoView = OverlayLayout.MoveIntoView(box) - box.Center;
-        fade.Alpha = Math.Clamp(2 - shiftIntoView.Length() / size.Y, 0, 1);
-        var foot = spot + (shift + shiftIntoView);
+        var box = Rect.Around(spot + shiftToFreeArea + new Vector2(0, size.Y / 2), size);
+        var shiftOntoScreen = OverlayLayout.MoveIntoView(box) - box.Center;
+        fade.Alpha = Math.Clamp(2 - shiftOntoScreen.Length() / size.Y, 0, 1);
+        var foot = spot + (shiftToFreeArea + shiftOntoScreen);
         TopEdge = foot + new Vector2(0, size.Y + bobHeight);
 
         if (!parent.TryGetLocalPoint(camera.WorldToScreen(foot), out var at)) return;
-        // The bubble is anchored to the parent's centre, but the local point is relative to the parent's pivot.
-        var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
-        Area.Position = at - parent.LocalRect.Center + bob;
         secondsSinceShown += Clock.UnscaledDelta;
-        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
+        MoveTo(at - parent.LocalRect.Center);
         if (fade.Alpha > 0) OverlayLayout.Reserve(Area);
         if (ring.Object.IsActive) PulseRing();
+    }
+
+    /// <summary>Shows the bubble with its lower end at a position. The bubble bobs there, and grows when it is new.</summary>
+    /// <param name="position">Relative to the parent's centre, to which the bubble is anchored.</param>
+    private void MoveTo(Vector2 position)
+    {
+        var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
+        Area.Position = position + bob;
+        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
     }
 
     private void PulseRing()
@@ -100,25 +106,27 @@ public sealed class HudBubble : UiElement
     /// </summary>
     private static Vector2 GetShiftToFreeArea(in Rect wantedArea)
     {
+        // The bubble moves below the banner first. If it would then cover the hero, it also moves above him or beside him.
         var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
         var shiftBelowBanner = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
         var shiftAboveHero = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(shiftBelowBanner)));
-        // If the bubble doesn't cover the hero, it only has to get below the banner.
+        // The hero isn't in the way.
         if (shiftAboveHero.Y == 0) return shiftBelowBanner;
+        // Moving down to the banner makes no difference for the way to the left or right.
         var (shorterSideways, longerSideways) = HeroVisibleArea.GetSidewaysShifts(area);
-        var (best, lowestCost) = (shiftAboveHero, GetCost(shiftAboveHero));
+        var (bestShift, lowestCost) = (shiftAboveHero, GetCost(shiftAboveHero));
         foreach (var sideways in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
         {
             var cost = GetCost(sideways);
-            if (cost < lowestCost) (best, lowestCost) = (sideways, cost);
+            if (cost < lowestCost) (bestShift, lowestCost) = (sideways, cost);
         }
-        return shiftBelowBanner + best;
+        return shiftBelowBanner + bestShift;
 
         float GetCost(Vector2 shift)
         {
             var shifted = area.Move(shiftBelowBanner + shift);
             var covered = shifted.Intersect(banner);
-            return CostPerCell * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.GetCoveredArea(shifted) ?? 0);
+            return AreaPerCellOfDistance * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.GetCoveredArea(shifted) ?? 0);
         }
     }
 }

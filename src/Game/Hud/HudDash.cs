@@ -28,7 +28,7 @@ public sealed class HudDash : UiElement, IPressTarget
     public Image? border, glow;
 
     private float shownCharge = -1;
-    private float pressSecondsLeft;
+    private float pressedLookSecondsLeft;
 
     protected override void OnUpdate()
     {
@@ -44,13 +44,13 @@ public sealed class HudDash : UiElement, IPressTarget
             if (border != null) border.Color = ready ? ReadyBorderColor : IdleBorderColor;
         }
         if (glow != null) AnimateGlow(ready);
-        pressSecondsLeft = MathF.Max(pressSecondsLeft - Clock.UnscaledDelta, 0);
-        if (press != null) press.Object.Scale = new(pressSecondsLeft > 0 && ready ? PressedScale : 1);
+        pressedLookSecondsLeft = MathF.Max(pressedLookSecondsLeft - Clock.UnscaledDelta, 0);
+        if (press != null) press.Object.Scale = new(pressedLookSecondsLeft > 0 && ready ? PressedScale : 1);
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        pressSecondsLeft = PressedSec;
+        pressedLookSecondsLeft = PressedSec;
         if (HeroDash.Instance is { } dash && !PopupManager.Instance.IsAnyOpen) dash.Try(FieldInput.Move);
     }
 

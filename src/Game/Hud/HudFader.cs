@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Makes some HUD buttons transparent while the hero walks or fights, or while the tutorial points at something in the field.</summary>
 public sealed class HudFader : UiElement
 {
-    private const float BusyAlpha = 0.45f;
+    private const float AlphaWhileHeroIsBusy = 0.45f;
     private const float FadeSec = 0.25f;
     /// <summary>Opacity of a mission panel that covers a sleeping boss.</summary>
     private const float AlphaOverBoss = 0.12f;
@@ -43,12 +43,14 @@ public sealed class HudFader : UiElement
             || GameField.Instance is { Hero: { InputLocked: false } hero }
             && (IsWalkingOrSteered(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
         busySecondsLeft = isBusy ? FadeInDelaySec : busySecondsLeft - dt;
-        var step = (1 - BusyAlpha) * dt / FadeSec;
-        buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? BusyAlpha : 1, step);
+        var step = (1 - AlphaWhileHeroIsBusy) * dt / FadeSec;
+        buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? AlphaWhileHeroIsBusy : 1, step);
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;
         if (missionFade == null) return;
-        missionAlpha = MoveTowards(missionAlpha, IsMissionOverSleepingBoss() ? AlphaOverBoss : 1, 2 * step);
-        missionFade.Alpha = MissionTracker.Ready ? 1 : MathF.Min(buttonAlpha, missionAlpha);
+        missionAlpha = MoveTowards(missionAlpha, DoesMissionPanelCoverSleepingBoss() ? AlphaOverBoss : 1, 2 * step);
+        // A mission whose reward is waiting never fades.
+        var canClaimReward = MissionTracker.Ready;
+        missionFade.Alpha = canClaimReward ? 1 : MathF.Min(buttonAlpha, missionAlpha);
     }
 
     /// <summary>
@@ -60,10 +62,10 @@ public sealed class HudFader : UiElement
     private static float MoveTowards(float from, float to, float step) => from + Math.Clamp(to - from, -step, step);
 
     /// <summary>Returns whether the mission panel covers a sleeping boss that the player can see, for example through its gate.</summary>
-    private bool IsMissionOverSleepingBoss()
+    private bool DoesMissionPanelCoverSleepingBoss()
     {
         if (BossFight.Instance?.Core is not { Asleep: true } boss || GameField.Instance is not { Sight: { } sight }) return false;
         var at = CellPos.FromPoint(boss.Chest);
-        return sight.IsSeen(at.X, at.Y) && BossOverlap.IsOver(mission!, boss, 0.45f, 1);
+        return sight.IsSeen(at.X, at.Y) && BossOverlap.IsPanelOverBoss(mission!, boss, middleHeight: 0.45f, areaSize: 1);
     }
 }

@@ -8,8 +8,8 @@ using Lampwarren.Game.Field.Loot;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Lets icons of collected materials fly from the field to the bag button. One gain may have several icons. The first one carries the
-/// whole amount, and the player gets it when this icon lands.
+/// Lets icons of collected materials fly from the field to the bag button. An amount that is collected at once may have several icons. The
+/// first one carries the whole amount, and the player gets it when this icon lands.
 /// </summary>
 public sealed class HudMatFly : UiElement
 {
@@ -23,9 +23,9 @@ public sealed class HudMatFly : UiElement
     /// <summary>Seconds in which the icons burst apart before they fly to the bag.</summary>
     private const float BurstSec = 0.35f;
 
-    private const int IconsPerGain = 3;
+    private const int MaxIconsPerAmount = 3;
 
-    /// <summary>When more icons than this are flying, each new gain gets only one.</summary>
+    /// <summary>When more icons than this are flying, each new amount gets only one.</summary>
     private const int CrowdedIconCount = 40;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
@@ -38,34 +38,34 @@ public sealed class HudMatFly : UiElement
 
     public static HudMatFly? Instance { get; private set; }
 
-    private UiRect FlightArea => area ?? Area;
+    private UiRect FlightArea => area ?? base.Area;
 
-    /// <summary>Starts the icons of one gain.</summary>
+    /// <summary>Lets icons fly to the bag, because the hero has collected a material. Without a camera, the player gets it at once.</summary>
     /// <param name="key">Key of the material.</param>
-    /// <param name="give">The amount. It is already reserved in the bag.</param>
+    /// <param name="amount">The collected amount. The bag already keeps room for it.</param>
     /// <param name="world">Position in the world where the icons start.</param>
-    public void Launch(string key, int give, Vector2 world)
+    public void Launch(string key, int amount, Vector2 world)
     {
         if (Camera.Main is not { } camera)
         {
-            FieldDrops.Instance?.Arrive(key, give);
+            FieldDrops.Instance?.Arrive(key, amount);
             return;
         }
-        if (give <= 0) return;
+        if (amount <= 0) return;
         FlightArea.TryGetLocalPoint(camera.WorldToScreen(world), out var from);
-        var icons = flyingIcons.Count <= CrowdedIconCount ? Math.Min(give, IconsPerGain) : 1;
+        var icons = flyingIcons.Count <= CrowdedIconCount ? Math.Min(amount, MaxIconsPerAmount) : 1;
         for (var i = 0; i < icons; i++)
         {
             flyingIcons.Add(new Fly
             {
                 Key = key,
                 // The first icon carries the whole amount.
-                Amount = i == 0 ? give : 0,
+                Amount = i == 0 ? amount : 0,
                 Position = from,
                 Velocity = new Vector2(Rand.Looks.NextFloat(-200, 200), Rand.Looks.NextFloat(200, 450)),
                 // A negative age delays the icon, so that not all of them start in the same frame.
                 AgeSeconds = -Rand.Looks.NextFloat(0, 0.12f),
-                Icon = CreateIcon(key, from),
+                Icon = TakeIcon(key, from),
             });
         }
     }
@@ -94,7 +94,8 @@ public sealed class HudMatFly : UiElement
         {
             var fly = flyingIcons[i];
             fly.AgeSeconds += dt;
-            if (fly.AgeSeconds < 0) continue;
+            var hasStarted = fly.AgeSeconds >= 0;
+            if (!hasStarted) continue;
             fly.Icon.Object.IsActive = true;
             if (fly.AgeSeconds < BurstSec)
             {
@@ -118,7 +119,7 @@ public sealed class HudMatFly : UiElement
         }
     }
 
-    private Image CreateIcon(string key, Vector2 at)
+    private Image TakeIcon(string key, Vector2 at)
     {
         if (!unusedIcons.TryPop(out var icon))
         {
@@ -126,6 +127,7 @@ public sealed class HudMatFly : UiElement
             icon.Area.SetAnchors(Align.LowerLeft);
             icon.Area.Pivot = new Vector2(0.5f);
         }
+        // All painted icons are shown in the same size. A material without one is shown as a plain square, which keeps its own size.
         var painted = MatIcons.Icon(key);
         icon.Sprite = painted ?? MatIcons.Get(key, MatIcons.Square.Fly);
         icon.Area.Size = painted != null ? new Vector2(IconSizePx) : icon.Sprite.Area.Size;

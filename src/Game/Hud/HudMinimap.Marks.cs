@@ -35,6 +35,7 @@ public sealed partial class HudMinimap
     private void DrawMarks(FieldShrines? shrines)
     {
         if (markTemplate == null || shrines == null) return;
+        // This fills the list with the marks of the small map.
         shrines.Marks(puzzleMarks, world: false);
         var drawn = 0;
         foreach (var mark in puzzleMarks)
@@ -49,7 +50,7 @@ public sealed partial class HudMinimap
     }
 
     /// <summary>Shows the lair of the next boss as a dot, or as an arrow at the map's edge if the lair is outside.</summary>
-    private void UpdateBoss(GameField field)
+    private void UpdateBossMark(GameField field)
     {
         var lair = field.Save == null ? null : FieldLairs.Next(field.Save.Data.BossDown);
         if (lair == null)
@@ -89,13 +90,17 @@ public sealed partial class HudMinimap
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
     }
 
-    /// <summary>Returns the factor by which a distance has to be multiplied so that it ends at the lowest or highest coordinate.</summary>
-    private static float GetScaleToEdge(float distance, float lowest, float highest)
+    /// <summary>
+    /// A line starts at 0 and ends at <paramref name="end"/> on one axis. Returns the factor that makes it end exactly at the lower or upper edge.
+    /// Infinite if the line has no length.
+    /// </summary>
+    private static float GetScaleToEdge(float end, float lowerEdge, float upperEdge)
     {
-        if (distance > 0) return highest / distance;
-        return distance < 0 ? lowest / distance : float.PositiveInfinity;
+        if (end > 0) return upperEdge / end;
+        return end < 0 ? lowerEdge / end : float.PositiveInfinity;
     }
 
+    /// <summary>Returns the dot with this index, which may be one more than the last. Then a new dot is created.</summary>
     private static Image GetDot(List<Image> dots, int i, Func<Image> create, UiRect layer)
     {
         if (i == dots.Count)

@@ -36,7 +36,7 @@ public sealed partial class HudMinimap : UiElement
     private Texture? texture;
     private CellPos lowerLeftCell = new(int.MinValue, 0);
     private float secondsToRepaint;
-    private int shownSeenCount;
+    private int seenCellsAtLastUpdate;
     private bool needsRepaint = true;
 
     /// <summary>Repaints the cells soon. It doesn't happen in each frame, to save time.</summary>
@@ -55,8 +55,8 @@ public sealed partial class HudMinimap : UiElement
         if (GameField.Instance is not { Hero: { } hero, World: { } world, Sight: { } sight } field) return;
         var at = hero.Object.WorldPosition;
         var corner = CellPos.FromPoint(at) + new CellPos(-Size / 2, -Size / 2);
-        needsRepaint |= corner != lowerLeftCell || sight.SeenCount != shownSeenCount;
-        (lowerLeftCell, shownSeenCount) = (corner, sight.SeenCount);
+        needsRepaint |= corner != lowerLeftCell || sight.SeenCount != seenCellsAtLastUpdate;
+        (lowerLeftCell, seenCellsAtLastUpdate) = (corner, sight.SeenCount);
         secondsToRepaint -= Clock.UnscaledDelta;
         if (needsRepaint && secondsToRepaint <= 0)
         {
@@ -64,9 +64,9 @@ public sealed partial class HudMinimap : UiElement
             secondsToRepaint = RepaintIntervalSec;
             PaintCells(world, sight);
         }
-        UpdateBadge(field);
+        UpdatePuzzleBadge(field);
         UpdateWaypoints();
-        UpdateBoss(field);
+        UpdateBossMark(field);
         MoveTo(heroMark, ToMapPosition(at));
         MoveTo(heroRing, ToMapPosition(at));
         PulseHeroRing();

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud;
 // Icons of goals and rewards, with a text for the case that an icon is missing.
 public sealed partial class HudMission
 {
-    private const string FacePrefix = "face:", PickPrefix = "pick";
+    private const string FaceIconPrefix = "face:", PickaxeIconPrefix = "pick";
 
     /// <summary>Returns the icon of a mission's goal, and a text to show if there is no icon.</summary>
     public static (Sprite? Sprite, string? Text) GetIcon(MissionBalance.Mission mission) => mission.Icon switch
@@ -24,10 +24,10 @@ public sealed partial class HudMission
         "map" => (FindSprite("icon-mission-map"), Loc.Get("hud_mission_icon_map")),
         "pin" => (FindSprite("icon-mission-pin"), Loc.Get("hud_mission_icon_pin")),
         "den" => (FindSprite("icon-mission-den"), Loc.Get("hud_mission_icon_den")),
-        { } face when face.StartsWith(FacePrefix, StringComparison.Ordinal) =>
-            (FindSprite(BossBalance.Get(face[FacePrefix.Length..])?.Icon), Loc.Get("hud_mission_icon_boss")),
-        { } pick when pick.StartsWith(PickPrefix, StringComparison.Ordinal) =>
-            (GetGearIcon(CraftBalance.Cat.Pick, int.Parse(pick[PickPrefix.Length..], CultureInfo.InvariantCulture)), null),
+        { } face when face.StartsWith(FaceIconPrefix, StringComparison.Ordinal) =>
+            (FindSprite(BossBalance.Get(face[FaceIconPrefix.Length..])?.Icon), Loc.Get("hud_mission_icon_boss")),
+        { } pick when pick.StartsWith(PickaxeIconPrefix, StringComparison.Ordinal) =>
+            (GetGearIcon(CraftBalance.Cat.Pick, int.Parse(pick[PickaxeIconPrefix.Length..], CultureInfo.InvariantCulture)), null),
         _ => GetGoalIcon(mission.Goal),
     };
 

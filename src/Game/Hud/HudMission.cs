@@ -9,7 +9,6 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Missions;
-using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Game.Hud;
@@ -89,7 +88,7 @@ public sealed partial class HudMission : UiElement
         var isReady = MissionTracker.Ready;
         var index = UserDataManager.Instance.Data.Camp.MissionIndex;
         var canCampGrow = !isReady && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
-        var state = new PanelState(index, isReady, canCampGrow, Inventory.Count("dirt"), progress.MatsOk);
+        var state = new PanelState(index, isReady, canCampGrow, HasAllMaterials: progress.MatsOk);
         if (state == shownState && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
         shownState = state;
         shownChips.Clear();
@@ -159,5 +158,5 @@ public sealed partial class HudMission : UiElement
         return count + mission.Hint;
     }
 
-    private readonly record struct PanelState(int Index, bool IsReady, bool CanCampGrow, int Dirt, bool MatsOk);
+    private readonly record struct PanelState(int MissionIndex, bool IsReady, bool CanCampGrow, bool HasAllMaterials);
 }

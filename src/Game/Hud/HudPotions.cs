@@ -19,6 +19,9 @@ public sealed class HudPotions : UiElement
     /// <summary>The potion buttons appear when the camp has this level.</summary>
     private const int MinCampLevel = 5;
 
+    /// <summary>Seconds before the same slot can be used again.</summary>
+    private const float CooldownSec = 1;
+
     private static readonly string[] BuffIds = ["heal", "power", "swift", "wind"];
     private static readonly StaticReset Resets = new(static () => PickSlot = -1);
 
@@ -29,8 +32,8 @@ public sealed class HudPotions : UiElement
     public SceneObject root = null!;
 
     /// <summary>Seconds until each slot can be used again.</summary>
-    private readonly float[] cooldowns = new float[2];
-    private readonly int[] shownCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
+    private readonly float[] cooldownSecondsLeft = new float[2];
+    private readonly int[] shownPotionCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
     private HoldPress[] holdPresses = [];
 
     /// <summary>Index of the slot that the next choice in the potion bag fills. −1 for none.</summary>
@@ -64,8 +67,8 @@ public sealed class HudPotions : UiElement
 
     private void ShowSlot(int i)
     {
-        cooldowns[i] = MathF.Max(cooldowns[i] - Clock.UnscaledDelta, 0);
-        cools[i].FillAmount = cooldowns[i];
+        cooldownSecondsLeft[i] = MathF.Max(cooldownSecondsLeft[i] - Clock.UnscaledDelta, 0);
+        cools[i].FillAmount = cooldownSecondsLeft[i] / CooldownSec;
         var id = TrainBalance.Slot(i);
         bottles[i].IsEnabled = badges[i].IsActive = id != null;
         plus[i].IsActive = id == null;
@@ -73,18 +76,20 @@ public sealed class HudPotions : UiElement
         var count = TrainBalance.PotCount(id);
         bottles[i].Sprite = PotionBagPopup.PotIcon(id);
         bottles[i].Color = Color.White.Fade(count > 0 ? 1 : 0.4f);
-        if (count == shownCounts[i]) return;
-        shownCounts[i] = count;
+        if (count == shownPotionCounts[i]) return;
+        shownPotionCounts[i] = count;
         counts[i].Text = count.ToString(CultureInfo.InvariantCulture);
     }
 
     private void ShowBuffs()
     {
+        // Each potion with an effect gets a small box, a chip, with its remaining time.
         var chipIndex = 0;
         foreach (var id in BuffIds)
         {
+            if (chipIndex == chips.Length) break;
             var left = TrainBalance.BuffLeft(id);
-            if (left <= 0 || chipIndex == chips.Length) continue;
+            if (left <= 0) continue;
             var seconds = (int)MathF.Ceiling(left);
             chips[chipIndex].IsActive = true;
             chipBottles[chipIndex].Sprite = PotionBagPopup.PotIcon(id);
@@ -103,9 +108,9 @@ public sealed class HudPotions : UiElement
         if (holdPresses[i].Consume()) return;
         if (TrainBalance.Slot(i) is not { } id) OpenPotionBag(i);
         else if (TrainBalance.PotCount(id) < 1) FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));
-        else if (cooldowns[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var message))
+        else if (cooldownSecondsLeft[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var message))
         {
-            cooldowns[i] = 1;
+            cooldownSecondsLeft[i] = CooldownSec;
             if (message != null) FieldHud.Instance?.Toast(message);
         }
     }

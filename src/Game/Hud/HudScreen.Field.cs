@@ -33,6 +33,7 @@ internal static partial class HudScreen
                 minimap.bossDot = AnchorToMapCorner(BuildIconAtOwnSize("map-boss")),
                 minimap.bossArrow = AnchorToMapCorner(BuildIconAtOwnSize("map-boss-way"))),
             BuildMinimapBadge(minimap));
+        // The ring is moved as an area and coloured as an image.
         minimap.heroRing = minimap.heroRingImage;
         minimap.waypointTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-place"));
         minimap.markTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-dot"));
@@ -61,7 +62,7 @@ internal static partial class HudScreen
         return Icon(sprite, size.X, size.Y);
     }
 
-    private static UiRect BuildWallStrip(FieldHud hud) =>
+    private static UiRect BuildWallNameStrip(FieldHud hud) =>
         hud.wallStrip = Row(gap: 10, pad: (14, 0, 20, 0)).Pin(Align.LowerCentre, 0, 435).Height(40).FitContent(height: false).WithChildren(
             RoundedArea(PixelUi.Hex(0x4A2E22, 230), 20).FillParent(), AtlasIcon("btn-pickaxe", 32), hud.wallText = Text(20, Cream));
 
@@ -88,6 +89,7 @@ internal static partial class HudScreen
             bubble.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
             bubble.label = OutlinedText(21, Color.White, TextRimColor).Pin(Align.UpperCentre, 0, 80, 116, 28),
         ];
+        // A badge has a large "!" instead of the icon and the word.
         if (!isBadge)
         {
             MakePressable(root, 0.92f, parts);

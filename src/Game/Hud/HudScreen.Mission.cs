@@ -21,14 +21,16 @@ internal static partial class HudScreen
     {
         mission = new HudMission { shopButton = shopButton, chipTemplate = BuildMissionChip };
 
+        // The tab shows the mission's number.
         mission.header = Text(15, Wheat);
         var tab = Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false)
             .WithBackground(Brown, Wood).WithChildren(mission.header);
 
+        // The row below it shows the chapter and the reward.
         mission.chapter = Text(16, Wheat);
         mission.rewardIcon = AtlasIcon("icon-reward-gift", 24);
         mission.rewardText = Text(17, Color.White);
-        var header = Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, MissionHeaderHeight)
+        var chapterRow = Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, MissionHeaderHeight)
             .WithChildren(mission.chapter, FlexibleSpace(), mission.rewardIcon, mission.rewardText);
 
         mission.icon = Icon(null, 64).FillParent(1);
@@ -52,7 +54,7 @@ internal static partial class HudScreen
             RoundedArea(Dusk, 14).FillParent(MissionBorder),
             RoundedArea(Brown, 14).FillParent((MissionBorder, MissionBorder, MissionBorder, BelowHeader)),
             ColorArea(Brown).FillParent((MissionBorder, 16, MissionBorder, BelowHeader)),
-            header,
+            chapterRow,
             goal, mission.titleText, mission.chips, mission.hint,
             mission.border);
         mission.panel = mission.button.Area;

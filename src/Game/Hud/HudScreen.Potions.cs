@@ -10,10 +10,12 @@ namespace Lampwarren.Game.Hud;
 // Two buttons above the dash button that drink a potion, and the remaining times of potions beside them.
 internal static partial class HudScreen
 {
-    private const int PotionSlotCount = 2, PotionTimeCount = 4;
+    private const int PotionSlotCount = 2, PotionTimerCount = 4;
 
     private static UiRect BuildPotions(out HudPotions potions)
     {
+        // Each array of HudPotions contains one part of all slots, or one part of all timers. "cools" are the dark sectors that show the cooldown,
+        // "plus" is the sign of an empty slot, and "chips" are the timers.
         potions = new HudPotions
         {
             slots = new Button[PotionSlotCount],
@@ -22,15 +24,15 @@ internal static partial class HudScreen
             plus = new SceneObject[PotionSlotCount],
             badges = new SceneObject[PotionSlotCount],
             counts = new Label[PotionSlotCount],
-            chips = new SceneObject[PotionTimeCount],
-            chipBottles = new Image[PotionTimeCount],
-            chipTimes = new Label[PotionTimeCount],
+            chips = new SceneObject[PotionTimerCount],
+            chipBottles = new Image[PotionTimerCount],
+            chipTimes = new Label[PotionTimerCount],
         };
         var slots = Layer("Slots").FillParent();
         potions.root = slots.Object;
         for (var i = 0; i < PotionSlotCount; i++) slots.WithChildren(BuildPotionSlot(potions, i));
         var all = Layer("Potions").FillParent().WithChildren(slots);
-        for (var i = 0; i < PotionTimeCount; i++) all.WithChildren(BuildPotionTime(potions, i));
+        for (var i = 0; i < PotionTimerCount; i++) all.WithChildren(BuildPotionTimer(potions, i));
         return all.WithComponent(potions);
     }
 
@@ -52,13 +54,13 @@ internal static partial class HudScreen
         return slot;
     }
 
-    private static UiRect BuildPotionTime(HudPotions potions, int i)
+    private static UiRect BuildPotionTimer(HudPotions potions, int i)
     {
         potions.chipBottles[i] = Icon(null, 24);
         potions.chipTimes[i] = Text(17, Cream, align: Align.MiddleCentre);
-        UiRect chip = Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(Dusk, Brown)
+        UiRect timer = Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(Dusk, Brown)
             .WithChildren(potions.chipBottles[i], potions.chipTimes[i].Grow());
-        potions.chips[i] = chip.Object;
-        return chip;
+        potions.chips[i] = timer.Object;
+        return timer;
     }
 }

@@ -17,13 +17,14 @@ internal static partial class HudScreen
         // Bubbles avoid the upper part of the screen, so that they don't cover the paw that points at the mission panel.
         var view = new TutorialView { topSafe = 450 };
         return view.root = Layer("Tutorial").FillParent().WithChildren(
+            // The four dimmed areas surround the thing that the tutorial points at.
             view.dimTop = BuildDimmedArea(), view.dimBottom = BuildDimmedArea(), view.dimLeft = BuildDimmedArea(), view.dimRight = BuildDimmedArea(),
             view.ring = SlicedImage(FindSprite("tut-ring")).Pin(Align.MiddleCentre),
             view.arrow = BuildCenteredIcon("tut-arrow"),
             view.finger = BuildCenteredIcon("tut-paw"),
             view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             view.bubble = BuildBubble(view),
-            view.earlyTapCover = FirstMoment.Cover(tapOnlyContinues: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
+            view.earlyTapBlocker = FirstMoment.Cover(tapOnlyContinuesText: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
     }
 
     private static UiRect BuildBubble(TutorialView view) =>
@@ -42,6 +43,6 @@ internal static partial class HudScreen
     /// <summary>One side of the dimmed area. It catches taps, so that nothing in it can be tapped.</summary>
     private static Image BuildDimmedArea() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
 
-    /// <summary>An icon in the size of its sprite whose position is its centre.</summary>
+    /// <summary>Builds an icon as large as its sprite. The icon's position is that of its centre.</summary>
     private static UiRect BuildCenteredIcon(string name) => BuildIconAtOwnSize(name).Pin(Align.MiddleCentre);
 }

@@ -34,8 +34,9 @@ internal static partial class HudScreen
             hud.bagButton = BuildLabelledButton("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
             BuildPotions(out var potions),
             BuildDash(out var dash),
-            BuildWallStrip(hud),
+            BuildWallNameStrip(hud),
             BuildBossHud(),
+            // Icons of materials fly through this layer to the bag button.
             Layer("MatFly").FillParent().AddComponent(new HudMatFly()),
             BuildBanner(hud),
             BuildLevelTitle(hud),
@@ -50,9 +51,11 @@ internal static partial class HudScreen
     public static UiRect BuildJoystick()
     {
         var joystick = new FieldJoystick();
+        // Only touches in the lower 700 design pixels of the screen steer the hero.
         var lowerPart = Layer("Joystick").MakeTappable().Configure(static a =>
             (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700)));
         return lowerPart.WithChildren(
+            // JoystickFader changes the opacity of the veil, and the joystick that of its own group in it.
             Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = joystick }).WithChildren(
                 Layer("Stick").FillParent().WithComponent(joystick.visualGroup = new FadeGroup()).WithChildren(
                     joystick.stickBase = AtlasIcon("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
@@ -75,13 +78,16 @@ internal static partial class HudScreen
             BuildCurrencyBox("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
             BuildCurrencyBox("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
 
-    /// <summary>Builds a bar. Behind its coloured part is a paler one that shrinks later, so that the player sees how much was lost.</summary>
-    private static UiRect BuildBar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
+    /// <summary>
+    /// Builds a bar. Behind its coloured part is a paler one that shrinks later, so that the player sees how much was lost. The bar is blue;
+    /// the health bar gets its own colour in each frame.
+    /// </summary>
+    private static UiRect BuildBar(float height, out UiRect delayedFill, out UiRect fill, out Label text, Image? back)
     {
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).WithBackground("ui-bar");
         if (back != null) bar.WithChildren(back.FillParent(4));
         return bar.WithChildren(
-            lag = BuildBarFill(height, Cream),
+            delayedFill = BuildBarFill(height, Cream),
             fill = BuildBarFill(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
             text = OutlinedText(height * 0.72f, Color.White, TextRimColor, width: 2).FillParent());
     }

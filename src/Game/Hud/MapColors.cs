@@ -28,6 +28,7 @@ public static class MapColors
     private static Pixel[] MakeColors()
     {
         var colors = new Pixel[256];
+        // Walls without a colour of their own look like rock.
         Array.Fill(colors, Rock, FirstWallKind, FirstOreKind - FirstWallKind);
         colors[FloorKind] = Floor;
         foreach (var (type, color) in ((WallType, string)[])

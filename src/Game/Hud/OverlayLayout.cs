@@ -26,13 +26,13 @@ public static class OverlayLayout
     /// <summary>Speed at which a box slides to its new position. The movement is exponential: it starts fast and becomes slower.</summary>
     private const float MoveRate = 14;
 
-    /// <summary>Longer steps than this are animated. Shorter steps are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
-    private const float LongestInstantStepCells = 0.3f;
+    /// <summary>Longer movements than this are animated. Shorter ones are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
+    private const float MaxMoveWithoutSlideCells = 0.3f;
 
     /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
     public const float TouchTolerance = 0.01f;
 
-    private static readonly List<Reservation> Reservations = [];
+    private static readonly List<ReservedArea> Reservations = [];
     private static readonly StaticReset Resets = new(Reservations.Clear);
 
     /// <summary>
@@ -60,13 +60,13 @@ public static class OverlayLayout
             center.Y = MathF.Max(center.Y, free.Bottom + box.Height / 2);
         }
 
-        var (panelsHeight, shopButton) = FieldHud.Instance?.CoveredTopArea ?? default;
+        var (panelsHeight, shopButtonCorner) = FieldHud.Instance?.CoveredTopArea ?? default;
         center.Y = MathF.Min(center.Y, view.Top - panelsHeight * unitsPerPx - halfSize.Y);
-        var maxYBelowButton = view.Top - shopButton.Y * unitsPerPx - halfSize.Y;
+        // The shop button is in the upper left. Where the box could cover it, keep the box to its right, or below it if there is no room.
+        var maxYBelowButton = view.Top - shopButtonCorner.Y * unitsPerPx - halfSize.Y;
         if (highestCenterY > maxYBelowButton)
         {
-            // The box would be beside the shop button in the upper left. Move it to the right of the button, or below it if there is no room.
-            var minXBesideButton = view.Left + halfSize.X + shopButton.X * unitsPerPx;
+            var minXBesideButton = view.Left + halfSize.X + shopButtonCorner.X * unitsPerPx;
             if (minXBesideButton <= maxX) minX = MathF.Max(minX, minXBesideButton);
             else center.Y = MathF.Min(center.Y, maxYBelowButton);
         }
@@ -83,6 +83,7 @@ public static class OverlayLayout
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
+        // A box is low if it is below the hero, or below the top of the highest of these buttons.
         var lowAreaTop = HeroVisibleArea.Area.Bottom;
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             if (button.Object.IsActiveInScene) lowAreaTop = MathF.Max(lowAreaTop, GetWorldArea(button).Top);
@@ -120,16 +121,19 @@ public static class OverlayLayout
     {
         ref var reservation = ref GetReservation(owner, out var isNew);
         // The view may have moved since the last frame, so the shifted box has to be moved into it again.
-        if (reservation.Shift != 0) reservation.Shift = MoveIntoView(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
-        var step = GetShiftToFreeArea(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
-        reservation.Shift += step;
-        reservation.Area = MoveUp(box, reservation.Shift);
-        // The reservation moves in one step. If the step is long, the box slides after it and is shown with a remaining distance.
-        if (!isNew && MathF.Abs(step) > LongestInstantStepCells) reservation.RemainingSlide -= step;
+        if (reservation.UpwardShift != 0) reservation.UpwardShift = MoveIntoView(MoveUp(box, reservation.UpwardShift)).Y - box.Center.Y;
+        // Whether the box avoids the low buttons is decided when it appears. Otherwise it might jump aside later.
+        var mustAvoidLowButtons = avoidsLowButtons && isNew;
+        var step = GetShiftToFreeArea(MoveUp(box, reservation.UpwardShift), owner, riseDistance, isNew, mustAvoidLowButtons);
+        reservation.UpwardShift += step;
+        reservation.Area = MoveUp(box, reservation.UpwardShift);
+        // The reserved area jumps to its new position at once. After a long jump, the visible box slides there.
+        if (!isNew && MathF.Abs(step) > MaxMoveWithoutSlideCells) reservation.RemainingSlide -= step;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
-        var shownShift = reservation.Shift + reservation.RemainingSlide;
-        // The shown position may be on the hero while the box slides past him. Move it off him for this frame.
-        return shownShift + HeroVisibleArea.GetVerticalShift(MoveUp(box, shownShift), isBelowHero: reservation.Area.Center.Y < HeroVisibleArea.Area.Center.Y);
+        var shownShift = reservation.UpwardShift + reservation.RemainingSlide;
+        // The visible box may be on the hero while it slides past him. Move it off him for this frame.
+        var belongsBelowHero = reservation.Area.Center.Y < HeroVisibleArea.Area.Center.Y;
+        return shownShift + HeroVisibleArea.GetVerticalShift(MoveUp(box, shownShift), belongsBelowHero);
     }
 
     /// <summary>Adds all reserved areas to a list. For callers that choose a position only once.</summary>
@@ -147,21 +151,25 @@ public static class OverlayLayout
             if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
+    /// <summary>Returns whether a box is so far outside the view that it doesn't have to be moved into it.</summary>
     private static bool IsFarOutside(Vector2 center, in Rect view, bool avoidsLowButtons)
     {
-        // A text that avoids the low buttons follows the hero up to the height of the view. He can't walk farther while it is shown,
-        // but he may travel to another place, and then the text stays behind.
+        // A text that avoids the low buttons moves along with the hero, even up to one view height outside. It is farther away only after he has
+        // travelled to another place.
         var margin = avoidsLowButtons ? view.Height : OutsideViewMarginCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
-    /// <summary>Returns the lowest gap between the buttons at the bottom that is wide enough, and the height at which it begins.</summary>
+    /// <summary>
+    /// Returns the lowest gap between the buttons at the bottom that is wide enough for a box, and the height at which it begins.
+    /// </summary>
     private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
     {
+        // Start at the bottom. If the gap there is too narrow, try again above the lowest button, and so on.
         var bottom = float.MinValue;
         while (true)
         {
-            // Only buttons that reach above this height narrow the gap.
+            // Buttons that end below this height don't make the gap narrower.
             var (left, right, nextTop) = (viewLeft, viewRight, float.MaxValue);
             foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             {
@@ -184,29 +192,34 @@ public static class OverlayLayout
     /// </summary>
     private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // A new box also avoids the areas that it would meet while it rises. Otherwise it would have to move down again.
-        var checkedRise = isNew ? riseDistance : 0;
-        var up = GetShiftInDirection(box, owner, checkedRise, isUp: true);
-        var down = GetShiftInDirection(box, owner, checkedRise, isUp: false);
-        // A low button in the way rules out moving down. The end of the later rise has to be in the view if the box moves up.
-        var (highest, lower) = (MoveUp(box, up + riseDistance), MoveUp(box, down));
-        if (avoidsLowButtons && MoveIntoView(lower, avoidsLowButtons: true).Y > lower.Center.Y + TouchTolerance) return up;
-        return up < -down && MoveIntoView(highest).Y > highest.Center.Y - TouchTolerance ? up : down;
+        // A new box also avoids the fixed areas that it would meet while it rises. Otherwise it would have to move down again.
+        var laterRise = isNew ? riseDistance : 0;
+        var up = GetShiftInDirection(box, owner, laterRise, isUp: true);
+        var down = GetShiftInDirection(box, owner, laterRise, isUp: false);
+        var lowerBox = MoveUp(box, down);
+        var isLowButtonInWay = avoidsLowButtons && MoveIntoView(lowerBox, avoidsLowButtons: true).Y > lowerBox.Center.Y + TouchTolerance;
+        if (isLowButtonInWay) return up;
+        var isDownShorter = up >= -down;
+        if (isDownShorter) return down;
+        var boxAfterRise = MoveUp(box, up + riseDistance);
+        var isInViewAfterRise = MoveIntoView(boxAfterRise).Y > boxAfterRise.Center.Y - TouchTolerance;
+        return isInViewAfterRise ? up : down;
     }
 
     /// <summary>Returns how far the box has to move up, or down, until it covers nothing. Negative for down.</summary>
-    private static float GetShiftInDirection(in Rect box, object owner, float checkedRise, bool isUp)
+    private static float GetShiftInDirection(in Rect box, object owner, float laterRise, bool isUp)
     {
         var shift = 0f;
-        while (FindObstacle(MoveUp(box, shift).Grow(-TouchTolerance), owner, checkedRise) is { } obstacle)
+        while (FindObstacle(MoveUp(box, shift).Grow(-TouchTolerance), owner, laterRise) is { } obstacle)
             shift = isUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
         return shift;
     }
 
     /// <summary>Returns an area that the box would cover: the hero, a fixed reservation, or a reservation that is older than the owner's.</summary>
-    private static Rect? FindObstacle(in Rect box, object owner, float checkedRise)
+    private static Rect? FindObstacle(in Rect box, object owner, float laterRise)
     {
         if (HeroVisibleArea.Area.Overlaps(box)) return HeroVisibleArea.Area;
+        // The list is in order of age. A box gives way to all fixed areas, and to the older ones of those that can move.
         var isOlder = true;
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(Reservations))
         {
@@ -215,40 +228,41 @@ public static class OverlayLayout
                 isOlder = false;
                 continue;
             }
-            // The box will rise by checkedRise and would then cover a fixed area above it. Extend the fixed area downwards by this distance.
+            // The box will rise later, and must not cover a fixed area above it then. So treat the fixed area as if it reached down by this distance.
             var area = other.IsFixed
-                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - checkedRise, other.Area.Right, other.Area.Top)
+                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - laterRise, other.Area.Right, other.Area.Top)
                 : other.Area;
             if ((isOlder || other.IsFixed) && area.Overlaps(box)) return area;
         }
         return null;
     }
 
-    /// <summary>Returns the owner's reservation and renews it for this frame. Removes all that weren't renewed in the last frame.</summary>
-    private static ref Reservation GetReservation(object owner, out bool isNew)
+    /// <summary>Returns the area that is reserved for an owner in this frame. Removes all areas that weren't renewed in the last frame.</summary>
+    private static ref ReservedArea GetReservation(object owner, out bool isNew)
     {
         Reservations.RemoveAll(static old => old.IsOutdated);
         var i = 0;
         while (i < Reservations.Count && Reservations[i].Owner != owner) i++;
         isNew = i == Reservations.Count;
-        if (isNew) Reservations.Add(new Reservation { Owner = owner });
+        if (isNew) Reservations.Add(new ReservedArea { Owner = owner });
         ref var reservation = ref CollectionsMarshal.AsSpan(Reservations)[i];
-        reservation.LastFrame = Clock.FrameCount;
+        reservation.LastUsedFrame = Clock.FrameCount;
         return ref reservation;
     }
 
-    private struct Reservation
+    // An area over the field that something covers at the moment.
+    private struct ReservedArea
     {
         public object Owner;
         public Rect Area;
-        /// <summary>Distance that the box has moved up from where its owner wants it.</summary>
-        public float Shift;
-        /// <summary>Distance from the area to the position that is shown while the box still slides there.</summary>
+        /// <summary>Distance by which the box is above the position that its owner wants. Negative if it is below.</summary>
+        public float UpwardShift;
+        /// <summary>Distance that the visible box still has to slide until it reaches the area.</summary>
         public float RemainingSlide;
-        public int LastFrame;
+        public int LastUsedFrame;
         /// <summary>True when the owner doesn't move out of the way.</summary>
         public bool IsFixed;
 
-        public readonly bool IsOutdated => LastFrame < Clock.FrameCount - 1;
+        public readonly bool IsOutdated => LastUsedFrame < Clock.FrameCount - 1;
     }
 }

@@ -3,19 +3,19 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Story;
 
 // What happens in the boss stories: bosses fall over or burst, rewards drop, the picture flashes and shakes.
-// "at" is always a time in seconds after the cut began.
+// "startTime" is in seconds after the panel appeared.
 public abstract partial class BossStoryStage
 {
     /// <summary>Covers the picture with a short white flash.</summary>
-    protected void Flash(float at)
+    protected void Flash(float startTime)
     {
-        if (t >= at && t < at + 0.2f) Shade(Color.White, 0.6f * (1 - (t - at) / 0.2f));
+        if (t >= startTime && t < startTime + 0.2f) Shade(Color.White, 0.6f * (1 - (t - startTime) / 0.2f));
     }
 
     /// <summary>Returns a value that jumps to 1 at a certain time and then falls to 0. It is 0 before and after.</summary>
-    /// <param name="at">When the value jumps to 1.</param>
+    /// <param name="startTime">When the value jumps to 1.</param>
     /// <param name="duration">Seconds until it has fallen to 0.</param>
-    protected float Pulse(float at, float duration) => t >= at && t < at + duration ? 1 - (t - at) / duration : 0;
+    protected float Pulse(float startTime, float duration) => t >= startTime && t < startTime + duration ? 1 - (t - startTime) / duration : 0;
 
     /// <summary>Shakes everything that is drawn after this call in the frame.</summary>
     protected void Shake(float amount) => offset = new Vector2(amount * MathF.Sin(90 * t), 0.5f * amount * MathF.Cos(77 * t));
@@ -32,6 +32,7 @@ public abstract partial class BossStoryStage
         if (!isDown)
         {
             var tremble = t > dieAt - 0.5f ? MathF.Sin(70 * t) * (2 + 4 * Clamp((t - dieAt + 0.5f) * 2)) : 0;
+            // The boss looks at the hero, who stands on the right.
             DrawRig(figure, x + tremble, y, size, !figure.FacesRight);
             return;
         }
@@ -42,13 +43,13 @@ public abstract partial class BossStoryStage
         DrawRig(figure, x + 0.28f * size * fall, y + 0.36f * size * fall + hop, size, figure.FacesRight, 0.25f * fall, rot: 1.45f * fall);
     }
 
-    /// <summary>Draws a boss that swells, turns red and bursts into smoke at popAt.</summary>
+    /// <summary>Draws a boss that swells, turns red and vanishes in a burst of smoke at popAt.</summary>
     protected void DrawBossPop(StageFigure? figure, float x, float y, float size, float popAt)
     {
         if (figure == null) return;
         if (t >= popAt)
         {
-            SmokeBurst(x, y - 0.42f * size, size, popAt);
+            DrawSmokeBurst(x, y - 0.42f * size, size, popAt);
             return;
         }
         // "anger" goes from 0 to 1 in the last 0.9 seconds.
@@ -65,30 +66,31 @@ public abstract partial class BossStoryStage
     /// <param name="x">Where it lands.</param>
     /// <param name="y">The ground below it.</param>
     /// <param name="size">Side of the square that it fits into.</param>
-    /// <param name="at">When it begins to fall.</param>
+    /// <param name="startTime">When it begins to fall.</param>
     /// <param name="foot">Empty space below the reward in its sprite, as a fraction of its size.</param>
     /// <param name="seed">Decides where its sparks are.</param>
-    protected void DropItem(Sprite? sprite, float x, float y, float size, float at, float foot, int seed)
+    protected void DropItem(Sprite? sprite, float x, float y, float size, float startTime, float footShare, int seed)
     {
-        if (sprite == null || t < at) return;
-        var seconds = t - at;
+        if (sprite == null || t < startTime) return;
+        var seconds = t - startTime;
         // The reward falls for 0.3 seconds, from 420 design pixels above the ground. Then it bounces a few times.
         var (fallen, sinceLanding) = (Clamp(seconds / 0.3f), seconds - 0.3f);
         var top = y - 420 + 420 * fallen * fallen;
         var bounce = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * MathF.Max(0, 1 - 2.2f * sinceLanding) : 0;
         // The reward is squashed for a moment when it lands.
         var squash = sinceLanding > 0 && seconds < 0.42f ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / 0.12f) : 1;
+        // The light and the shadow are made for a reward of 200 design pixels.
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
         if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * t)));
         Ellipse(x, y + 4, 95 * scale * fallen, 18 * scale * fallen, Color.Black.WithAlpha(0.3f));
-        DrawInSquare(sprite, x, top - bounce - squash * size / 2 + size * foot, size, squash);
+        DrawInSquare(sprite, x, top - bounce - squash * size / 2 + size * footShare, size, squash);
         if (shine > 0) Sparkles(14, seed, x, y - 40 * scale, 120 * scale, 200 * scale, Hex("#ffe58a"));
     }
 
     /// <summary>Draws a sprite that flies in an arc from (x0, y0) to (x1, y1).</summary>
-    protected void FlyTo(Sprite? sprite, float x0, float y0, float x1, float y1, float size, float at, float duration, float rot = 0)
+    protected void FlyTo(Sprite? sprite, float x0, float y0, float x1, float y1, float size, float startTime, float duration, float rot = 0)
     {
-        var progress = Ease((t - at) / duration);
+        var progress = Ease((t - startTime) / duration);
         DrawInSquare(sprite, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - 140 * MathF.Sin(MathF.PI * progress), size, 1, progress * rot);
     }
 
@@ -101,22 +103,22 @@ public abstract partial class BossStoryStage
     }
 
     /// <summary>Draws the cloud of smoke that a burst boss leaves.</summary>
-    private void SmokeBurst(float cx, float cy, float size, float at)
+    private void DrawSmokeBurst(float centerX, float centerY, float size, float startTime)
     {
-        var seconds = t - at;
+        var seconds = t - startTime;
         if (seconds is < 0 or > 0.9f) return;
         var (spread, age) = (Ease(seconds / 0.45f), seconds / 0.9f);
-        Ellipse(cx, cy, (0.15f + 0.3f * spread) * size, (0.12f + 0.24f * spread) * size, new Color(1, 0.9f, 0.8f, 0.22f * (1 - age)));
-        Glow(cx, cy, 0.55f * size, 0.45f * size, Hex("#ffb070"), 0.55f * (1 - age));
-        var random = Rnd((int)MathF.Round(cx));
+        Ellipse(centerX, centerY, (0.15f + 0.3f * spread) * size, (0.12f + 0.24f * spread) * size, new Color(1, 0.9f, 0.8f, 0.22f * (1 - age)));
+        Glow(centerX, centerY, 0.55f * size, 0.45f * size, Hex("#ffb070"), 0.55f * (1 - age));
+        var random = Rnd((int)MathF.Round(centerX));
         var smoke = Color.Lerp(Hex("#ffe2c4"), Hex("#9a8a9a"), age).WithAlpha(0.9f * (1 - age * age));
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / 10 + 0.4f * random.Next());
             var distance = spread * (0.12f + 0.26f * random.Next()) * size;
             var radius = (1 - 0.6f * age) * (0.045f + 0.035f * random.Next()) * size;
-            Ellipse(cx + cos * distance, cy + 0.8f * sin * distance - 60 * seconds, radius, radius, smoke);
+            Ellipse(centerX + cos * distance, centerY + 0.8f * sin * distance - 60 * seconds, radius, radius, smoke);
         }
-        Sparkles(14, (int)MathF.Round(cy), cx, cy, 0.5f * size * spread + 20, 0.4f * size * spread + 20, Hex("#ffd27a"));
+        Sparkles(14, (int)MathF.Round(centerY), centerX, centerY, 0.5f * size * spread + 20, 0.4f * size * spread + 20, Hex("#ffd27a"));
     }
 }

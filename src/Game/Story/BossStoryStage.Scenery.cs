@@ -19,7 +19,7 @@ public abstract partial class BossStoryStage
     private static readonly string[] CompanionNames = ["sprout", "carrot", "sandwing", "thorn", "frostcrown", "horn"];
 
     /// <summary>Draws the floor of the boss's lair, and also its back wall unless <paramref name="wall"/> is false.</summary>
-    protected void FloorBg(bool wall = true) => FloorBg(lair, wall);
+    protected void FloorBg(bool wall = true) => DrawFloor(lair, wall);
 
     /// <summary>Draws the palace hall with the crystal ball, in which the cats watch the cave.</summary>
     /// <param name="dust">How dusty the ball is, 0 to 1. While it is between 0 and 1, a cloth wipes the ball.</param>
@@ -27,11 +27,13 @@ public abstract partial class BossStoryStage
     {
         Temple(0.1f);
         Shade(Hex("#120a20"), 0.25f);
-        CrystalBall(dust);
+        DrawCrystalBall(dust);
         if (dust is <= 0 or >= 1) return;
         // The cloth moves to and fro.
-        var clothStep = 600 * t % 336;
-        Ellipse(194 + 168 - MathF.Abs(clothStep - 168), 716, 40, 30, Hex("#d8cfe6"));
+        const float ClothLeft = 194, ClothWay = 168;
+        var clothStep = 600 * t % (2 * ClothWay);
+        var clothX = ClothLeft + ClothWay - MathF.Abs(clothStep - ClothWay);
+        Ellipse(clothX, 716, 40, 30, Hex("#d8cfe6"));
     }
 
     /// <summary>Draws five cats that watch the crystal ball.</summary>
@@ -50,7 +52,7 @@ public abstract partial class BossStoryStage
     /// <summary>Draws the camp at night, where the hero and his friends have supper by the fire.</summary>
     protected void CampNight()
     {
-        FloorBg("camp", true);
+        DrawFloor("camp", wall: true);
         Shade(Hex("#0a0614"), 0.3f);
         // The light of the campfire flickers.
         var warm = 0.5f + 0.06f * MathF.Sin(9 * t) + 0.04f * MathF.Sin(23 * t);
@@ -59,25 +61,29 @@ public abstract partial class BossStoryStage
         Npc("crowd4", 498, 1086, 250, dark: 0.2f, mood: Mood.Glad);
         Img(FindSprite("story-big-campfire"), 355, 1176);
         Img(FindSprite(FireFrames[(int)MathF.Floor(9 * t) % FireFrames.Length]), 355, 1140);
+        // The knight speaks after four seconds. From then on, both look happy.
         Npc("sword", 148, 1206, 330, flip: true, mood: t > 4 ? Mood.Proud : Mood.Calm);
         Hero(588, 1206, 380, mood: t > 4 ? Mood.Glad : null);
     }
 
-    /// <summary>Draws the ceiling of the hot cave.</summary>
+    /// <summary>Draws the ceiling of the hot cave: three pieces of the roof, and six pieces of its front edge with a red glow.</summary>
     /// <param name="opening">How far the crack in the ceiling is open, 0 to 1.</param>
     protected void Ceiling(float opening)
     {
-        for (var i = 0; i < 3; i++) Quad(FindSprite("story-roof"), 28 + 231.333f * (i + 0.5f), 211.5f, 231.833f, 231, Color.White);
-        VGradTop(28, 96, 694, 120, Hex("#0a040899"));
+        // Each piece is half a pixel wider than its share of the picture. Otherwise thin gaps could appear between them.
+        const float RoofSpacing = 231.333f, RoofWidth = 231.833f, FrontSpacing = 115.667f, FrontWidth = 116.167f;
+        const float FrontY = 371.279f, FrontHeight = 88.557f;
+        for (var i = 0; i < 3; i++) Quad(FindSprite("story-roof"), PX + RoofSpacing * (i + 0.5f), 211.5f, RoofWidth, 231, Color.White);
+        VGradTop(PX, PY, PW, 120, Hex("#0a040899"));
         for (var i = 0; i < 6; i++)
         {
-            var x = 28 + 115.667f * (i + 0.5f);
-            Quad(FindSprite(RoofFronts[i % 3]), x, 371.279f, 116.167f, 88.557f, Color.White);
+            var x = PX + FrontSpacing * (i + 0.5f);
+            Quad(FindSprite(RoofFronts[i % 3]), x, FrontY, FrontWidth, FrontHeight, Color.White);
             var glow = Hex("#de474d").WithAlpha(0.5f + 0.15f * MathF.Sin(1.7f * i + 2.2f * t));
-            Quad(FindSprite(RoofGlows[i % 3]), x, 371.279f, 116.167f, 88.557f, glow, additive: true);
+            Quad(FindSprite(RoofGlows[i % 3]), x, FrontY, FrontWidth, FrontHeight, glow, additive: true);
         }
-        VGradTop(28, 415.557f, 694, 70, Hex("#000000a0"));
-        if (opening > 0) Cracks(opening);
+        VGradTop(PX, 415.557f, PW, 70, Hex("#000000a0"));
+        if (opening > 0) DrawCracks(opening);
     }
 
     /// <summary>Draws specks of light that sink from the crack in the ceiling.</summary>
@@ -101,6 +107,7 @@ public abstract partial class BossStoryStage
     /// <summary>Draws the hole in the ceiling: it is full of stars, and two eyes look out of it.</summary>
     protected void Hole()
     {
+        // Draw the dark ceiling, and the hole with coloured light in it.
         Rect(PX, PY, PW, PH, Hex("#1c0f0c"));
         VGrad(PX, 796, PW, 430, Hex("#1c0f0c"), Hex("#3a1a14"));
         Ellipse(375, 576, 330, 260, Hex("#120806"));
@@ -108,7 +115,16 @@ public abstract partial class BossStoryStage
         Ellipse(375, 566, 290, 220, Hex("#1a0b33"));
         Glow(435, 526, 220, 160, Hex("#ff7ad9"), 0.18f);
         Glow(295, 616, 200, 140, Hex("#5fb8ff"), 0.16f);
-        // Draw twinkling stars at random positions in the hole.
+        DrawStarsInHole();
+        DrawConstellation(Clamp((t - 3) / 2));
+        Sparkles(10, 23, 375, 566, 240, 180, Hex("#e8d4ff"));
+        Falling(count: 16, seed: 41, opacity: 1);
+        DrawEyesInHole();
+    }
+
+    /// <summary>Draws twinkling stars at random positions in the hole.</summary>
+    private void DrawStarsInHole()
+    {
         var random = Rnd(19);
         for (var i = 0; i < 46; i++)
         {
@@ -116,10 +132,11 @@ public abstract partial class BossStoryStage
             Rect(375 + 270 * distance * MathF.Cos(turn), 566 + 200 * distance * MathF.Sin(turn), size, size,
                 Color.White.WithAlpha(0.4f + 0.6f * MathF.Abs(MathF.Sin(twinkleSpeed * t + i))));
         }
-        Constellation(Clamp((t - 3) / 2));
-        Sparkles(10, 23, 375, 566, 240, 180, Hex("#e8d4ff"));
-        Falling(16, 41, 1);
-        // The eyes appear after 0.4 seconds and blink now and then.
+    }
+
+    /// <summary>Draws two eyes that look out of the hole. They appear after 0.4 seconds and blink now and then.</summary>
+    private void DrawEyesInHole()
+    {
         var eyeOpacity = Ease((t - 0.4f) / 0.8f);
         if (eyeOpacity <= 0) return;
         var y = 516 + 3 * MathF.Sin(1.3f * t);
@@ -132,18 +149,20 @@ public abstract partial class BossStoryStage
         }
     }
 
-    /// <summary>Draws all companions in two rows. "dot" is the size of one of their art pixels.</summary>
-    protected void Companions(float y, float dot)
+    /// <summary>Draws all companions in two rows.</summary>
+    /// <param name="pixelSize">Size of one of their art pixels.</param>
+    protected void Companions(float y, float pixelSize)
     {
         for (var i = 0; i < CompanionNames.Length; i++)
         {
-            if (PixelPets.FrameFor(CompanionNames[i], 99, false, default, new Instant(t), i) is not { } frame) continue;
+            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: 99, isWalking: false, walked: default, new Instant(t), seed: i);
+            if (found is not { } frame) continue;
             // Every second companion stands in the front row, between two others.
-            float x = 103 + 125 * (i / 2) + 62 * (i % 2), foot = y + 90 * (i % 2), wide = dot * PixelPets.Width(CompanionNames[i]);
+            float x = 103 + 125 * (i / 2) + 62 * (i % 2), foot = y + 90 * (i % 2), wide = pixelSize * PixelPets.Width(CompanionNames[i]);
             Ellipse(x, foot + 2, 0.38f * wide, 0.12f * wide, Color.Black.WithAlpha(0.3f));
-            var (w, h) = (dot * frame.Area.Width, dot * frame.Area.Height);
-            var lift = (PixelPets.Floats(CompanionNames[i]) ? 3 * dot : 0) + 6 * MathF.Abs(MathF.Sin(5 * t + i));
-            Quad(frame, x, foot - lift + 6 * dot - h / 2, w, h, Color.White);
+            var (w, h) = (pixelSize * frame.Area.Width, pixelSize * frame.Area.Height);
+            var lift = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + 6 * MathF.Abs(MathF.Sin(5 * t + i));
+            Quad(frame, x, foot - lift + 6 * pixelSize - h / 2, w, h, Color.White);
         }
     }
 
@@ -151,26 +170,28 @@ public abstract partial class BossStoryStage
     private static readonly string[] RoofFronts = ["story-roof-front-0", "story-roof-front-1", "story-roof-front-2"];
     private static readonly string[] RoofGlows = ["story-roof-glow-0", "story-roof-glow-1", "story-roof-glow-2"];
 
-    /// <summary>Points of a constellation in the shape of the great lamp. It hints at where the lamp's light went.</summary>
-    private static readonly Vector2[] LampStars =
+    /// <summary>Points of the constellation, which has the shape of the great lamp. It hints at where the lamp's light went.</summary>
+    private static readonly Vector2[] LampConstellation =
         [new(-48, -52), new(-20, -36), new(20, -36), new(48, -52), new(46, 8), new(22, 36), new(0, 56), new(-22, 36), new(-46, 8)];
 
     /// <summary>Draws the constellation star by star.</summary>
     /// <param name="visibleShare">How much of the constellation is visible, 0 to 1.</param>
-    private void Constellation(float visibleShare)
+    private void DrawConstellation(float visibleShare)
     {
         var centre = new Vector2(265, 600);
-        for (var i = 0; i < LampStars.Length && visibleShare > 0; i++)
+        for (var i = 0; i < LampConstellation.Length && visibleShare > 0; i++)
         {
-            var (from, to) = (centre + LampStars[i], centre + LampStars[(i + 1) % LampStars.Length]);
-            Line(from, Vector2.Lerp(from, to, Clamp(visibleShare * LampStars.Length - i)), 2, Hex("#a9c4ff").WithAlpha(0.6f));
-            Ellipse(from.X, from.Y, 4, 4, Hex("#fff3d0").WithAlpha(Clamp(visibleShare * LampStars.Length - i)));
+            // The lines are drawn one after another.
+            var drawnShare = Clamp(visibleShare * LampConstellation.Length - i);
+            var (from, to) = (centre + LampConstellation[i], centre + LampConstellation[(i + 1) % LampConstellation.Length]);
+            Line(from, Vector2.Lerp(from, to, drawnShare), 2, Hex("#a9c4ff").WithAlpha(0.6f));
+            Ellipse(from.X, from.Y, 4, 4, Hex("#fff3d0").WithAlpha(drawnShare));
         }
         Glow(centre.X, centre.Y, 46, 46, Hex("#ffd86a"), 0.7f * visibleShare);
     }
 
     /// <summary>Draws the floor of a lair or the camp, and also its back wall if <paramref name="wall"/> is true.</summary>
-    private void FloorBg(string place, bool wall)
+    private void DrawFloor(string place, bool wall)
     {
         if (FindSprite("story-floor-" + place) is { } tile)
         {
@@ -183,12 +204,15 @@ public abstract partial class BossStoryStage
         else Rect(PX, PY, PW, PH, Hex("#2c4a38"));
         // Draw the back wall here, after the floor, so that it also shakes and is covered by flashes.
         if (wall && FindSprite("comic-lair-" + place) is { } lair)
-            Quad(lair, MidX, PY + lair.Size.Y * 43.2f, PW, lair.Size.Y * 86.4f, Color.White);
+            {
+                var height = lair.Size.Y * PixelsPerUnit;
+                Quad(lair, MidX, PY + height / 2, PW, height, Color.White);
+            }
     }
 
     /// <summary>Draws the crack in the ceiling.</summary>
     /// <param name="opening">How far the crack is open, 0 to 1.</param>
-    private void Cracks(float opening)
+    private void DrawCracks(float opening)
     {
         const float cx = 375, cy = 375.707f;
         Glow(cx, cy - 10, 300 * opening, 200 * opening, Purple, 0.55f * opening);
@@ -217,7 +241,8 @@ public abstract partial class BossStoryStage
     }
 
     /// <summary>Draws the crystal ball on its stand.</summary>
-    private void CrystalBall(float dust)
+    /// <param name="dust">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
+    private void DrawCrystalBall(float dust)
     {
         const float cx = BallX, cy = BallY, r = BallR;
         // The stand with its shadow, then the ball.
@@ -229,7 +254,7 @@ public abstract partial class BossStoryStage
         Ellipse(cx, cy, r + 6, r + 6, Hex("#4a2a3c"));
         Ellipse(cx, cy, r, r, Hex("#1d3a5a"));
         Ellipse(cx, cy + 0.25f * r, 0.9f * r, 0.7f * r, Hex("#2c5a7a"));
-        // The ball shows the hero and his reward.
+        // The ball shows the hero and his reward. After the first boss, it shows the puddle that is left of the slime.
         Hero(283, 816, 150, mood: Mood.Glad);
         if (episode == "slime") Ellipse(223, 810, 34, 9, Hex("#7fd0a8").WithAlpha(0.9f));
         else Quad(Reward, 214, 790, 54, 54, Color.White);

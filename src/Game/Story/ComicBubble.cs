@@ -93,27 +93,32 @@ public sealed class ComicBubble : MeshGraphic
             var y = corner < 2 ? bounds.Top - radius : bounds.Bottom + radius;
             for (var i = 0; i <= 6; i++) points.Add(new Vector2(x, y) + GetPointOnCircle((corner + i / 6f) / 4) * radius);
         }
-        return shape == Shape.Shout ? AddTeeth(points) : [.. points];
+        return shape == Shape.Shout ? AddSpikes(points) : [.. points];
     }
 
-    /// <summary>Turns an outline into a jagged one with teeth of uneven length.</summary>
-    private static Vector2[] AddTeeth(List<Vector2> outline)
+    /// <summary>Turns an outline into a jagged one with spikes of uneven length.</summary>
+    private static Vector2[] AddSpikes(List<Vector2> outline)
     {
+        const float SpikeSpacing = 34;
         var length = 0f;
         for (var i = 0; i < outline.Count; i++) length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Count]);
-        var pointCount = (int)(length / 34) * 2;
+        var pointCount = (int)(length / SpikeSpacing) * 2;
         var points = new Vector2[pointCount];
-        // Walk along the outline and place points at equal distances, alternately a tooth outside of it and a notch inside.
-        float distance = 0, nextPoint = 0;
-        for (int i = 0, point = 0; i < outline.Count && point < pointCount; i++)
+        // Walk along the outline and place points at equal distances, alternately the tip of a spike outside of it and a notch inside.
+        var (point, nextPoint, distance) = (0, 0f, 0f);
+        for (var i = 0; i < outline.Count; i++)
         {
             var (from, to) = (outline[i], outline[(i + 1) % outline.Count]);
             var side = Vector2.Distance(from, to);
-            for (; point < pointCount && nextPoint <= distance + side; point++, nextPoint = point * length / pointCount)
+            var along = side > 0 ? (to - from) / side : Vector2.UnitX;
+            var outward = new Vector2(along.Y, -along.X);
+            while (point < pointCount && nextPoint <= distance + side)
             {
-                var along = side > 0 ? (to - from) / side : Vector2.UnitX;
-                var outward = new Vector2(along.Y, -along.X);
-                points[point] = from + along * (nextPoint - distance) + outward * (point % 2 == 0 ? 10 + point * 7 % 10 : -4);
+                var isSpike = point % 2 == 0;
+                var height = isSpike ? 10 + point * 7 % 10 : -4;
+                points[point] = from + along * (nextPoint - distance) + outward * height;
+                point++;
+                nextPoint = point * length / pointCount;
             }
             distance += side;
         }
@@ -137,7 +142,9 @@ public sealed class ComicBubble : MeshGraphic
         return new Vector2(cos, sin);
     }
 
-    /// <summary>Fills a polygon row by row: in each row, the pixels between each pair of intersections with the outline.</summary>
+    /// <summary>
+    /// Fills a polygon row by row: finds where the middle of each row crosses the outline, and fills the pixels between each pair of crossings.
+    /// </summary>
     private static void FillPolygon(bool[] filled, int columns, Vector2 origin, ReadOnlySpan<Vector2> outline)
     {
         Span<float> crossings = stackalloc float[outline.Length];

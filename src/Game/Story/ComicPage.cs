@@ -11,8 +11,8 @@ namespace Lampwarren.Game.Story;
 
 /// <summary>
 /// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such
-/// a part, in design pixels of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "at" is the
-/// time at which the part appears, in seconds after the cut began. Bubbles adapt to the length of their text in any language
+/// a part, in design pixels of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "startTime" is the
+/// time at which the part appears, in seconds after the panel appeared. Bubbles adapt to the length of their text in any language
 /// and stay within the page.
 /// </summary>
 public static class ComicPage
@@ -22,8 +22,8 @@ public static class ComicPage
 
     private const float PageWidth = 750;
     private const float PageHeight = 1334;
-    private const float MinX = 38;
-    private const float MaxX = 712;
+    /// <summary>Texts and bubbles stay between these x coordinates.</summary>
+    private const float MinTextX = 38, MaxTextX = 712;
     private const float TextSize = 27;
 
     private static readonly Color Ink = Color.Parse("#3d2a3a"), PaperColor = Color.Parse("#fffaf0"), DeskColor = Color.Parse("#1d1524"),
@@ -32,55 +32,57 @@ public static class ComicPage
         GlitchColor = Color.Parse("#ff9ac0");
 
     /// <summary>Builds a whole comic.</summary>
-    public static SceneObject BuildComic(ComicPlayer player, ComicStage stage, params UiRect[] cuts)
+    public static SceneObject BuildComic(ComicPlayer player, ComicStage stage, params UiRect[] panels)
     {
-        (player.stage, player.cuts) = (stage, cuts);
+        (player.stage, player.cuts) = (stage, panels);
         return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(player.group = new FadeGroup()).WithChildren(
             ColorArea(Color.Clear).FillParent(),
             Layer("Desk").FillParent().WithComponent(new UiPaint { Painter = PaintDesk }),
             Layer("Page").Pin(Align.MiddleCentre, 0, 0, PageWidth, PageHeight).WithChildren(
                 player.view = TextureArea().PlaceAt(375, 661, ComicStage.PW, ComicStage.PH))
-            .WithChildren(cuts).WithChildren(
+            .WithChildren(panels).WithChildren(
                 player.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).PlaceAt(610, 48, 240, 72).WithChildren(
                     Text(26, SkipColor, bold: false).WithKey("ui_comic_skip"),
                     Layer("Arrows").Size(26, 20).WithComponent(new UiPaint { Painter = PaintArrows })).MakeButton(),
                 player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
                     Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area),
-            player.firstMoment = FirstMoment.Cover(tapOnlyContinues: true)).AddComponent(player).Object;
+            // Ignore taps right after the comic opens, because they were meant for the screen before.
+            player.earlyTapBlocker = FirstMoment.Cover(tapOnlyContinuesText: true)).AddComponent(player).Object;
     }
 
-    /// <summary>Builds the texts and small pictures of one cut.</summary>
-    public static UiRect Cut(params ReadOnlySpan<UiNode> words) => Layer("Cut").FillParent().WithChildren(words);
+    /// <summary>Builds the texts and small pictures of one panel.</summary>
+    public static UiRect Panel(params ReadOnlySpan<UiNode> words) => Layer("Cut").FillParent().WithChildren(words);
 
     /// <summary>A speech bubble. Its tail points to (tailX, tailY). Without these it has no tail.</summary>
-    public static UiNode Say(string key, float at, float x, float y, float tailX = 0, float tailY = 0, float width = 290) =>
-        Bubble(ComicBubble.Shape.Round, key, at, x, y, tailX, tailY, width);
+    public static UiNode Say(string key, float startTime, float x, float y, float tailX = 0, float tailY = 0, float width = 290) =>
+        Bubble(ComicBubble.Shape.Round, key, startTime, x, y, tailX, tailY, width);
 
     /// <summary>A speech bubble with a jagged edge, for shouts.</summary>
-    public static UiNode Shout(string key, float at, float x, float y, float tailX = 0, float tailY = 0, float width = 300) =>
-        Bubble(ComicBubble.Shape.Shout, key, at, x, y, tailX, tailY, width);
+    public static UiNode Shout(string key, float startTime, float x, float y, float tailX = 0, float tailY = 0, float width = 300) =>
+        Bubble(ComicBubble.Shape.Shout, key, startTime, x, y, tailX, tailY, width);
 
     /// <summary>The words of a speaker who can't be seen.</summary>
-    public static UiNode UnseenSpeaker(string key, float at, float x, float y, float width = 380) =>
-        Bubble(ComicBubble.Shape.Voice, key, at, x, y, 0, 0, width);
+    public static UiNode UnseenSpeaker(string key, float startTime, float x, float y, float width = 380) =>
+        Bubble(ComicBubble.Shape.Voice, key, startTime, x, y, 0, 0, width);
 
     /// <summary>A caption: the words of the narrator.</summary>
-    public static UiNode Caption(string key, float at, float x, float y, float width = 360) =>
-        Bubble(ComicBubble.Shape.Box, key, at, x, y, 0, 0, width);
+    public static UiNode Caption(string key, float startTime, float x, float y, float width = 360) =>
+        Bubble(ComicBubble.Shape.Box, key, startTime, x, y, 0, 0, width);
 
     /// <summary>A sound word in large letters, such as a crash.</summary>
     /// <param name="key">Localisation key.</param>
-    /// <param name="at">Seconds after the cut began.</param>
+    /// <param name="startTime">Seconds after the panel appeared.</param>
     /// <param name="x">Centre, from the left edge of the page.</param>
     /// <param name="y">Centre, from the top of the page.</param>
     /// <param name="size">Text size.</param>
     /// <param name="color">Colour of the letters, as "#rrggbb".</param>
     /// <param name="degrees">Rotation in degrees, anticlockwise.</param>
     /// <param name="hasStar">Draws a jagged star behind the letters.</param>
-    public static UiNode SoundWord(string key, float at, float x, float y, float size, string color, float degrees = 8, bool hasStar = false)
+    public static UiNode SoundWord(string key, float startTime, float x, float y, float size, string color, float degrees = 8, bool hasStar = false)
     {
-        var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = at };
+        var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = startTime };
+        // "rim" is the same text behind the other one, with a wider outline.
         line.rim = MakeLabel(Ink, new TextOutline(Ink, 0.3f));
         line.text = MakeLabel(Color.Parse(color), new TextOutline(PaperColor, 0.13f));
         var (w, h) = (line.text.PreferredWidth + size * 0.6f, size * 1.3f);
@@ -99,21 +101,22 @@ public static class ComicPage
     }
 
     /// <summary>A small picture that fades in and rises.</summary>
-    public static UiNode SmallPicture(string sprite, float at, float x, float y, float size, float fade = 0.3f, float rise = 14)
+    public static UiNode SmallPicture(string sprite, float startTime, float x, float y, float size, float fade = 0.3f, float rise = 14)
     {
-        var mark = new IntroMark { at = at, fadeSec = fade, rise = rise };
+        var mark = new IntroMark { at = startTime, fadeSec = fade, rise = rise };
         return Kit.AtlasIcon(sprite, size).PlaceAt(x, y, size, size).WithComponent(mark.group = new FadeGroup()).AddComponent(mark).Area;
     }
 
     /// <summary>The status window that describes the hero. Its rows appear one after the other.</summary>
-    public static UiNode StatusWindow(float at, float x, float y, float width, float secondsPerRow, params ReadOnlySpan<string> keys)
+    public static UiNode StatusWindow(float startTime, float x, float y, float width, float secondsPerRow, params ReadOnlySpan<string> keys)
     {
         const float rowHeight = 56, headHeight = 34;
         var height = headHeight + rowHeight * keys.Length + 26;
-        var window = new IntroStatWin { at = at, shake = true, rows = new IntroStatWin.Row[2 * keys.Length - 1] };
-        var area = Layer("Window").PlaceAt(x, y, width, height).WithComponent(new UiPaint { Painter = PaintWindow })
+        var window = new IntroStatWin { at = startTime, shake = true, rows = new IntroStatWin.Row[2 * keys.Length - 1] };
+        var area = Layer("Window").PlaceAt(x, y, width, height).WithComponent(new UiPaint { Painter = PaintStatusWindow })
             .WithComponent(window.group = new FadeGroup());
         for (var i = 0; i < keys.Length; i++)
+        // The rows are a text, a line, a text, a line, and so on. Each line is above its text.
         {
             var glitch = Loc.Get(keys[i]).Contains('■');
             var text = Text(TextSize, glitch ? GlitchColor : PaperColor, bold: false)
@@ -129,7 +132,7 @@ public static class ComicPage
         return area.AddComponent(window).Area;
     }
 
-    private static UiNode Bubble(ComicBubble.Shape shape, string key, float at, float x, float y, float tailX, float tailY, float width)
+    private static UiNode Bubble(ComicBubble.Shape shape, string key, float startTime, float x, float y, float tailX, float tailY, float width)
     {
         var color = shape == ComicBubble.Shape.Voice ? VoiceColor : Ink;
         var text = Text(shape == ComicBubble.Shape.Box ? TextSize - 2 : TextSize, color, Loc.Get(key), Align.MiddleCentre);
@@ -142,7 +145,7 @@ public static class ComicPage
         });
         x = KeepOnPage(x, size.X + (shape == ComicBubble.Shape.Shout ? 26 : 0));
         var kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble;
-        var line = new IntroLine { kind = kind, at = at, text = text };
+        var line = new IntroLine { kind = kind, at = startTime, text = text };
         // The bubble measures its tail from its own centre, and upwards.
         Vector2? tail = tailY == 0 ? null : new Vector2(tailX - x, y - tailY);
         return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
@@ -153,6 +156,7 @@ public static class ComicPage
     /// <summary>Wraps a long text into lines of similar length. Returns the size of the text.</summary>
     private static Vector2 WrapEvenly(Label text, float width)
     {
+        // Add 2 design pixels for rounding errors. Otherwise the last word could wrap.
         if (text.PreferredWidth <= width) return new Vector2(text.PreferredWidth + 2, text.GetHeightAt(width));
         text.IsWrapped = true;
         var height = text.GetHeightAt(width);
@@ -162,7 +166,7 @@ public static class ComicPage
     }
 
     /// <summary>Returns the x coordinate at which a text or bubble of this width stays within the page.</summary>
-    private static float KeepOnPage(float x, float width) => Math.Clamp(x, MinX + width / 2, MathF.Max(MaxX - width / 2, MinX + width / 2));
+    private static float KeepOnPage(float x, float width) => Math.Clamp(x, MinTextX + width / 2, MathF.Max(MaxTextX - width / 2, MinTextX + width / 2));
 
     private static T PlaceAt<T>(this T piece, float x, float y, float w, float h) where T : Component
     {
@@ -179,7 +183,9 @@ public static class ComicPage
     private static void PaintDesk(UiPainter p)
     {
         float left = (p.Width - ComicStage.PW) / 2, top = (p.Height - PageHeight) / 2 + ComicStage.PY, bottom = top + ComicStage.PH;
-        PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, MathF.Max(left, p.Height), DeskColor);
+        // The desk is a frame around the picture. It is so thick that it reaches the edges of the screen.
+        PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, thickness: MathF.Max(left, p.Height), DeskColor);
+        // Dots on the desk. Every other row is shifted.
         for (var y = 24f; y < p.Height; y += 48)
             for (var x = 12 + y % 96 / 2; x < p.Width; x += 48)
                 if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
@@ -191,9 +197,9 @@ public static class ComicPage
     private static void PaintFrame(UiPainter p, float x, float y, float w, float h, float thickness, Color color)
     {
         float outerLeft = MathF.Max(0, x - thickness), outerTop = MathF.Max(0, y - thickness);
-        float outerRight = MathF.Min(p.Width, x + w + thickness), bottom = MathF.Min(p.Height, y + h + thickness);
+        float outerRight = MathF.Min(p.Width, x + w + thickness), outerBottom = MathF.Min(p.Height, y + h + thickness);
         p.Rect(outerLeft, outerTop, outerRight - outerLeft, y - outerTop, color);
-        p.Rect(outerLeft, y + h, outerRight - outerLeft, bottom - y - h, color);
+        p.Rect(outerLeft, y + h, outerRight - outerLeft, outerBottom - y - h, color);
         p.Rect(outerLeft, y, x - outerLeft, h, color);
         p.Rect(x + w, y, outerRight - x - w, h, color);
     }
@@ -213,14 +219,16 @@ public static class ComicPage
     }
 
     /// <summary>Paints the status window: its edge, its head with a paw, and a bracket at each corner.</summary>
-    private static void PaintWindow(UiPainter p)
+    private static void PaintStatusWindow(UiPainter p)
     {
         p.Rect(0, 0, p.Width, p.Height, WindowEdgeColor);
         p.Rect(3, 3, p.Width - 6, p.Height - 6, WindowFillColor);
         p.Rect(3, 3, p.Width - 6, 28, WindowEdgeColor.Shade(0.55f));
         p.Rect(3, 31, p.Width - 6, 3, WindowEdgeColor);
+        // A paw print in the window's head.
         p.Ellipse(19, 20, 6, 5, 0, WindowEdgeColor.Shade(1.5f));
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(11, 14), (16, 10), (22, 10), (27, 14)]) p.Ellipse(x, y, 2, 3, 0, WindowEdgeColor.Shade(1.5f));
+        // A bracket at each corner.
         for (var corner = 0; corner < 4; corner++)
         {
             var (right, low) = (corner % 2 == 1, corner > 1);

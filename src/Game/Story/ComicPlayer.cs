@@ -12,10 +12,10 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Story;
 
-// A comic consists of cuts: moving pictures with texts above them. ComicStage paints the picture of a cut; IntroLine,
-// IntroStatWin and IntroMark show its texts, its status window and its small pictures.
+// A comic consists of panels: moving pictures with texts above them. Only one panel is shown at a time. ComicStage paints its picture;
+// IntroLine, IntroStatWin and IntroMark show its texts, its status window and its small pictures.
 //
-// The first tap shows all texts of a cut at once, the next tap goes on to the next cut. After the last cut, or when the player
+// The first tap shows all texts of a panel at once, the next tap goes on to the next panel. After the last panel, or when the player
 // skips, the comic calls back and fades out.
 
 /// <summary>
@@ -29,7 +29,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private const float FadeSeconds = 0.5f;
     private const float HintHopPx = 10;
-    private const float HintSeconds = 0.8f;
+    private const float HintHopSeconds = 0.8f;
 
     /// <summary>Longest time by which the comic advances in one frame, in seconds. So it doesn't jump ahead after a stutter.</summary>
     private const float LongestStepSeconds = 0.05f;
@@ -40,7 +40,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public UiRect[] cuts = [];
     public Button? skip;
     public UiRect? hint;
-    public FirstMoment? firstMoment;
+    public FirstMoment? earlyTapBlocker;
 
     private readonly List<IntroLine> lines = [];
     private readonly List<IntroStatWin> windows = [];
@@ -49,15 +49,15 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private Action? onFinished;
     private RenderTarget? picture;
     private Camera? worldCamera;
-    private float cutSeconds, secondsSinceEnd;
+    private float secondsInPanel, secondsSinceEnd;
     private bool isRunning = true, isWorldHidden;
-    private Vector2 hintBase;
+    private Vector2 hintRestPosition;
 
-    /// <summary>Index of the current cut.</summary>
-    public int Cut { get; private set; } = -1;
+    /// <summary>Index of the current panel.</summary>
+    public int PanelIndex { get; private set; } = -1;
 
-    /// <summary>True when all texts of the cut are complete, including those of a status window.</summary>
-    public bool Done => cutSeconds >= RevealHold(Cut) && lines.TrueForAll(static l => l.Done);
+    /// <summary>True when all texts of the panel are complete, including those of a status window.</summary>
+    public bool Done => secondsInPanel >= RevealHold(PanelIndex) && lines.TrueForAll(static l => l.Done);
 
     /// <summary>Ends the comic. It then fades out and removes itself.</summary>
     [MovesOn]
@@ -72,12 +72,12 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         callback?.Invoke();
     }
 
-    /// <summary>Shows the remaining texts of the cut, or goes on to the next cut.</summary>
+    /// <summary>Shows the remaining texts of the panel, or goes on to the next panel.</summary>
     public void Tap()
     {
         if (!isRunning) return;
         if (!Done) RevealAll();
-        else if (Cut + 1 < cuts.Length) ShowCut(Cut + 1);
+        else if (PanelIndex + 1 < cuts.Length) ShowPanel(PanelIndex + 1);
         else Over();
     }
 
@@ -99,7 +99,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         }
         catch (Exception e)
         {
-            // Return null instead of throwing: otherwise the caller would never learn that the comic is over.
+            // Return null, so that the caller can report the comic as finished. An exception would skip that step.
             Log.Exception(e, address);
             request.Release();
             return null;
@@ -117,9 +117,9 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     }
 
     /// <summary>
-    /// Returns the time to which a cut jumps at least when the player taps to see all its texts. In seconds since the cut began.
+    /// When the player taps to see all texts of a panel at once, the panel jumps at least to this time. In seconds since it appeared.
     /// </summary>
-    protected virtual float RevealHold(int cut) => 0;
+    protected virtual float RevealHold(int panelIndex) => 0;
 
     /// <summary>Called once when the comic ends or is removed, before the caller is notified.</summary>
     protected abstract void OnOver();
@@ -133,8 +133,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         HideWorld();
         stage.Init();
         if (skip != null) skip.Clicked += Over;
-        if (hint != null) hintBase = hint.Position;
-        ShowCut(0);
+        if (hint != null) hintRestPosition = hint.Position;
+        ShowPanel(0);
     }
 
     protected override void OnUpdate()
@@ -143,29 +143,29 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (!isRunning)
         {
             // Wait for one frame: the comic's textures must be gone before the world's are loaded.
-            if (secondsSinceEnd > 0) ShowWorld();
+            if (secondsSinceEnd > 0) ShowWorldAgain();
             secondsSinceEnd += dt;
             group.Alpha = MathF.Max(0, 1 - secondsSinceEnd / FadeSeconds);
             if (secondsSinceEnd >= FadeSeconds) Object.Destroy();
             return;
         }
-        if (firstMoment is not { HasPassed: false }) ReadKeys();
+        if (earlyTapBlocker == null || earlyTapBlocker.HasPassed) ReadKeys();
         if (!isRunning) return;
-        cutSeconds += dt;
-        stage.Tick(picture!, cutSeconds, dt);
+        secondsInPanel += dt;
+        stage.Tick(picture!, secondsInPanel, dt);
         view.VisiblePart = stage.VisiblePart;
-        foreach (var line in lines) line.Tick(cutSeconds, dt);
-        foreach (var win in windows) win.Tick(cutSeconds);
-        foreach (var mark in marks) mark.Tick(cutSeconds);
+        foreach (var line in lines) line.Tick(secondsInPanel, dt);
+        foreach (var win in windows) win.Tick(secondsInPanel);
+        foreach (var mark in marks) mark.Tick(secondsInPanel);
         if (hint == null) return;
         hint.Object.IsActive = Done;
-        var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintSeconds))) / 2;
-        hint.Position = hintBase + new Vector2(0, HintHopPx * bob);
+        var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintHopSeconds))) / 2;
+        hint.Position = hintRestPosition + new Vector2(0, HintHopPx * bob);
     }
 
     protected override void OnDestroyed()
     {
-        ShowWorld();
+        ShowWorldAgain();
         if (MainUI.Instance is { } ui) ui.IsEnabled = true;
         // The scene may end while the comic is still running.
         if (isRunning) OnOver();
@@ -181,6 +181,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private void HideWorld()
     {
         (isWorldHidden, worldCamera) = (true, Camera.Main);
+        // The world's camera draws only the comic now.
         if (worldCamera != null) worldCamera.Root = Object;
         if (MainUI.Instance is { } ui)
         {
@@ -188,12 +189,13 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             ui.IsEnabled = false;
             if (ui.hud != null) ui.hud.IsActive = false;
         }
+        // Free the memory of everything that isn't needed meanwhile.
         Jukebox.ForgetPreviousSong();
         AtlasManager.Instance.FreeMemory();
     }
 
-    /// <summary>Draws the field and the HUD again.</summary>
-    private void ShowWorld()
+    /// <summary>Draws the field and the HUD again. Further calls change nothing.</summary>
+    private void ShowWorldAgain()
     {
         if (!isWorldHidden) return;
         isWorldHidden = false;
@@ -207,10 +209,10 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         else if (ContinueKeys.TakePress()) Tap();
     }
 
-    /// <summary>Starts a cut, and finds its texts, windows and small pictures.</summary>
-    private void ShowCut(int index)
+    /// <summary>Starts a panel, and finds its texts, windows and small pictures.</summary>
+    private void ShowPanel(int index)
     {
-        (Cut, cutSeconds) = (index, 0);
+        (PanelIndex, secondsInPanel) = (index, 0);
         for (var i = 0; i < cuts.Length; i++) cuts[i].Object.IsActive = i == index;
         lines.Clear();
         windows.Clear();
@@ -219,20 +221,22 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         cuts[index].Object.GetAllInSelfOrChildren(windows);
         cuts[index].Object.GetAllInSelfOrChildren(marks);
         foreach (var line in lines) line.ResetLine();
+        // Show the first moment of the windows and the small pictures.
         foreach (var win in windows) win.Tick(0);
         foreach (var mark in marks) mark.Tick(0);
         stage.Go(index);
     }
 
-    /// <summary>Completes all texts of the cut, and moves its time on to the moment when the last one would have appeared.</summary>
+    /// <summary>Completes all texts of the panel, and moves its time on to the moment when the last one would have appeared.</summary>
     private void RevealAll()
     {
-        var last = 0f;
+        var lastTextTime = 0f;
         foreach (var line in lines)
         {
             line.ShowAll();
-            last = MathF.Max(last, line.At);
+            lastTextTime = MathF.Max(lastTextTime, line.At);
         }
-        cutSeconds = MathF.Max(cutSeconds, MathF.Max(last + 0.1f, RevealHold(Cut)));
+        // Jump to the moment at which everything is visible.
+        secondsInPanel = MathF.Max(secondsInPanel, MathF.Max(lastTextTime + 0.1f, RevealHold(PanelIndex)));
     }
 }

@@ -77,13 +77,13 @@ public abstract partial class ComicStage
         if (figure == null) return;
         var scale = size / figure.Height;
         var place = Matrix3x2.CreateScale(flip ? -scale : scale, scale);
-        if (rot == 0) place.Translation = ToPicture(x, y + bob);
+        if (rot == 0) place.Translation = PageToPicture(x, y + bob);
         else
         {
             place *= Matrix3x2.CreateRotation(-rot);
             // Rotate around the centre of the figure instead of its feet.
             var turn = Matrix3x2.CreateRotation(-rot);
-            place.Translation = ToPicture(x, y) + new Vector2(0, size / 2) + Vector2.Transform(new Vector2(0, -size / 2), turn);
+            place.Translation = PageToPicture(x, y) + new Vector2(0, size / 2) + Vector2.Transform(new Vector2(0, -size / 2), turn);
         }
         figure.Draw(drawList, place, Color.Lerp(Color.White, tintTo ?? ShadowTint, Clamp(dark)));
     }

@@ -15,6 +15,7 @@ public abstract partial class ComicStage
     protected bool lampLit;
 
     private struct Crumb
+    // A crumb of dirt that flies through the air.
     {
         public float X, Y, SpeedX, SpeedY, Size, Life;
     }
@@ -32,7 +33,7 @@ public abstract partial class ComicStage
         Column(0.35f * wide, 0.5f * wide, edge, core);
         Column(0.5f * wide, 0.65f * wide, core, edge);
         Column(0.65f * wide, wide, edge, edge.WithAlpha(0));
-        DrawMesh(CX - wide / 2, PY, additive: true);
+        DrawFilledMesh(CX - wide / 2, PY, additive: true);
 
         void Column(float x0, float x1, Color left, Color right) =>
             AddQuad(new(x0, 0), left, new(x1, 0), right, new(x1, high), right, new(x0, high), left);
@@ -45,7 +46,7 @@ public abstract partial class ComicStage
         AddRing(radius, radius, 0.35f, 0.55f, GloomColor.WithAlpha(0), GloomColor.WithAlpha(0.6f), 64);
         AddRing(radius, radius, 0.55f, 1, GloomColor.WithAlpha(0.6f), GloomColor.WithAlpha(0.95f), 64);
         AddRing(radius, radius, 1, 5, GloomColor.WithAlpha(0.95f), GloomColor.WithAlpha(0.95f), 64);
-        DrawMesh(x, y);
+        DrawFilledMesh(x, y);
     }
 
     /// <summary>Draws the slowly turning magic circle on the floor.</summary>
@@ -66,42 +67,44 @@ public abstract partial class ComicStage
         var swing = 1.5f * MathF.Sin(1.1f * t);
         Quad(FindSprite(lampLit ? "comic-lamp-lit" : "comic-lamp"), MidX + swing, 376, 132, 152, Color.White);
         if (lampLit) Glow(MidX, 376, 330, 330, Hex("#ffd45a"), 0.5f + 0.05f * MathF.Sin(3 * t));
-        MoonBeam(258, 1);
-        MoonBeam(492, -1);
+        DrawMoonBeam(258, 1);
+        DrawMoonBeam(492, -1);
         VGrad(PX, 866, PW, 360, Hex("#5a4a78"), Hex("#3a2e52"));
         // Lines on the floor, whose distances grow towards the viewer.
         for (var j = 0; j < 6; j++) Rect(PX, 896 + 14 * j * j, PW, 3, Hex("#00000030"));
         var pillar = FindSprite("comic-pillar");
         Img(pillar, 68, 896);
         Img(pillar, 682, 896, flip: true);
-        Candles(148);
-        Candles(602);
+        DrawCandles(148);
+        DrawCandles(602);
         MagicCircle(glow);
     }
 
     /// <summary>Draws a candlestick with three flickering flames.</summary>
-    private void Candles(float x)
+    private void DrawCandles(float x)
     {
         Img(FindSprite("comic-candles"), x, 936);
         for (var i = -1; i <= 1; i++)
         {
             // Add the position to the phase so that the flames don't flicker in step.
-            var high = 40 + 4 * MathF.Sin(11 * t + 2.1f * i + x);
+            var height = 40 + 4 * MathF.Sin(11 * t + 2.1f * i + x);
+            // The candle in the middle is taller.
             var foot = i == 0 ? 752 : 768;
-            Quad(FindSprite("comic-flame"), x + 42 * i + MathF.Sin(7 * t + 3 * i + x), foot - high / 2, 24, high, Color.White);
+            Quad(FindSprite("comic-flame"), x + 42 * i + MathF.Sin(7 * t + 3 * i + x), foot - height / 2, 24, height, Color.White);
         }
         Glow(x, 740, 130, 130, Hex("#ffb45a"), 0.26f + 0.05f * MathF.Sin(x + 9 * t));
     }
 
     /// <summary>Draws a beam of moonlight that falls through a window. It is bright in the middle and fades to both sides.</summary>
-    private void MoonBeam(float x, int side)
+    private void DrawMoonBeam(float x, int side)
     {
         Color light = Moonlight.WithAlpha(0.16f), none = Moonlight.WithAlpha(0);
         Vector2 top = default, low = new(120 * side, 560);
         mesh.Clear();
+        // Two halves meet at the bright middle. Each fades out to its side.
         AddQuad(new(-55, 0), none, top, light, low, none, low - new Vector2(80, 0), none);
         AddQuad(top, light, new(55, 0), none, low + new Vector2(80, 0), none, low, none);
-        DrawMesh(x, 380);
+        DrawFilledMesh(x, 380);
     }
 
     /// <summary>Draws the bottom of the cave.</summary>
@@ -112,7 +115,7 @@ public abstract partial class ComicStage
         Ellipse(CX, 1086, 330, 120, Hex("#5a5185"));
     }
 
-    /// <summary>Draws sparks that rise, flare up and begin again.</summary>
+    /// <summary>Draws sparks that rise from a point, flare up and begin again. They rise by ry, and spread by rx to both sides.</summary>
     protected void Sparkles(int count, int seed, float cx, float cy, float rx, float ry, Color col)
     {
         var random = Rnd(seed);
@@ -137,8 +140,8 @@ public abstract partial class ComicStage
         {
             crumbs.Add(new Crumb
             {
-                X = x + (Random - 0.5f) * spread, Y = y, SpeedX = 60 * (Random - 0.5f), SpeedY = speedY + 80 * Random, Size = 4 + 9 * Random,
-                Life = 1.5f + Random,
+                X = x + (NextRandom - 0.5f) * spread, Y = y, SpeedX = 60 * (NextRandom - 0.5f), SpeedY = speedY + 80 * NextRandom, Size = 4 + 9 * NextRandom,
+                Life = 1.5f + NextRandom,
             });
         }
     }
@@ -167,5 +170,5 @@ public abstract partial class ComicStage
     }
 
     /// <summary>A random number from 0 to 1, for effects that needn't be repeatable.</summary>
-    protected static float Random => Rand.Looks.NextShare;
+    protected static float NextRandom => Rand.Looks.NextShare;
 }

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Story;
 public abstract partial class ComicStage
 {
     /// <summary>Design pixels per unit of a sprite's size. One art pixel of a comic covers two design pixels.</summary>
-    private const float PixelsPerUnit = 86.4f;
+    protected const float PixelsPerUnit = 86.4f;
 
     private readonly Mesh mesh = new("comic");
 
@@ -31,7 +31,8 @@ public abstract partial class ComicStage
         if (sprite == null || tint.A <= 0) return;
         var (sin, cos) = MathF.SinCos(-rot);
         var mirror = w < 0 ? -1 : 1;
-        var place = new Matrix3x2(mirror * cos, mirror * sin * squash, -sin, cos * squash, 0, 0) { Translation = ToPicture(cx, cy) };
+        // The matrix mirrors the sprite, then rotates it, and then squashes it.
+        var place = new Matrix3x2(mirror * cos, mirror * sin * squash, -sin, cos * squash, 0, 0) { Translation = PageToPicture(cx, cy) };
         if (additive) drawList.Material = Material.Additive;
         drawList.Sprite(sprite, new Rect(-MathF.Abs(w) / 2, -h / 2, MathF.Abs(w), h), place, tint);
         drawList.Material = null;
@@ -47,7 +48,7 @@ public abstract partial class ComicStage
 
     protected void Rect(float x, float y, float w, float h, Color color)
     {
-        if (color.A > 0) drawList.Rectangle(new Rect(0, -h, w, h), Matrix3x2.CreateTranslation(ToPicture(x, y)), color);
+        if (color.A > 0) drawList.Rectangle(new Rect(0, -h, w, h), Matrix3x2.CreateTranslation(PageToPicture(x, y)), color);
     }
 
     /// <summary>Covers the whole picture with a colour.</summary>
@@ -58,6 +59,7 @@ public abstract partial class ComicStage
     protected void Ellipse(float cx, float cy, float rx, float ry, Color color)
     {
         if (rx <= 0 || ry <= 0 || color.A <= 0) return;
+        // For a small ellipse, a sprite looks good enough and is faster.
         if (rx < 24)
         {
             Quad(FxSprites.Circle, cx, cy, 2 * rx, 2 * ry, color);
@@ -65,7 +67,7 @@ public abstract partial class ComicStage
         }
         mesh.Clear();
         AddRing(rx, ry, 0, 1, color, color, Math.Clamp((int)(MathF.Max(rx, ry) / 5), 24, 96));
-        DrawMesh(cx, cy);
+        DrawFilledMesh(cx, cy);
     }
 
     protected void Glow(float cx, float cy, float rx, float ry, Color color, float opacity) =>
@@ -76,7 +78,7 @@ public abstract partial class ComicStage
     {
         mesh.Clear();
         AddQuad(default, top, new(w, 0), top, new(w, h), bottom, new(0, h), bottom);
-        DrawMesh(x, y);
+        DrawFilledMesh(x, y);
     }
 
     /// <summary>Fills a rectangle with a colour that fades out towards the bottom.</summary>
@@ -89,7 +91,7 @@ public abstract partial class ComicStage
         var across = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1e-3f) * width / 2;
         mesh.Clear();
         AddQuad(from - across, color, to - across, color, to + across, color, from + across, color);
-        DrawMesh(0, 0);
+        DrawFilledMesh(0, 0);
     }
 
     /// <summary>
@@ -125,10 +127,10 @@ public abstract partial class ComicStage
 
     private void AddCorner(Vector2 position, Color color) => mesh.AddVertex(position with { Y = -position.Y }, color);
 
-    private void DrawMesh(float x, float y, bool additive = false)
+    private void DrawFilledMesh(float x, float y, bool additive = false)
     {
         if (additive) drawList.Material = Material.Additive;
-        drawList.Mesh(mesh, Matrix3x2.CreateTranslation(ToPicture(x, y)), Color.White);
+        drawList.Mesh(mesh, Matrix3x2.CreateTranslation(PageToPicture(x, y)), Color.White);
         drawList.Material = null;
     }
 }

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// Paints the moving pictures of a comic. Each frame is painted completely, depending on the time since the cut began; later
+/// Paints the moving pictures of a comic. Each frame is painted completely, depending on the time since the panel appeared; later
 /// calls cover earlier ones. Positions are design pixels of the page, to the right and down.
 /// </summary>
 public abstract partial class ComicStage
@@ -22,27 +22,28 @@ public abstract partial class ComicStage
     /// <summary>Centre of the picture.</summary>
     protected const float MidX = 375, MidY = 661;
 
-    /// <summary>How fast a new cut fades in from the dark. Change of opacity per second.</summary>
+    /// <summary>How fast a new panel fades in from the dark. Change of opacity per second.</summary>
     private const float FadeSpeed = 3.5f;
 
     private static readonly Color CurtainColor = Color.FromBytes(20, 12, 20);
     private static readonly Rect PictureArea = new(0, 0, PW, PH);
 
-    private int cut = -1;
+    private int currentPanel = -1;
     private float curtainOpacity;
     private DrawList drawList = null!;
 
-    /// <summary>Seconds since the cut began.</summary>
+    /// <summary>Seconds since the panel appeared.</summary>
     protected float t;
 
     /// <summary>Moves everything that is drawn afterwards in this frame. Used to shake the picture.</summary>
     protected Vector2 offset;
 
     /// <summary>Largest offset since the current shaking began.</summary>
-    private Vector2 largestOffset;
+    private Vector2 largestShakeOffset;
 
     /// <summary>The part of the picture to show, 0 to 1. It is smaller while the picture shakes, because the edges are empty then.</summary>
-    public Rect VisiblePart => Engine.Drawing.Rect.FromEdges(largestOffset.X / PW, largestOffset.Y / PH, 1 - largestOffset.X / PW, 1 - largestOffset.Y / PH);
+    public Rect VisiblePart => Engine.Drawing.Rect.FromEdges(
+        largestShakeOffset.X / PW, largestShakeOffset.Y / PH, 1 - largestShakeOffset.X / PW, 1 - largestShakeOffset.Y / PH);
 
     /// <summary>Creates the figures.</summary>
     public void Init()
@@ -51,24 +52,25 @@ public abstract partial class ComicStage
         OnInit();
     }
 
-    /// <summary>Begins a cut.</summary>
-    public void Go(int cutIndex)
+    /// <summary>Begins a panel.</summary>
+    public void Go(int panelIndex)
     {
-        (cut, curtainOpacity) = (cutIndex, 1);
+        (currentPanel, curtainOpacity) = (panelIndex, 1);
         crumbs.Clear();
-        OnGo(cutIndex);
+        OnGo(panelIndex);
     }
 
-    /// <summary>Paints the current cut as it looks at a time, in seconds after it began.</summary>
+    /// <summary>Paints the current panel as it looks at a time, in seconds after it began.</summary>
     public void Tick(RenderTarget picture, float time, float dt)
     {
         t = time;
         offset = default;
         foreach (var figure in figures) figure.Advance(dt);
         drawList = picture.Begin(PictureArea, Color.Black);
-        DrawCut(cut, dt);
-        // While the picture shakes, remember how far it has moved at most. VisiblePart cuts off this much at the edges.
-        largestOffset = offset == default ? default : Vector2.Max(largestOffset, Vector2.Abs(offset));
+        // DrawCut changes "offset" when the picture shakes.
+        DrawCut(currentPanel, dt);
+        // Remember how far the picture has moved at most since it began to shake. VisiblePart cuts off this much at the edges.
+        largestShakeOffset = offset == default ? default : Vector2.Max(largestShakeOffset, Vector2.Abs(offset));
         offset = default;
         if (curtainOpacity > 0) Shade(CurtainColor, curtainOpacity);
         curtainOpacity = MathF.Max(0, curtainOpacity - FadeSpeed * dt);
@@ -77,9 +79,12 @@ public abstract partial class ComicStage
 
     protected virtual void OnInit() { }
 
-    protected virtual void OnGo(int cutIndex) { }
+    protected virtual void OnGo(int panelIndex) { }
 
-    protected abstract void DrawCut(int cutIndex, float dt);
+    /// <summary>Draws a panel of the comic.</summary>
+    /// <param name="panelIndex">0 for the first panel.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
+    protected abstract void DrawCut(int panelIndex, float dt);
 
     /// <summary>Limits a value to 0 to 1.</summary>
     protected static float Clamp(float value) => Math.Clamp(value, 0, 1);
@@ -101,5 +106,5 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Converts a point of the page into a point of the picture.</summary>
-    private Vector2 ToPicture(float x, float y) => new(x + offset.X - PX, PY + PH - y - offset.Y);
+    private Vector2 PageToPicture(float x, float y) => new(x + offset.X - PX, PY + PH - y - offset.Y);
 }

@@ -11,13 +11,13 @@ public sealed class IntroComic : ComicPlayer
 {
     public const string Address = "Intro/IntroComic";
 
-    /// <summary>The cut with the status window. A tap shows its texts only after the window has opened completely.</summary>
-    private const int WindowCut = 7;
+    /// <summary>The panel with the status window. A tap shows its texts only after the window has opened completely.</summary>
+    private const int WindowPanel = 7;
 
     private static readonly StaticReset Resets = new(static () => (Playing, preloaded) = (false, null));
     private static AssetRequest<Template>? preloaded;
 
-    /// <summary>True when a new save was created at this start of the game.</summary>
+    /// <summary>True when the opening comic should be shown, because a new save was created at this start of the game.</summary>
     public static bool ShouldPlay => UserDataManager.Instance is { IsLoaded: true, IsNewData: true };
 
     public static bool Playing { get; private set; }
@@ -50,7 +50,7 @@ public sealed class IntroComic : ComicPlayer
         });
     }
 
-    protected override float RevealHold(int cut) => cut == WindowCut ? 4.2f : 0;
+    protected override float RevealHold(int panelIndex) => panelIndex == WindowPanel ? 4.2f : 0;
 
     protected override void OnOver() => Playing = false;
 

@@ -6,7 +6,8 @@ namespace Lampwarren.Game.Story;
 public sealed class IntroLine : UiElement
 {
     private const float LettersPerSecond = 22;
-    private const float SoundLettersPerSecond = 99;
+    /// <summary>A sound word, such as a crash, appears nearly at once.</summary>
+    private const float SoundWordLettersPerSecond = 99;
     private const float NarrationDropPx = 8;
 
     /// <summary>Caption, speech bubble or sound word.</summary>
@@ -14,7 +15,7 @@ public sealed class IntroLine : UiElement
 
     public Kind kind;
 
-    /// <summary>When the text appears, in seconds after the cut began.</summary>
+    /// <summary>When the text appears, in seconds after the panel appeared.</summary>
     public float at;
 
     public Label? text;
@@ -57,14 +58,14 @@ public sealed class IntroLine : UiElement
         UpdateLook();
     }
 
-    /// <param name="t">Seconds since the cut began.</param>
+    /// <param name="t">Seconds since the panel appeared.</param>
     /// <param name="dt">Seconds since the last frame.</param>
     public void Tick(float t, float dt)
     {
         if (t < at) return;
         shown = true;
         secondsShown += dt;
-        visibleLetters = MathF.Min(LetterCount, visibleLetters + (kind == Kind.Sfx ? SoundLettersPerSecond : LettersPerSecond) * dt);
+        visibleLetters = MathF.Min(LetterCount, visibleLetters + (kind == Kind.Sfx ? SoundWordLettersPerSecond : LettersPerSecond) * dt);
         UpdateLook();
     }
 
@@ -83,6 +84,7 @@ public sealed class IntroLine : UiElement
             Area.Position = basePosition + new Vector2(0, NarrationDropPx * (1 - group.Alpha));
             return;
         }
+        // Back is an easing curve that goes beyond 1, so the text becomes a little too large for a moment.
         Object.Scale = new Vector2(kind == Kind.Bubble ? 0.6f + 0.4f * Back(secondsShown / 0.18f, 2.2f) : 0.3f + 0.7f * Back(secondsShown / 0.2f, 3));
     }
 }

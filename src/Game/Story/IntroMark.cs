@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Story;
 /// <summary>A small picture in a comic that fades in and rises.</summary>
 public sealed class IntroMark : UiElement
 {
-    /// <summary>When the picture appears, in seconds after the cut began.</summary>
+    /// <summary>When the picture appears, in seconds after the panel appeared.</summary>
     public float at;
 
     /// <summary>Duration of the fade in seconds. 0 shows the picture at once.</summary>

@@ -9,8 +9,10 @@ namespace Lampwarren.Game.Story;
 [Template(IntroComic.Address)]
 public sealed class IntroStage : ComicStage, ITemplate
 {
-    /// <summary>Eyes that open in the dark around the hero. X and Y count from the upper left corner of the picture, At is when they open.</summary>
-    private static readonly (float X, float Y, float At, string Color)[] Eyes =
+    /// <summary>
+    /// Eyes that open in the dark around the hero. X and Y count from the upper left corner of the picture, OpenTime is when they open.
+    /// </summary>
+    private static readonly (float X, float Y, float OpenTime, string Color)[] Eyes =
     [
         (110, 380, 1.4f, "#ffd34a"), (620, 300, 1.8f, "#ff6b5a"), (560, 700, 2.2f, "#ffd34a"), (140, 760, 2.5f, "#9dffb8"),
         (360, 260, 2.8f, "#ffd34a"), (660, 980, 3.1f, "#ff6b5a"),
@@ -19,58 +21,59 @@ public sealed class IntroStage : ComicStage, ITemplate
     private static readonly string[] Crowd = ["crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
     public static SceneObject Build() => BuildComic(new IntroComic(), new IntroStage(),
-        Cut(
+        Panel(
             Caption("intro_0_1_narr", 0.2f, 260, 156),
             Say("intro_0_2_princess", 1, 250, 690, 226, 810),
             SoundWord("intro_0_3_sfx", 2.1f, 520, 850, 72, "#5fb8f0")),
-        Cut(
+        Panel(
             Say("intro_1_1_hero", 0.9f, 375, 690, 385, 800),
             Caption("intro_1_2_narr", 2.8f, 375, 1160)),
-        Cut(
+        Panel(
             Say("intro_2_1_sword", 0.3f, 190, 690, 190, 840),
             Say("intro_2_2_mage", 1.6f, 560, 730, 575, 850),
             Say("intro_2_3_hero", 3.4f, 375, 1160, 375, 1050)),
-        Cut(
+        Panel(
             Say("intro_3_1_crowd", 0.3f, 110, 660, 105, 745),
             Say("intro_3_2_crowd", 0.9f, 207, 580, 222, 690),
             Say("intro_3_3_crowd", 1.5f, 280, 465, 345, 700),
             Shout("intro_3_4_hero", 2.9f, 540, 590, 600, 900)),
-        Cut(
+        Panel(
             SoundWord("intro_4_1_sfx", 0.3f, 240, 230, 88, "#ff9a4a", hasStar: true),
             Say("intro_4_2_princess", 1, 540, 400, 700, 500),
             Shout("intro_4_3_hero", 3, 270, 600, 330, 720)),
-        Cut(
+        Panel(
             Shout("intro_5_1_hero", 0.3f, 240, 400),
             Caption("intro_5_2_narr", 1.6f, 540, 1150)),
-        Cut(
+        Panel(
             SoundWord("intro_6_1_sfx", 0.3f, 590, 800, 56, "#ffd95e", -8),
             Say("intro_6_2_hero", 0.9f, 330, 590, 365, 690),
             Caption("intro_6_3_narr", 2.8f, 260, 156)),
-        Cut(
+        Panel(
             Caption("intro_7_1_narr", 0.2f, 260, 156),
             StatusWindow(1.2f, 375, 610, 400, 0.7f, "intro_7_2_win", "intro_7_3_win", "intro_7_4_win", "intro_7_5_win")),
-        Cut(
+        Panel(
             Say("intro_8_1_hero", 0.4f, 280, 600, 335, 740),
             Say("intro_8_2_hero", 3.4f, 530, 700, 440, 800),
             Caption("intro_8_3_narr", 4.6f, 375, 1176, 600)));
 
-    protected override void OnGo(int cutIndex)
+    protected override void OnGo(int panelIndex)
     {
-        hero.Hold(cutIndex == 8 ? FindSprite("comic-sword-stick") : null);
-        hero.Player.Play(cutIndex == 8 ? "Idle_Right" : "Idle");
-        (panic, keepShadow) = (cutIndex is >= 3 and <= 5, cutIndex != 5);
+        hero.Hold(panelIndex == 8 ? FindSprite("comic-sword-stick") : null);
+        hero.Player.Play(panelIndex == 8 ? "Idle_Right" : "Idle");
+        (panic, keepShadow) = (panelIndex is >= 3 and <= 5, panelIndex != 5);
     }
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        flail = cutIndex switch { 4 => Clamp((t - 0.9f) / 0.4f), 5 => 1, _ => 0 };
-        switch (cutIndex)
+        // "flail" is how wildly the hero waves his arms.
+        flail = panelIndex switch { 4 => Clamp((t - 0.9f) / 0.4f), 5 => 1, _ => 0 };
+        switch (panelIndex)
         {
             case 0: DrawSummons(); break;
             case 1: DrawArrival(); break;
             case 2: DrawCompanions(); break;
             case 3: DrawStaringCrowd(); break;
-            case 4: DrawOpeningFloor(dt); break;
+            case 4: DrawFloorBreakingOpen(dt); break;
             case 5: DrawFall(dt); break;
             case 6: DrawLanding(dt); break;
             case 7: DrawStatusWindowLight(); break;
@@ -132,11 +135,11 @@ public sealed class IntroStage : ComicStage, ITemplate
     }
 
     /// <summary>The floor opens below the hero.</summary>
-    private void DrawOpeningFloor(float dt)
+    private void DrawFloorBreakingOpen(float dt)
     {
         if (t > 0.3f)
         {
-            var jolt = 16 * (Random - 0.5f);
+            var jolt = 16 * (NextRandom - 0.5f);
             offset = new Vector2(jolt, 0.6f * jolt);
         }
         Temple(0.2f);
@@ -152,7 +155,7 @@ public sealed class IntroStage : ComicStage, ITemplate
             DrawPlank(375 - 240 * opening, 1060, opening, 0.9f);
             DrawPlank(375 + 215 * opening, 1062, opening, -1.1f);
         }
-        if (t > 0.3f && Random < 0.6f) Dirt(375 + 600 * (Random - 0.5f), 1096, 2, 30, -350);
+        if (t > 0.3f && NextRandom < 0.6f) Dirt(375 + 600 * (NextRandom - 0.5f), 1096, 2, 30, -350);
         DrawDust(dt, Hex("#5a4a78"), 900);
         Hero(385, 1176 + 40 * Ease(2 * (t - 0.9f)), 480);
     }
@@ -175,7 +178,11 @@ public sealed class IntroStage : ComicStage, ITemplate
             float column = random.Next(), row = random.Next(), length = 140 + 100 * random.Next();
             Rect(56 + 634 * column, 396 + 800 * row - length, 4, length, Hex("#ffffff40"));
         }
-        if (Random < 0.6f) ThrowCrumb(108 + 540 * Random, 1226, 40 * (Random - 0.5f), -900 - 400 * Random, 5 + 10 * Random, 2);
+        if (NextRandom < 0.6f)
+        {
+            ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom,
+                size: 5 + 10 * NextRandom, life: 2);
+        }
         DrawDust(dt, Hex("#6a5a8a"), 0);
         Hero(375 + 40 * MathF.Sin(2 * t), 926 + 20 * MathF.Sin(3 * t), 400, 3.2f * t);
     }
@@ -192,7 +199,7 @@ public sealed class IntroStage : ComicStage, ITemplate
             Glow(375, 116, holeRadius + 30, 0.4f * (holeRadius + 30), Hex("#7fd8ff"), 0.7f);
             Ellipse(375, 116, holeRadius, 0.4f * holeRadius, Hex("#7fd8ff"));
         }
-        if (closing is > 0 and < 1 && Random < 0.7f) Dirt(395, 106, 2, 2 * holeRadius + 20, 100);
+        if (closing is > 0 and < 1 && NextRandom < 0.7f) Dirt(395, 106, 2, 2 * holeRadius + 20, 100);
         DrawDust(dt, Hex("#8a7a9a"), 900);
         Spot(375, 956, 330);
         Img(FindSprite("comic-rubble"), 375, 1150);
@@ -220,10 +227,10 @@ public sealed class IntroStage : ComicStage, ITemplate
     {
         CaveBare();
         Spot(358, 996, 330);
-        foreach (var (x, y, at, color) in Eyes)
+        foreach (var (x, y, openTime, color) in Eyes)
         {
-            if (t < at) continue;
-            var opacity = Clamp(3 * (t - at));
+            if (t < openTime) continue;
+            var opacity = Clamp(3 * (t - openTime));
             // The eyes blink now and then, each pair at its own time.
             var openness = MathF.Sin(x + 1.3f * t) > 0.96f ? 0.15f : 1;
             for (var side = -1; side <= 1; side += 2)

@@ -5,7 +5,9 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>The status window of the opening comic. Its texts appear letter by letter, and some of them are distorted by noise.</summary>
+/// <summary>
+/// The window of the opening comic that describes the hero. Its texts appear letter by letter, and some of them are distorted by noise.
+/// </summary>
 public sealed class IntroStatWin : UiElement
 {
     /// <summary>Characters that replace the "■" of a distorted text.</summary>
@@ -16,7 +18,7 @@ public sealed class IntroStatWin : UiElement
 
     private static readonly StringBuilder DistortedText = new();
 
-    /// <summary>A text or a dotted line.</summary>
+    /// <summary>A row of the window: either a text, or a dotted line that separates two texts.</summary>
     public sealed class Row
     {
         public Label? text;
@@ -33,10 +35,10 @@ public sealed class IntroStatWin : UiElement
 
         internal string FullText = "";
         internal Vector2 Position;
-        internal int NoiseStep = -1;
+        internal int ShownNoiseFrame = -1;
     }
 
-    /// <summary>When the window appears, in seconds after the cut began.</summary>
+    /// <summary>When the window appears, in seconds after the panel appeared.</summary>
     public float at;
 
     /// <summary>Whether the window jolts once after it has opened.</summary>
@@ -55,7 +57,9 @@ public sealed class IntroStatWin : UiElement
         group.Alpha = Math.Clamp(3 * opening, 0, 1);
         if (opening <= 0) return;
         Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, 1.7f));
-        var jolt = shake && t is > 2.4f and < 2.7f ? (Rand.Looks.NextShare - 0.5f) * 8 : 0;
+        // The window jolts once, a little after it has opened.
+        var isJolting = shake && t is > 2.4f and < 2.7f;
+        var jolt = isJolting ? (Rand.Looks.NextShare - 0.5f) * 8 : 0;
         Area.Position = basePosition + new Vector2(jolt, 0);
         foreach (var row in rows)
         {
@@ -74,9 +78,10 @@ public sealed class IntroStatWin : UiElement
         var label = row.text!;
         var noiseStep = row.glitch ? (int)MathF.Floor(14 * t) : 0;
         if (row.glitch) label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
+        // "at" is when the window appears, and "row.at" is when the row appears after that.
         label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((t - at - row.at) * LettersPerSecond));
-        if (noiseStep == row.NoiseStep) return;
-        row.NoiseStep = noiseStep;
+        if (noiseStep == row.ShownNoiseFrame) return;
+        row.ShownNoiseFrame = noiseStep;
         if (!row.glitch) return;
         // Choose new noise 14 times per second. The number of the step is the seed.
         var noise = ComicStage.Rnd(noiseStep + 5);
@@ -102,9 +107,12 @@ public sealed class IntroStatWin : UiElement
         foreach (var row in rows)
         {
             if (row.text == null) continue;
-            row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
+            // A row without a key keeps the text with which it was built.
+            if (row.key.Length > 0) row.FullText = Loc.Get(row.key);
+            else row.FullText = row.text.Text;
             row.text.Text = row.FullText;
-            row.NoiseStep = -1;
+            // Distort the new text at once.
+            row.ShownNoiseFrame = -1;
         }
     }
 }

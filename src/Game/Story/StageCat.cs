@@ -15,21 +15,21 @@ public sealed class StageCat : StageFigure
     /// <summary>Size of an art pixel in world units.</summary>
     private const float ArtPixel = 2 / 86.4f;
 
-    /// <summary>Factor by which an arm becomes longer when the cat throws it up.</summary>
-    private const float ThrownArmStretch = 2.9f;
+    /// <summary>Factor by which an arm becomes longer when the cat waves it as wildly as possible.</summary>
+    private const float WavingArmStretch = 2.9f;
 
     /// <summary>The shoulder of the left arm.</summary>
     private static readonly Vector2 Shoulder = new(7, 9);
 
     /// <summary>Positions of the paws at rest.</summary>
-    private static readonly Vector2 RestLeft = new(14, 5), RestRight = new(-11.5f, 4);
+    private static readonly Vector2 LeftPawAtRest = new(14, 5), RightPawAtRest = new(-11.5f, 4);
 
     private readonly string name;
     private readonly RigNode boneLeft, boneRight, pawLeft, pawRight, armLeft, armRight, eyeLeft, eyeRight, mouth, tail, item, shadow;
     private readonly RigNode[] sweat;
     private Mood mood = Mood.Calm;
     private Sprite? eyeLeftSprite, eyeRightSprite, mouthSprite;
-    private float armWaving, seconds;
+    private float wildness, seconds;
 
     public StageCat(string name) : base(new RigPlayer(CatRig.Rig, RigSkins.GetComicCat(name)))
     {
@@ -43,6 +43,7 @@ public sealed class StageCat : StageFigure
         (eyeLeft, eyeRight, mouth) = (Part("Eye_L"), Part("Eye_R"), Part("Mouth"));
         (item, shadow) = (Part("Item_R_Img"), Part("Shadow"));
         sweat = [Part("Sweat (1)"), Part("Sweat (3)"), Part("Sweat (4)")];
+        // What the cat holds must not count towards its height.
         item.IsActive = false;
         MeasureHeight();
         item.IsActive = true;
@@ -84,7 +85,7 @@ public sealed class StageCat : StageFigure
     /// <param name="waving">How wildly the cat waves its arms, 0 to 1.</param>
     public void Pose(float time, float waving)
     {
-        (seconds, armWaving) = (time, waving);
+        (seconds, wildness) = (time, waving);
         UpdateFace();
         UpdateArmsAndTail();
         if (mood == Mood.Panic) UpdateSweat();
@@ -106,9 +107,11 @@ public sealed class StageCat : StageFigure
         // The arms swing quickly around an angle of 70 degrees above their position at rest.
         var beat = MathF.Sin((13 * seconds + 0.8f * MathF.Sin(3.1f * seconds)) * 1.7f);
         var raise = (70 + 12 * beat + 4 * MathF.Sin(29 * seconds)) * MathF.PI / 180;
-        boneLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? RestLeft, Shoulder, raise) - RestLeft);
-        boneRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RestRight, Shoulder with { X = -Shoulder.X }, -raise) - RestRight);
-        tail.ExtraRotation = 22 * MathF.Sin(17 * seconds + 1) * armWaving;
+        boneLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, Shoulder, raise) - LeftPawAtRest);
+        boneRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, Shoulder with { X = -Shoulder.X }, -raise) - RightPawAtRest);
+        // A cat that waves its arms also wags its tail.
+        tail.ExtraRotation = 22 * MathF.Sin(17 * seconds + 1) * wildness;
+        // The paw in front of the face, and the arm behind the paw.
         pawLeft.SortingOrder = mood.IsPawInFront ? 32 : null;
         armLeft.SortingOrder = mood.IsPawInFront ? 19 : null;
     }
@@ -120,6 +123,7 @@ public sealed class StageCat : StageFigure
         {
             var progress = i / 3f + 1.8f * seconds;
             progress -= MathF.Floor(progress);
+            // One drop flies to the left, the others fly to the right.
             var side = i == 0 ? -1 : 1;
             sweat[i].ExtraOffset = new Vector2(side * 8 * progress, 6 * progress) * ArtPixel;
             sweat[i].Color = Color.White.WithAlpha(1 - progress * progress);
@@ -129,12 +133,12 @@ public sealed class StageCat : StageFigure
     /// <summary>Returns the position of a paw when the cat waves its arms.</summary>
     private Vector2 GetPawPosition(Vector2 paw, Vector2 shoulder, float raise)
     {
-        if (armWaving <= 0) return paw;
+        if (wildness <= 0) return paw;
         var arm = paw - shoulder;
-        var (sin, cos) = MathF.SinCos(raise * armWaving);
+        var (sin, cos) = MathF.SinCos(raise * wildness);
         // Rotate the arm around the shoulder, and make it longer the more wildly the cat waves.
         var up = new Vector2(arm.X * cos - arm.Y * sin, arm.X * sin + arm.Y * cos);
-        return shoulder + up * (1 + (ThrownArmStretch - 1) * armWaving);
+        return shoulder + up * (1 + (WavingArmStretch - 1) * wildness);
     }
 
     /// <summary>Returns the sprite of an eye or the mouth, or null to keep the normal one. Some looks have one sprite for both eyes.</summary>

@@ -43,19 +43,19 @@ public class StageFigure
     public void Draw(DrawList list, in Matrix3x2 place, Color tint)
     {
         var nodes = Player.Nodes;
-        // Insertion sort: the parts are nearly in order since the last frame.
+        // Insertion sort: the list keeps its order from the last frame, so it is nearly sorted.
         for (var i = 1; i < drawOrder.Length; i++)
         {
-            var (node, to) = (drawOrder[i], i);
-            for (; to > 0 && IsDrawnBefore(node, drawOrder[to - 1]); to--) drawOrder[to] = drawOrder[to - 1];
-            drawOrder[to] = node;
+            var (node, position) = (drawOrder[i], i);
+            for (; position > 0 && IsDrawnBefore(node, drawOrder[position - 1]); position--) drawOrder[position] = drawOrder[position - 1];
+            drawOrder[position] = node;
         }
         foreach (var i in drawOrder)
             if (nodes[i] is { IsVisible: true, Sprite: { } sprite } node)
                 list.Sprite(sprite, node.Matrix * place, tint * node.Color.Fade(node.Alpha));
     }
 
-    /// <summary>Measures the height again. Hide what the figure holds before, so that it doesn't count.</summary>
+    /// <summary>Measures the height again. First hide what the figure holds, so that it doesn't count.</summary>
     protected void MeasureHeight()
     {
         Engine.Drawing.Rect? all = null;

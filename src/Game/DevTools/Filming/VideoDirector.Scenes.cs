@@ -10,6 +10,9 @@ namespace Lampwarren.Game.DevTools.Filming;
 // The scenes of the film.
 public sealed partial class VideoDirector
 {
+    // Numbers of weapons in the gear table.
+    private const int SunSword = 10501, StarlightSword = 10502, DawnSword = 10503;
+
     private static readonly (string Name, Func<VideoDirector, IEnumerator<Wait>> Play)[] Scenes =
     [
         ("mine", static d => d.FilmMining()),
@@ -23,22 +26,24 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmMining()
     {
-        yield return Wait.For(GoToPlace(1.3f, GearDB.Make(10502, 0), () => FindVein(new(1300, 1000), 5).Center, 16));
-        ClearMonsters(16);
+        yield return Wait.For(
+            GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, 0), () => FindPlaceBesideOres(new(1300, 1000), minWalls: 5).Center, clearedRadius: 16));
+        ClearMonsters(radius: 16);
         SetStick(new(1, 0), true);
         WriteSceneStart();
-        yield return Wait.For(Record(6));
+        yield return Wait.For(Record(seconds: 6));
         SetStick(default, false);
     }
 
     private IEnumerator<Wait> FilmFight()
     {
-        yield return Wait.For(GoToPlace(1.3f, StaffBalance.Make(10, "sun"), () => OpenArea(new(1000, 1140)).Center, 20));
-        ClearMonsters(20);
+        yield return Wait.For(
+            GoToPlace(zoom: 1.3f, StaffBalance.Make(grade: 10, "sun"), () => FindOpenArea(new(1000, 1140)).Center, clearedRadius: 20));
+        ClearMonsters(radius: 20);
         SpawnMonsters();
         yield return WaitSeconds(0.3f);
         WriteSceneStart();
-        yield return Wait.For(Record(7, 15, t =>
+        yield return Wait.For(RecordInSteps(seconds: 7, framesPerStep: 15, t =>
         {
             if (IsAt(t, 1.5f)) SetStick(new(1, 0.3f), true);
             if (IsAt(t, 2)) SetStick(default, false);
@@ -55,62 +60,70 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmVents()
     {
-        yield return Wait.For(GoToPlace(1.15f, GearDB.Make(10501, 0), static () => new(628, 692), 16));
-        ClearMonsters(16);
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, 0), static () => new(628, 692), clearedRadius: 16));
+        ClearMonsters(radius: 16);
         Log.Info("[Video] vents " + FindVents().Count());
         SetStick(VentDir, true);
         WriteSceneStart();
-        yield return Wait.For(Record(5, 15, t =>
+        yield return Wait.For(RecordInSteps(seconds: 5, framesPerStep: 15, t =>
         {
             if (IsAt(t, 0.5f) || IsAt(t, 2) || IsAt(t, 3.5f)) EruptVents();
         }));
         SetStick(default, false);
     }
 
+    // The hero fights the first boss, a slime, and kills it. A chest would give away how the fight ends. HideChest hides only the chests that
+    // exist at the moment, so it is called again whenever a new one may have appeared.
     private IEnumerator<Wait> FilmBoss()
     {
-        yield return Wait.For(GoToPlace(1.15f, GearDB.Make(10503, 0), static () => new(988.5f, 1058), 20));
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, 0), static () => new(988.5f, 1058), clearedRadius: 20));
         HideChest();
-        BossFight.Instance?.TestFight("slime", 5);
+        BossFight.Instance?.TestFight("slime", diff: 5);
         HideChest();
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();
-        var follows = false;
-        yield return Wait.For(Record(BossLen, 3, t =>
+        // The boss wakes up first. Then the camera follows the hero.
+        const float BossIsAwakeAt = 2.699f;
+        var isFollowingHero = false;
+        yield return Wait.For(RecordInSteps(BossLen, framesPerStep: 3, t =>
         {
-            var b = BossSkip + t;
-            if (!follows && b >= 2.699f)
+            var secondsInFight = BossSkip + t;
+            if (!isFollowingHero && secondsInFight >= BossIsAwakeAt)
             {
-                follows = true;
+                isFollowingHero = true;
                 field.FieldCamera?.Look(() => HeroPosition);
                 HideChest();
             }
-            if (BossKillAt > 0 && b >= BossKillAt - 0.001f) BossFight.Instance?.DebugKill();
+            if (BossKillAt > 0 && secondsInFight >= BossKillAt - 0.001f) BossFight.Instance?.DebugKill();
         }));
         field.FieldCamera?.Look(null);
     }
 
+    // The gate to hell opens when the spirits of three places are awake. Each spirit starts a cutscene at the gate. Only the third is filmed.
     private IEnumerator<Wait> FilmGate()
     {
+        const float CutsceneSeconds = 9;
         if (field.Shrines is not { } shrines) yield break;
         field.FieldCamera!.Zoom = 1.15f;
         shrines.DebugResetHell();
-        GoThere();
+        GoToGate();
         shrines.WakeHell("h1");
-        yield return WaitSeconds(9);
+        yield return WaitSeconds(CutsceneSeconds);
         shrines.WakeHell("h2");
-        yield return WaitSeconds(9);
-        GoThere();
+        yield return WaitSeconds(CutsceneSeconds);
+        // Monsters may have come back by now.
+        GoToGate();
         yield return WaitSeconds(2);
         shrines.WakeHell("h3");
+        // Skip the beginning of the cutscene.
         yield return WaitSeconds(GateSkip);
         WriteSceneStart();
         yield return Wait.For(Record(GateLen));
 
-        void GoThere()
+        void GoToGate()
         {
             TeleportAndReveal(shrines.DebugSpot("hgate"));
-            ClearMonsters(20);
+            ClearMonsters(radius: 20);
         }
     }
 }

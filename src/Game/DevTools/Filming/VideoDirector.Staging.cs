@@ -17,7 +17,7 @@ namespace Lampwarren.Game.DevTools.Filming;
 // Prepares the hero and the cave for each scene.
 public sealed partial class VideoDirector
 {
-    private const int RevealedRadiusCells = 24, PickTier = 7;
+    private const int RevealedRadiusCells = 24, PickTier = 7, ArmorTier = 10;
 
     private static readonly Vector2[] MonsterOffsets = [new(1.8f, 0.5f), new(-1.6f, 1), new(0.6f, 2), new(-1, -1.5f), new(1.6f, -1.4f), new(2.6f, 1.6f)];
 
@@ -31,9 +31,9 @@ public sealed partial class VideoDirector
     }
 
     /// <summary>Gives the hero the boss's accessory. Returns its id, or −1 when the boss has none.</summary>
-    private static int GiveAccessory(string boss)
+    private static int GiveBossAccessory(string boss)
     {
-        if (BossRewards.CreateAccessory(boss, 2) is not { } acc) return -1;
+        if (BossRewards.CreateAccessory(boss, diff: 2) is not { } acc) return -1;
         UserDataManager.Instance.Data.Inventory.Accs.Add(acc);
         return acc.Id;
     }
@@ -46,12 +46,12 @@ public sealed partial class VideoDirector
         EndTutorial();
 
         var data = UserDataManager.Instance.Data;
-        data.Camp.Frame = "rainbow";
+        data.Camp.Frame = "rainbow"; // The portrait's frame.
         data.Currency.Add(CurrencyType.Gem, 12_850);
-        MakeAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, 10));
+        MakeAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, ArmorTier));
         MakeAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
-        MakeAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(10502, 0));
-        (data.Inventory.AccOn, data.Inventory.AccOn2) = (GiveAccessory("slime"), GiveAccessory("mine"));
+        MakeAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, 0));
+        (data.Inventory.AccOn, data.Inventory.AccOn2) = (GiveBossAccessory("slime"), GiveBossAccessory("mine"));
         var lantern = (LanternBalance.Of("lava") ?? LanternBalance.All[^1]).Id;
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
@@ -64,8 +64,9 @@ public sealed partial class VideoDirector
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         if (field.Object.Get<FieldTutorial>() is { } tutorial)
         {
+            // This ends the tutorial's routine, which would have given back the field and the controls later. So do it here.
             tutorial.Destroy();
-            GameField.Freeze(tutorial, false);
+            GameField.Freeze(tutorial, isFrozen: false);
             field.Hero?.LockInput(tutorial, false);
         }
         TutorialView.Instance?.Clear();
@@ -103,10 +104,10 @@ public sealed partial class VideoDirector
     }
 
     /// <summary>
-    /// Finds a row of at least <paramref name="minWalls"/> breakable walls with as much ore as possible. Returns the cell to the left of
-    /// it, where the hero should stand.
+    /// Looks for at least <paramref name="minWalls"/> breakable walls in a row, with as much ore as possible. Returns the middle one of the
+    /// three free cells to the left of them, where the hero should stand, or <paramref name="from"/> if there is no such place.
     /// </summary>
-    private CellPos FindVein(CellPos from, int minWalls)
+    private CellPos FindPlaceBesideOres(CellPos from, int minWalls)
     {
         const int SearchRadius = 30, MaxWalls = 8;
         var world = field.World!;
@@ -128,13 +129,13 @@ public sealed partial class VideoDirector
     }
 
     /// <summary>Returns the nearest cell with enough open ground around it for a fight.</summary>
-    private CellPos OpenArea(CellPos from)
+    private CellPos FindOpenArea(CellPos from)
     {
-        const int Rings = 40, EnoughOpenCells = 57;
+        const int Rings = 40, MinOpenCells = 58;
         for (var ring = 0; ring < Rings; ring++)
             for (var y = from.Y - ring; y <= from.Y + ring; y++)
                 for (var x = from.X - ring; x <= from.X + ring; x++)
-                    if (Math.Max(Math.Abs(x - from.X), Math.Abs(y - from.Y)) == ring && CountOpenCells(x, y) > EnoughOpenCells) return new(x, y);
+                    if (Math.Max(Math.Abs(x - from.X), Math.Abs(y - from.Y)) == ring && CountOpenCells(x, y) >= MinOpenCells) return new(x, y);
         return from;
 
         // Counts the open cells in a rectangle of 9 by 7 cells around a cell.

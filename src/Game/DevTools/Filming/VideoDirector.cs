@@ -16,7 +16,7 @@ namespace Lampwarren.Game.DevTools.Filming;
 /// </summary>
 public sealed partial class VideoDirector : Component
 {
-    private const int Fps = 30, DryFrameStep = 15;
+    private const int Fps = 30, DryRunFrameStep = 15;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -63,7 +63,7 @@ public sealed partial class VideoDirector : Component
     public static float BossSkip { get; set; } = 1.2f;
     public static float BossLen { get; set; } = 8.5f;
 
-    /// <summary>Seconds after which the boss is killed. 0 means never.</summary>
+    /// <summary>The boss is killed this many seconds after the fight began. 0 means never.</summary>
     public static float BossKillAt { get; set; } = 8.2f;
 
     /// <summary>Starts the film. The field must be open.</summary>
@@ -148,27 +148,26 @@ public sealed partial class VideoDirector : Component
     /// <summary>Adds the scene and the number of its first frame to the list of scenes.</summary>
     private void WriteSceneStart() => log.Append(scene).Append(' ').Append(frame).Append('\n');
 
-    /// <summary>Writes the frames of the next seconds.</summary>
+    /// <summary>Writes the frames of the next seconds. A dry run writes only some of them.</summary>
     private IEnumerator<Wait> Record(float seconds)
     {
         var count = ToFrames(seconds);
         for (var i = 0; i < count; i++, frame++)
         {
             yield return Wait.FrameDrawn;
-            if (Dry && i % DryFrameStep != 0) continue;
+            if (Dry && i % DryRunFrameStep != 0) continue;
             if (Renderer.Current is { } renderer) folder.Write(renderer.Screenshot(), frame, Dry ? scene : null);
         }
     }
 
-    /// <summary>Records in steps. Calls <paramref name="each"/> at the beginning of each step, with the seconds since the first.</summary>
-    /// <param name="step">Length of a step in frames.</param>
-    private IEnumerator<Wait> Record(float seconds, int step, Action<float> each)
+    /// <summary>Records in steps. Calls <paramref name="onStep"/> at the beginning of each step, with the seconds since the first.</summary>
+    private IEnumerator<Wait> RecordInSteps(float seconds, int framesPerStep, Action<float> onStep)
     {
         var count = ToFrames(seconds);
-        for (var at = 0; at < count; at += step)
+        for (var frameInScene = 0; frameInScene < count; frameInScene += framesPerStep)
         {
-            each(at / (float)Fps);
-            yield return Wait.For(Record(step / (float)Fps));
+            onStep(frameInScene / (float)Fps);
+            yield return Wait.For(Record(framesPerStep / (float)Fps));
         }
     }
 }

@@ -6,18 +6,18 @@ namespace Lampwarren.Game.DevTools.Gallery;
 /// <summary>Switches the text of a row between short and long every second.</summary>
 internal sealed class Breathing : Component
 {
-    private static readonly string[] Lengths =
+    private static readonly string[] ShortAndLongText =
         ["One line.", "This row grows and shrinks every second, and everything below it has to move along with it, wrapped texts included."];
 
     public ListRow row = null!;
-    private float secondsLeft = 1;
-    private int turn;
+    private float secondsUntilChange = 1;
+    private int changeCount;
 
     protected override void OnUpdate()
     {
-        secondsLeft -= Clock.UnscaledDelta;
-        if (secondsLeft > 0) return;
-        secondsLeft += 1;
-        row.about.Text = Lengths[turn++ % 2];
+        secondsUntilChange -= Clock.UnscaledDelta;
+        if (secondsUntilChange > 0) return;
+        secondsUntilChange += 1;
+        row.description.Text = ShortAndLongText[changeCount++ % 2];
     }
 }

@@ -16,21 +16,21 @@ internal sealed class ControlsScreen : ITemplate
     public static SceneObject Build() => Layer("Controls").FillParent().WithChildren(
         ColorArea(Hex(0xE9D6C2)).FillParent(),
         ScrollArea(Column(gap: 18, pad: 24).WithChildren(
-            Heading("Texts"), Texts(),
-            Heading("Pictures"), Pictures(),
-            Heading("Effects, masks, groups"), Effects(),
-            Heading("Layouts"), Layouts(),
-            Heading("Buttons, input, dropdown"), Inputs())).FillParent());
+            Heading("Texts"), BuildTextSamples(),
+            Heading("Pictures"), BuildPictureSamples(),
+            Heading("Effects, masks, groups"), BuildEffectSamples(),
+            Heading("Layouts"), BuildLayoutSamples(),
+            Heading("Buttons, input, dropdown"), BuildInputSamples())).FillParent());
 
     private static Label Heading(string text) => Text(28, Ink, text);
 
-    private static LinearLayout Texts()
+    private static LinearLayout BuildTextSamples()
     {
-        var nine = Grid(columns: 3, cell: new(72, 44), gap: new(4));
+        var alignments = Grid(columns: 3, cell: new(72, 44), gap: new(4));
         foreach (var align in Enum.GetValues<Align>())
-            nine.WithChildren(ColorArea(FlatPopupStyle.Card).WithChildren(Text(18, Ink, "Aa가", align).FillParent(4)));
+            alignments.WithChildren(ColorArea(FlatPopupStyle.Card).WithChildren(Text(18, Ink, "Aa가", align).FillParent(4)));
         return Row(gap: 16, align: Align.UpperLeft).WithChildren(
-            nine,
+            alignments,
             Column(gap: 6).ShareWidthEvenly().WithChildren(
                 Text(18, Ink, "Wrapped at the edge: 동굴 속의 작은 고양이 かわいい猫の冒険", Align.UpperLeft, wrap: true),
                 Text(18, FlatPopupStyle.Muted, "Thin, with more room\nbetween its lines", bold: false).Configure(t => t.LineSpacing = 30),
@@ -42,38 +42,43 @@ internal sealed class ControlsScreen : ITemplate
                 Text(18, BtnText, "Margins", Align.UpperRight).Configure(t => t.Margins = (0, 10, 14, 0))));
     }
 
-    private static LinearLayout Pictures() => Row(gap: 8).WithChildren(
-        Named("simple", Icon(FindSprite("btn-camp"), 72)),
-        Named("keeps shape", Icon(FindSprite("btn-camp"), 100, 48)),
-        Named("stretched", Icon(FindSprite("btn-camp"), 100, 48).Configure(i => i.ShouldKeepAspect = false)),
-        Named("sliced", RoundedArea(Good).Size(90, 64)),
-        Named("finer", RoundedArea(Good).Size(90, 64).Configure(i => i.BorderDivisor = 2)),
-        Named("filled", Filled(ImageMode.FilledUp, 0.6f)),
-        Named("round", Filled(ImageMode.FilledClockwise, 0.7f)),
-        Named("part", TextureArea(Texture.From(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], isSmooth: false)).Size(64, 64)
+    private static LinearLayout BuildPictureSamples() => Row(gap: 8).WithChildren(
+        WithCaption("simple", Icon(FindSprite("btn-camp"), 72)),
+        WithCaption("keeps shape", Icon(FindSprite("btn-camp"), 100, 48)),
+        WithCaption("stretched", Icon(FindSprite("btn-camp"), 100, 48).Configure(i => i.ShouldKeepAspect = false)),
+        WithCaption("sliced", RoundedArea(Good).Size(90, 64)),
+        WithCaption("finer", RoundedArea(Good).Size(90, 64).Configure(i => i.BorderDivisor = 2)),
+        WithCaption("filled", Filled(ImageMode.FilledUp, 0.6f)),
+        WithCaption("round", Filled(ImageMode.FilledClockwise, 0.7f)),
+        WithCaption("part", TextureArea(Texture.From(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], isSmooth: false)).Size(64, 64)
             .Configure(v => v.VisiblePart = new Rect(0, 0, 0.66f, 1))));
 
     private static Image Filled(ImageMode mode, float amount) => Icon(FindSprite("btn-heart"), 64).Configure(i => (i.Mode, i.FillAmount) = (mode, amount));
 
-    private static LinearLayout Effects() => Row(gap: 20).WithChildren(
-        Named("shadow", AtlasIcon("btn-shop").WithComponent(new Shadow { Offset = new Vector2(6, -6) })),
-        Named("outline", AtlasIcon("btn-shop").WithComponent(new Outline { Color = Lack, Width = 3 })),
-        Named("mask", Icon(FindSprite("circle"), 64).Configure(c => c.Color = Color.White.Fade(0.004f)).WithComponent(new Mask()).WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
-        Named("clip", Layer().Size(64, 64).WithComponent(new ClipArea()).WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
-        Named("half faded", AtlasIcon("btn-shop").WithComponent(new FadeGroup { Alpha = 0.5f })),
-        Named("turned", AtlasIcon("btn-shop").Configure(p => p.Object.Rotation = 20)),
-        Named("code", Layer().Size(64, 64).WithBackground(FlatPopupStyle.Card, Ink).WithChildren(Layer().FillParent().WithComponent(new Dashes { Color = FlatPopupStyle.Card }))),
-        Named("material", AtlasIcon("btn-lantern").Configure(p => p.Material = Material.Additive)));
+    private static LinearLayout BuildEffectSamples() => Row(gap: 20).WithChildren(
+        WithCaption("shadow", AtlasIcon("btn-shop").WithComponent(new Shadow { Offset = new Vector2(6, -6) })),
+        WithCaption("outline", AtlasIcon("btn-shop").WithComponent(new Outline { Color = Lack, Width = 3 })),
+        WithCaption("mask", Icon(FindSprite("circle"), 64).Configure(c => c.Color = Color.White.Fade(0.004f)).WithComponent(new Mask())
+            .WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
+        WithCaption("clip", Layer().Size(64, 64).WithComponent(new ClipArea()).WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
+        WithCaption("half faded", AtlasIcon("btn-shop").WithComponent(new FadeGroup { Alpha = 0.5f })),
+        WithCaption("turned", AtlasIcon("btn-shop").Configure(p => p.Object.Rotation = 20)),
+        WithCaption("code", Layer().Size(64, 64).WithBackground(FlatPopupStyle.Card, Ink)
+            .WithChildren(Layer().FillParent().WithComponent(new Dashes { Color = FlatPopupStyle.Card }))),
+        WithCaption("material", AtlasIcon("btn-lantern").Configure(p => p.Material = Material.Additive)));
 
-    private static LinearLayout Layouts() => Row(gap: 14, align: Align.UpperLeft).WithChildren(
-        Named("row, right", Row(gap: 4, pad: 6, align: Align.MiddleRight).Size(150, 90).WithBackground("ui-card").WithChildren(Block(20, 30), Block(30, 50), Block(20, 20))),
-        Named("column, centre", Column(gap: 4, pad: 6, align: Align.MiddleCentre, stretch: false).Size(110, 90).WithBackground("ui-card").WithChildren(Block(20, 20), Block(60, 20))),
-        Named("shared 1 : 2", Row(gap: 4, pad: 6, stretch: true).Size(150, 90).WithBackground("ui-card").WithChildren(Block(0, 0).Grow(), Block(0, 0).Grow(2))),
-        Named("grid", Grid(columns: 3, cell: new(24, 24), gap: new(4), pad: 6).Size(100, 90).WithBackground("ui-card").WithChildren(
-            Block(0, 0), Block(0, 0), Block(0, 0), Block(0, 0))),
-        Named("fits", Column(pad: 10).FitContent().WithBackground("ui-card").WithChildren(Text(18, Ink, "as large\nas its text"))));
+    private static LinearLayout BuildLayoutSamples() => Row(gap: 14, align: Align.UpperLeft).WithChildren(
+        WithCaption("row, right", Row(gap: 4, pad: 6, align: Align.MiddleRight).Size(150, 90).WithBackground("ui-card").WithChildren(
+            BuildColorBlock(20, 30), BuildColorBlock(30, 50), BuildColorBlock(20, 20))),
+        WithCaption("column, centre", Column(gap: 4, pad: 6, align: Align.MiddleCentre, stretch: false).Size(110, 90).WithBackground("ui-card").WithChildren(
+            BuildColorBlock(20, 20), BuildColorBlock(60, 20))),
+        WithCaption("shared 1 : 2", Row(gap: 4, pad: 6, stretch: true).Size(150, 90).WithBackground("ui-card").WithChildren(
+            BuildColorBlock(0, 0).Grow(), BuildColorBlock(0, 0).Grow(2))),
+        WithCaption("grid", Grid(columns: 3, cell: new(24, 24), gap: new(4), pad: 6).Size(100, 90).WithBackground("ui-card").WithChildren(
+            BuildColorBlock(0, 0), BuildColorBlock(0, 0), BuildColorBlock(0, 0), BuildColorBlock(0, 0))),
+        WithCaption("fits", Column(pad: 10).FitContent().WithBackground("ui-card").WithChildren(Text(18, Ink, "as large\nas its text"))));
 
-    private static LinearLayout Inputs()
+    private static LinearLayout BuildInputSamples()
     {
         UiRect list;
         var dropdown = Row(pad: (16, 0)).Size(220, 64).WithBackground("ui-card").AddComponent(new Dropdown
@@ -88,7 +93,7 @@ internal sealed class ControlsScreen : ITemplate
             Row(gap: 14, stretch: true).Height(76).WithChildren(
                 TextButton().ShareWidthEvenly().Configure(b => b.SetText("Tap")),
                 TextButton("tan").ShareWidthEvenly().Configure(b => b.SetText("Another")),
-                TextButton().ShareWidthEvenly().Configure(b => b.Set("Dead", null, false))),
+                TextButton().ShareWidthEvenly().Configure(b => b.Set("Dead", tap: null, isEnabled: false))),
             Row(gap: 14).WithChildren(
                 Layer("Input").Size(260, 64).WithBackground("ui-card").WithChildren(Text(24, Ink, "").FillParent((16, 0))).AddComponent(new InputField
                 {
@@ -97,8 +102,8 @@ internal sealed class ControlsScreen : ITemplate
                 dropdown));
     }
 
-    private static UiRect Block(float width, float height) => Layer().Size(width, height).WithComponent(new Image { Color = Good.Fade(0.5f) });
+    private static UiRect BuildColorBlock(float width, float height) => Layer().Size(width, height).WithComponent(new Image { Color = Good.Fade(0.5f) });
 
-    private static LinearLayout Named(string name, Component piece) =>
-        Column(gap: 4, align: Align.UpperCentre, stretch: false).WithChildren(piece, Text(14, FlatPopupStyle.Muted, name));
+    private static LinearLayout WithCaption(string caption, Component control) =>
+        Column(gap: 4, align: Align.UpperCentre, stretch: false).WithChildren(control, Text(14, FlatPopupStyle.Muted, caption));
 }

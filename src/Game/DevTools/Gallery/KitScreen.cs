@@ -27,12 +27,12 @@ internal sealed class KitScreen : ITemplate
                 TextButton("gold").Size(190, 84).Configure(b => { b.Set("Buy", null); b.SetSub("a smaller line"); })),
             Note("tabs, toggles, gauges"),
             Row(gap: 16).WithChildren(
-                Tabs(Choice("Pick", false, false), Choice("Weapon", true, false), Choice("Cape", false, true)).Width(380),
+                Tabs(BuildTab("Pick"), BuildTab("Weapon", isChosen: true), BuildTab("Cape", hasAlertDot: true)).Width(380),
                 Toggle().Configure(t => t.Set(true, null)), Toggle().Configure(t => t.Set(false, null)),
                 Column(gap: 6).WithChildren(ProgressBar(140, 24, PixelUi.Hex(0x6CC24A)).Configure(b => b.Set(0.7f, "328 / 400")),
                     ProgressBar(140, 20, PixelUi.Hex(0x4F9DFF)).Configure(b => b.Set(0.5f)))),
             Note("slots: rank 0 to 10, chosen, empty, locked"),
-            Grid(columns: 7, cell: new(90, 90), gap: new(10)).WithChildren(Slots()),
+            Grid(columns: 7, cell: new(90, 90), gap: new(10)).WithChildren(BuildSlotSamples()),
             Note("chips: plain, doubled, gear, words"),
             Row(gap: 12).WithChildren(
                 Chip().Configure(c => c.Set(FindSprite("HUD_Icon_Goods_Gem"), "30", false)),
@@ -48,13 +48,13 @@ internal sealed class KitScreen : ITemplate
 
     private static void Press(FlatButton button) => ((IPressTarget)button.face!).OnPointerDown(null!);
 
-    private static FlatTab Choice(string text, bool chosen, bool dot) => Tab().Configure(t =>
+    private static FlatTab BuildTab(string text, bool isChosen = false, bool hasAlertDot = false) => Tab().Configure(t =>
     {
         t.Set(text, null);
-        t.SetState(chosen, dot);
+        t.SetState(isChosen, hasAlertDot);
     });
 
-    private static IEnumerable<Component> Slots()
+    private static IEnumerable<Component> BuildSlotSamples()
     {
         string[] icons = ["mob-jelly", "wall-ore-tier-2-copper-64", "ingot-2-copper-64", "ingot-3-iron-64", "ingot-4-jade-64", "ingot-5-ruby-64", "ingot-6-frost-64"];
         for (var tier = 0; tier <= 10; tier++) yield return Slot().Configure(s => s.Set(FindSprite(icons[tier % icons.Length]), 3 + 7 * tier, tier, null));

@@ -5,5 +5,5 @@ namespace Lampwarren.Game.DevTools.Gallery;
 /// <summary>A row of <see cref="ListScreen"/>.</summary>
 internal sealed class ListRow : UiElement
 {
-    public Label about = null!;
+    public Label description = null!;
 }

@@ -25,23 +25,24 @@ internal sealed class ListScreen : ITemplate
     public static SceneObject Build()
     {
         var rows = new Component[200];
-        for (var i = 0; i < rows.Length; i++) rows[i] = Entry(i);
-        var breathing = rows[1].Object.Require<ListRow>();
+        for (var i = 0; i < rows.Length; i++) rows[i] = BuildRow(i);
+        var growingRow = rows[1].Object.Require<ListRow>();
         return Layer("List").FillParent().WithChildren(
             ColorArea(Hex(0x1F151D)).FillParent(),
             Column(gap: 16, pad: (32, 20)).Pin(Align.MiddleCentre, 0, 0, 650, 1150).WithBackground("ui-panel").WithChildren(
                 Title("btn-bag", Text(34, Ink, "200 rows")),
-                ScrollArea(Column(gap: 8, pad: (0, 4)).WithChildren(rows)).Height(1000).WithName("Rows").WithComponent(new Breathing { row = breathing })));
+                ScrollArea(Column(gap: 8, pad: (0, 4)).WithChildren(rows)).Height(1000).WithName("Rows").WithComponent(new Breathing { row = growingRow })));
     }
 
-    private static ListRow Entry(int index)
+    // Backgrounds, icons and texts alternate, so that the rows differ.
+    private static ListRow BuildRow(int index)
     {
         var row = new ListRow();
         return Row(gap: 12, pad: 12, align: Align.UpperLeft).WithBackground(index % 5 == 0 ? "ui-card-met" : "ui-card").WithChildren(
             AtlasIcon(Icons[index % Icons.Length]),
             Column(gap: 4).Grow().WithChildren(
                 Row().WithChildren(Text(24, Ink, $"Row {index + 1}"), FlexibleSpace(), Text(20, Good, $"+{index % 9 + 1}%")),
-                row.about = Text(19, FlatPopupStyle.Muted, Texts[index % Texts.Length], Align.UpperLeft, wrap: true, bold: false),
+                row.description = Text(19, FlatPopupStyle.Muted, Texts[index % Texts.Length], Align.UpperLeft, wrap: true, bold: false),
                 Row(gap: 6).WithChildren(Tag("moss"), Tag("tier " + (index % 7 + 1))))).MakeButton().AddComponent(row);
     }
 

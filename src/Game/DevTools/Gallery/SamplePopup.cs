@@ -10,9 +10,9 @@ namespace Lampwarren.Game.DevTools.Gallery;
 /// </summary>
 internal sealed class SamplePopup : GamePopup
 {
-    private static readonly string[] Sides = ["Boxes", "List"];
+    private static readonly string[] TabNames = ["Boxes", "List"];
 
-    private int side;
+    private int selectedTab;
 
     /// <summary>Height of the empty space below the content, in design pixels.</summary>
     public float ExtraHeight { get; set; } = 200;
@@ -26,21 +26,21 @@ internal sealed class SamplePopup : GamePopup
     protected override void Draw()
     {
         NpcHead("smithTalk", "The smith", "Every piece of this popup is built in code, each time it is drawn.");
-        SegTabs(body!, Sides, side, k =>
+        SegTabs(body!, TabNames, selectedTab, tab =>
         {
-            side = k;
+            selectedTab = tab;
             ResetScroll();
             Refresh();
         });
-        if (side == 0) Boxes();
-        else List();
+        if (selectedTab == 0) AddSampleBoxes();
+        else AddSampleList();
         Gap(body!, ExtraHeight);
         Text(body!, "The end", 20, Soft);
         Btn(foot!, "Draw again", Orange, Refresh);
         Btn(foot!, "Not yet", Green, null, false);
     }
 
-    private void Boxes()
+    private void AddSampleBoxes()
     {
         var pills = Row(body!, 8);
         GemPill(pills);
@@ -62,7 +62,7 @@ internal sealed class SamplePopup : GamePopup
         OffBtn(buttons, "looks off", Refresh, 150, 64, 20);
     }
 
-    private void List()
+    private void AddSampleList()
     {
         var list = Scroll(body!, 400);
         for (var i = 1; i <= 20; i++)

@@ -7,21 +7,21 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>Builds the parts that <see cref="SamplePopup"/> needs before it can draw itself.</summary>
+/// <summary>Builds the parts that <see cref="SamplePopup"/> needs before it can draw itself. Only developers and tests open it.</summary>
 [Template("Popup/SamplePopup")]
 internal sealed class SampleScreen : ITemplate
 {
     public static SceneObject Build()
     {
-        var p = new SamplePopup { round16 = FindSprite("round16"), round26 = FindSprite("round26"), circle = FindSprite("circle") };
+        var popup = new SamplePopup { round16 = FindSprite("round16"), round26 = FindSprite("round26"), circle = FindSprite("circle") };
         return Layer("SamplePopup").FillParent().WithChildren(
-            p.dimButton = ColorArea(PixelUi.Hex(0x1F151D, 190)).FillParent().MakeButton(),
+            popup.dimButton = ColorArea(PixelUi.Hex(0x1F151D, 190)).FillParent().MakeButton(),
             Column().FitContent(width: false).Pin(Align.MiddleCentre).WithComponent(new Image()).WithComponent(new Shadow()).MakeTappable().WithChildren(
                 Layer("Fill").FillParent().WithComponent(new Image()),
-                p.eyebrow = Text(18, FlatPopupStyle.Muted, "sample"),
-                p.title = Text(34, PixelUi.Ink, "Built in code"),
-                p.body = Column().Area,
-                p.foot = Row(gap: 12).Area,
-                p.closeButton = Layer("Close").MakeButton())).AddComponent(p);
+                popup.eyebrow = Text(18, FlatPopupStyle.Muted, "sample"),
+                popup.title = Text(34, PixelUi.Ink, "Built in code"),
+                popup.body = Column().Area,
+                popup.foot = Row(gap: 12).Area,
+                popup.closeButton = Layer("Close").MakeButton())).AddComponent(popup);
     }
 }

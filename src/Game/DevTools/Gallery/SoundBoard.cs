@@ -18,26 +18,28 @@ internal sealed class SoundBoard : UiElement, ITemplate
     private static readonly string[] Tracks =
         ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
 
-    private static readonly Color Idle = Hex(0xEEE5DC);
-    private static readonly Color Playing = Hex(0xFFCC80);
+    private static readonly Color IdleColor = Hex(0xEEE5DC);
+    private static readonly Color PlayingColor = Hex(0xFFCC80);
 
     private readonly Dictionary<string, Image> keys = [];
     private string? track;
 
     public static SceneObject Build()
     {
-        var b = new SoundBoard();
+        var board = new SoundBoard();
+        // The sound of stone is missing in this table.
         string[] effects = [.. SfxSynth.Sounds.Keys, "stone"];
         return Layer("Sounds").FillParent().WithChildren(
             ColorArea(Hex(0x2B2130)).FillParent(),
             Column(gap: 12, pad: 18).Width(750).FitContent(width: false).Pin(Align.UpperCentre).WithChildren(
                 Row(gap: 12).Height(56).WithChildren(
-                    Text(30, BtnText, "Sounds"), FlexibleSpace(), b.MakeKey("Play all", Playing, b.PlayAll).Size(150, 48)),
-                MakeKeyGrid(6).WithChildren(effects.Select(name => b.MakeKey(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
+                    Text(30, BtnText, "Sounds"), FlexibleSpace(), board.MakeKey("Play all", PlayingColor, board.PlayAll).Size(150, 48)),
+                MakeKeyGrid(6).WithChildren(effects.Select(name => board.MakeKey(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
                 Text(24, BtnText, "Loops"),
-                MakeKeyGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name => b.MakeKey(name, Idle, () => b.ToggleLoop(name)))),
+                MakeKeyGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name => board.MakeKey(name, IdleColor, () => board.ToggleLoop(name)))),
                 Text(24, BtnText, "Music"),
-                MakeKeyGrid(6).WithChildren(Tracks.Select(name => b.MakeKey("music " + name, Idle, () => b.ToggleTrack(name)))))).AddComponent(b);
+                MakeKeyGrid(6).WithChildren(Tracks.Select(name => board.MakeKey("music " + name, IdleColor, () => board.ToggleTrack(name))))))
+            .AddComponent(board);
     }
 
     private static GridLayout MakeKeyGrid(int columns) => Grid(columns, cell: new(114, 42), gap: new(6));
@@ -74,7 +76,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
         foreach (var name in SfxSynth.Sounds.Keys.Append("stone"))
         {
             var before = keys[name].Color;
-            keys[name].Color = Playing;
+            keys[name].Color = PlayingColor;
             GameSfx.Play(name);
             yield return Wait.UnscaledSeconds(0.3f);
             yield return Wait.Until(static () => GameSfx.Busy == 0);
@@ -82,7 +84,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
         }
     }
 
-    private bool IsLit(string key) => keys[key].Color == Playing;
+    private bool IsLit(string key) => keys[key].Color == PlayingColor;
 
-    private void SetLit(string key, bool on) => keys[key].Color = on ? Playing : Idle;
+    private void SetLit(string key, bool on) => keys[key].Color = on ? PlayingColor : IdleColor;
 }

@@ -24,7 +24,7 @@ public sealed class PracticeYard : Component
 
     private static readonly Vector2[] PuppetOffsets = [new(2.4f, 0), new(3.6f, 0.6f), new(-3, 2), new(-3, -2)];
 
-    /// <param name="lantern">Id of a lantern that the hero wears. Null leaves him the one of a new save.</param>
+    /// <param name="lantern">Id of a lantern that the hero gets and wears. With null he keeps the one of a new save.</param>
     public static void Open(string? lantern = null)
     {
         FinishLoading(TableManager.Instance.LoadTables());
@@ -60,14 +60,14 @@ public sealed class PracticeYard : Component
         save.Train.Lv["combo"] = 3;
         var bag = save.Inventory;
         bag.Started = true;
-        bag.WeaponOn = AddGear(bag.Weapons, GearDB.Weapon, "iron");
-        bag.ArmorOn = AddGear(bag.Armors, GearDB.Armor, "iron");
-        bag.PickOn = AddGear(bag.Picks, GearDB.Pick, "iron");
-        bag.AccOn = AddGear(bag.Accs, GearDB.Acc, "sandwing");
+        bag.WeaponOn = AddGearAndGetId(bag.Weapons, GearDB.Weapon, "iron");
+        bag.ArmorOn = AddGearAndGetId(bag.Armors, GearDB.Armor, "iron");
+        bag.PickOn = AddGearAndGetId(bag.Picks, GearDB.Pick, "iron");
+        bag.AccOn = AddGearAndGetId(bag.Accs, GearDB.Acc, "sandwing");
         return save;
     }
 
-    private static int AddGear(List<GearItem> list, string type, string key)
+    private static int AddGearAndGetId(List<GearItem> list, string type, string key)
     {
         list.Add(Inventory.NewItem(GearDB.IdxOf(type, key)));
         return list[^1].Id;

@@ -12,8 +12,8 @@ public sealed class StrawPuppet : Component, IEnemy
 {
     private const float SwaySeconds = 0.35f;
 
-    private float swayLeft;
-    private int side = 1;
+    private float swaySecondsLeft;
+    private int swayDirection = 1;
 
     public Vector2 Position => Object.WorldPosition;
 
@@ -55,14 +55,14 @@ public sealed class StrawPuppet : Component, IEnemy
 
     protected override void OnUpdate()
     {
-        swayLeft = MathF.Max(swayLeft - Clock.Delta, 0);
-        var left = swayLeft / SwaySeconds;
-        Object.Rotation = side * -14 * left * MathF.Cos(18 * swayLeft);
+        swaySecondsLeft = MathF.Max(swaySecondsLeft - Clock.Delta, 0);
+        var left = swaySecondsLeft / SwaySeconds;
+        Object.Rotation = swayDirection * -14 * left * MathF.Cos(18 * swaySecondsLeft);
     }
 
     private void StartSwaying(Vector2 from)
     {
-        swayLeft = SwaySeconds;
-        side = from.X < Position.X ? 1 : -1;
+        swaySecondsLeft = SwaySeconds;
+        swayDirection = from.X < Position.X ? 1 : -1;
     }
 }

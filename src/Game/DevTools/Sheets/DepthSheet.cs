@@ -9,8 +9,10 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>A cat walks around a painted rock. It passes behind while its feet are higher than the rock's ground point.</summary>
-internal sealed class DepthSheet : Sheet
+/// <summary>
+/// A cat walks around a painted rock. This shows whether the rock covers the cat only while its feet are higher than the rock's ground point.
+/// </summary>
+internal sealed class DepthSheet : SampleSheet
 {
     private static readonly Vector2 Rock = new(Width / 2, Height / 2);
     private SceneObject? cat;

@@ -7,26 +7,30 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// <summary>
 /// Shows the painted faces of the characters. Below each is the face that the game photographs from the character's body.
 /// </summary>
-internal sealed class FaceSheet : Sheet
+internal sealed class FaceSheet : SampleSheet
 {
     private Dictionary<string, Sprite>? photos;
 
     protected override void Paint(BossPaint paint, float time)
     {
-        var on = paint.Floor;
+        var layer = paint.Floor;
+        // The photos take a few frames and don't change afterwards.
         if (photos == null)
         {
             photos = [];
             foreach (var id in NpcFaces.Ids)
-                StartRoutine(NpcFaces.Bake(id, face =>
+            {
+                StartRoutine(NpcFaces.Bake(id, photo =>
                 {
-                    if (face != null) photos[id] = new Sprite(id, face, new Vector2(0.5f, 0), 1);
+                    if (photo != null) photos[id] = new Sprite(id, photo, new Vector2(0.5f, 0), 1);
                 }));
+            }
         }
         PaintRows(NpcFaces.Ids.Select(id => new Piece(id, new Vector2(NpcFaces.OutSize, 2 * NpcFaces.OutSize), (x, y) =>
         {
-            on.Sprite(NpcFaces.Get(id), x, y + NpcFaces.OutSize, NpcFaces.OutSize, Color.White);
-            on.Sprite(photos.GetValueOrDefault(id), x, y, NpcFaces.OutSize, Color.White);
-        })), on);
+            // The painted face is above the photo.
+            layer.Sprite(NpcFaces.Get(id), x, y + NpcFaces.OutSize, NpcFaces.OutSize, Color.White);
+            layer.Sprite(photos.GetValueOrDefault(id), x, y, NpcFaces.OutSize, Color.White);
+        })), layer);
     }
 }

@@ -6,14 +6,16 @@ using static Lampwarren.Game.Art.Painting.BossPaint;
 namespace Lampwarren.Game.DevTools.Sheets;
 
 /// <summary>Shows every operation of the painter with its name.</summary>
-internal sealed class PainterSheet : Sheet
+internal sealed class PainterSheet : SampleSheet
 {
-    private const int Columns = 4, Lines = 8;
+    private const int Columns = 4, Rows = 8;
 
     private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"),
         Ink = C("#2a2028"), Cream = C("#fff2d8");
 
-    /// <summary>Each method gets the layer, the middle of its place and the time in seconds.</summary>
+    /// <summary>
+    /// Each function paints a sample of one operation. It gets the layer, the centre of the sample and the time in seconds.
+    /// </summary>
     private static readonly (string Name, Action<Layer, float, float, float> Paint)[] Operations =
     [
         ("Oval", static (l, x, y, _) => l.Oval(x, y, 60, 36, Red)),
@@ -119,7 +121,7 @@ internal sealed class PainterSheet : Sheet
         for (var i = 0; i < Operations.Length; i++)
         {
             var x = (i % Columns + 0.5f) * Width / Columns;
-            var y = Height - (i / Columns + 0.5f) * Height / Lines;
+            var y = Height - (i / Columns + 0.5f) * Height / Rows;
             Operations[i].Paint(paint.Floor, x, y + 12, time);
             paint.Over.Text(Operations[i].Name, x, y - 62, 14, Color.White);
         }

@@ -6,32 +6,34 @@ using Lampwarren.Game.Art.Pets;
 namespace Lampwarren.Game.DevTools.Sheets;
 
 /// <summary>Shows every pet at rest, walking and attacking, at game size and twice as large.</summary>
-internal sealed class PetSheet : Sheet
+internal sealed class PetSheet : SampleSheet
 {
-    private const float DotPx = 2, PauseSeconds = 1.4f;
+    private const float PetPixelPx = 2, PauseSeconds = 1.4f;
     private static readonly string[] Pets = ["sprout", "carrot", "thorn", "horn", "sandwing", "frostcrown"];
 
     protected override void Paint(BossPaint paint, float time)
     {
-        var on = paint.Floor;
+        var layer = paint.Floor;
         for (var i = 0; i < Pets.Length; i++)
         {
             var y = Height - (i + 0.75f) * Height / Pets.Length;
-            on.Text(Pets[i], 50, y - 20, 18, Color.White);
-            for (var act = 0; act < 3; act++)
+            layer.Text(Pets[i], 50, y - 20, 18, Color.White);
+            for (var column = 0; column < 3; column++)
             {
-                var secondsSinceAttack = act == 2 ? time % PauseSeconds : 99;
-                var sprite = PixelPets.FrameFor(Pets[i], secondsSinceAttack, act == 1, new Instant(time), new Instant(time), i)!;
-                Put(on, sprite, 90 + 240 * act, y + 90, DotPx);
-                Put(on, sprite, 150 + 240 * act, y - 30, 2 * DotPx);
+                // The columns show the pet at rest, walking and attacking.
+                var (isWalking, isAttacking) = (column == 1, column == 2);
+                var secondsSinceAttack = isAttacking ? time % PauseSeconds : 99;
+                var sprite = PixelPets.FrameFor(Pets[i], secondsSinceAttack, isWalking, new Instant(time), new Instant(time), seed: i)!;
+                DrawPet(layer, sprite, 90 + 240 * column, y + 90, PetPixelPx);
+                DrawPet(layer, sprite, 150 + 240 * column, y - 30, 2 * PetPixelPx);
             }
         }
     }
 
-    private static void Put(BossPaint.Layer on, Sprite sprite, float x, float y, float dot)
+    private static void DrawPet(BossPaint.Layer layer, Sprite sprite, float x, float y, float pixelPx)
     {
-        on.Oval(x, y, 11 * dot, 3 * dot, BossPaint.C("#00000050"));
+        layer.Oval(x, y, 11 * pixelPx, 3 * pixelPx, BossPaint.C("#00000050"));
         // The pivot is at the feet. The row of pixels below it lies on the ground.
-        on.Sprite(sprite, x, y, sprite.Area.Width * dot, Color.White, 0, 0.5f, sprite.Pivot.Y / sprite.Area.Height);
+        layer.Sprite(sprite, x, y, sprite.Area.Width * pixelPx, Color.White, 0, 0.5f, sprite.Pivot.Y / sprite.Area.Height);
     }
 }

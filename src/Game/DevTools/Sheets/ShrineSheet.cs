@@ -7,24 +7,24 @@ using Lampwarren.Game.Art.Sprites;
 namespace Lampwarren.Game.DevTools.Sheets;
 
 /// <summary>Shows all sprites of the shrines, and the four furnaces with their fire.</summary>
-internal sealed class ShrineSheet : Sheet
+internal sealed class ShrineSheet : SampleSheet
 {
-    private const float Dot = ShrineArt.Dot;
+    private const float PixelPx = ShrineArt.Dot;
 
     protected override void Paint(BossPaint paint, float time)
     {
-        var on = paint.Floor;
-        PaintRows(ShrineArt.Names.Select(name => new Piece(name, ShrineArt.Get(name).Area.Size * Dot, (x, y) =>
-            Put(on, ShrineArt.Get(name), x, y))), on);
-        for (var tier = 1; tier <= 4; tier++) Furnace(on, tier, (tier - 0.5f) * Width / 4, 60, time);
+        var layer = paint.Floor;
+        PaintRows(ShrineArt.Names.Select(name => new Piece(name, ShrineArt.Get(name).Area.Size * PixelPx, (x, y) =>
+            Draw(layer, ShrineArt.Get(name), x, y))), layer);
+        for (var tier = 1; tier <= 4; tier++) DrawFurnace(layer, tier, (tier - 0.5f) * Width / 4, 60, time);
     }
 
-    private static void Put(BossPaint.Layer on, Sprite sprite, float x, float y) =>
-        on.Sprite(sprite, x, y, sprite.Area.Width * Dot, Color.White);
+    private static void Draw(BossPaint.Layer layer, Sprite sprite, float x, float y) =>
+        layer.Sprite(sprite, x, y, sprite.Area.Width * PixelPx, Color.White);
 
-    private static void Furnace(BossPaint.Layer on, int tier, float x, float y, float time)
+    private static void DrawFurnace(BossPaint.Layer layer, int tier, float x, float y, float time)
     {
-        Put(on, PixelFurnace.Get(tier), x, y);
+        Draw(layer, PixelFurnace.Get(tier), x, y);
         var frame = (int)(time * 10);
         foreach (var (column, row) in PixelFurnace.GetFirePixels(tier))
         {
@@ -35,24 +35,26 @@ internal sealed class ShrineSheet : Sheet
             var color = PixelFurnace.FireCol(1.1f * heat - 0.4f * side * side + 0.4f * flicker);
             if (color >= 0) Square(column, row, PixelFurnace.Rgb(color));
         }
-        var drip = PixelFurnace.DripY0 + time * 6 % (PixelFurnace.DripY1 - PixelFurnace.DripY0);
-        Square(30, drip, BossPaint.C("#ffc04a"));
+        // A drop of molten metal falls from the furnace.
+        const int DripColumn = 30;
+        var dripRow = PixelFurnace.DripY0 + time * 6 % (PixelFurnace.DripY1 - PixelFurnace.DripY0);
+        Square(DripColumn, dripRow, BossPaint.C("#ffc04a"));
         for (var i = 0; i < 4; i++)
         {
             var t = (time * 0.5f + i / 4f) % 1;
             var (px, py) = At(PixelFurnace.SmokeAt.X + 2 * MathF.Sin(6 * t + i), PixelFurnace.SmokeAt.Y - 14 * t);
-            on.Sprite(FxSprites.SoftGlow, px, py, 20 + 40 * t, BossPaint.Rgba(200, 195, 210, 0.5f * (1 - t)), 0, 0.5f, 0.5f);
+            layer.Sprite(FxSprites.SoftGlow, px, py, 20 + 40 * t, BossPaint.Rgba(200, 195, 210, 0.5f * (1 - t)), 0, 0.5f, 0.5f);
         }
-        on.Text("tier " + tier, x, y - 30, 14, Color.White);
+        layer.Text("tier " + tier, x, y - 30, 14, Color.White);
 
         // Converts columns and rows of the furnace's sprite to a position on the page.
         (float X, float Y) At(float column, float row) =>
-            (x + (column - PixelFurnace.W / 2f) * Dot, y + (PixelFurnace.H - row) * Dot);
+            (x + (column - PixelFurnace.W / 2f) * PixelPx, y + (PixelFurnace.H - row) * PixelPx);
 
         void Square(float column, float row, Color color)
         {
             var (left, top) = At(column, row);
-            on.RoundRect(left, top - Dot, 0, 0, 0, Dot, Dot, 0, color);
+            layer.RoundRect(left, top - PixelPx, 0, 0, 0, PixelPx, PixelPx, 0, color);
         }
     }
 }

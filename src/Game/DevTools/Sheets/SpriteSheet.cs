@@ -7,7 +7,7 @@ using Lampwarren.Game.Rules.Materials;
 namespace Lampwarren.Game.DevTools.Sheets;
 
 /// <summary>Shows the sprites that are made in code, and every material, at game size.</summary>
-internal sealed class SpriteSheet : Sheet
+internal sealed class SpriteSheet : SampleSheet
 {
     private static readonly Color Dirt = BossPaint.C("#7a5a44"), DirtCap = BossPaint.C("#5a4232"),
         Sand = BossPaint.C("#c8a060"), SandCap = BossPaint.C("#e8c880");

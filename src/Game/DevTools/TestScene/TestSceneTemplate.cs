@@ -30,6 +30,7 @@ public sealed class TestSceneTemplate : ITemplate
         AddWall(scene, 1, 1);
         for (var i = 0; i < Walkers.Length; i++)
         {
+            // Four cats walk around the wall, the others around each other below it.
             var aroundWall = i < 4;
             AddCat(scene, Walkers[i], new Stroll
             {
@@ -69,13 +70,13 @@ public sealed class TestSceneTemplate : ITemplate
     /// <summary>Adds a sprite that fills an area of its parent.</summary>
     private static SpriteView AddPicture(SceneObject parent, string name, Rect area, int order)
     {
-        var one = new SceneObject(name, parent);
+        var picture = new SceneObject(name, parent);
         var sprite = AtlasManager.Instance.Find(name);
         if (sprite != null)
         {
-            one.Scale = area.Size / sprite.Size;
-            one.Position = area.Min - sprite.Bounds.Min * one.Scale;
+            picture.Scale = area.Size / sprite.Size;
+            picture.Position = area.Min - sprite.Bounds.Min * picture.Scale;
         }
-        return one.Add<SpriteView>(v => (v.Sprite, v.Order) = (sprite, order));
+        return picture.Add<SpriteView>(v => (v.Sprite, v.Order) = (sprite, order));
     }
 }

@@ -15,9 +15,9 @@ public sealed partial class FieldTutorial
     /// <summary>Walls are searched up to this many cells from the hero in each direction.</summary>
     private const int WallSearchRadiusCells = 9;
     /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
-    private const int StonePenalty = 6;
-    /// <summary>If a wall is higher above the hero than this, a bubble over his head would hide the arrow that points at the wall.</summary>
-    private const float WallAboveHeroHeightCells = 1.25f;
+    private const int StoneDistancePenalty = 6;
+    /// <summary>If a wall is this much higher than the hero, or more, a bubble over his head would hide the arrow that points at the wall.</summary>
+    private const float MinRiseOfHighWallCells = 1.25f;
     /// <summary>Height of a wall together with the arrow above it.</summary>
     private const float WallAndArrowHeightCells = 2.2f;
 
@@ -30,9 +30,9 @@ public sealed partial class FieldTutorial
         view.Clear();
     }
 
-    private static void SaveStep(int step)
+    private static void SaveStep(int nextStep)
     {
-        Camp.Tutorial = step;
+        Camp.Tutorial = nextStep;
         UserDataManager.Instance.Save();
     }
 
@@ -58,7 +58,7 @@ public sealed partial class FieldTutorial
         yield return Wait.For(SayLine(Hero, "tut_a_go", GetHeroHead));
         view.HideBubble();
         SetFrozen(false);
-        SaveStep(Wall);
+        SaveStep(nextStep: Wall);
     }
 
     private IEnumerator<Wait> BreakWall()
@@ -68,8 +68,7 @@ public sealed partial class FieldTutorial
         void OnBroken(CellPos cell, CellData before) => hasBrokenWall = true;
         miner.WallBroken += OnBroken;
         var wall = FindWallToPointAt();
-        // If the wall is above the hero, put the bubble below him. Otherwise it would hide the arrow.
-        view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroPosition.Y + WallAboveHeroHeightCells ? GetBubbleSpotBelowHero() : GetHeroHead(), waitTap: false);
+        view.Say(Hero, "tut_a_mine", GetBubbleSpot, waitTap: false);
         for (var secondsToSearch = 0f; !hasBrokenWall; secondsToSearch -= Clock.Delta)
         {
             if (secondsToSearch <= 0)
@@ -83,8 +82,15 @@ public sealed partial class FieldTutorial
         miner.WallBroken -= OnBroken;
         view.Arrow(null);
         view.Say(Hero, "tut_a_dirt", GetHeroHead, waitTap: false);
-        SaveStep(Guide);
+        SaveStep(nextStep: Guide);
         yield return Wait.Seconds(1.2f);
+
+        // If the wall is above the hero, the bubble is below him. Otherwise it would hide the arrow.
+        Vector2 GetBubbleSpot()
+        {
+            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinRiseOfHighWallCells;
+            return isWallAboveHero ? GetBubbleSpotBelowHero() : GetHeroHead();
+        }
     }
 
     /// <summary>
@@ -104,10 +110,12 @@ public sealed partial class FieldTutorial
             for (var dx = -WallSearchRadiusCells; dx <= WallSearchRadiusCells; dx++)
             {
                 var (x, y) = (heroCell.X + dx, heroCell.Y + dy);
+                // "Need: 0" means that every pickaxe can break the wall.
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
                 // Choose the closest wall that has an open neighbour, because the hero can reach only such walls.
-                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StonePenalty : 0);
+                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneDistancePenalty : 0);
                 if (score >= lowestScore || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
+                // Don't point at a wall behind the bubble of a station.
                 if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeightCells))) continue;
                 (lowestScore, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
             }
@@ -126,19 +134,21 @@ public sealed partial class FieldTutorial
         view.Unfocus();
         view.HideBubble();
         SetFrozen(false);
-        SaveStep(Claim);
+        SaveStep(nextStep: Claim);
     }
+
+    private static bool IsFirstMissionOpen => Camp.MissionIndex == 0;
 
     private IEnumerator<Wait> ClaimFirstReward()
     {
-        while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(CheckIntervalSec);
-        while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || AreEnemiesNear)) yield return Wait.NextFrame;
-        if (Camp.MissionIndex == 0)
+        while (IsFirstMissionOpen && !MissionTracker.Ready) yield return Wait.Seconds(CheckIntervalSec);
+        while (IsFirstMissionOpen && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || AreEnemiesNear)) yield return Wait.NextFrame;
+        if (IsFirstMissionOpen)
         {
             SetInputLocked(true);
             view.FocusUi(HudMission.Panel!, withFinger: true, HudMission.TabHeight);
             view.Say(Hero, "tut_a_claim", GetHeroHead, waitTap: false, GetHeroFeet);
-            while (Camp.MissionIndex == 0) yield return Wait.NextFrame;
+            while (IsFirstMissionOpen) yield return Wait.NextFrame;
             view.Unfocus();
             view.HideBubble();
             SetInputLocked(false);

@@ -45,7 +45,8 @@ public sealed partial class FieldTutorial
         // The arrow points at the smith, or at the bubble over him while the hero is near.
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
         if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? GetSmithHead());
-        for (var isRequestShown = false; !hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
+        var isRequestShown = false;
+        while (!hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>())
         {
             // The request is hidden while the hero is outside the camp, because the player needs the view. It is shown again in the camp.
             if (game.InCampArea(HeroPosition) != isRequestShown)
@@ -72,6 +73,7 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> ExplainLostBag()
     {
         mustExplainLostBag = false;
+        // Save this first, so that the lesson is given only once, even if it is interrupted.
         Camp.FaintTutorial = Done;
         UserDataManager.Instance.Save();
         if (game.HeroHealth is { IsDown: true } health)

@@ -21,7 +21,8 @@ public sealed partial class FieldTutorial
     private const float MinCampDistanceCells = 16;
 
     /// <summary>Whether the player's last attempt to set a pin succeeded. Null before the first attempt.</summary>
-    private bool? pinWasSaved;
+    private bool? wasPinSaved;
+    private bool hasTriedToSavePin, hasTravelledToCamp;
 
     private static MapPopup? CurrentMap => PopupManager.Instance.Find<MapPopup>();
 
@@ -60,47 +61,60 @@ public sealed partial class FieldTutorial
 
     private static bool IsOpen(MapPopup? map) => map is { IsAlive: true } && CurrentMap != null;
 
-    private void OnPinSaveTried(bool ok) => pinWasSaved = ok;
+    private void OnPinSaveTried(bool ok) => wasPinSaved = ok;
 
     /// <summary>Explains the map. The player may close it at any time. Then the hero asks them to open it again.</summary>
     private IEnumerator<Wait> ExplainMap()
     {
         SetFrozen(true);
         yield return Wait.For(SayLine(Hero, "tut_map_next", GetHeroHead));
-        var (hasTriedToSave, hasTravelled) = (false, false);
-        while (!hasTravelled)
+        (hasTriedToSavePin, hasTravelledToCamp) = (false, false);
+        while (!hasTravelledToCamp)
         {
             // The player may have opened the map already.
             view.OverPopups(CurrentMap != null);
             if (CurrentMap == null) yield return Wait.For(AskForMap());
-            // Each "continue" below means that the player has closed the map.
+            // The player may close the map again. Then start from the beginning, but without the part that is done.
             if (CurrentMap is not { } map) continue;
-            if (!hasTriedToSave)
+            if (!hasTriedToSavePin)
             {
-                yield return Wait.For(SayOverMap(map, "tut_map_far"));
-                if (!IsOpen(map)) continue;
-                pinWasSaved = null;
-                PointAtButton(map, map.SaveButtonRect, "tut_map_save");
-                while (pinWasSaved == null && IsOpen(map)) yield return Wait.NextFrame;
-                if (!IsOpen(map)) continue;
-                hasTriedToSave = true;
-                yield return Wait.For(pinWasSaved == true ? SayOverMap(map, "tut_map_saved") : WaitForRefusalToast());
+                yield return Wait.For(TeachToSavePin(map));
                 if (!IsOpen(map)) continue;
             }
-            MapPopup.FreeCampTrip = true;
-            PointAtButton(map, map.CampButtonRect, "tut_map_camp");
-            while (IsOpen(map) && !map.CampConfirmOpen) yield return Wait.NextFrame;
-            if (!IsOpen(map)) continue;
-            PointAtButton(map, map.GoButtonRect, "tut_map_go");
-            while (IsOpen(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
-            hasTravelled = !IsOpen(map);
+            yield return Wait.For(TeachToTravel(map));
         }
         view.Clear();
-        view.OverPopups(false);
+        view.OverPopups(isAbove: false);
         while (ScreenFade.Busy) yield return Wait.NextFrame;
         MapPopup.FreeCampTrip = false;
         SetFrozen(false);
         SaveMapStep(Done);
+    }
+
+    /// <summary>Lets the player try to set a pin. Ends early if they close the map.</summary>
+    private IEnumerator<Wait> TeachToSavePin(MapPopup map)
+    {
+        yield return Wait.For(SayOverMap(map, "tut_map_far"));
+        if (!IsOpen(map)) yield break;
+        wasPinSaved = null;
+        PointAtButton(map, map.SaveButtonRect, "tut_map_save");
+        while (wasPinSaved == null && IsOpen(map)) yield return Wait.NextFrame;
+        if (!IsOpen(map)) yield break;
+        hasTriedToSavePin = true;
+        yield return Wait.For(wasPinSaved == true ? SayOverMap(map, "tut_map_saved") : WaitForRefusalToast());
+    }
+
+    /// <summary>Lets the player travel to the camp. Ends early if they close the map.</summary>
+    private IEnumerator<Wait> TeachToTravel(MapPopup map)
+    {
+        MapPopup.FreeCampTrip = true;
+        PointAtButton(map, map.CampButtonRect, "tut_map_camp");
+        while (IsOpen(map) && !map.CampConfirmOpen) yield return Wait.NextFrame;
+        if (!IsOpen(map)) yield break;
+        PointAtButton(map, map.GoButtonRect, "tut_map_go");
+        while (IsOpen(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
+        // The map closes when the journey begins.
+        hasTravelledToCamp = !IsOpen(map);
     }
 
     private IEnumerator<Wait> AskForMap()
@@ -109,7 +123,7 @@ public sealed partial class FieldTutorial
         SayBelow("tut_map_open");
         while (CurrentMap == null) yield return Wait.NextFrame;
         // Block taps until the player is told what to do. Otherwise they might pay for the travel that they are about to get for free.
-        view.OverPopups(true);
+        view.OverPopups(isAbove: true);
         view.BlockTaps();
         // Use real time, because the open map pauses the game.
         yield return Wait.UnscaledSeconds(0.35f);
@@ -127,7 +141,7 @@ public sealed partial class FieldTutorial
     {
         hasTapped = false;
         view.Unfocus();
-        view.Say(Hero, text, GetMapTop, waitTap: true);
+        view.Say(Hero, text, GetBubbleSpotOverMap, waitTap: true);
         while (!hasTapped && IsOpen(map)) yield return Wait.NextFrame;
         hasTapped = false;
         view.HideBubble();
@@ -138,10 +152,10 @@ public sealed partial class FieldTutorial
         // This closes edit mode, in which the buttons are hidden. It also redraws an open confirmation, so that it shows the free travel.
         map.SetEditing(false);
         view.FocusUi(button, withFinger: true);
-        view.Say(Hero, text, GetMapTop, waitTap: false);
+        view.Say(Hero, text, GetBubbleSpotOverMap, waitTap: false);
     }
 
     /// <summary>Returns a point in the upper part of the view. Bubbles are shown there while the map is open.</summary>
-    private Vector2 GetMapTop() => (game.FieldCamera?.Camera ?? Camera.Main) is { } camera
+    private Vector2 GetBubbleSpotOverMap() => (game.FieldCamera?.Camera ?? Camera.Main) is { } camera
         ? camera.ScreenToWorld(new Vector2(0.5f * Screen.Width, 0.62f * Screen.Height)) : GetHeroHead();
 }

@@ -80,7 +80,7 @@ public sealed partial class FieldTutorial : Component
         if (!UserDataManager.Instance.IsLoaded || AllDone) yield break;
         while (IntroComic.Playing || StartupScreen.IsOpen || game.Hero == null || game.Camp == null || TutorialView.Instance == null)
             yield return Wait.NextFrame;
-        ConnectEvents(TutorialView.Instance);
+        ConnectEventsAndRequestFaces(TutorialView.Instance);
         yield return Wait.Seconds(0.4f);
         if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
         while (!AllDone)
@@ -95,7 +95,7 @@ public sealed partial class FieldTutorial : Component
         }
     }
 
-    private void ConnectEvents(TutorialView shown)
+    private void ConnectEventsAndRequestFaces(TutorialView shown)
     {
         view = shown;
         view.Tapped += OnBubbleTapped;

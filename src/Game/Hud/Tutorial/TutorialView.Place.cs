@@ -16,37 +16,37 @@ public sealed partial class TutorialView
     /// <summary>Space between a control and the dimmed area around it.</summary>
     public float pad = 10;
 
-    private Func<Vector2>? speakerAt, speakerFeet, arrowAt;
-    private Func<Rect>? focusWorld;
+    private Func<Vector2>? getSpeakerHead, getSpeakerFeet, getArrowTarget;
+    private Func<Rect>? getFocusInWorld;
     private UiRect? focusUi;
-    private float focusTabHeight;
-    private bool mustHangBelow, isDimmed;
+    private float tabHeightAboveFocus;
+    private bool mustHangBelowSpeaker, isDimmed;
 
-    private void PlaceEverything()
+    private void PlaceBubbleAndPointers()
     {
         PlaceBubble();
-        PlaceDim();
-        if (arrowAt == null) return;
-        var at = ToOverlay(arrowAt());
+        PlaceDimmedAreas();
+        if (getArrowTarget == null) return;
+        var at = ToOverlay(getArrowTarget());
         arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(animationTime.GetWave(4)) };
     }
 
     private void PlaceBubble()
     {
-        if (speakerAt == null || !bubble.Object.IsActive) return;
-        var (halfScreen, size, at) = (root.Size / 2, bubble.Size, ToOverlay(speakerAt()));
-        // Centre the bubble over the speaker, but keep it on the screen.
+        if (getSpeakerHead == null || !bubble.Object.IsActive) return;
+        var (halfScreen, size, at) = (root.Size / 2, bubble.Size, ToOverlay(getSpeakerHead()));
+        // Centre the bubble over the speaker, but keep it on the screen. Math.Clamp would throw if the screen were smaller than the bubble.
         var x = MathF.Max(MathF.Min(at.X, halfScreen.X - margin - size.X / 2), margin - halfScreen.X + size.X / 2);
         var y = at.Y + bubbleGap;
         var hasNoRoomAbove = y + size.Y > halfScreen.Y - topSafe;
-        if (speakerFeet != null && (mustHangBelow || hasNoRoomAbove)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
+        if (getSpeakerFeet != null && (mustHangBelowSpeaker || hasNoRoomAbove)) y = ToOverlay(getSpeakerFeet()).Y - bubbleGap - size.Y;
         y = MathF.Max(MathF.Min(y, halfScreen.Y - margin - size.Y), margin - halfScreen.Y);
         bubble.Position = new Vector2(x, y);
         OverlayLayout.Reserve(bubble);
     }
 
     /// <summary>Places the four dimmed areas around the area that stays clear, and the ring and the paw that point at the clear area.</summary>
-    private void PlaceDim()
+    private void PlaceDimmedAreas()
     {
         var focus = GetFocusArea();
         dimTop.Object.IsActive = dimBottom.Object.IsActive = dimLeft.Object.IsActive = dimRight.Object.IsActive = isDimmed;
@@ -74,10 +74,10 @@ public sealed partial class TutorialView
         if (focusUi is { IsAlive: true })
         {
             var control = focusUi.GetRectIn(root).Grow(pad);
-            return control with { Height = control.Height + focusTabHeight };
+            return control with { Height = control.Height + tabHeightAboveFocus };
         }
-        if (focusWorld == null) return null;
-        var worldArea = focusWorld();
+        if (getFocusInWorld == null) return null;
+        var worldArea = getFocusInWorld();
         var (a, b) = (ToOverlay(worldArea.Min), ToOverlay(worldArea.Max));
         return Rect.FromEdges(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
     }

@@ -27,7 +27,7 @@ public sealed partial class TutorialView : UiElement
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
     public Button tap = null!;
-    public FirstMoment earlyTapCover = null!;
+    public FirstMoment earlyTapBlocker = null!;
     public Image dimTop = null!, dimBottom = null!, dimLeft = null!, dimRight = null!, ring = null!;
     public Label who = null!, body = null!;
     public Image whoBg = null!, faceFrame = null!, face = null!, next = null!;
@@ -40,7 +40,7 @@ public sealed partial class TutorialView : UiElement
     private string? faceId;
     private float typingSeconds;
     private Instant animationTime;
-    private float nextArrowY = float.NaN;
+    private float nextArrowRestY;
     private Canvas? ownCanvas;
 
     /// <summary>Raised when the player taps after the whole text was shown.</summary>
@@ -52,10 +52,10 @@ public sealed partial class TutorialView : UiElement
     public bool IsSpeaking => bubble.Object.IsActive;
 
     /// <summary>True while the tutorial shows a spot in the field. The HUD is hidden then, because it could cover the spot.</summary>
-    public bool IsShowingField => focusWorld != null;
+    public bool HasFocusInField => getFocusInWorld != null;
 
     /// <summary>True while the arrow points at something in the field. This thing may be behind a HUD button.</summary>
-    public bool IsPointingAtField => arrowAt != null;
+    public bool IsPointingAtField => getArrowTarget != null;
 
     public bool Typing => body.VisibleCharacterCount < body.CharacterCount;
 
@@ -72,60 +72,61 @@ public sealed partial class TutorialView : UiElement
     /// <param name="waitTap">Whether the player has to tap to continue. If not, they can play on while the text is shown.</param>
     /// <param name="getFeet">Returns the point below which the bubble hangs if there is no room above the speaker.</param>
     /// <param name="isAlwaysBelow">Whether the bubble hangs below the speaker even if there is room above.</param>
-    public void Say(Speaker who, string key, Func<Vector2> getHead, bool waitTap, Func<Vector2>? getFeet = null, bool isAlwaysBelow = false)
+    public void Say(Speaker speaker, string key, Func<Vector2> getHead, bool waitTap, Func<Vector2>? getFeet = null, bool isAlwaysBelow = false)
     {
-        (speakerAt, speakerFeet, mustHangBelow) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
+        // The bubble can only hang below a speaker whose feet are known.
+        (getSpeakerHead, getSpeakerFeet, mustHangBelowSpeaker) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
         bubble.Object.IsActive = true;
-        this.who.WithText(() => who.Name);
-        whoBg.Color = faceFrame.Color = who.Color;
-        faceId = who.Face;
+        who.WithText(() => speaker.Name);
+        whoBg.Color = faceFrame.Color = speaker.Color;
+        faceId = speaker.Face;
         ShowFace();
         body.WithKey(key);
         body.VisibleCharacterCount = 0;
         typingSeconds = 0;
         // Ignore the first taps if the player could steer the hero until now. They may still be meant for the game.
-        if (waitTap && !tap.Object.IsActive) earlyTapCover.Object.IsActive = true;
+        if (waitTap && !tap.Object.IsActive) earlyTapBlocker.Object.IsActive = true;
         next.Object.IsActive = tap.Object.IsActive = waitTap;
-        PlaceEverything();
+        PlaceBubbleAndPointers();
     }
 
     public void HideBubble()
     {
-        speakerAt = null;
-        bubble.Object.IsActive = tap.Object.IsActive = earlyTapCover.Object.IsActive = false;
+        getSpeakerHead = null;
+        bubble.Object.IsActive = tap.Object.IsActive = earlyTapBlocker.Object.IsActive = false;
     }
 
     /// <summary>Dims everything except a control.</summary>
-    /// <param name="tabHeight">Height of a tab above the control. It isn't dimmed either.</param>
-    public void FocusUi(UiRect target, bool withFinger, float tabHeight = 0)
+    /// <param name="tabHeightAboveTarget">Height of a tab above the control. It isn't dimmed either.</param>
+    public void FocusUi(UiRect target, bool withFinger, float tabHeightAboveTarget = 0)
     {
         focusUi = target;
-        focusTabHeight = tabHeight;
-        focusWorld = null;
+        tabHeightAboveFocus = tabHeightAboveTarget;
+        getFocusInWorld = null;
         isDimmed = true;
         finger.Object.IsActive = withFinger;
-        PlaceEverything();
+        PlaceBubbleAndPointers();
     }
 
     /// <summary>Dims everything except an area of the field.</summary>
     public void FocusWorld(Func<Rect> rect)
     {
-        (focusUi, focusWorld, isDimmed) = (null, rect, true);
+        (focusUi, getFocusInWorld, isDimmed) = (null, rect, true);
         finger.Object.IsActive = false;
-        PlaceEverything();
+        PlaceBubbleAndPointers();
     }
 
     public void Unfocus()
     {
-        (focusUi, focusWorld, isDimmed) = (null, null, false);
+        (focusUi, getFocusInWorld, isDimmed) = (null, null, false);
         finger.Object.IsActive = false;
-        PlaceEverything();
+        PlaceBubbleAndPointers();
     }
 
     /// <summary>Shows an arrow that points down at a spot in the field. Null hides it.</summary>
     public void Arrow(Func<Vector2>? at)
     {
-        arrowAt = at;
+        getArrowTarget = at;
         arrow.Object.IsActive = at != null;
     }
 
@@ -144,17 +145,18 @@ public sealed partial class TutorialView : UiElement
     }
 
     /// <summary>Moves the overlay above all popups so that it can explain an open popup, or below them again.</summary>
-    public void OverPopups(bool on)
+    public void OverPopups(bool isAbove)
     {
-        if (ownCanvas == null && !on) return;
+        if (ownCanvas == null && !isAbove) return;
         ownCanvas ??= Object.Add(new Canvas());
-        (ownCanvas.HasOwnOrder, ownCanvas.Order) = (on, on ? OverOrder : 0);
+        (ownCanvas.HasOwnOrder, ownCanvas.Order) = (isAbove, isAbove ? OverOrder : 0);
     }
 
     protected override void OnCreated()
     {
         Instance = this;
         tap.Clicked += OnTap;
+        nextArrowRestY = next.Area.Position.Y;
         Clear();
     }
 
@@ -169,7 +171,7 @@ public sealed partial class TutorialView : UiElement
         var inCut = GameField.Instance?.Shrines is { InCut: true };
         (fade.Alpha, fade.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
         if (bubble.Object.IsActive) UpdateBubble();
-        PlaceEverything();
+        PlaceBubbleAndPointers();
     }
 
     protected override void OnDestroyed()
@@ -186,6 +188,7 @@ public sealed partial class TutorialView : UiElement
 
     private void UpdateBubble()
     {
+        // The face may not have been ready when the text appeared.
         if (!face.IsEnabled && !faceRaw.IsEnabled) ShowFace();
         if (Typing)
         {
@@ -194,8 +197,7 @@ public sealed partial class TutorialView : UiElement
         }
         if (!next.Object.IsActive) return;
         next.IsEnabled = !Typing;
-        if (float.IsNaN(nextArrowY)) nextArrowY = next.Area.Position.Y;
-        next.Area.Position = next.Area.Position with { Y = nextArrowY + NextArrowBobHeightPx * animationTime.GetWave(6) };
+        next.Area.Position = next.Area.Position with { Y = nextArrowRestY + NextArrowBobHeightPx * animationTime.GetWave(6) };
     }
 
     /// <summary>Shows the speaker's face. A face without a painted image is made while the game runs, so it may be missing at first.</summary>

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapCells : Component
 {
     /// <summary>Column and row of the lower left cell on the map.</summary>
-    public const int FirstCell = 500;
+    public const int MinCell = 500;
     /// <summary>Number of cells on each side of the map.</summary>
     public const int CellsAcross = 1000;
 
@@ -49,23 +49,26 @@ public sealed class MapCells : Component
 
     public Pixel GetColor(int x, int y)
     {
-        int column = x - FirstCell, row = y - FirstCell;
+        int column = x - MinCell, row = y - MinCell;
         if ((uint)column >= CellsAcross || (uint)row >= CellsAcross || !sight.IsSeen(x, y)) return Unseen;
         if (world.TryPeek(x, y, out var cell)) return MapColors.Of(cell);
         if (world.IsBroken(x, y)) return MapColors.Of(CellData.Floor);
+        // 0 means that this cell isn't computed yet.
         ref var kind = ref generatedKinds[row * CellsAcross + column];
         if (kind == 0) kind = MapColors.GetKind(world.Generator.BaseCell(x, y));
         return MapColors.Of(kind);
     }
 
-    /// <summary>Searches the next chunks for ores. Returns true when the map should be redrawn, which is only once in several calls.</summary>
-    public bool SearchOres()
+    /// <summary>Searches the next chunks for ores.</summary>
+    /// <param name="shouldRedraw">True when the map should be drawn again. That is only once in several calls, to save time.</param>
+    public void ContinueOreSearch(out bool shouldRedraw)
     {
         var all = ChunksAcross * ChunksAcross;
-        if (searchedChunks == all) return false;
+        shouldRedraw = false;
+        if (searchedChunks == all) return;
         for (var end = Math.Min(searchedChunks + ChunksPerFrame, all); searchedChunks < end; searchedChunks++)
-            SearchChunk(WorldGrid.ChunkMin + searchedChunks % ChunksAcross, WorldGrid.ChunkMin + searchedChunks / ChunksAcross);
-        return searchedChunks == all || searchedChunks % (ChunksPerFrame * 16) == 0;
+            FindOresInChunk(WorldGrid.ChunkMin + searchedChunks % ChunksAcross, WorldGrid.ChunkMin + searchedChunks / ChunksAcross);
+        shouldRedraw = searchedChunks == all || searchedChunks % (ChunksPerFrame * 16) == 0;
     }
 
     protected override void OnCreated()
@@ -85,16 +88,19 @@ public sealed class MapCells : Component
     {
         campSize = from.CampSize;
         // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
-        var (all, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
-        generatedKinds = all;
+        var (kinds, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
+        generatedKinds = kinds;
         Background.Run(() =>
         {
-            for (var i = 0; i < all.Length; i++)
-                if (all[i] == 0) all[i] = MapColors.GetKind(generator.BaseCell(FirstCell + i % CellsAcross, FirstCell + i / CellsAcross));
+            for (var i = 0; i < kinds.Length; i++)
+            {
+                // GetColor may have computed this cell in the meantime, because it doesn't wait for this thread.
+                if (kinds[i] == 0) kinds[i] = MapColors.GetKind(generator.BaseCell(MinCell + i % CellsAcross, MinCell + i / CellsAcross));
+            }
         });
     }
 
-    private void SearchChunk(int chunkX, int chunkY)
+    private void FindOresInChunk(int chunkX, int chunkY)
     {
         const int Size = WorldGrid.ChunkSize;
         for (var i = 0; i < Size * Size; i++)

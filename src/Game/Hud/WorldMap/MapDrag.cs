@@ -10,11 +10,11 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <summary>Zoom factor for one notch of the mouse wheel.</summary>
     private const float WheelZoomFactor = 1.25f;
     /// <summary>Share of a thrown map's speed that is left after one second.</summary>
-    private const float ThrowRemainder = 0.005f;
+    private const float ThrowSpeedLeftAfterOneSecond = 0.005f;
     /// <summary>Share of an animated zoom that is left after one second.</summary>
-    private const float ZoomRemainder = 1e-7f;
+    private const float ZoomLeftAfterOneSecond = 1e-7f;
     /// <summary>The speed of a finger is smoothed over time. This share of an earlier speed still counts after one second.</summary>
-    private const float OldSpeedRemainder = 1e-14f;
+    private const float OldSpeedWeightAfterOneSecond = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
     private const float MinSpeed = 10;
 
@@ -54,7 +54,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnDrag(UiPointer pointer)
     {
-        // If the finger touched a pin first, the pin received the touch. This is then the first event of that finger here.
+        // A finger that went down on a pin is still unknown here, because the pin received its touch. UpdatePointer adds it.
         UpdatePointer(pointer.Id, pointer.Position);
         if (pointers.Count == 1)
         {
@@ -89,20 +89,21 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         if (pointers.Count > 0 || movedSinceUpdate != default)
         {
             // Earlier speed counts less and less. If a finger rests before it is lifted, the map isn't thrown.
-            if (dt > 0) speed = Vector2.Lerp(movedSinceUpdate / dt, speed, MathF.Pow(OldSpeedRemainder, dt));
+            var oldSpeedWeight = MathF.Pow(OldSpeedWeightAfterOneSecond, dt);
+            if (dt > 0) speed = Vector2.Lerp(movedSinceUpdate / dt, speed, oldSpeedWeight);
             movedSinceUpdate = default;
         }
         else if (speed != default)
         {
             OnDragged?.Invoke(speed * dt);
-            speed = speed.Length() < MinSpeed ? default : speed * MathF.Pow(ThrowRemainder, dt);
+            speed = speed.Length() < MinSpeed ? default : speed * MathF.Pow(ThrowSpeedLeftAfterOneSecond, dt);
         }
     }
 
     private void ContinueZoom(float dt)
     {
         var isNearlyDone = MathF.Abs(MathF.Log(remainingZoom)) < 0.002f;
-        var factor = isNearlyDone ? remainingZoom : MathF.Pow(remainingZoom, 1 - MathF.Pow(ZoomRemainder, dt));
+        var factor = isNearlyDone ? remainingZoom : MathF.Pow(remainingZoom, 1 - MathF.Pow(ZoomLeftAfterOneSecond, dt));
         remainingZoom = factor == remainingZoom ? 1 : remainingZoom / factor;
         OnZoom?.Invoke(factor, zoomCenter);
     }

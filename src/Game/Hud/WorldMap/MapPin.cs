@@ -28,9 +28,10 @@ public sealed class MapPin : UiElement
         normalOpacity = isLocked ? 0.75f : 1;
         number.Text = pinNumber.ToString(CultureInfo.InvariantCulture);
         number.Color = isLocked ? NumOff : NumOn;
+        // "x" is the cross that deletes the pin.
         x.IsActive = isEditing;
         button.Clicked = tap;
-        Pose(0, 1, 0, 1);
+        Pose(rotation: 0, scale: 1, height: 0, opacity: 1);
     }
 
     /// <summary>Sets one step of the pin's animation.</summary>

@@ -15,16 +15,23 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Hud.WorldMap;
 
 // Marks on the map: sites, lairs, shrines, the lost bag, the hero and the camp.
+// - A dot marks a small thing, such as a site or the hero.
+// - A sign is a mark that names shouldn't cover: a boss, a mission, a pin, the camp, the hero or the lost bag.
+// - A ring surrounds the area in which the player has to search for something.
 public sealed partial class MapPopup
 {
-    /// <summary>The world is divided into a grid of slots, each with at most one site. Only these columns and rows are on the map.</summary>
-    private const int FirstSiteSlot = 10, LastSiteSlot = 31;
+    /// <summary>The world is divided into a grid, with at most one site in each square. Only these columns and rows are on the map.</summary>
+    private const int FirstSiteIndex = 10, LastSiteIndex = 31;
+
+    /// <summary>A dot whose centre is this far outside the view is still drawn, because its edge or its name may be in the view.</summary>
+    private const float DotMarginPx = 40;
+    private const float DefaultDotRadius = 6.5f;
 
     private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
-    public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, searchedLayer = null!, labelLayer = null!, campMark = null!;
+    public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, layerAbovePins = null!, labelLayer = null!, campMark = null!;
     /// <summary>The compass rose. It is hidden when signs, rings or important names need its space.</summary>
     public UiRect compassRose = null!;
     public Func<MapDot> dotTemplate = null!;
@@ -32,24 +39,24 @@ public sealed partial class MapPopup
     public Func<MapBoss> bossTemplate = null!;
     public Func<Label> labelTemplate = null!;
 
-    private readonly Pool<MapDot> dots = new(), siteDots = new(), searchedDots = new();
-    private readonly Pool<MapGhost> rings = new();
+    private readonly Pool<MapDot> dots = new(), siteDots = new(), dotsAbovePins = new();
+    private readonly Pool<MapGhost> searchRings = new();
     private readonly Pool<MapBoss> bosses = new();
     private readonly List<FieldShrines.Mark> shrineMarks = [];
     private readonly List<Vector2> unseenShrines = [];
-    private readonly List<Rect> ringAreas = [];
+    private readonly List<Rect> searchRingAreas = [];
 
     private void PlaceMarkers()
     {
         RemoveMarkers();
-        if (GameField.Instance is { } field) MarkField(field);
+        if (GameField.Instance is { } field) MarkThingsInField(field);
         var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > 30;
-        AddSearchedDot(NamePriority.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
+        AddDotAbovePins(NamePriority.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
         PlaceCamp();
         PlacePins();
-        ReserveSign(campMark);
+        ReserveSpaceForSign(campMark);
         foreach (var pin in pins)
-            if (pin is { Object.IsActive: true }) ReserveSign(pin.Area);
+            if (pin is { Object.IsActive: true }) ReserveSpaceForSign(pin.Area);
 
         // Write the important names first. Then place the signs at the edge. The other names are written where there is still room.
         nameAreas.Clear();
@@ -57,32 +64,32 @@ public sealed partial class MapPopup
         WriteNames(NamePriority.LostBag, NamePriority.Mission);
         PlaceEdgeSigns();
         var compass = compassRose.LocalRect.Move(compassRose.Position);
-        compassRose.Object.IsActive = IsFree(compass, signAreas) && IsFree(compass, ringAreas) && IsFree(compass, nameAreas);
+        compassRose.Object.IsActive = OverlapsNone(compass, signAreas) && OverlapsNone(compass, searchRingAreas) && OverlapsNone(compass, nameAreas);
         WriteNames(NamePriority.Hero, NamePriority.Last);
         HideUnusedMarkers();
     }
 
     private void RemoveMarkers()
     {
-        dots.Used = siteDots.Used = searchedDots.Used = rings.Used = bosses.Used = labels.Used = 0;
+        dots.Used = siteDots.Used = dotsAbovePins.Used = searchRings.Used = bosses.Used = labels.Used = 0;
         waitingNames.Clear();
         signAreas.Clear();
-        ringAreas.Clear();
+        searchRingAreas.Clear();
         edgeSigns.Clear();
         bossArrow.Object.IsActive = missionArrow.Object.IsActive = false;
     }
 
     private void HideUnusedMarkers()
     {
-        dots.HideRest();
-        siteDots.HideRest();
-        searchedDots.HideRest();
-        rings.HideRest();
-        bosses.HideRest();
-        labels.HideRest();
+        dots.HideUnused();
+        siteDots.HideUnused();
+        dotsAbovePins.HideUnused();
+        searchRings.HideUnused();
+        bosses.HideUnused();
+        labels.HideUnused();
     }
 
-    private void MarkField(GameField field)
+    private void MarkThingsInField(GameField field)
     {
         foreach (var torch in field.Save?.Data.Torches ?? [])
             // A torch is saved as an array with its x and y coordinate.
@@ -91,41 +98,53 @@ public sealed partial class MapPopup
         MarkLairs(field.Save?.Data.BossDown);
         if (field.Shrines is { } shrines) MarkShrines(shrines);
         if (field.LostBag is { Has: true } bag)
-            AddSearchedDot(NamePriority.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
+            AddDotAbovePins(NamePriority.LostBag, bag.Pos, FieldLostBag.MapColor, DefaultDotRadius, TextIcon.Bag + Loc.Get("map_lost_bag"));
     }
 
     private void PlaceCamp()
     {
         var camp = ToMap(CampPos);
         campMark.Position = camp;
-        // When the player sees the whole world, the first boss is close to the camp. The camp's mark has to be small then.
+        // Keep the camp's mark small when the map is zoomed out: the first boss's mark is right beside it then.
         campMark.Object.Scale = new(SignScale / MaxSignScale);
         campMark.Object.IsActive = IsNearView(camp);
     }
 
     private void MarkShrines(FieldShrines shrines)
     {
+        const float UnseenShrineRadiusCells = 13;
         shrines.UnseenShrines(unseenShrines);
-        foreach (var at in unseenShrines) AddRing(ToMap(at), 13 * CellSize, null);
-        if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var center, out var radiusInCells))
-            MarkMission(center, radiusInCells, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
+        foreach (var at in unseenShrines) AddRing(ToMap(at), UnseenShrineRadiusCells * CellSize, tint: null);
+
+        var goal = MissionTracker.Ready ? null : MissionTracker.Current?.Goal;
+        if (goal != null && shrines.MissionHint(goal.Type ?? "", out var center, out var radiusInCells))
+            MarkMission(center, radiusInCells, MissionTracker.Current!.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
+
         shrines.Marks(shrineMarks, world: true);
-        foreach (var mark in shrineMarks) AddDot(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label, NamePriority.Shrine);
+        foreach (var mark in shrineMarks)
+        {
+            var radius = mark.R > 0 ? mark.R : DefaultDotRadius;
+            AddDot(dots, dotLayer, mark.WorldPos, mark.Col, radius, mark.Label, NamePriority.Shrine);
+        }
     }
 
     private void MarkLairs(List<string>? beatenBossIds)
     {
+        // A boss's mark is still drawn when its centre is this far outside the view.
+        const float MarkMarginPx = 60;
+        // If the next boss is less than this far outside the view, an arrow to him isn't needed.
+        const float MinArrowDistancePx = 30;
         foreach (var lair in FieldLairs.All)
         {
-            if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), 60)) continue;
+            if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), MarkMarginPx)) continue;
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
             AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
         }
         if (FieldLairs.Next(beatenBossIds) is not { } next) return;
         var (lairPosition, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
-        var signPosition = KeepInView(lairPosition);
-        // If the location is less than 30 pixels outside the view, an arrow isn't needed.
-        if (bossArrow.UpdateDistance(Vector2.Distance(signPosition, lairPosition) - 30))
+        var signPosition = GetVisiblePointTowards(lairPosition);
+        bossArrow.UpdateDistance(Vector2.Distance(signPosition, lairPosition) - MinArrowDistancePx);
+        if (bossArrow.IsLocationOutsideView)
         {
             edgeSigns.Add((lairPosition, name, BossLabel, bossArrow, next));
             return;
@@ -137,17 +156,18 @@ public sealed partial class MapPopup
     private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool isBeaten)
     {
         var icon = BossBalance.Get(lair.Id)?.Icon;
-        bosses.GetNext(bossTemplate, bossLayer).Place(p, SignRadius, icon == null ? null : Ui(icon), isBeaten);
-        ReserveSign(p, SignRadius);
+        bosses.TakeOrCreate(bossTemplate, bossLayer).Place(p, SignRadius, icon == null ? null : Ui(icon), isBeaten);
+        ReserveSpaceForSign(p, SignRadius);
     }
 
     /// <summary>Shows the ring of a mission, or its sign at the edge while only a small part of the ring is in view.</summary>
     private void MarkMission(Vector2 center, float radiusInCells, string name, Color tint)
     {
         var (mapPosition, radius) = (ToMap(center), radiusInCells * CellSize);
-        if (missionArrow.UpdateDistance(Vector2.Distance(KeepInView(mapPosition), mapPosition) - radius))
+        missionArrow.UpdateDistance(Vector2.Distance(GetVisiblePointTowards(mapPosition), mapPosition) - radius);
+        if (missionArrow.IsLocationOutsideView)
         {
-            edgeSigns.Add((mapPosition, name, tint, missionArrow, null));
+            edgeSigns.Add((mapPosition, name, tint, missionArrow, Lair: null));
             return;
         }
         AddRing(mapPosition, radius, tint);
@@ -159,10 +179,10 @@ public sealed partial class MapPopup
         // Houses and dense areas get a label only when the player has zoomed in.
         var isZoomedIn = zoom >= 2;
         string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
-        var searchDistance = VisibleCells / 2 + 40 / CellSize;
-        for (var row = GetSiteSlot(centerY - searchDistance); row <= GetSiteSlot(centerY + searchDistance); row++)
+        var searchDistance = VisibleCells / 2 + DotMarginPx / CellSize;
+        for (var row = GetSiteIndex(centerY - searchDistance); row <= GetSiteIndex(centerY + searchDistance); row++)
         {
-            for (var column = GetSiteSlot(centerX - searchDistance); column <= GetSiteSlot(centerX + searchDistance); column++)
+            for (var column = GetSiteIndex(centerX - searchDistance); column <= GetSiteIndex(centerX + searchDistance); column++)
             {
                 if (field.World!.Generator.Sites.SiteAt(column, row) is not { } site) continue;
                 int x = site.X0 + site.W / 2, y = site.Y0 + site.H / 2;
@@ -178,28 +198,28 @@ public sealed partial class MapPopup
         }
     }
 
-    private static int GetSiteSlot(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteSlot, LastSiteSlot);
+    private static int GetSiteIndex(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteIndex, LastSiteIndex);
 
     private void AddRing(Vector2 p, float radius, Color? tint)
     {
         if (!IsInView(p, radius + 4)) return;
-        rings.GetNext(ghostTemplate, ghostLayer).Place(p, radius, tint);
-        ringAreas.Add(Rect.Around(p, new Vector2(2 * radius)));
+        searchRings.TakeOrCreate(ghostTemplate, ghostLayer).Place(p, radius, tint);
+        searchRingAreas.Add(Rect.Around(p, new Vector2(2 * radius)));
     }
 
     private bool AddDot(Pool<MapDot> pool, UiRect layer, Vector2 at, Color color, float radius, string? label = null, NamePriority rank = NamePriority.Last)
     {
         var p = ToMap(at);
-        if (!IsInView(p, 40)) return false;
-        pool.GetNext(dotTemplate, layer).Place(p, radius * SignScale, color);
+        if (!IsInView(p, DotMarginPx)) return false;
+        pool.TakeOrCreate(dotTemplate, layer).Place(p, radius * SignScale, color);
         AddName(rank, label, p, radius * SignScale, LabelColor);
         return true;
     }
 
-    /// <summary>Adds a dot for something that the player looks for on the map, such as the hero. Pins never cover it.</summary>
-    private void AddSearchedDot(NamePriority rank, Vector2 at, Color color, float radius, string? label)
+    /// <summary>Adds a dot for something that the player looks for on the map, such as the hero. It is drawn above the pins.</summary>
+    private void AddDotAbovePins(NamePriority rank, Vector2 at, Color color, float radius, string? label)
     {
-        if (AddDot(searchedDots, searchedLayer, at, color, radius, label, rank)) ReserveSign(ToMap(at), radius * SignScale);
+        if (AddDot(dotsAbovePins, layerAbovePins, at, color, radius, label, rank)) ReserveSpaceForSign(ToMap(at), radius * SignScale);
     }
 
     /// <summary>Marks of one kind. They are created when they are first needed, and used again each time the map is drawn.</summary>
@@ -207,9 +227,11 @@ public sealed partial class MapPopup
     {
         private readonly List<T> all = [];
 
+        /// <summary>The number of marks that are shown. To hide all marks, set it to 0 and call <see cref="HideUnused"/>.</summary>
         public int Used { get; set; }
 
-        public T GetNext(Func<T> make, UiRect layer)
+        /// <summary>Returns an unused mark, or creates one.</summary>
+        public T TakeOrCreate(Func<T> make, UiRect layer)
         {
             if (Used == all.Count)
             {
@@ -222,7 +244,7 @@ public sealed partial class MapPopup
             return next;
         }
 
-        public void HideRest()
+        public void HideUnused()
         {
             for (var i = Used; i < all.Count; i++) all[i].Object.IsActive = false;
         }

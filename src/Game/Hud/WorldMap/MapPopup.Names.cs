@@ -45,10 +45,10 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Reserves the area of a round sign, so that names don't cover it.</summary>
-    private void ReserveSign(Vector2 middle, float radius) => signAreas.Add(Rect.Around(middle, new Vector2(2 * radius)));
+    private void ReserveSpaceForSign(Vector2 middle, float radius) => signAreas.Add(Rect.Around(middle, new Vector2(2 * radius)));
 
     /// <summary>Reserves the area of a pin or of the camp's mark. Their position is the middle of their lower edge.</summary>
-    private void ReserveSign(UiRect sign)
+    private void ReserveSpaceForSign(UiRect sign)
     {
         var size = sign.Size * sign.Object.Scale;
         if (sign.Object.IsActive) signAreas.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
@@ -67,13 +67,14 @@ public sealed partial class MapPopup
     /// <param name="mayCoverOthers">Whether the name may cover other signs if there is no other room.</param>
     private bool WriteName(string text, Vector2 at, float radius, Color color, bool mayCoverOthers)
     {
-        var label = labels.GetNext(labelTemplate, labelLayer);
+        var label = labels.TakeOrCreate(labelTemplate, labelLayer);
         (label.Text, label.Size, label.Color) = (text, MathF.Round(SignScale * 14), color);
         var size = new Vector2(label.PreferredWidth, label.Size * 1.2f);
         var found = FindNameArea(at, radius, size, mayCoverSigns: false);
         if (found == null && mayCoverOthers) found = FindNameArea(at, radius, size, mayCoverSigns: true);
         if (found is not { } area)
         {
+            // Give the label back.
             labels.Used--;
             return false;
         }
@@ -92,21 +93,24 @@ public sealed partial class MapPopup
         for (var i = 0; i < centers.Length; i++)
         {
             var isAboveOrBelow = i < 2;
-            var room = Rect.Around(centers[i], size);
-            // Near the left and right edge, move a name above or below its sign inwards, but not so far that it is no longer above or below it.
+            var area = Rect.Around(centers[i], size);
             if (isAboveOrBelow)
-                room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
-            var isInside = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
-            var withGaps = room with { X = room.X - GapBetweenNamesPx, Width = room.Width + 2 * GapBetweenNamesPx };
-            if (isInside && IsFree(withGaps, nameAreas) && (mayCoverSigns || IsFree(room, signAreas))) return room;
+            {
+                // Near the left or right edge, move the name inwards, but keep a part of it above or below its sign.
+                var (minX, maxX) = (MathF.Min(view.Left, at.X), MathF.Max(view.Right, at.X) - size.X);
+                area = area with { X = MathF.Max(minX, MathF.Min(area.X, maxX)) };
+            }
+            var isInside = area.Left >= view.Left && area.Right <= view.Right + 0.01f && area.Bottom >= view.Bottom && area.Top <= view.Top;
+            var withGaps = area with { X = area.X - GapBetweenNamesPx, Width = area.Width + 2 * GapBetweenNamesPx };
+            if (isInside && OverlapsNone(withGaps, nameAreas) && (mayCoverSigns || OverlapsNone(area, signAreas))) return area;
         }
         return null;
     }
 
-    private static bool IsFree(in Rect room, List<Rect> from)
+    private static bool OverlapsNone(in Rect area, List<Rect> obstacles)
     {
-        foreach (var other in from)
-            if (other.Overlaps(room)) return false;
+        foreach (var other in obstacles)
+            if (other.Overlaps(area)) return false;
         return true;
     }
 }

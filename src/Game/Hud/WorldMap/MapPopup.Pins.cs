@@ -18,10 +18,12 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
+    /// <summary>Seconds in which a pin grows and shrinks again.</summary>
+    private const float PulseCycleSec = 0.9f;
     /// <summary>When a message refers to a pin, the pin pulses for this many seconds.</summary>
-    private const float PulseSec = 1.8f;
+    private const float PulseSec = 2 * PulseCycleSec;
     /// <summary>Height from which a new pin drops, in design pixels.</summary>
-    private const float DropHeightPx = 83.2f;
+    private const float PinDropHeightPx = 83.2f;
 
     private static readonly Color BandBlue = PixelUi.Hex(0xEEF4FB), BandRed = PixelUi.Hex(0xFDE9E6), BandGreen = PixelUi.Hex(0xEEF6E6),
         TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
@@ -48,7 +50,7 @@ public sealed partial class MapPopup
     private void ResetPins()
     {
         isEditing = false;
-        confirmPin = NoPin;
+        pinToConfirm = NoPin;
         newPin.Slot = -1;
     }
 
@@ -56,7 +58,7 @@ public sealed partial class MapPopup
     {
         campButton.Clicked += () =>
         {
-            if (!isEditing) OpenConfirm(CampPin);
+            if (!isEditing) OpenTravelConfirmation(CampPin);
         };
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true));
         doneBtn.Set(Loc.Get("ui_map_done"), EndEditing);
@@ -83,10 +85,11 @@ public sealed partial class MapPopup
         featherEdge.Color = hasNoFeathers ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
         featherFill.Color = hasNoFeathers ? BandRed : Color.White;
 
+        // Saved() also counts the pins in locked slots. Used() and Cap() are the pins and slots that the player can use.
         isEditing &= Waypoints.Saved() > 0;
         editBar.Object.IsActive = isEditing;
         footRow.Object.IsActive = !isEditing;
-        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenConfirm(CampPin));
+        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenTravelConfirmation(CampPin));
         saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true), Waypoints.Saved() > 0);
         doneBtn.SetText(Loc.Get("ui_map_done"));
@@ -119,14 +122,16 @@ public sealed partial class MapPopup
             var p = ToMap(place.X, place.Y);
             pin.Object.IsActive = IsNearView(p);
             // At the upper edge of the world there is no room for a whole pin, so move it down.
-            pin.Area.Position = p with { Y = MathF.Min(p.Y, ToMap(place.X, WorldEnd).Y - pin.Area.Height - NameEdgeMarginPx) };
+            var upperEdgeOfWorld = ToMap(place.X, WorldEnd).Y;
+            pin.Area.Position = p with { Y = MathF.Min(p.Y, upperEdgeOfWorld - pin.Area.Height - NameEdgeMarginPx) };
         }
     }
 
     /// <summary>Animates the pins. They rock in edit mode, a new pin drops in, and a pin that a message refers to pulses.</summary>
     private void AnimatePins()
     {
-        if (confirmPin != NoPin) return;
+        // The confirmation covers the pins.
+        if (pinToConfirm != NoPin) return;
         var now = Clock.UnscaledTime;
         // In edit mode the pins rock smoothly between -5 and 5 degrees. One cycle takes 0.7 seconds.
         var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
@@ -135,27 +140,28 @@ public sealed partial class MapPopup
         {
             if (pins[i] is not { } pin) continue;
             var (opacity, height, scale) = (1f, 0f, 1f);
-            if (i == newPin.Slot) (opacity, height, scale) = GetDropPose(now - newPin.At);
-            // A pulse takes 0.9 seconds. The pin grows by a third and shrinks again.
-            if (i == pulsingPin.Slot && now - pulsingPin.At < PulseSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / 0.9f % 1));
+            if (i == newPin.Slot) (opacity, height, scale) = GetFallingPinPose(now - newPin.At);
+            // The pin grows by a third and shrinks again.
+            if (i == pulsingPin.Slot && now - pulsingPin.At < PulseSec)
+                scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / PulseCycleSec % 1));
             pin.Pose(rotation, scale, height, opacity);
         }
     }
 
     /// <summary>Returns the pose of a new pin. It drops for half a second, falls a little too far and then returns to its position.</summary>
-    private static (float Opacity, float Height, float Scale) GetDropPose(float age)
+    private static (float Opacity, float Height, float Scale) GetFallingPinPose(float age)
     {
         var opacity = Math.Clamp(age * 2, 0, 1);
         var progressMinusOne = opacity - 1;
         var fallen = 1 + 2.9f * progressMinusOne * progressMinusOne * progressMinusOne + 1.9f * progressMinusOne * progressMinusOne;
-        return (opacity, (1 - fallen) * DropHeightPx, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
+        return (opacity, (1 - fallen) * PinDropHeightPx, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
     }
 
     private void OnPinTapped(int i)
     {
         if (Waypoints.At(i) == null) return;
         if (isEditing) RemovePin(i, canUndo: true);
-        else if (!Waypoints.Locked(i)) OpenConfirm(i);
+        else if (!Waypoints.Locked(i)) OpenTravelConfirmation(i);
         else if (IapService.HasStore) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
         else Toast(Loc.Get("map_slot_locked"));
     }
@@ -192,20 +198,20 @@ public sealed partial class MapPopup
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
-        if (GetRefusalKey(field, cell) is { } reason) return ShowRefusal(Loc.Get(reason));
+        if (GetPinRefusalKey(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
             isEditing = true;
             Refresh();
-            return ShowRefusal(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
+            return ShowReasonAndFail(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
         }
-        if (Vector2.Distance(at, CampPos) < Waypoints.CampNear) return ShowRefusal(Loc.Get("map_near_camp"));
+        if (Vector2.Distance(at, CampPos) < Waypoints.CampNear) return ShowReasonAndFail(Loc.Get("map_near_camp"));
         for (var i = 0; i < Waypoints.Cap(); i++)
         {
             if (Waypoints.At(i) is not { } other || Vector2.Distance(at, new(other.X, other.Y)) >= Waypoints.Near) continue;
             pulsingPin = (i, Clock.UnscaledTime);
-            return ShowRefusal(Loc.Get("map_pin_nearby", i + 1));
+            return ShowReasonAndFail(Loc.Get("map_pin_nearby", i + 1));
         }
         var name = $"{field.RegionName} ({cell.X}, {cell.Y})";
         Waypoints.Set(slot, new Waypoint { Name = name, X = MathF.Round(at.X * 100) / 100, Y = MathF.Round(at.Y * 100) / 100 });
@@ -218,7 +224,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Returns the localisation key of the reason why no pin can be set here now. Null if it is possible.</summary>
-    private static string? GetRefusalKey(GameField field, CellPos cell)
+    private static string? GetPinRefusalKey(GameField field, CellPos cell)
     {
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";
         if (FieldLairs.InArena(cell.X, cell.Y)) return "map_cant_save_boss";
@@ -232,7 +238,7 @@ public sealed partial class MapPopup
         };
     }
 
-    private static bool ShowRefusal(string reason)
+    private static bool ShowReasonAndFail(string reason)
     {
         Toast(reason);
         return false;

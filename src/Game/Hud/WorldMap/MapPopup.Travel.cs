@@ -31,7 +31,7 @@ public sealed partial class MapPopup
     public FlatButton noBtn = null!, goBtn = null!, featherOfferBuy = null!;
 
     /// <summary>Slot of the pin that the confirmation is about, or <see cref="CampPin"/>, or <see cref="NoPin"/> while it is closed.</summary>
-    private int confirmPin = NoPin;
+    private int pinToConfirm = NoPin;
 
     /// <summary>True while travelling to the camp costs nothing.</summary>
     public static bool FreeCampTrip { get; set; }
@@ -42,54 +42,57 @@ public sealed partial class MapPopup
 
     public UiRect GoButtonRect => goBtn.Area;
 
-    public bool CampConfirmOpen => confirmPin == CampPin;
+    public bool CampConfirmOpen => pinToConfirm == CampPin;
 
     private void BindConfirmButtons()
     {
-        confirm.Add(new BackKeyTarget(CloseConfirm));
-        confirmDim.Clicked += CloseConfirm;
+        confirm.Add(new BackKeyTarget(CloseTravelConfirmation));
+        confirmDim.Clicked += CloseTravelConfirmation;
         trash.Clicked += OnTrashTapped;
-        featherOfferBuy.Set(null, BuyFeathers);
+        featherOfferBuy.Set(text: null, BuyFeathers);
     }
 
-    private void OpenConfirm(int pin)
+    private void OpenTravelConfirmation(int pin)
     {
-        confirmPin = pin;
-        RefreshConfirm();
+        pinToConfirm = pin;
+        RefreshTravelConfirmation();
     }
 
     [Closes]
-    private void CloseConfirm() => OpenConfirm(NoPin);
+    private void CloseTravelConfirmation() => OpenTravelConfirmation(NoPin);
 
     private void OnTrashTapped()
     {
-        if (confirmPin < 0 || !TryConfirm("trash")) return;
-        var pin = confirmPin;
-        CloseConfirm();
+        if (pinToConfirm < 0 || !TryConfirm("trash")) return;
+        var pin = pinToConfirm;
+        CloseTravelConfirmation();
         RemovePin(pin, canUndo: false);
     }
 
-    private void RefreshConfirm()
+    private void RefreshTravelConfirmation()
     {
-        if (confirmPin >= 0 && Waypoints.At(confirmPin) == null) confirmPin = NoPin;
-        confirm.IsActive = confirmPin != NoPin;
+        if (pinToConfirm >= 0 && Waypoints.At(pinToConfirm) == null) pinToConfirm = NoPin;
+        confirm.IsActive = pinToConfirm != NoPin;
         if (!confirm.IsActive) return;
         ShowDestination();
-        var isCamp = confirmPin == CampPin;
+        var isCamp = pinToConfirm == CampPin;
         var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinCampDistanceCells);
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
-        noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
-        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => StartTravel(confirmPin), canPay && !isAtCamp);
+        noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
+        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => StartTravel(pinToConfirm), canPay && !isAtCamp);
         featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
-        featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(ShopCatalog.FeatherPack.Won));
-        trashFill.Color = Armed != null ? BandRed : TrashIdle;
-        armText.Object.IsActive = Armed != null;
+        var priceInWon = ShopCatalog.FeatherPack.Won;
+        featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
+        // The first tap on the bin only asks whether the pin should be removed.
+        var asksToRemove = Armed != null;
+        trashFill.Color = asksToRemove ? BandRed : TrashIdle;
+        armText.Object.IsActive = asksToRemove;
     }
 
     private void ShowDestination()
     {
-        var isCamp = confirmPin == CampPin;
+        var isCamp = pinToConfirm == CampPin;
         pinArt.IsActive = trash.Object.IsActive = !isCamp;
         campArt.IsActive = isCamp;
         if (isCamp)
@@ -98,9 +101,9 @@ public sealed partial class MapPopup
             confirmSub.Text = Loc.Get("map_camp_sub");
             return;
         }
-        var place = Waypoints.At(confirmPin)!;
-        pinNo.Text = (confirmPin + 1).ToString();
-        confirmTitle.Text = Loc.Get("map_pin_n", confirmPin + 1);
+        var place = Waypoints.At(pinToConfirm)!;
+        pinNo.Text = (pinToConfirm + 1).ToString();
+        confirmTitle.Text = Loc.Get("map_pin_n", pinToConfirm + 1);
         confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place.X)}, {MathF.Floor(place.Y)})";
     }
 
@@ -132,7 +135,9 @@ public sealed partial class MapPopup
         if (pin == CampPin) destination = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
         else if (Waypoints.At(pin) is { } place) destination = new Vector2(place.X, place.Y);
         else return;
-        if (pin >= 0 && Waypoints.Locked(pin))
+        // The camp isn't in a slot.
+        var isInSlot = pin >= 0;
+        if (isInSlot && Waypoints.Locked(pin))
         {
             Toast(Loc.Get("map_slot_locked"));
             return;
@@ -151,16 +156,16 @@ public sealed partial class MapPopup
     /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather
     /// without having travelled.
     /// </summary>
-    private static void Arrive(Vector2 destination, bool isFree, Sprite? featherIcon)
+    private static void Arrive(Vector2 destination, bool isFreeJourney, Sprite? featherIcon)
     {
         // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
         if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
             field.Teleport(destination);
-            if (!isFree) Waypoints.Feathers -= Waypoints.Cost;
+            if (!isFreeJourney) Waypoints.Feathers -= Waypoints.Cost;
         });
-        if (!isFree) field.StartRoutine(ShowSpentFeather(featherIcon));
+        if (!isFreeJourney) field.StartRoutine(ShowSpentFeather(featherIcon));
     }
 
     private static IEnumerator<Wait> ShowSpentFeather(Sprite? feather)

@@ -15,7 +15,7 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Side length of the world on the map, in cells.</summary>
     private const float WorldSize = MapCells.CellsAcross;
     /// <summary>Lowest and highest coordinate of the world, in cells. They are the same for x and y.</summary>
-    private const float WorldStart = MapCells.FirstCell;
+    private const float WorldStart = MapCells.MinCell;
     private const float WorldEnd = WorldStart + WorldSize;
     /// <summary>Zoom when the map opens. At a zoom of 1, the whole world is visible.</summary>
     private const float StartZoom = 6;
@@ -27,13 +27,13 @@ public sealed partial class MapPopup : PixelPopup
     /// When the map opens after the hero has lost his bag, the view is this many times as wide as the distance to the bag. The bag is
     /// then not behind the buttons.
     /// </summary>
-    private const float BagViewFactor = 2.9f;
-    /// <summary>Smallest number of texels on each side of the visible map.</summary>
-    private const int MinTexels = 64;
-    /// <summary>Greatest number of texels on each side of the visible map.</summary>
-    private const int MaxTexels = 320;
+    private const float ViewWidthPerBagDistance = 2.9f;
+    /// <summary>Zoom factor for a tap on a zoom button.</summary>
+    private const float ZoomStep = 1.6f;
+    /// <summary>Smallest and greatest number of texels on each side of the visible map. A texel is a pixel of the map's texture.</summary>
+    private const int MinVisibleTexels = 64, MaxVisibleTexels = 320;
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
-    private const int TextureSize = MaxTexels + 1;
+    private const int TextureSize = MaxVisibleTexels + 1;
 
     private static readonly Pixel OreEdgeColor = new(255, 255, 255, 204);
 
@@ -73,6 +73,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         ResetPins();
         zoom = StartZoom;
+        // Zoom out only once for each lost bag.
         if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != lastShownBag) ZoomOutToBag(bag.Pos);
         CenterOn(HeroPos);
         lastMovedAt = Instant.LongAgo;
@@ -82,7 +83,7 @@ public sealed partial class MapPopup : PixelPopup
     public override void Refresh()
     {
         RefreshPins();
-        RefreshConfirm();
+        RefreshTravelConfirmation();
         needsRedraw = true;
     }
 
@@ -91,9 +92,9 @@ public sealed partial class MapPopup : PixelPopup
         base.OnCreated();
         drag.OnDragged = Pan;
         drag.OnZoom = (by, at) => ZoomAt(by, GetRelativePosition(at - drag.Area.LocalRect.Min, drag.Area.Size));
-        zoomIn.Set(null, () => drag.ZoomSmoothly(1.6f, drag.Area.LocalRect.Center));
-        zoomOut.Set(null, () => drag.ZoomSmoothly(0.625f, drag.Area.LocalRect.Center));
-        here.Set(null, () =>
+        zoomIn.Set(text: null, () => drag.ZoomSmoothly(ZoomStep, drag.Area.LocalRect.Center));
+        zoomOut.Set(text: null, () => drag.ZoomSmoothly(1 / ZoomStep, drag.Area.LocalRect.Center));
+        here.Set(text: null, () =>
         {
             drag.Stop();
             CenterOn(HeroPos);
@@ -103,7 +104,11 @@ public sealed partial class MapPopup : PixelPopup
 
     protected override void OnUpdate()
     {
-        if (IsOreMapOn && MapCells.Current?.SearchOres() == true) needsRedraw = true;
+        if (IsOreMapOn && MapCells.Current is { } cells)
+        {
+            cells.ContinueOreSearch(out var shouldRedraw);
+            needsRedraw |= shouldRedraw;
+        }
         // Dragging may move the map several times in a frame, but it is drawn only once.
         if (needsRedraw) DrawMap();
         else if (IsStandingStill && !areEdgeSignsInPlace) PlaceMarkers();
@@ -120,7 +125,7 @@ public sealed partial class MapPopup : PixelPopup
     private void ZoomOutToBag(Vector2 bag)
     {
         var distance = Vector2.Abs(bag - HeroPos);
-        var zoomToShowBag = WorldSize / (BagViewFactor * MathF.Max(distance.X, distance.Y));
+        var zoomToShowBag = WorldSize / (ViewWidthPerBagDistance * MathF.Max(distance.X, distance.Y));
         if (zoomToShowBag < StartZoom) (zoom, lastShownBag) = (MathF.Max(zoomToShowBag, MinZoom), bag);
     }
 
@@ -157,28 +162,28 @@ public sealed partial class MapPopup : PixelPopup
         if (MapCells.Current is not { } cells) return;
         cells.Prepare();
         // Each texel shows one cell. If more cells are visible than the texture has texels, some cells are left out.
-        var side = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinTexels, MaxTexels);
+        var visibleTexels = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinVisibleTexels, MaxVisibleTexels);
         // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
         // the sprites of a boss need.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
         // The texture begins at a whole texel below and to the left of the view. Its visible part is shifted by the remaining fraction.
-        var cellsPerTexel = VisibleCells / side;
+        var cellsPerTexel = VisibleCells / visibleTexels;
         var (left, bottom) = ((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
         var (firstColumn, firstRow) = (MathF.Floor(left), MathF.Floor(bottom));
         var pixels = texture.Pixels;
-        for (var row = 0; row <= side; row++)
+        for (var row = 0; row <= visibleTexels; row++)
         {
             var y = (int)MathF.Floor(cellsPerTexel * (firstRow + row + 0.5f));
-            for (var column = 0; column <= side; column++)
+            for (var column = 0; column <= visibleTexels; column++)
             {
                 var x = (int)MathF.Floor(cellsPerTexel * (firstColumn + column + 0.5f));
                 pixels[row * TextureSize + column] = cells.GetColor(x, y);
             }
         }
-        if (IsOreMapOn) PaintOres(cells, side + 1, new Vector2(firstColumn, firstRow) * cellsPerTexel, cellsPerTexel);
-        texture.MarkChanged(0, 0, side + 1, side + 1);
+        if (IsOreMapOn) PaintOres(cells, visibleTexels + 1, new Vector2(firstColumn, firstRow) * cellsPerTexel, cellsPerTexel);
+        texture.MarkChanged(0, 0, visibleTexels + 1, visibleTexels + 1);
         mapImage.Texture = texture;
-        var visibleShare = (float)side / TextureSize;
+        var visibleShare = (float)visibleTexels / TextureSize;
         mapImage.VisiblePart = new Rect((left - firstColumn) / TextureSize, (bottom - firstRow) / TextureSize, visibleShare, visibleShare);
         PlaceMarkers();
     }
@@ -188,8 +193,11 @@ public sealed partial class MapPopup : PixelPopup
     /// <param name="corner">Position of the texture's lower left corner, in cells.</param>
     private void PaintOres(MapCells cells, int usedTexels, Vector2 corner, float cellsPerTexel)
     {
+        // The used part has one texel more than the view.
         var texelPx = markers.Width / (usedTexels - 1);
-        var wantedSizePx = MathF.Max(CellSize, MathF.Min(zoom * 0.5f + 2.4f, 7));
+        // When the player zooms out, an ore is drawn larger than its cell, up to 7 design pixels wide.
+        var enlargedSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
+        var wantedSizePx = MathF.Max(CellSize, enlargedSizePx);
         var sizeInTexels = Math.Max(1, (int)MathF.Round(wantedSizePx / texelPx));
         foreach (var ore in cells.Ores)
         {
@@ -201,15 +209,15 @@ public sealed partial class MapPopup : PixelPopup
         }
     }
 
-    private void PaintOre(int column, int row, int size, int side, Pixel color)
+    private void PaintOre(int column, int row, int oreSize, int usedTexels, Pixel color)
     {
         var pixels = texture!.Pixels;
-        var (lastColumn, lastRow) = (column + size - 1, row + size - 1);
-        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, side - 1); y++)
+        var (lastColumn, lastRow) = (column + oreSize - 1, row + oreSize - 1);
+        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, usedTexels - 1); y++)
         {
-            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, side - 1); x++)
+            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, usedTexels - 1); x++)
             {
-                var isEdge = size > 2 && (y == row || y == lastRow || x == column || x == lastColumn);
+                var isEdge = oreSize > 2 && (y == row || y == lastRow || x == column || x == lastColumn);
                 pixels[y * TextureSize + x] = isEdge ? OreEdgeColor : color;
             }
         }

@@ -24,7 +24,7 @@ public sealed class MapScreen : ITemplate
         var popup = new MapPopup
         {
             dotTemplate = BuildDot,
-            ghostTemplate = BuildRing,
+            ghostTemplate = BuildSearchRing,
             bossTemplate = BuildBoss,
             labelTemplate = BuildLabel,
             pinTemplate = BuildPin,
@@ -43,7 +43,7 @@ public sealed class MapScreen : ITemplate
                     popup.doneBtn = TextButton("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
                 BuildFeatherCount(popup).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
                 popup.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
-            BuildConfirm(popup)).AddComponent(popup).Object;
+            BuildTravelConfirmation(popup)).AddComponent(popup).Object;
     }
 
     /// <summary>Builds the number of feathers. Its box becomes wider for large numbers.</summary>
@@ -62,12 +62,12 @@ public sealed class MapScreen : ITemplate
                     popup.ghostLayer = Layer("Ghosts").FillParent(),
                     popup.dotLayer = Layer("Dots").FillParent(),
                     popup.missionArrow = BuildEdgeArrow(),
-                    popup.bossArrow = BuildEdgeArrow().Configure(static w => w.arrow.Color = Hex(0xFF5A48)),
+                    popup.bossArrow = BuildEdgeArrow().Configure(static a => a.image.Color = Hex(0xFF5A48)),
                     popup.topLayer = Layer("Places").FillParent(),
                     BuildCampMark(popup),
                     popup.bossLayer = Layer("Bosses").FillParent(),
                     popup.pinLayer = Layer("Pins").FillParent(),
-                    popup.searchedLayer = Layer("Finds").FillParent(),
+                    popup.layerAbovePins = Layer("Finds").FillParent(),
                     popup.labelLayer = Layer("Names").FillParent()))),
         Icon(FindSprite("map-paper-top"), MapSize, TornEdgeWidth).Pin(Align.UpperCentre),
         Icon(FindSprite("map-paper-bottom"), MapSize, TornEdgeWidth).Pin(Align.LowerCentre),
@@ -77,12 +77,12 @@ public sealed class MapScreen : ITemplate
         popup.zoomOut = IconButton("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
         popup.here = IconButton("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
 
-    private static UiRect BuildCampMark(MapPopup popup) => popup.campMark = AnchorToMapCorner(Layer("Camp").Size(76, 80), 0)
+    private static UiRect BuildCampMark(MapPopup popup) => popup.campMark = AnchorToMapCorner(Layer("Camp").Size(76, 80), pivotY: 0)
         .WithComponent(popup.campGroup = new FadeGroup()).WithChildren(
         popup.campButton = Icon(FindSprite("map-camp"), 76, 80).FillParent().MakeButton());
 
     /// <summary>Builds the confirmation that asks before the hero travels.</summary>
-    private static UiRect BuildConfirm(MapPopup popup)
+    private static UiRect BuildTravelConfirmation(MapPopup popup)
     {
         popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
         popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
@@ -96,6 +96,7 @@ public sealed class MapScreen : ITemplate
 
     private static LinearLayout BuildDestination(MapPopup popup)
     {
+        // Only one of the two pictures is shown.
         popup.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32);
         var pin = Icon(FindSprite("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(popup.pinNo);
         var camp = AtlasIcon("btn-camp").Pin(Align.MiddleCentre);
@@ -117,6 +118,7 @@ public sealed class MapScreen : ITemplate
 
     private static LinearLayout BuildConfirmButtons(MapPopup popup)
     {
+        // The bin removes the pin to which the player could travel.
         popup.trashFill = RoundedArea(Color.White, 12);
         popup.trash = Layer("Trash").Size(76, 76).WithChildren(
             RoundedArea(FlatPopupStyle.Line, 14).FillParent(),
@@ -150,7 +152,7 @@ public sealed class MapScreen : ITemplate
             dot.fill = Icon(FindSprite("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(dot);
     }
 
-    private static MapGhost BuildRing()
+    private static MapGhost BuildSearchRing()
     {
         var ring = new MapGhost();
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
@@ -163,7 +165,7 @@ public sealed class MapScreen : ITemplate
     private static MapEdgeArrow BuildEdgeArrow()
     {
         var edgeArrow = new MapEdgeArrow();
-        return AnchorToMapCorner(edgeArrow.arrow = Icon(FindSprite("map-way"), 36, 28)).AddComponent(edgeArrow);
+        return AnchorToMapCorner(edgeArrow.image = Icon(FindSprite("map-way"), 36, 28)).AddComponent(edgeArrow);
     }
 
     private static MapBoss BuildBoss()
@@ -180,14 +182,14 @@ public sealed class MapScreen : ITemplate
     private static Label BuildLabel()
     {
         var label = OutlinedText(20, Color.White, Hex(0x1F151D), width: 3);
-        AnchorToMapCorner(label, 0).FitContent();
+        AnchorToMapCorner(label, pivotY: 0).FitContent();
         return label;
     }
 
     private static MapPin BuildPin()
     {
         var pin = new MapPin { onSprite = FindSprite("map-pin-on"), lockedSprite = FindSprite("map-pin-locked") };
-        pin.button = AnchorToMapCorner(Layer("Pin").Size(56, 76), 0).WithChildren(
+        pin.button = AnchorToMapCorner(Layer("Pin").Size(56, 76), pivotY: 0).WithChildren(
             pin.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(
                 pin.pic = Icon(pin.onSprite, 48, 72).FillParent(),
                 pin.number = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 44, 32),

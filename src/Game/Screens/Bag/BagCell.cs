@@ -18,9 +18,11 @@ public sealed class BagCell : TappableElement
     /// <summary>The count at the lower right, and a short tag at the upper left.</summary>
     public Label countText = null!, tagText = null!;
 
+    private enum Content { Item, Nothing, Lock }
+
     public void SetItem(Sprite? sprite, int count, (Color Fill, Color Edge) tint, bool isSelected, string? tag, Action? tap)
     {
-        ShowParts(hasItem: true, isEmpty: false, isLocked: false);
+        ShowParts(Content.Item);
         (fill.Color, edge.Color) = tint;
         SetSelected(isSelected);
         icon.Sprite = sprite;
@@ -34,13 +36,13 @@ public sealed class BagCell : TappableElement
 
     public void SetEmpty()
     {
-        ShowParts(hasItem: false, isEmpty: true, isLocked: false);
+        ShowParts(Content.Nothing);
         onTap = null;
     }
 
     public void SetLocked(Action? tap)
     {
-        ShowParts(hasItem: false, isEmpty: false, isLocked: true);
+        ShowParts(Content.Lock);
         onTap = tap;
     }
 
@@ -50,15 +52,14 @@ public sealed class BagCell : TappableElement
         if (text != null) label.Text = text;
     }
 
-    private void ShowParts(bool hasItem, bool isEmpty, bool isLocked)
+    private void ShowParts(Content content)
     {
-        edge.IsEnabled = !isEmpty;
-        fill.Object.IsActive = !isEmpty;
-        dash.Object.IsActive = isEmpty;
-        lockMark.Object.IsActive = isLocked;
-        icon.Object.IsActive = hasItem;
-        if (isLocked) (fill.Color, edge.Color) = LockedColors;
-        if (hasItem) return;
+        edge.IsEnabled = fill.Object.IsActive = content != Content.Nothing;
+        dash.Object.IsActive = content == Content.Nothing;
+        lockMark.Object.IsActive = content == Content.Lock;
+        icon.Object.IsActive = content == Content.Item;
+        if (content == Content.Lock) (fill.Color, edge.Color) = LockedColors;
+        if (content == Content.Item) return;
         SetSelected(false);
         countText.Object.IsActive = tagText.Object.IsActive = false;
     }

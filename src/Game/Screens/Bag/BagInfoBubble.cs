@@ -33,7 +33,7 @@ public sealed class BagInfoBubble : InfoBubble
     {
         ShowButton(mainButton, canStore, Loc.Get("bag_store"), store);
         ShowButton(mainLocked, !canStore, Loc.Get("bag_store"), storeLocked);
-        SetConfirmedButton(
+        SetTwoTapButton(
             dropButton, dropArmed, true, pendingAction == DropAction, Loc.Get("bag_throw_n", count), Loc.Get("bag_throw_confirm_n", count), drop);
         SetDeleteButton(count, pendingAction, delete);
     }
@@ -55,7 +55,7 @@ public sealed class BagInfoBubble : InfoBubble
 
     private void SetDeleteButton(int count, string? pendingAction, Action delete)
     {
-        SetConfirmedButton(delButton, delArmed, true, pendingAction == DeleteAction, count > 0 ? Loc.Get("bag_delete_n", count) : Loc.Get("common_delete"),
+        SetTwoTapButton(delButton, delArmed, true, pendingAction == DeleteAction, count > 0 ? Loc.Get("bag_delete_n", count) : Loc.Get("common_delete"),
             count > 0 ? Loc.Get("bag_delete_confirm_n", count) : Loc.Get("gear_delete_confirm"), delete);
         warnText.Object.IsActive = pendingAction == DeleteAction;
         warnText.Text = Loc.Get("gear_del_warn");

@@ -24,6 +24,7 @@ internal static class BagKit
         return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
             cell.fill = RoundedArea(Color.White, 14).FillParent(1),
             cell.edge = SlicedImage(FindSprite("ui-slot-tint")).FillParent(),
+            // "dash" is the dashed frame of an empty cell.
             cell.dash = EmptySlot().FillParent(),
             cell.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
             cell.lockMark = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre),

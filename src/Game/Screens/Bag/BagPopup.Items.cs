@@ -24,7 +24,7 @@ public sealed partial class BagPopup
         if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
         var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.Key).ToString("N0"));
         bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetOriginText(material), uses);
-        bubble.BagButtons(stack.Count, Armed, HasRemoteStorage, () => StoreMaterial(stack), static () => Toast(Loc.Get("bag_remote_locked")),
+        bubble.BagButtons(stack.Count, pendingAction: Armed, HasRemoteStorage, () => StoreMaterial(stack), static () => Toast(Loc.Get("bag_remote_locked")),
             () => DropMaterial(stack), () => DeleteMaterial(stack));
         return true;
     }
@@ -69,7 +69,7 @@ public sealed partial class BagPopup
         {
             case MaterialCatalog.Kind.Token: return Loc.Get("bag_how_token");
             case MaterialCatalog.Kind.Ore: return Loc.Get("bag_how_ore");
-            case MaterialCatalog.Kind.Ingot: return Loc.Get("bag_how_ingot", MaterialCatalog.Ore(material.Tier)?.Name ?? Loc.Get("bag_ore"), material.Ratio);
+            case MaterialCatalog.Kind.Ingot: return GetIngotSourceText(material);
             case MaterialCatalog.Kind.Mob:
                 return Loc.Get(material.Rarity switch
                 {
@@ -77,27 +77,43 @@ public sealed partial class BagPopup
                     MaterialCatalog.Rarity.Rare => "bag_how_rare",
                     _ => "bag_how_mob",
                 });
-            default:
-                var hasWallName = material.Key is "dirt" or "stone" or "moss" or "honey" or "sand" or "ice" or "quartz" or "lava";
-                var wall = Loc.Get(hasWallName ? "bag_wall_" + material.Key : "bag_wall");
-                // Honey has a text of its own, because all honey walls of a cave together don't yield enough.
-                return Loc.Get(material.Key == "honey" ? "bag_how_honey" : "bag_how_wall", wall, TrainBalance.Josa(wall, "을", "를"));
+            default: return GetWallSourceText(material.Key);
         }
+    }
+
+    private static string GetIngotSourceText(MaterialCatalog.Def ingot)
+    {
+        var (ore, oresPerIngot) = (MaterialCatalog.Ore(ingot.Tier)?.Name ?? Loc.Get("bag_ore"), ingot.Ratio);
+        return Loc.Get("bag_how_ingot", ore, oresPerIngot);
+    }
+
+    private static string GetWallSourceText(string key)
+    {
+        var hasWallName = key is "dirt" or "stone" or "moss" or "honey" or "sand" or "ice" or "quartz" or "lava";
+        var wall = Loc.Get(hasWallName ? "bag_wall_" + key : "bag_wall");
+        // In Korean, the wall's name is followed by a particle that depends on its last letter.
+        var particle = TrainBalance.Josa(wall, "을", "를");
+        // Honey has a text of its own, because all honey walls of a cave together don't yield enough.
+        return Loc.Get(key == "honey" ? "bag_how_honey" : "bag_how_wall", wall, particle);
     }
 
     private static IEnumerable<(Sprite? Icon, string Name, int Count)> GetUses(MaterialCatalog.Def material)
     {
         // Ores are smelted to ingots.
         if (material.Kind == MaterialCatalog.Kind.Ore && MaterialCatalog.Get(MaterialCatalog.IngotPrefix + material.Key) is { } ingot)
-            yield return (PixelUi.MatSprite(ingot.Key), ingot.Name, ingot.Ratio);
+            {
+                var oresPerIngot = ingot.Ratio;
+                yield return (PixelUi.MatSprite(ingot.Key), ingot.Name, oresPerIngot);
+            }
         // The smith needs materials for gear, and the lantern maker needs them for lanterns.
         foreach (var category in CraftedCategories)
             for (var tier = 1; tier <= CraftBalance.MaxTier(category); tier++)
                 if (CraftBalance.Cost(category, tier).TryGetValue(material.Key, out var count))
                     yield return (GamePopup.GearSprite(category, tier), CraftBalance.Name(category, tier), count);
-        foreach (var (id, name, count) in LanternRecipes.GetLanternsUsing(material.Key))
-            yield return (LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null, name, count);
+        foreach (var (id, name, count) in LanternRecipes.GetLanternsUsing(material.Key)) yield return (GetLanternIcon(id), name, count);
     }
+
+    private static Sprite? GetLanternIcon(string id) => LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null;
 
     /// <summary>Redraws the bag and shows how an action has ended.</summary>
     /// <param name="problem">Why the action failed, or null if it succeeded.</param>
@@ -123,6 +139,7 @@ public sealed partial class BagPopup
     /// <summary>Drops materials beside the hero. He can't pick them up before he has walked away from them.</summary>
     private void DropMaterial(StoredCell stack)
     {
+        // The first tap only asks for confirmation.
         if (!TryConfirm(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(stack.MaterialKey) < stack.Count)
         {

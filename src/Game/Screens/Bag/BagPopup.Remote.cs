@@ -11,7 +11,9 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-// The second tab: the camp's storage, which some players can reach from everywhere.
+// The second tab: the camp's storage. It is "remote" because some players can reach it from everywhere.
+// - remoteGate covers the whole tab until the player owns this ability. Its button opens the shop.
+// - remoteLockRow is one more row of cells that the player can buy. remoteExpand buys it, and remoteExpandArmed asks for the second tap.
 public sealed partial class BagPopup
 {
     public SceneObject remoteView = null!, remoteLockRow = null!, remoteGate = null!;
@@ -40,9 +42,9 @@ public sealed partial class BagPopup
 
     private void SetUpStorageButtons()
     {
-        remoteExpand.Set(null, BuyStorageRow);
-        remoteExpandArmed.Set(null, BuyStorageRow);
-        gateButton.Set(null, static () =>
+        remoteExpand.Set(text: null, BuyStorageRow);
+        remoteExpandArmed.Set(text: null, BuyStorageRow);
+        gateButton.Set(text: null, static () =>
         {
             ShopPopup.NextRemote = true;
             GamePopup.OpenShop();
@@ -51,9 +53,7 @@ public sealed partial class BagPopup
 
     private void DrawStorage(List<StoredCell> stored)
     {
-        remoteGate.IsActive = !HasRemoteStorage;
-        gateButton.Object.IsActive = IapService.HasStore;
-        gateNote.Object.IsActive = !IapService.HasStore;
+        ShowGate();
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
         remoteCount.Text = Loc.Get("bag_slots", used, capacity);
         remoteCount.Color = used < capacity ? CountColor : FullColor;
@@ -69,15 +69,28 @@ public sealed partial class BagPopup
             }
             var item = stored[i];
             Fill(cells[i], item, HasRemoteStorage ? () => selection.ToggleSelection(item) : null);
-            cells[i].SetSelected(selection.CheckSelected(cells[i], item));
+            cells[i].SetSelected(selection.RememberIfSelected(cells[i], item));
         }
-        // Hide the locked row while the player can't use the storage. Its locks would show through the text that covers the storage then.
-        remoteLockRow.IsActive = HasRemoteStorage && !CampStorage.HasExtraRow;
-        remoteExpand.Object.IsActive = HasRemoteStorage && Armed != BuyRowAction;
-        remoteExpandArmed.Object.IsActive = HasRemoteStorage && Armed == BuyRowAction;
-        if (!CampStorage.HasExtraRow)
-            foreach (var cell in PixelUi.EnsureCells(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        ShowExtraRow();
         remoteNote.Text = HasRemoteStorage ? Loc.Get("bag_remote_safe") : "";
+    }
+
+    private void ShowGate()
+    {
+        remoteGate.IsActive = !HasRemoteStorage;
+        gateButton.Object.IsActive = IapService.HasStore;
+        gateNote.Object.IsActive = !IapService.HasStore;
+    }
+
+    private void ShowExtraRow()
+    {
+        // Hide this row behind the gate. Otherwise its locks would show through the gate's text.
+        remoteLockRow.IsActive = HasRemoteStorage && !CampStorage.HasExtraRow;
+        var asksForConfirmation = Armed == BuyRowAction;
+        remoteExpand.Object.IsActive = HasRemoteStorage && !asksForConfirmation;
+        remoteExpandArmed.Object.IsActive = HasRemoteStorage && asksForConfirmation;
+        if (CampStorage.HasExtraRow) return;
+        foreach (var cell in PixelUi.EnsureCells(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
     }
 
     [Pays]
@@ -85,6 +98,7 @@ public sealed partial class BagPopup
     {
         if (!HasRemoteStorage) return;
         selection.ClearWithoutRedraw();
+        // The first tap only asks for confirmation.
         if (!TryConfirm(BuyRowAction)) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);
@@ -94,9 +108,9 @@ public sealed partial class BagPopup
     private bool ShowStoredInfo(StoredCell cell)
     {
         var (gear, key, count) = cell;
-        if (gear?.Acc is not null)
+        if (gear?.Acc is { } accessoryId)
         {
-            bubble.Show(Ui("acc-" + gear.Acc), Loc.Get("bag_kind_stored", AccBalance.KindText(gear)),
+            bubble.Show(Ui("acc-" + accessoryId), Loc.Get("bag_kind_stored", AccBalance.KindText(gear)),
                 AccBalance.Of(gear)?.Name ?? Loc.Get("gear_kind_acc"), AccBalance.FixText(gear), []);
         }
         else if (gear != null) ShowCraftedInfo(gear);
@@ -107,20 +121,20 @@ public sealed partial class BagPopup
                 GetOriginText(material), []);
         }
         else return false;
-        bubble.StoredButtons(gear == null ? count : 0, Armed, () => TakeOut(cell), () => DeleteStored(cell));
+        bubble.StoredButtons(gear == null ? count : 0, pendingAction: Armed, () => TakeOut(cell), () => DeleteStored(cell));
         return true;
     }
 
     private void ShowCraftedInfo(GearItem gear)
     {
         var category = CampStorage.GetForgeCategory(gear);
-        var kindKey = category switch
+        var kind = Loc.Get(category switch
         {
+            _ when gear.Staff != null => "gear_kind_staff",
             CraftBalance.Cat.Pick => "gear_kind_pick",
             CraftBalance.Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",
-        };
-        var kind = Loc.Get(gear.Staff != null ? "gear_kind_staff" : kindKey);
+        });
         var label = CraftBalance.Label(gear);
         if (label.Length > 0) kind = $"{label} · {kind}";
         bubble.Show(GearDB.Icon(gear), Loc.Get("bag_kind_stored", kind), CraftBalance.Name(category, gear),

@@ -53,12 +53,12 @@ public sealed partial class BagPopup : PixelPopup
 
     public override void Refresh()
     {
-        selection.BeginDrawing();
+        selection.BeginRedraw();
         var (stacks, stored) = (MaterialStacks, CampStorage.GetCells());
         ShowTabs(stacks.Count);
         if (selectedTab == 0) DrawMaterials(stacks, Inventory.MatSlots);
         else DrawStorage(stored);
-        selection.EndDrawing(selectedTab == 0 ? ShowMaterialInfo : ShowStoredInfo);
+        selection.FinishRedrawAndShowBubble(selectedTab == 0 ? ShowMaterialInfo : ShowStoredInfo);
     }
 
     protected override void OnCreated()
@@ -68,8 +68,9 @@ public sealed partial class BagPopup : PixelPopup
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
-            tabs[i].Set(null, () => SwitchTab(index));
+            tabs[i].Set(text: null, () => SwitchTab(index));
         }
+        // A tap beside the cells deselects the item.
         foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
         lockMsg.Clicked += ExplainBagPass;
         SetUpStorageButtons();
@@ -81,10 +82,11 @@ public sealed partial class BagPopup : PixelPopup
     private static void ExplainBagPass() =>
         Toast(IapService.HasStore ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSale);
 
-    private void ShowTabs(int stacks)
+    private void ShowTabs(int stackCount)
     {
-        tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), stacks, Inventory.MatSlots));
+        tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), stackCount, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
+        // The lock is drawn over the space before the name.
         tabs[1].SetText(HasRemoteStorage ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpacePx}>{storage}");
         tabLock.Object.IsActive = !HasRemoteStorage;
         if (!HasRemoteStorage && tabs[1].label is { } label)
@@ -118,9 +120,15 @@ public sealed partial class BagPopup : PixelPopup
             var tint = BagTints.GetColors(MaterialCatalog.Get(stack.MaterialKey));
             // Mark the stacks that exceed the capacity of the bag.
             if (i >= capacity) tint.Edge = FullColor;
-            var isSelected = selection.CheckSelected(cells[i], stack);
-            cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, null, () => selection.ToggleSelection(stack));
+            var isSelected = selection.RememberIfSelected(cells[i], stack);
+            cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, tag: null, () => selection.ToggleSelection(stack));
         }
+        ShowRowsOfPass();
+    }
+
+    /// <summary>Shows the additional rows that the player would get with the bag pass.</summary>
+    private void ShowRowsOfPass()
+    {
         lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;
         foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, Inventory.PassMatSlots)) cell.SetLocked(ExplainBagPass);

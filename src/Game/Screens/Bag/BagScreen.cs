@@ -26,6 +26,7 @@ public sealed class BagScreen : ITemplate
             Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
             Layer("Views").Size(Width, TabContentHeight).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
+        // A tap on the panel or beside the cells deselects the item.
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
         BuildBubble(popup).Object.SetParent(popup.panel);
         return sheet;
@@ -43,6 +44,7 @@ public sealed class BagScreen : ITemplate
     /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
     private static UiRect BuildLockedRows(BagPopup popup)
     {
+        // lockMsg is a button over the cells. It contains the texts lockText and lockNote.
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
             popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
@@ -57,6 +59,7 @@ public sealed class BagScreen : ITemplate
 
     private static UiRect BuildStorageView(BagPopup popup)
     {
+        // The player can buy this row once they own the storage. Until then, the gate covers everything.
         var row = Layer("LockedRow").Size(Width, CellSize).WithChildren(
             popup.remoteLockGrid = BuildCellGrid().FillParent(),
             popup.remoteExpand = BuildBuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
@@ -80,6 +83,8 @@ public sealed class BagScreen : ITemplate
 
     private static LinearLayout BuildBubble(BagPopup popup)
     {
+        // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. The buttons whose names end in "Armed"
+        // replace the others after the first tap and ask for a second one.
         var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(

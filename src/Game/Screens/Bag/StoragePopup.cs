@@ -40,8 +40,9 @@ public sealed class StoragePopup : PixelPopup
     public override void Refresh()
     {
         var scrolled = bagScroll.Offset;
-        var movedCell = DrawStorage();
-        movedCell = DrawBag() ?? movedCell;
+        // Find the new cell of the item that was moved last, in the storage or in the bag.
+        var movedCell = DrawStorageAndGetMovedCell();
+        movedCell = DrawBagAndGetMovedCell() ?? movedCell;
         lastMoved = default;
         bagScroll.Content!.UpdateLayout();
         // Drawing the cells again mustn't change the scroll position.
@@ -58,12 +59,13 @@ public sealed class StoragePopup : PixelPopup
             var index = i;
             chips[i].Set(Loc.Get(FilterNameKeys[i]), () => SetFilter(index));
         }
-        expandButton.Set(null, BuyRow);
-        expandArmed.Set(null, BuyRow);
+        // expandArmed replaces expandButton after the first tap and asks for a second one.
+        expandButton.Set(text: null, BuyRow);
+        expandArmed.Set(text: null, BuyRow);
     }
 
     /// <summary>Returns all gear that isn't worn, the best of each kind first, and then the materials.</summary>
-    private static IEnumerable<(StoredCell Cell, string? Cat)> GetUnwornItems()
+    private static IEnumerable<(StoredCell Cell, string? Cat)> GetUnwornGearAndMaterials()
     {
         var bag = Data.Inventory;
         foreach (var cat in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
@@ -87,6 +89,7 @@ public sealed class StoragePopup : PixelPopup
         for (var t = 0f; t < MovedCellAnimationSec; t += Clock.UnscaledDelta)
         {
             var progress = t / MovedCellAnimationSec;
+            // The cell grows from 60 % to 108 % of its size, and then shrinks to 100 %.
             cell.Object.Scale = new Vector2(progress < 0.6f ? 0.6f + 0.48f * progress / 0.6f : 1.08f - 0.08f * (progress - 0.6f) / 0.4f);
             yield return Wait.NextFrame;
         }
@@ -94,7 +97,7 @@ public sealed class StoragePopup : PixelPopup
     }
 
     /// <summary>Draws the storage. Returns the cell of the item that was just moved there, or null.</summary>
-    private BagCell? DrawStorage()
+    private BagCell? DrawStorageAndGetMovedCell()
     {
         BagCell? movedCell = null;
         var stored = CampStorage.GetCells();
@@ -113,19 +116,26 @@ public sealed class StoragePopup : PixelPopup
             BagPopup.Fill(cells[i], cell, () => TakeOut(cell));
             if (lastMoved.IntoStore && WasMovedLast(cell)) movedCell = cells[i];
         }
-        lockRoot.IsActive = !CampStorage.HasExtraRow;
-        if (CampStorage.HasExtraRow) return movedCell;
-        foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
-        expandButton.Object.IsActive = Armed == null;
-        expandArmed.Object.IsActive = Armed != null;
+        ShowExtraRow();
         return movedCell;
     }
 
+    /// <summary>Shows one more row of cells, which the player can buy.</summary>
+    private void ShowExtraRow()
+    {
+        lockRoot.IsActive = !CampStorage.HasExtraRow;
+        if (CampStorage.HasExtraRow) return;
+        foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        var asksForConfirmation = Armed != null;
+        expandButton.Object.IsActive = !asksForConfirmation;
+        expandArmed.Object.IsActive = asksForConfirmation;
+    }
+
     /// <summary>Draws the bag. Returns the cell of the item that was just moved there, or null.</summary>
-    private BagCell? DrawBag()
+    private BagCell? DrawBagAndGetMovedCell()
     {
         BagCell? movedCell = null;
-        List<(StoredCell Cell, string? Cat)> all = [.. GetUnwornItems()];
+        List<(StoredCell Cell, string? Cat)> all = [.. GetUnwornGearAndMaterials()];
         ShowCount(bagCount, all.Count(static c => c.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
         for (var i = 0; i < chips.Length; i++)
         {

@@ -23,16 +23,16 @@ public sealed class StorageScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var popup = new StoragePopup { cellTemplate = BuildCell, chips = [Tab(21), Tab(21), Tab(21)] };
+        var popup = new StoragePopup { cellTemplate = BuildCell, chips = [Tab(size: 21), Tab(size: 21), Tab(size: 21)] };
         var locked = Layer("LockedRow").Height(StorageCellSize).WithChildren(
-            popup.lockGrid = BuildCellGrid(StorageCellSize, 11).FillParent(),
+            popup.lockGrid = BuildCellGrid(StorageCellSize, gap: 11).FillParent(),
             popup.expandButton = BuildBuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
             popup.expandArmed = BuildBuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
         popup.lockRoot = locked.Object;
         return PopupSheet(popup, Title("btn-chest", "ui_storage_title"), gap: 10,
             Column(gap: 9, pad: (13, 10, 13, 14)).WithBackground(StorageFill, StorageEdge).WithChildren(
                 BuildSectionHeader("btn-chest", "ui_storage_store", popup.storeCount = Text(21, Ink)),
-                popup.storeGrid = BuildCellGrid(StorageCellSize, 11), locked),
+                popup.storeGrid = BuildCellGrid(StorageCellSize, gap: 11), locked),
             BuildSectionHeader("btn-bag", "ui_storage_bag", popup.bagCount = Text(21, Ink)),
             Tabs(popup.chips[0], popup.chips[1], popup.chips[2]).Height(56),
             popup.bagScroll = ScrollArea(popup.bagGrid = BuildCellGrid()).Height(BagListHeight));

@@ -26,7 +26,7 @@ public sealed class AdTvIcon : UiElement
         wasVisible = visible;
         for (var i = 0; i < texts.Count; i++)
         {
-            // Without the television, centre the text and let it use the whole width of the button.
+            // While the television icon is hidden, centre the text and let it use the whole width of the button.
             texts[i].Position = visible ? textPositions[i] : textPositions[i] with { X = 0 };
             texts[i].Size = visible ? textSizes[i] : textSizes[i] with { X = Area.Width };
         }
@@ -36,15 +36,15 @@ public sealed class AdTvIcon : UiElement
     {
         tv ??= Object.Find("Tv") ?? Object.Find("Row/Icon");
         if (tv?.Parent != Object) return;
-        RememberTextLayout("Label");
-        RememberTextLayout("Sub");
+        SaveOriginalTextLayout("Label");
+        SaveOriginalTextLayout("Sub");
     }
 
     protected override void OnEnabled() => Apply();
 
     protected override void OnLateUpdate() => Apply();
 
-    private void RememberTextLayout(string name)
+    private void SaveOriginalTextLayout(string name)
     {
         if (Object.Find(name)?.Get<UiRect>() is not { } text || MathF.Abs(text.Position.X) <= 0.5f) return;
         texts.Add(text);

@@ -37,6 +37,7 @@ public sealed class ButtonFace : UiElement, IPressTarget
 
     private void SetPressed(bool isDown)
     {
+        // Always set the sprite, because the button may have been enabled or disabled. The content moves only if the button was pressed or released.
         if (isDown) image.Sprite = pressed;
         else image.Sprite = isEnabled ? raised : disabled;
         if (isPressed == isDown) return;

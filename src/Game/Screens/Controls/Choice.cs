@@ -31,13 +31,13 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     private (float CellY, float BubbleBottom)? lastPlacement;
 
     /// <summary>Call this before the cells are drawn.</summary>
-    public void BeginDrawing() => selectedCell = null;
+    public void BeginRedraw() => selectedCell = null;
 
     /// <summary>
     /// Returns whether a cell shows the selected item. Call this for each cell that is drawn, because it also remembers the selected
     /// cell for the bubble, and the item's present count.
     /// </summary>
-    public bool CheckSelected(UiElement candidateCell, in T item)
+    public bool RememberIfSelected(UiElement candidateCell, in T item)
     {
         if (selected is not { } previousItem || !isSame(previousItem, item)) return false;
         selected = item;
@@ -47,7 +47,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
 
     /// <summary>Call this after all cells are drawn.</summary>
     /// <param name="fillBubble">Describes the selected item in the bubble. Returns false when there is nothing to describe.</param>
-    public void EndDrawing(Func<T, bool> fillBubble)
+    public void FinishRedrawAndShowBubble(Func<T, bool> fillBubble)
     {
         mustPlaceBubble = selectedCell != null && fillBubble(selected!.Value);
         if (mustPlaceBubble) return;
@@ -82,6 +82,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         if (selectedCell == null) return;
         if (mustPlaceBubble) PlaceBubble();
+        // The bubble would point at another cell after scrolling, so close it.
         else if (GetTotalScroll() != scrollWhenPlaced)
         {
             Deselect();
@@ -95,14 +96,15 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         (mustPlaceBubble, secondsSincePlaced) = (false, 0);
         panel.UpdateLayout();
+        // If a list is still moving, stop it. Otherwise its movement would close the bubble again.
         foreach (var list in lists) list.Stop();
         scrollWhenPlaced = GetTotalScroll();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
         // When a button asks for confirmation, the bubble becomes taller. Keep its lower edge in place, so that the button stays under the pointer.
-        var lowest = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
+        var minBottom = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);
-        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, GapToCellPx, lowest));
+        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, GapToCellPx, minBottom));
     }
 
     private float GetTotalScroll()

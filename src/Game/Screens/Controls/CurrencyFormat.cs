@@ -15,6 +15,7 @@ public static class CurrencyFormat
         var digits = value.ToString(CultureInfo.InvariantCulture);
         if (digits.Length < 4) return digits;
         var (wholeDigits, thousandsPower) = ((digits.Length - 1) % 3 + 1, (digits.Length - 1) / 3);
+        // Show the first three digits.
         var decimals = digits[wholeDigits..3].TrimEnd('0');
         return digits[..wholeDigits] + (decimals.Length > 0 ? "." + decimals : "") + GetSuffix(thousandsPower);
     }

@@ -7,13 +7,15 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class Dashes : MeshGraphic
 {
     private const float GapLengthPx = 4;
-    private const float GapIntervalPx = 10;
+    /// <summary>Distance from the beginning of a gap to that of the next one.</summary>
+    private const float GapSpacingPx = 10;
     private const float EdgeWidthPx = 2;
 
     protected override void Paint(Mesh mesh)
     {
         var area = Area.LocalRect;
-        for (var offset = GapIntervalPx; offset < area.Width - GapIntervalPx; offset += GapIntervalPx)
+        // The area is a square, so the same offsets fit all four sides.
+        for (var offset = GapSpacingPx; offset < area.Width - GapSpacingPx; offset += GapSpacingPx)
         {
             mesh.AddQuad(new Rect(area.Left + offset, area.Bottom, GapLengthPx, EdgeWidthPx), Color);
             mesh.AddQuad(new Rect(area.Left + offset, area.Top - EdgeWidthPx, GapLengthPx, EdgeWidthPx), Color);

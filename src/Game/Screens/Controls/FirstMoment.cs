@@ -15,22 +15,24 @@ namespace Lampwarren.Game.Screens.Controls;
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
 {
-    private const float DurationSec = 0.6f;
+    private const float DurationOverTextSec = 0.6f;
 
     private float remainingSec;
     private PopupBase? coveredPopup;
-    private bool tapOnlyContinues;
+    private bool tapOnlyContinuesText;
 
     public bool HasPassed => remainingSec <= 0;
 
-    /// <summary>Creates a cover. Put it above everything that reacts to taps.</summary>
-    /// <param name="tapOnlyContinues">True when a tap on the covered area would only continue a text.</param>
-    public static FirstMoment Cover(bool tapOnlyContinues = false) =>
-        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new FirstMoment { tapOnlyContinues = tapOnlyContinues });
+    /// <summary>Creates an invisible cover that catches early taps. Put it above everything that reacts to taps.</summary>
+    /// <param name="tapOnlyContinuesText">
+    /// True when a tap could only continue a text. A wrong tap does no harm then, so the cover disappears sooner.
+    /// </param>
+    public static FirstMoment Cover(bool tapOnlyContinuesText = false) =>
+        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new FirstMoment { tapOnlyContinuesText = tapOnlyContinuesText });
 
     protected override void OnEnabled()
     {
-        remainingSec = tapOnlyContinues ? DurationSec : QuickClicks.SecondsToRead;
+        remainingSec = tapOnlyContinuesText ? DurationOverTextSec : QuickClicks.SecondsToRead;
         coveredPopup = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (coveredPopup != null) coveredPopup.BlockBackKey = true;
     }
@@ -38,7 +40,7 @@ public sealed class FirstMoment : UiElement, IPressTarget
     protected override void OnUpdate()
     {
         remainingSec -= Clock.PerceivedDelta;
-        if (!tapOnlyContinues && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToSee);
+        if (!tapOnlyContinuesText && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToSee);
         if (HasPassed) Object.IsActive = false;
     }
 

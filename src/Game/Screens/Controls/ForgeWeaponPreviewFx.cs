@@ -9,12 +9,12 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class ForgeWeaponPreviewFx : Graphic
 {
     /// <summary>
-    /// Position of the weapon's grip: its distance from the centre of the image, as a share of the image's width and height. Negative is
-    /// towards the lower left, because weapons are painted diagonally.
+    /// Position of the weapon's grip in its image: the distance from the centre, as a share of the image's width and height. Negative is towards
+    /// the lower left, because weapons are painted diagonally.
     /// </summary>
-    private const float GripShare = -0.15f;
-    /// <summary>Position of the weapon's tip, measured in the same way.</summary>
-    private const float TipShare = 0.42f;
+    private const float GripOffsetShare = -0.15f;
+    /// <summary>Position of the weapon's tip in its image: the distance from the centre, as a share of the image's width and height.</summary>
+    private const float TipOffsetShare = 0.42f;
 
     public Image? glow;
     /// <summary>The image of the weapon.</summary>
@@ -34,21 +34,21 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     }
 
     protected override void Draw(DrawList list, in Matrix3x2 place, Color color) =>
-        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetUnitSize()) * place, color, isOnBrightPage);
+        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetDesignPixelsPerUnit()) * place, color, isOnBrightPage);
 
     protected override void OnUpdate()
     {
-        if (particles.Current == null || GetUnitSize() is not (> 0 and var unit)) return;
+        if (particles.Current == null || GetDesignPixelsPerUnit() is not (> 0 and var unit)) return;
         var size = art.Area.Size / unit;
-        particles.Tick(Clock.UnscaledDelta, size * GripShare, size * TipShare, isSwinging: false);
+        particles.Tick(Clock.UnscaledDelta, size * GripOffsetShare, size * TipOffsetShare, isSwinging: false);
         UpdateGlow();
     }
 
     /// <summary>
-    /// Returns the number of design pixels for each unit of the sprite. With it, particles have the same size beside the weapon as
-    /// in the hero's hand.
+    /// Returns the number of design pixels for each unit of the sprite. The particles are scaled by it, so that they are as large in comparison
+    /// with the weapon's image as they are in the field in comparison with the weapon in the hero's hand.
     /// </summary>
-    private float GetUnitSize()
+    private float GetDesignPixelsPerUnit()
     {
         if (art.Sprite is not { } sprite) return 0;
         var fit = art.Area.Size / sprite.Area.Size;

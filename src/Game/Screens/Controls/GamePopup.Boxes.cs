@@ -23,6 +23,7 @@ public abstract partial class GamePopup
         var panel = New("Panel", parent);
         Round(panel.Object.Add<Image>(), radius, edge ?? bg);
         if (edge == null) return panel;
+        // The edge is at most 2 design pixels wide, even if a wider one is requested.
         var inset = MathF.Min(border, 2);
         Round(New("In", panel).FillParent(inset).Object.Add<Image>(), MathF.Max(4, radius - inset), bg);
         return panel;
@@ -42,8 +43,8 @@ public abstract partial class GamePopup
     }
 
     /// <summary>Adds a panel with a vertical gradient.</summary>
-    /// <param name="shadedShare">Share of the panel's height over which the colour changes, measured from the top.</param>
-    protected static UiRect GradPanel(UiRect parent, Color top, Color bottom, Color? edge, float border, float radius, float shadedShare = 1)
+    /// <param name="gradientShare">Share of the panel's height over which the colour changes, measured from the top.</param>
+    protected static UiRect GradPanel(UiRect parent, Color top, Color bottom, Color? edge, float border, float radius, float gradientShare = 1)
     {
         var panel = New("Panel", parent);
         panel.Object.Add<Image>().Color = Color.Clear;
@@ -53,7 +54,7 @@ public abstract partial class GamePopup
             var inset = edge == null ? 0 : border;
             if (edge is { } rim) g.RoundRect(0, 0, g.Width, g.Height, radius, rim);
             var height = g.Height - 2 * inset;
-            var gradient = UiPainter.LinearY(inset, inset + height * shadedShare, shades);
+            var gradient = UiPainter.LinearY(inset, inset + height * gradientShare, shades);
             g.RoundRect(inset, inset, g.Width - 2 * inset, height, MathF.Max(0, radius - border), gradient);
         });
         return panel;

@@ -18,6 +18,7 @@ public abstract partial class GamePopup
         if (minWidth > 0) area.MinWidth = minWidth;
         var button = area.MakeButton(onClick);
         button.IsInteractable = isEnabled;
+        // The edge has the button's colour. Restyle can change it.
         Round(New("Edge", area).FillParent().Object.Add<Image>(), 15, face);
         Round(New("Fill", area).FillParent(2).Object.Add<Image>(), 13, face);
         Text(area, label, 24, text, wrap: false).FillParent();
@@ -49,6 +50,7 @@ public abstract partial class GamePopup
         if (button.Object.GetInSelfOrChildren<Label>() is { } label) label.Color = textColor;
     }
 
+    /// <summary>Adds a bar with tabs.</summary>
     protected UiRect SegTabs(UiRect parent, IReadOnlyList<string> labels, int selected, Action<int> onPick)
     {
         var bar = Panel(parent, FlatPopupStyle.Neutral, radius: 16);
@@ -56,7 +58,9 @@ public abstract partial class GamePopup
         for (var i = 0; i < labels.Count; i++)
         {
             var index = i;
-            var tab = Grow(Fixed(New("Tab", bar), 0, 51));
+            var tab = New("Tab", bar);
+            Fixed(tab, 0, 51);
+            Grow(tab);
             // Only the selected tab has a background.
             if (i == selected) Round(New("Bg", tab).FillParent().Object.Add<Image>(), 12, FlatPopupStyle.Paper);
             Text(tab, labels[i], 23, i == selected ? Ink : Soft, wrap: false).FillParent();
@@ -70,7 +74,7 @@ public abstract partial class GamePopup
     protected UiRect InvCell(UiRect parent, int tier, Sprite? art, int count, float size, Action? onTap)
     {
         var cell = New("Cell", parent).Size(size, size);
-        CellBg(cell, tier, onTap != null, false);
+        CellBg(cell, tier, canTap: onTap != null, isSelected: false);
         if (art != null)
         {
             var icon = New("Ic", cell).Pin(Align.MiddleCentre, 0, 2, size * 0.7f, size * 0.7f);
@@ -87,14 +91,14 @@ public abstract partial class GamePopup
         return cell;
     }
 
+    /// <summary>Returns the colours of a button. Calmer colours are used for <see cref="Orange"/> and <see cref="Green"/>, which are too bright.</summary>
+    private static (Color Face, Color Text) GetButtonColors(Color requested, bool isEnabled)
+    {
+        if (!isEnabled) return (Off, OffText);
+        if (IsSameColor(requested, Orange) || IsSameColor(requested, FlatPopupStyle.Primary)) return (FlatPopupStyle.Primary, FlatPopupStyle.Paper);
+        if (IsSameColor(requested, Green) || IsSameColor(requested, FlatPopupStyle.Success)) return (FlatPopupStyle.Success, FlatPopupStyle.Paper);
+        return (requested, Ink);
+    }
 
-/// <summary>Returns the colours of a button. Calmer colours are used for <see cref="Orange"/> and <see cref="Green"/>, which are too bright.</summary>
-private static (Color Face, Color Text) GetButtonColors(Color requested, bool isEnabled)
-{
-    if (!isEnabled) return (Off, OffText);
-    if (IsSameColor(requested, Orange) || IsSameColor(requested, FlatPopupStyle.Primary)) return (FlatPopupStyle.Primary, FlatPopupStyle.Paper);
-    if (IsSameColor(requested, Green) || IsSameColor(requested, FlatPopupStyle.Success)) return (FlatPopupStyle.Success, FlatPopupStyle.Paper);
-    return (requested, Ink);
-}
     private static bool IsSameColor(Color a, Color b) => Vector4.DistanceSquared(a.ToVector(), b.ToVector()) < 1e-10f;
 }

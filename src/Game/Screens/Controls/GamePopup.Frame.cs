@@ -13,6 +13,7 @@ public abstract partial class GamePopup
     protected void StyleClose(Button close)
     {
         Round(close.Object.GetOrAdd<Image>(), 12, FlatPopupStyle.Neutral).CanCatchTaps = true;
+        // Two turned bars make the cross.
         for (var angle = -45; angle <= 45; angle += 90)
         {
             var mark = New("Mark", close.Area).Pin(Align.MiddleCentre, 0, 0, 22, 3);
@@ -35,6 +36,7 @@ public abstract partial class GamePopup
             closeButton.Pin(Align.UpperRight, 24, 24, 50, 50);
             StyleClose(closeButton);
         }
+        // The panel itself is the border. Its child "Fill" is the paper.
         if (panel.Object.Get<Image>() is { } sheet) FlatPopupStyle.Surface(sheet, round16, FlatPopupStyle.Border);
         if (panel.Object.Get<Shadow>() is { } shadow) shadow.IsEnabled = false;
         if (panel.Object.Find("Fill")?.Get<Image>() is { } fill)
@@ -54,6 +56,7 @@ public abstract partial class GamePopup
         (line.OffsetMin, line.OffsetMax) = (new Vector2(0, 1), new Vector2(0, 3));
         line.Object.Add<Image>().Color = FlatPopupStyle.Line;
         if (HeaderIcon == null) return;
+        // OnOpen sets the sprite.
         New("TitleIcon", label.Area).Pin(Align.MiddleLeft, 0, TitleGap / 2, 38, 38).Object.Add<Image>().ShouldKeepAspect = true;
     }
 
@@ -67,6 +70,7 @@ public abstract partial class GamePopup
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = siblingIndex;
         bodyView.FlexibleWidth = 1;
+        // Make the body as wide as the scroll view, and begin at its top.
         (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
     }
 
@@ -85,6 +89,7 @@ public abstract partial class GamePopup
             bodyView.PreferredHeight = MathF.Max(MinBodyHeightPx, height - excess);
             panel.UpdateLayout();
         }
+        // 1 is the top.
         bodyScroll.RelativePosition = bodyScroll.CanScroll ? savedBodyScroll : 1;
     }
 }

@@ -39,7 +39,7 @@ public abstract partial class GamePopup : PopupBase
 
     private UiRect? bodyView;
     private ScrollView? bodyScroll, listScroll;
-    private float savedBodyScroll = 1, savedScroll = 1;
+    private float savedBodyScroll = 1, savedListScroll = 1;
 
     protected UiRect? PanelRect => bodyView?.Parent ?? body?.Parent;
 
@@ -71,6 +71,7 @@ public abstract partial class GamePopup : PopupBase
             icon.IsEnabled = icon.Sprite != null;
             title.Margins = title.Margins with { Left = icon.IsEnabled ? 50 : 0 };
         }
+        // The popup may be opened more than once. Don't subscribe twice.
         NpcFaces.Ready -= Refresh;
         NpcFaces.Ready += Refresh;
         Refresh();
@@ -81,7 +82,8 @@ public abstract partial class GamePopup : PopupBase
     /// <summary>Builds the content again and keeps the scroll positions.</summary>
     public void Refresh()
     {
-        if (listScroll != null) savedScroll = listScroll.RelativePosition;
+        // The list's scroll position is restored below, and the body's in FitBodyHeight. Draw creates a new list.
+        if (listScroll != null) savedListScroll = listScroll.RelativePosition;
         if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.RelativePosition;
         listScroll = null;
         Clear(body);
@@ -92,13 +94,13 @@ public abstract partial class GamePopup : PopupBase
         PanelRect?.UpdateLayout();
         if (listScroll == null) return;
         listScroll.Content!.UpdateLayout();
-        listScroll.RelativePosition = savedScroll;
+        listScroll.RelativePosition = savedListScroll;
     }
 
     /// <summary>Scrolls to the top, now and in the next refresh.</summary>
     public void ResetScroll()
     {
-        savedScroll = savedBodyScroll = 1;
+        savedListScroll = savedBodyScroll = 1;
         if (listScroll != null) listScroll.RelativePosition = 1;
         if (bodyScroll != null) bodyScroll.RelativePosition = 1;
     }

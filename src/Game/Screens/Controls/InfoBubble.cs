@@ -17,18 +17,18 @@ public abstract class InfoBubble : UiElement
     /// Shows a button. After its first tap, shows another button instead that asks for confirmation. The second button is at least as wide
     /// as the first. Otherwise a second tap near the edge could hit the button beside it.
     /// </summary>
-    protected static void SetConfirmedButton(
-        FlatButton button, FlatButton confirmButton, bool isShown, bool isArmed, string label, string question, Action? tap)
+    protected static void SetTwoTapButton(
+        FlatButton button, FlatButton confirmButton, bool isShown, bool asksForConfirmation, string label, string question, Action? tap)
     {
-        button.Object.IsActive = isShown && !isArmed;
-        confirmButton.Object.IsActive = isShown && isArmed;
-        if (isArmed) confirmButton.Area.MinWidth = button.Area.Width;
+        button.Object.IsActive = isShown && !asksForConfirmation;
+        confirmButton.Object.IsActive = isShown && asksForConfirmation;
+        if (asksForConfirmation) confirmButton.Area.MinWidth = button.Area.Width;
         if (!isShown) return;
-        if (isArmed) confirmButton.Set(question, tap);
+        if (asksForConfirmation) confirmButton.Set(question, tap);
         else button.Set(label, tap);
     }
 
     /// <summary>Places the bubble beside a cell. <see cref="PixelUi.PlaceBubble"/> explains the parameters.</summary>
-    public float Place(Rect cell, Rect bounds, float gap, float lowest = float.MinValue) =>
-        PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap, lowest);
+    public float Place(Rect cell, Rect bounds, float gap, float minBottom = float.MinValue) =>
+        PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap, minBottom);
 }

@@ -14,7 +14,7 @@ public sealed class ItemSlot : TappableElement
     public FadeGroup group = null!;
 
     /// <summary>A dot in the colour of the tier. Hidden for items without a tier.</summary>
-    public Image? mark;
+    public Image? tierMark;
 
     public void Set(Sprite? sprite, int count, int tier, Action? tap, float iconScale = 1)
     {
@@ -23,7 +23,7 @@ public sealed class ItemSlot : TappableElement
         icon.Object.Scale = new Vector2(iconScale);
         countBadge.IsActive = count > 0;
         countText.Text = count.ToString(CultureInfo.InvariantCulture);
-        if (mark != null) mark.Object.IsActive = tier > 0;
+        if (tierMark != null) tierMark.Object.IsActive = tier > 0;
         group.Alpha = 1;
     }
 
@@ -31,7 +31,7 @@ public sealed class ItemSlot : TappableElement
     {
         SetAppearance(FlatPopupStyle.Neutral, FlatPopupStyle.Line, null, null);
         countBadge.IsActive = false;
-        if (mark != null) mark.Object.IsActive = false;
+        if (tierMark != null) tierMark.Object.IsActive = false;
         group.Alpha = isLocked ? 0.4f : 1;
     }
 
@@ -39,7 +39,7 @@ public sealed class ItemSlot : TappableElement
     {
         fill.Color = fillColor;
         edge.Color = edgeColor;
-        if (mark != null) mark.Color = edgeColor;
+        if (tierMark != null) tierMark.Color = edgeColor;
         icon.Sprite = sprite;
         icon.IsEnabled = sprite != null;
         onTap = tap;

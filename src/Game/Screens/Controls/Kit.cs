@@ -80,6 +80,7 @@ public static partial class Kit
         var button = new FlatButton { onText = text, onSub = text.Fade(0.85f), offText = GamePopup.OffText, offSub = GamePopup.OffText };
         var words = Column(align: Align.MiddleCentre, stretch: false).WithName("Words").WithChildren(
             button.label = Text(size, text, align: Align.MiddleCentre).WithName("Label"),
+            // An icon is to the left of the words.
             button.sub = Text(MathF.Round(size * 0.72f), button.onSub, align: Align.MiddleCentre).WithName("Sub").StartHidden());
         return BuildButton(skin, button, icon == null ? Row().WithChildren(words) : Row(gap: 10).WithChildren(AtlasIcon(icon, iconSize), words));
     }
@@ -96,11 +97,11 @@ public static partial class Kit
     {
         var tab = new FlatTab { onText = PixelUi.Ink, offText = FlatPopupStyle.Muted };
         tab.label = Text(size, tab.offText, align: Align.MiddleCentre);
-        UiNode words = icon == null ? tab.label.FillParent((0, 0, 0, 4))
+        UiNode content = icon == null ? tab.label.FillParent((0, 0, 0, 4))
             : Row(gap: 8, align: Align.MiddleCentre).FillParent((0, 0, 0, 4)).WithChildren(AtlasIcon(icon, 32), tab.label);
         return Layer("Tab").ShareWidthEvenly().MakeTappable().WithChildren(
             tab.selected = SlicedImage(FindSprite("ui-tab")).FillParent().Object,
-            words,
+            content,
             tab.dot = NewsDot().Pin(Align.UpperRight, 10, 8).StartHidden().Object).AddComponent(tab);
     }
 
@@ -132,7 +133,7 @@ public static partial class Kit
         return Layer("Slot").Size(size, size).WithComponent(slot.group = new FadeGroup()).MakeTappable().WithChildren(
             slot.fill = RoundedArea(FlatPopupStyle.Card, 14).FillParent(1),
             slot.edge = SlicedImage(FindSprite("ui-slot-tint")).FillParent(),
-            slot.mark = Icon(FindSprite("circle"), 8).Pin(Align.UpperLeft, 8, 8),
+            slot.tierMark = Icon(FindSprite("circle"), 8).Pin(Align.UpperLeft, 8, 8),
             slot.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
             slot.countBadge = Layer("Count").FillParent().WithChildren(
                 slot.countText = OutlinedText(21, PixelUi.Ink, Color.White, align: Align.LowerRight).FillParent((0, 0, 8, 2))))
@@ -189,13 +190,13 @@ public static partial class Kit
 
     private static FlatButton BuildButton(string skin, FlatButton button, UiNode content)
     {
-        var whole = Row(pad: (12, 0, 12, 6), align: Align.MiddleCentre).WithName("Button")
+        var face = Row(pad: (12, 0, 12, 6), align: Align.MiddleCentre).WithName("Button")
             .WithBackground("ui-button-" + skin).WithChildren(content).MakeTappable();
-        button.face = whole.AddComponent(new ButtonFace
+        button.face = face.AddComponent(new ButtonFace
         {
-            image = whole.Object.Require<Image>(), content = whole,
+            image = face.Object.Require<Image>(), content = face,
             raised = FindSprite("ui-button-" + skin), pressed = FindSprite($"ui-button-{skin}-down"), disabled = FindSprite("ui-button-off"),
         });
-        return whole.AddComponent(button);
+        return face.AddComponent(button);
     }
 }

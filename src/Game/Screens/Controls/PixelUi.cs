@@ -38,7 +38,7 @@ public static class PixelUi
     public static readonly Color Lack = Hex(0xD0452E);
 
     /// <summary>Smallest distance between the tail and the sides of a bubble.</summary>
-    private const float MinTailInsetPx = 30;
+    private const float MinBubbleTailInsetPx = 30;
 
     /// <summary>Smallest distance between a long bubble and the lower edge of the screen.</summary>
     private const float BottomMarginPx = 16;
@@ -60,9 +60,9 @@ public static class PixelUi
     /// Places a bubble above a cell, or below it if there isn't enough room above. If the bubble is too long for both, it covers the cell,
     /// because the buttons at its lower end must be visible. All rectangles are in the coordinates of the bubble's parent.
     /// </summary>
-    /// <param name="lowest">Lowest allowed position of the bubble's lower edge.</param>
+    /// <param name="minBottom">The bubble's lower edge must not be lower than this.</param>
     /// <returns>The position of the bubble's lower edge.</returns>
-    public static float PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14, float lowest = float.MinValue)
+    public static float PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14, float minBottom = float.MinValue)
     {
         bubble.UpdateLayout();
         var size = bubble.Size;
@@ -72,13 +72,15 @@ public static class PixelUi
         var centre = bubble.Parent?.LocalRect.Center ?? default;
         var wantedTop = isAbove ? cell.Top + gap + size.Y : cell.Bottom - gap;
         // Move the bubble up if its lower end would be outside the screen.
-        var minTop = MathF.Max(GetVisibleRect(bubble).Bottom + BottomMarginPx, lowest) + size.Y;
+        var minTop = MathF.Max(GetVisibleRect(bubble).Bottom + BottomMarginPx, minBottom) + size.Y;
         var top = MathF.Max(wantedTop, minTop);
+        // Positions are relative to the parent's centre.
         bubble.Position = new Vector2(left, top) - centre;
         tailDown.Object.IsActive = isAbove;
+        // A bubble that had to move up covers the cell, so it has no tail.
         tailUp.Object.IsActive = !isAbove && wantedTop >= minTop;
         // The tail points at the centre of the cell.
-        var tailX = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinTailInsetPx), MinTailInsetPx);
+        var tailX = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinBubbleTailInsetPx), MinBubbleTailInsetPx);
         tailDown.Position = tailDown.Position with { X = tailX };
         tailUp.Position = tailUp.Position with { X = tailX };
         return top - size.Y;

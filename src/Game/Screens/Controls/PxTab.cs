@@ -22,9 +22,7 @@ public sealed class PxTab : TappableElement
         if (label != null) label.Color = isSelected ? PixelUi.Ink : PixelUi.TabText;
         if (segmented)
         {
-            if (fill != null) fill.Color = isSelected ? FlatPopupStyle.Paper : FlatPopupStyle.Neutral;
-            if (edge != null) edge.IsEnabled = false;
-            if (bevel != null) bevel.IsEnabled = false;
+            ShowAsSegment();
             return;
         }
         if (fill != null) fill.Color = isSelected ? PixelUi.BoxFill : PixelUi.TabFill;
@@ -32,5 +30,13 @@ public sealed class PxTab : TappableElement
         if (!flatWhenSelected || bevel == null) return;
         bevel.IsEnabled = !isSelected;
         bevel.Color = PixelUi.ShallowBevel;
+    }
+
+    // A segment has neither an edge nor a highlight.
+    private void ShowAsSegment()
+    {
+        if (fill != null) fill.Color = selected ? FlatPopupStyle.Paper : FlatPopupStyle.Neutral;
+        if (edge != null) edge.IsEnabled = false;
+        if (bevel != null) bevel.IsEnabled = false;
     }
 }

@@ -9,6 +9,7 @@ public sealed class RewardChip : UiElement
     public Image? fill;
     public Image icon = null!;
     public Label count = null!;
+    /// <summary>The text that is shown instead of an icon with its count.</summary>
     public Label? plain;
     public Color normalFill = Color.White, gearFill = Color.White;
     public Color normalCount = Color.White, doubleCount = new(1, 0.92156863f, 0.015686275f);
@@ -18,6 +19,7 @@ public sealed class RewardChip : UiElement
 
     public void Set(Sprite? sprite, string? countText, bool isGear, bool isDoubled = false)
     {
+        // "plain" is a text that is shown instead of an icon with its count.
         SetBackground(isGear);
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;

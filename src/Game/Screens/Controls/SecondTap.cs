@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class SecondTap(Action redraw) : Component
 {
     private int tapCountWhenAsked;
-    private Instant askedAt, askedUntil;
+    private Instant firstTapAt, secondTapAllowedUntil;
 
     /// <summary>The action that waits for its second tap, or null.</summary>
     public string? PendingAction { get; private set; }
@@ -22,13 +22,14 @@ public sealed class SecondTap(Action redraw) : Component
     public bool TryConfirm(string action, float seconds = float.PositiveInfinity)
     {
         tapCountWhenAsked = UiPointers.TapCount;
-        if (PendingAction == action && Clock.UnscaledTime <= askedUntil)
+        if (PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil)
         {
-            if (Clock.PerceivedTime - askedAt < QuickClicks.SecondsToSee) return false;
+            // This tap was meant for the first question: the player can't have seen the new one yet.
+            if (Clock.PerceivedTime - firstTapAt < QuickClicks.SecondsToSee) return false;
             PendingAction = null;
             return true;
         }
-        (PendingAction, askedAt, askedUntil) = (action, Clock.PerceivedTime, Clock.UnscaledTime + seconds);
+        (PendingAction, firstTapAt, secondTapAllowedUntil) = (action, Clock.PerceivedTime, Clock.UnscaledTime + seconds);
         QuickClicks.MarkControlAsChanged();
         redraw();
         return false;
@@ -36,7 +37,7 @@ public sealed class SecondTap(Action redraw) : Component
 
     protected override void OnUpdate()
     {
-        if (PendingAction == null || tapCountWhenAsked == UiPointers.TapCount && Clock.UnscaledTime <= askedUntil) return;
+        if (PendingAction == null || tapCountWhenAsked == UiPointers.TapCount && Clock.UnscaledTime <= secondTapAllowedUntil) return;
         PendingAction = null;
         redraw();
     }

@@ -13,14 +13,16 @@ public sealed class UiFlow : LayoutGroup
     protected override LengthRequest Measure(Axis axis)
     {
         if (axis == Axis.X) return default;
-        var height = ArrangeRows(null);
+        var height = ArrangeRowsAndGetHeight(axisToPlace: null);
         return new LengthRequest(height, height);
     }
 
-    protected override void Arrange(Axis axis) => ArrangeRows(axis);
+    protected override void Arrange(Axis axis) => ArrangeRowsAndGetHeight(axis);
 
-    /// <summary>Calculates the rows and returns their total height. Also places the children along an axis, unless it is null.</summary>
-    private float ArrangeRows(Axis? axisToPlace)
+    /// <summary>
+    /// Calculates the rows and returns their total height. Also places the children along an axis. With null, it only measures.
+    /// </summary>
+    private float ArrangeRowsAndGetHeight(Axis? axisToPlace)
     {
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)

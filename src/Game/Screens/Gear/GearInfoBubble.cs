@@ -23,9 +23,13 @@ public sealed class GearInfoBubble : InfoBubble
         SetOptionalText(statText, stat);
         SetOptionalText(linesText, lines);
         SetOptionalText(noteText, note);
-        OptionRow(null, false, null);
-        StoreRow(null);
+        HideOptionRow();
+        HideStoreRow();
     }
+
+    public void HideOptionRow() => OptionRow(label: null, hasDot: false, tap: null);
+
+    public void HideStoreRow() => StoreRow(tap: null);
 
     /// <summary>Shows the button that changes the options. Without an action, the button is hidden.</summary>
     public void OptionRow(string? label, bool hasDot, Action? tap)
@@ -75,8 +79,8 @@ public sealed class GearInfoBubble : InfoBubble
 
     private void SetDiscardButtons(bool isShown, string? pendingAction, Action? drop, Action? delete)
     {
-        SetConfirmedButton(dropButton, dropArmed, isShown, pendingAction == DropAction, Loc.Get("common_throw"), Loc.Get("gear_throw_confirm"), drop);
-        SetConfirmedButton(delButton, delArmed, isShown, pendingAction == DeleteAction, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), delete);
+        SetTwoTapButton(dropButton, dropArmed, isShown, pendingAction == DropAction, Loc.Get("common_throw"), Loc.Get("gear_throw_confirm"), drop);
+        SetTwoTapButton(delButton, delArmed, isShown, pendingAction == DeleteAction, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), delete);
     }
 
     private void UpdateToolRow() => toolRow.Object.IsActive = optionButton.Object.IsActive || storeButton.Object.IsActive;

@@ -13,14 +13,17 @@ public sealed class GearOptRow : UiElement
     public Image edge = null!, fill = null!;
     public Label nameText = null!, valueText = null!;
 
-    /// <summary>How an option is shown: as a present one (Now), or as a new one that is compared with the present options.</summary>
-    public enum Look { Now, Same, Up, Down, Changed }
+    /// <summary>
+    /// How an option is shown. Current: the piece has this option. The others are new options, compared with the current ones: the same value,
+    /// a better one (Up), a worse one (Down), or an option that the piece doesn't have yet (New).
+    /// </summary>
+    public enum Look { Current, Same, Up, Down, New }
 
     public void Set(string optName, string value, Look look)
     {
-        (edge.Color, fill.Color) = look == Look.Now ? (PresentEdge, PresentFill) : (NewEdge, NewFill);
+        (edge.Color, fill.Color) = look == Look.Current ? (PresentEdge, PresentFill) : (NewEdge, NewFill);
         nameText.Text = optName;
-        nameText.Color = look == Look.Changed ? BetterColor : TextColor;
+        nameText.Color = look == Look.New ? BetterColor : TextColor;
         valueText.Text = value + look switch { Look.Up => " <size=70%>▲</size>", Look.Down => " <size=70%>▼</size>", _ => "" };
         valueText.Color = look == Look.Down ? WorseColor : BetterColor;
     }

@@ -23,6 +23,7 @@ public sealed class GearOptionPopup : PixelPopup
 
     public Image art = null!;
     public Label kindText = null!, nameText = null!, infoText = null!, noteText = null!;
+    /// <summary>pickView shows the current options before the player rolls new ones. chooseView shows the old and the new ones afterwards.</summary>
     public UiRect pickView = null!, chooseView = null!, chooseButtons = null!;
 
     /// <summary>The present options alone, or the old and the new ones side by side.</summary>
@@ -47,19 +48,20 @@ public sealed class GearOptionPopup : PixelPopup
         (kindText.Text, nameText.Text) = (itemKind, itemName);
         var currentOptions = item.Opts ?? [];
         infoText.Text = Loc.Get("gearopt_count", currentOptions.Count);
+        // Pending means that new options were rolled and the player hasn't chosen yet.
         var mustChoose = GearReroll.Pending(item);
         pickView.Object.IsActive = rollButton.Object.IsActive = !mustChoose;
         chooseView.Object.IsActive = chooseButtons.Object.IsActive = mustChoose;
         noteText.Text = Loc.Get(mustChoose ? "gearopt_note_choose" : "gearopt_note_roll");
         if (mustChoose)
         {
-            FillRows(oldRows, currentOptions, static _ => GearOptRow.Look.Now);
+            FillRows(oldRows, currentOptions, static _ => GearOptRow.Look.Current);
             FillRows(newRows, item.NewOpts!, CompareWithCurrent);
             keepButton.Set(Loc.Get("ui_gearopt_keep"), KeepOldOptions);
             applyButton.Set(Loc.Get("ui_gearopt_apply"), ApplyNewOptions);
             return;
         }
-        FillRows(nowRows, currentOptions, static _ => GearOptRow.Look.Now);
+        FillRows(nowRows, currentOptions, static _ => GearOptRow.Look.Current);
         var canPay = GearReroll.CanPay(item);
         rollButton.Set(Loc.Get(canPay ? "gear_opt_change" : "gearopt_no_gems_btn"), RollNewOptions, canPay);
         // Keep the button active: a tap on it tells the player what is missing.
@@ -69,7 +71,7 @@ public sealed class GearOptionPopup : PixelPopup
 
     private static GearOptRow.Look CompareWithCurrent(GearOption option)
     {
-        if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.Changed;
+        if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.New;
         // For some options, a lower value is better. GetBenefit is positive whenever the new value is better.
         var difference = option.V - before.V;
         return (FindOption(option.Id)?.GetBenefit(difference) ?? difference) switch
@@ -82,22 +84,24 @@ public sealed class GearOptionPopup : PixelPopup
 
     private static CraftBalance.Option? FindOption(string id) => CraftBalance.Options.FirstOrDefault(o => o.Id == id);
 
-    private void FillRows(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
+    private void FillRows(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> getLook)
     {
         var cells = PixelUi.EnsureCells(rows, rowTemplate, options.Count);
         for (var i = 0; i < cells.Count; i++)
         {
             var option = options[i];
             var definition = FindOption(option.Id);
+            // V is the option's value.
             var value = string.Create(CultureInfo.InvariantCulture, $"{(option.V > 0 ? "+" : "")}{option.V:0.#}{definition?.Unit}");
-            cells[i].Set(definition?.Name ?? option.Id, value, look(option));
+            cells[i].Set(definition?.Name ?? option.Id, value, getLook(option));
         }
     }
 
     [Pays]
     private void RollNewOptions()
     {
-        if (item == null || GearReroll.Pending(item)) return;
+        var mustChooseFirst = GearReroll.Pending(item);
+        if (item == null || mustChooseFirst) return;
         if (!GearReroll.Roll(item))
         {
             Toast(Loc.Get("gearopt_no_gems", TextIcon.Gem, GearReroll.Price(item)));

@@ -14,8 +14,9 @@ public sealed partial class GearPopup
     private void Equip(string gearKind, GearItem piece)
     {
         GearItem? replaced = null;
-        if (IsCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, piece.Id);
-        else if (gearKind == GearDB.Acc) replaced = WearAccessory(piece);
+        if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, piece.Id);
+        else if (gearKind == GearDB.Acc) replaced = WearAccessoryAndGetReplaced(piece);
+        // All other gear is a lantern.
         else if (LanternBalance.Of(piece.Lantern) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
         var message = gearKind == GearDB.Acc ? Loc.Get("gear_acc_equipped", GetPieceName(gearKind, piece), AccBalance.FixText(piece))
@@ -30,8 +31,9 @@ public sealed partial class GearPopup
     /// Otherwise the new accessory goes into the free slot. If both slots are free or both are full, it goes into the first one.
     /// </summary>
     /// <returns>The accessory that was in the slot before, or null.</returns>
-    private static GearItem? WearAccessory(GearItem piece)
+    private static GearItem? WearAccessoryAndGetReplaced(GearItem piece)
     {
+        // Two accessories of a kind are never worn together, so a new one replaces its own kind.
         var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));
         var isOnlySecondFree = first != null && second == null;
         var useSecondSlot = first?.Acc != piece.Acc && (second?.Acc == piece.Acc || isOnlySecondFree);
@@ -56,14 +58,18 @@ public sealed partial class GearPopup
             Toast(Loc.Get("gear_bag_full_unequip"));
             return;
         }
-        if (IsCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, NothingWorn);
+        if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, NothingWorn);
         else if (gearKind == GearDB.Acc)
         {
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
             if (Items.AccOn2 == piece.Id) Items.AccOn2 = NothingWorn;
             Inventory.NotifyChanged();
         }
-        else LanternBalance.TakeOff();
+        else
+        {
+            // All other gear is a lantern.
+            LanternBalance.TakeOff();
+        }
         UserDataManager.Instance.Save();
         FinishAction(GetUnequippedText(GetPieceName(gearKind, piece)));
     }
@@ -82,6 +88,7 @@ public sealed partial class GearPopup
         UserDataManager.Instance.SaveTogether(() =>
         {
             CampStorage.GetBagList(gearKind).Remove(piece);
+            // The piece is in no list any more, so it has to know its kind for the time when it is picked up again.
             piece.Cat = gearKind;
             drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
             Inventory.NotifyChanged();
@@ -99,7 +106,8 @@ public sealed partial class GearPopup
 
     private void SendToStorage(string gearKind, GearItem piece)
     {
-        if (!Inventory.HasRemote || gearKind == GearDB.Lantern || Inventory.IsWorn(piece)) return;
+        var canReachStorage = Inventory.HasRemote;
+        if (!canReachStorage || gearKind == GearDB.Lantern || Inventory.IsWorn(piece)) return;
         var name = GetPieceName(gearKind, piece);
         if (CampStorage.StoreGear(piece, gearKind) is { } problem)
         {

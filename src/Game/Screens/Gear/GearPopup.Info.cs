@@ -13,6 +13,7 @@ public sealed partial class GearPopup
 {
     private const string BetterColor = "#4e923f", WorseColor = "#d9483a";
 
+    /// <summary>Fills the bubble beside the selected piece. Returns true, because every piece has a description.</summary>
     private bool ShowInfo((string Key, GearItem Piece) selected)
     {
         var (gearKind, piece) = selected;
@@ -36,39 +37,47 @@ public sealed partial class GearPopup
             return true;
         }
         if (Inventory.HasRemote && gearKind != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(gearKind, piece));
-        bubble.BagButtons(!isBase, Armed, () => DropGear(gearKind, piece), () => DeleteGear(gearKind, piece), () => Equip(gearKind, piece));
+        // Armed is the action that waits for its second tap.
+        bubble.BagButtons(
+            canDiscard: !isBase, pendingAction: Armed, () => DropGear(gearKind, piece), () => DeleteGear(gearKind, piece), () => Equip(gearKind, piece));
         return true;
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) Describe(string gearKind, GearItem piece, bool isWorn)
     {
-        if (IsCraftedCategory(gearKind, out var category)) return DescribeCrafted(category, piece, isWorn);
+        if (TryGetCraftedCategory(gearKind, out var category)) return DescribeCrafted(category, piece, isWorn);
         return gearKind == GearDB.Acc ? DescribeAccessory(piece) : DescribeLantern(piece, isWorn);
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCrafted(Cat category, GearItem piece, bool isWorn)
     {
         var staff = StaffBalance.Of(piece);
-        var kindKey = category switch { Cat.Pick => "gear_kind_pick", Cat.Armor => "gear_kind_armor", _ => "gear_kind_weapon" };
-        var kind = Loc.Get(staff != null ? "gear_kind_staff" : kindKey);
+        var kind = Loc.Get(category switch
+        {
+            _ when staff != null => "gear_kind_staff",
+            Cat.Pick => "gear_kind_pick",
+            Cat.Armor => "gear_kind_armor",
+            _ => "gear_kind_weapon",
+        });
         if (Label(piece) is { Length: > 0 } label) kind = $"{label} · {kind}";
         if (piece.Shiny) kind += " · " + Loc.Get("gear_shiny");
         var stat = Stat(category, piece);
-        return (kind, Name(category, piece), FormatStat(StatName(category), stat, isWorn ? 0 : stat - Stat(category, FindWorn(category))),
+        var differenceToWorn = isWorn ? 0 : stat - Stat(category, FindWorn(category));
+        return (kind, Name(category, piece), FormatStat(StatName(category), stat, differenceToWorn),
             [.. (piece.Opts ?? []).Select(OptText), staff?.Desc ?? piece.Def?.desc]);
     }
 
-    private static (string, string, string?, IEnumerable<string?>) DescribeAccessory(GearItem piece) =>
+    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeAccessory(GearItem piece) =>
         (AccBalance.KindText(piece), GetPieceName(GearDB.Acc, piece), null,
             [AccBalance.FixText(piece), .. (piece.Opts ?? []).Select(OptText), AccBalance.PetText(piece)]);
 
-    private static (string, string, string?, IEnumerable<string?>) DescribeLantern(GearItem piece, bool isWorn)
+    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeLantern(GearItem piece, bool isWorn)
     {
         var kind = Loc.Get("gear_kind_lantern");
-        if (LanternBalance.Of(piece.Lantern) is not { } lantern) return (kind, kind, null, []);
+        if (LanternBalance.Of(piece.Lantern) is not { } lantern) return (kind, Name: kind, Stat: null, Lines: []);
         var region = lantern.Region == null ? Loc.Get("gear_region_camp") : GetRegionName(LanternBalance.RegionKey(lantern));
-        var worn = isWorn ? lantern : LanternBalance.Worn ?? lantern;
-        return ($"{kind} · {region}", lantern.Name, FormatStat(Loc.Get("gear_light"), lantern.Score, lantern.Score - worn.Score),
+        var differenceToWorn = isWorn || LanternBalance.Worn == null ? 0 : lantern.Score - LanternBalance.Worn.Score;
+        return ($"{kind} · {region}", lantern.Name, FormatStat(Loc.Get("gear_light"), lantern.Score, differenceToWorn),
             [lantern.Id == LanternBalance.Basic ? Loc.Get("gear_no_ability") : lantern.Effect]);
     }
 
@@ -87,7 +96,7 @@ public sealed partial class GearPopup
 
     private static string GetPieceName(string gearKind, GearItem piece)
     {
-        if (IsCraftedCategory(gearKind, out var category)) return Name(category, piece);
+        if (TryGetCraftedCategory(gearKind, out var category)) return Name(category, piece);
         if (gearKind == GearDB.Acc) return AccBalance.Of(piece)?.Name ?? Loc.Get("gear_kind_acc");
         return LanternBalance.Of(piece.Lantern)?.Name ?? Loc.Get("gear_kind_lantern");
     }

@@ -15,6 +15,7 @@ public sealed partial class GearPopup : PixelPopup
 {
     private const int Columns = 5;
     private const int MinRows = 2;
+    private const int AllGearFilter = 0;
     private const int NothingWorn = -1;
 
     private static readonly string?[] FilterCategories = [null, GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern];
@@ -45,23 +46,24 @@ public sealed partial class GearPopup : PixelPopup
 
     public override void OnOpen()
     {
-        selectedFilter = 0;
+        selectedFilter = AllGearFilter;
         base.OnOpen();
         bagScroll.RelativePosition = 1;
     }
 
     public override void Refresh()
     {
-        selection.BeginDrawing();
-        ShowWorn();
+        selection.BeginRedraw();
+        ShowWornGear();
         ShowStats();
+        // The chips are the tabs that filter the gear.
         for (var i = 0; i < chips.Length; i++)
         {
             chips[i].SetText(Loc.Get(FilterNameKeys[i]));
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
         ShowUnwornGear();
-        selection.EndDrawing(ShowInfo);
+        selection.FinishRedrawAndShowBubble(ShowInfo);
     }
 
     protected override void OnCreated()
@@ -79,12 +81,13 @@ public sealed partial class GearPopup : PixelPopup
                 bagScroll.RelativePosition = 1;
             });
         }
+        // A tap beside the cells deselects the piece.
         foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
     }
 
     private static GearItem? FindWorn(Cat category) => Inventory.Find(List(category), On(category));
 
-    private static bool IsCraftedCategory(string gearKind, out Cat category)
+    private static bool TryGetCraftedCategory(string gearKind, out Cat category)
     {
         category = gearKind switch { GearDB.Pick => Cat.Pick, GearDB.Armor => Cat.Armor, _ => Cat.Weapon };
         return gearKind is GearDB.Pick or GearDB.Armor or GearDB.Weapon;
@@ -103,6 +106,7 @@ public sealed partial class GearPopup : PixelPopup
         {
             if (category != null && category != gearKind) continue;
             var free = CampStorage.GetBagList(gearKind).Where(static x => !Inventory.IsWorn(x));
+            // Accessories are better with more stars. Lanterns have a fixed order, the one in which they are listed in the table.
             free = gearKind switch
             {
                 GearDB.Acc => free.OrderByDescending(static x => x.Star).ThenByDescending(static x => x.Grade).ThenBy(static x => x.Id),
@@ -115,7 +119,7 @@ public sealed partial class GearPopup : PixelPopup
         return all;
     }
 
-    private void ShowWorn()
+    private void ShowWornGear()
     {
         (string Key, GearItem? Piece)[] worn =
         [
@@ -152,7 +156,8 @@ public sealed partial class GearPopup : PixelPopup
         countText.Color = count < Inventory.GearSlots ? BagPopup.CountColor : BagPopup.FullColor;
         var entries = GetUnwornGear(FilterCategories[selectedFilter]);
         var rows = (entries.Count + Columns - 1) / Columns;
-        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, Columns * Math.Max(rows, selectedFilter == 0 ? Inventory.GearSlots / Columns : MinRows));
+        var minRows = selectedFilter == AllGearFilter ? Inventory.GearSlots / Columns : MinRows;
+        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, Columns * Math.Max(rows, minRows));
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) FillCell(cells[i], entries[i].Key, entries[i].Item);
@@ -162,7 +167,7 @@ public sealed partial class GearPopup : PixelPopup
 
     private void FillCell(GearCell cell, string gearKind, GearItem piece)
     {
-        cell.Set(GetSprite(gearKind, piece), selection.CheckSelected(cell, (gearKind, piece)), () => selection.ToggleSelection((gearKind, piece)));
+        cell.Set(GetSprite(gearKind, piece), selection.RememberIfSelected(cell, (gearKind, piece)), () => selection.ToggleSelection((gearKind, piece)));
         cell.SetNew(GearReroll.Pending(piece));
     }
 }

@@ -40,12 +40,16 @@ public sealed class GearScreen : ITemplate
             popup.bagScroll = ScrollArea(popup.bagGrid = Grid(columns: 5, cell: new(CellSize), gap: new(11))).Height(GridHeight),
             popup.countText = Text(22, Ink, align: Align.MiddleCentre));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
+        // A tap on the panel or beside the cells deselects the piece.
         popup.catchers = [popup.panel.MakeButton(), popup.bagScroll.MakeButton()];
         BuildBubble(popup.bubble = new GearInfoBubble()).Object.SetParent(popup.panel);
         return sheet;
     }
 
-    /// <summary>The description of a piece. The shop uses it too, without the buttons.</summary>
+    /// <summary>
+    /// The description of a piece. The shop uses it too, without the buttons. The buttons whose names end in "Armed" replace the others after the
+    /// first tap and ask for a second one.
+    /// </summary>
     internal static LinearLayout BuildBubble(GearInfoBubble bubble)
     {
         (bubble.tailDown, bubble.tailUp) = (BubbleTail(), BubbleTail(up: true));

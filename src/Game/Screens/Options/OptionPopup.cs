@@ -13,7 +13,7 @@ public sealed class OptionPopup : PixelPopup
     /// <summary>Height of one language in the list, in design pixels.</summary>
     public const float LanguageHeight = 64;
     /// <summary>Height of the list's upper and lower padding together, in design pixels.</summary>
-    public const float ListPadding = 12;
+    public const float TotalListPadding = 12;
 
     public FlatToggle bgm = null!, sfx = null!, vibration = null!;
     public Dropdown? language;
@@ -37,7 +37,7 @@ public sealed class OptionPopup : PixelPopup
         language.Options = Loc.Names;
         language.Changed += PickLanguage;
         if (language.List is not { } list) return;
-        list.Height = Loc.Names.Length * LanguageHeight + ListPadding;
+        list.Height = Loc.Names.Length * LanguageHeight + TotalListPadding;
         list.Object.Add(new BackKeyTarget(language.Close));
     }
 

@@ -34,7 +34,7 @@ public sealed class OptionScreen : ITemplate
         field.WithChildren(
             field.Caption = Text(24, PixelUi.Ink).Grow(),
             AtlasIcon("btn-arrow", 24).Configure(a => a.Object.Rotation = -90),
-            list = Column(pad: OptionPopup.ListPadding / 2).Pin(Align.UpperRight, 0, 64, 220, 0).WithBackground("ui-bubble").StartHidden());
+            list = Column(pad: OptionPopup.TotalListPadding / 2).Pin(Align.UpperRight, 0, 64, 220, 0).WithBackground("ui-bubble").StartHidden());
         field.List = list;
         return field;
     }

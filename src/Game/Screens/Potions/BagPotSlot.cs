@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Screens.Potions;
 /// <summary>One of the two quick slots, as the potion bag shows it.</summary>
 public sealed class BagPotSlot : TappableElement
 {
-    /// <summary>Parts of a full slot. <c>picked</c> is shown around the slot that the player has tapped.</summary>
+    /// <summary>Parts of a full slot. <c>picked</c> is the frame around the slot that the player has tapped.</summary>
     public Image ring = null!, picked = null!, icon = null!, countBadge = null!;
 
     /// <summary>Parts of an empty slot.</summary>
@@ -19,6 +19,7 @@ public sealed class BagPotSlot : TappableElement
     public void Set(Sprite? sprite, int count, bool isPicked, Action tap)
     {
         var full = sprite != null;
+        // An empty slot has a dashed frame and a plus sign instead.
         ring.Object.IsActive = icon.Object.IsActive = countBadge.Object.IsActive = full;
         dash.Object.IsActive = plus.Object.IsActive = !full;
         icon.Sprite = sprite;

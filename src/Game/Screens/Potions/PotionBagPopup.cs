@@ -21,7 +21,10 @@ public sealed class PotionBagPopup : PixelPopup
     public Func<BagCell> cellTemplate = null!;
     public UiRect potInfo = null!;
     public Image potArt = null!;
-    public Label potName = null!, potDesc = null!, potBlue = null!, potNote = null!;
+    public Label potName = null!, potDesc = null!, potNote = null!;
+
+    /// <summary>The blue text below the description. It says in which slot the potion is, or what the player can do.</summary>
+    public Label potBlue = null!;
 
     /// <summary>Buttons that put the selected potion into a slot, or take it out.</summary>
     public FlatButton potOn = null!, potOff = null!;
@@ -125,8 +128,8 @@ public sealed class PotionBagPopup : PixelPopup
                 cells[i].SetEmpty();
                 continue;
             }
-            var tag = FindSlot(id) switch { 0 => "1", 1 => "2", _ => null };
-            cells[i].SetItem(PotIcon(id), TrainBalance.PotCount(id), BagTints.GetColors(0), id == selectedPotion, tag, () => TapPotion(id));
+            var slotNumber = FindSlot(id) switch { 0 => "1", 1 => "2", _ => null };
+            cells[i].SetItem(PotIcon(id), TrainBalance.PotCount(id), BagTints.GetColors(grade: 0), id == selectedPotion, slotNumber, () => TapPotion(id));
         }
     }
 
@@ -140,6 +143,7 @@ public sealed class PotionBagPopup : PixelPopup
         potArt.Sprite = PotIcon(shown.Id);
         potDesc.Text = shown.Desc;
         var currentSlot = FindSlot(shown.Id);
+        // The blue text says in which slot the potion is, or what the player can do.
         if (selectedPotion != null)
         {
             potName.Text = $"{shown.Name} ×{TrainBalance.PotCount(selectedPotion)}";
@@ -183,7 +187,9 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void TapPotion(string id)
     {
+        // The next tap on this potion does something else, so the second tap of a double tap must be ignored.
         QuickClicks.MarkControlAsChanged();
+        // If the player has tapped an empty slot before, the potion goes there.
         var pickedSlot = HudPotions.PickSlot;
         if (pickedSlot >= 0 && TrainBalance.Slot(pickedSlot) == null)
         {

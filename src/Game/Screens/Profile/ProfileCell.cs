@@ -15,8 +15,11 @@ public sealed class ProfileCell : TappableElement
     public Portrait avatar = null!;
     public UiRect lockMark = null!;
 
-    /// <summary>Open: the player can choose it. On: it is in use. Locked: it isn't unlocked yet. Armed: the next tap buys it.</summary>
-    public enum State { Open, On, Locked, Armed }
+    /// <summary>
+    /// Open: the player can choose it. On: it is in use. Locked: it isn't unlocked yet. AwaitsSecondTap: the first tap on it has asked whether to
+    /// buy it, and the next one buys it.
+    /// </summary>
+    public enum State { Open, On, Locked, AwaitsSecondTap }
 
     public void Set(string name, string? note, string? progress, State state, Action tap)
     {
@@ -24,14 +27,14 @@ public sealed class ProfileCell : TappableElement
         {
             State.On => (Hex(0xF08A3C), Hex(0xFFF1E4)),
             State.Locked => (Hex(0xECDBC9), Hex(0xF6F0E9)),
-            State.Armed => (Hex(0xF0B4AA), Hex(0xFDE9E6)),
+            State.AwaitsSecondTap => (Hex(0xF0B4AA), Hex(0xFDE9E6)),
             _ => (Hex(0xECDBC9), Color.White),
         };
         nameText.Text = name;
         nameText.Color = state == State.Locked ? FlatPopupStyle.Muted : TextColor;
         noteText.Object.IsActive = !string.IsNullOrEmpty(note);
         noteText.Text = note ?? "";
-        noteText.Color = state switch { State.On => Hex(0xD06E22), State.Armed => WarningColor, _ => FlatPopupStyle.Muted };
+        noteText.Color = state switch { State.On => Hex(0xD06E22), State.AwaitsSecondTap => WarningColor, _ => FlatPopupStyle.Muted };
         progText.Object.IsActive = !string.IsNullOrEmpty(progress);
         progText.Text = progress ?? "";
         onTap = tap;

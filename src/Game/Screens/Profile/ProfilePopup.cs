@@ -20,7 +20,7 @@ public sealed class ProfilePopup : PixelPopup
 
     public Portrait headAvatar = null!;
     /// <summary>A decoration that is shown only beside short names.</summary>
-    public Image fish = null!;
+    public Image fishDecoration = null!;
     public Label nameText = null!, hintText = null!;
     public FlatButton renameButton = null!, cancelButton = null!, confirmButton = null!;
     public UiRect viewGroup = null!, editGroup = null!;
@@ -47,7 +47,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         headAvatar.Set(Camp.Icon, Camp.Frame);
         nameText.Text = Camp.DisplayName;
-        fish.Object.IsActive = nameText.PreferredWidth < 250;
+        fishDecoration.Object.IsActive = nameText.PreferredWidth < 250;
         // The first change of the name is free.
         var cost = TextIcon.Gem + ProfileBalance.RenameCost;
         var isRenamePaid = Camp.Renames > 0;
@@ -80,9 +80,10 @@ public sealed class ProfilePopup : PixelPopup
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
-            tabs[i].Set(null, () => SwitchTab(index));
+            tabs[i].Set(text: null, () => SwitchTab(index));
         }
         input.CharacterLimit = ProfileBalance.NameMax;
+        // The input field raises this during its own update. Rename afterwards, in OnUpdate.
         input.Submitted += _ => shouldSubmit = true;
         input.Cancelled += StopEditing;
         input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));
@@ -90,6 +91,7 @@ public sealed class ProfilePopup : PixelPopup
 
     protected override void OnUpdate()
     {
+        // StartEditing has shown the input field. It can take the keyboard only now.
         if (shouldFocusInput && isEditing)
         {
             shouldFocusInput = false;
@@ -176,7 +178,7 @@ public sealed class ProfilePopup : PixelPopup
         string? note = null, progress = null;
         var state = ProfileCell.State.Open;
         if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
-        else if (!isUnlocked && Armed == frame.Id) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.Armed);
+        else if (!isUnlocked && Armed == frame.Id) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
         else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
         cell.Set(frame.Name, note, progress, state, [Pays] () => TapFrame(frame, isUnlocked));
         cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
@@ -197,6 +199,7 @@ public sealed class ProfilePopup : PixelPopup
             Toast(Loc.Get("profileui_unlock_when", ProfileBalance.Condition(frame, out _, " · ")));
             return;
         }
+        // The first tap only asks whether to buy the frame.
         if (!TryConfirm(frame.Id)) return;
         var isPaid = TryPay(frame.Price, "frame", () =>
         {
@@ -210,12 +213,14 @@ public sealed class ProfilePopup : PixelPopup
     private void FillIconCell(ProfileCell cell, ProfileBalance.IconDef icon)
     {
         var isUnlocked = ProfileBalance.Unlocked(icon);
-        var boss = icon.Need == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(icon.Need, icon.Need));
+        // The player gets the icon by beating a boss.
+        var requiredBoss = icon.Need;
+        var boss = requiredBoss == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(requiredBoss, requiredBoss));
         string? note = null;
         var state = ProfileCell.State.Open;
         if (Camp.Icon == icon.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
         else if (!isUnlocked) (note, state) = (Loc.Get("profileui_kill", boss), ProfileCell.State.Locked);
-        cell.Set(icon.Name, note, null, state, () => TapIcon(icon, isUnlocked, boss));
+        cell.Set(icon.Name, note, progress: null, state, () => TapIcon(icon, isUnlocked, boss));
         cell.ShowPortrait(icon.Id, Camp.Frame, !isUnlocked);
     }
 

@@ -24,7 +24,7 @@ public sealed class ProfileScreen : ITemplate
                 Icon(FindSprite("profile-wall"), 586, HeadHeight).FillParent(),
                 (popup.headAvatar = BuildPortrait()).Area.Pin(Align.MiddleLeft, 38, -4),
                 popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
-                    popup.fish = Icon(FindSprite("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
+                    popup.fishDecoration = Icon(FindSprite("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
                     popup.nameText = OutlinedText(36, Color.White, TextRimColor, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
                     popup.renameButton = TextButton("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
                 popup.editGroup = Layer("Edit").FillParent((232, 0, 20, 0)).WithChildren(

@@ -10,31 +10,33 @@ namespace Lampwarren.Game.Story.Episodes;
 public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITemplate
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new CrystalEpisode(),
-        Cut(
+        Panel(
             Say("story_crystal_0_1_hero", 1.9f, 500, 680, 525, 806)),
-        Cut(
+        Panel(
             Say("story_crystal_1_1_crowd", 0.2f, 200, 545, 140, 910),
             Say("story_crystal_1_2_crowd", 1.9f, 560, 790, 535, 905),
             SmallPicture("comic-note", 0.8f, 300, 890, 56),
             SmallPicture("comic-note", 1.3f, 440, 905, 44)),
-        Cut(
+        Panel(
             Say("story_crystal_2_1_princess", 0.3f, 560, 545, 590, 635),
             Say("story_crystal_2_2_princess", 2.5f, 580, 685, 620, 785)));
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        if (cutIndex == 0)
+        if (panelIndex == 0)
         {
+            // The cactus is beaten and drops the reward.
             FloorBg();
-            DrawBoss(boss, ref bossDown, BossX, BossY, 560, 0.9f);
-            DropItem(Reward, DropX, DropY, 150, 1.3f, 0.03f, 41);
-            Flash(0.9f);
+            DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
+            DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.03f, seed: 41);
+            Flash(startTime: 0.9f);
             Hero(HeroX, HeroY, HeroS, mood: t > 1.9f ? Mood.Glad : null);
             return;
         }
+        // The cats at home cheer. In the last panel, the princess comes.
         Hall();
-        if (cutIndex > 1) Npc("princess", 628, 1056, 280, dark: 0.15f, mood: Mood.Proud);
-        if (cutIndex == 1) Viewers(1206, 270, 22, 11, Mood.Cheer);
-        else Viewers(1206, 270, 10, 9, Mood.Glad);
+        if (panelIndex > 1) Npc("princess", 628, 1056, 280, dark: 0.15f, mood: Mood.Proud);
+        if (panelIndex == 1) Viewers(y: 1206, size: 270, hop: 22, speed: 11, Mood.Cheer);
+        else Viewers(y: 1206, size: 270, hop: 10, speed: 9, Mood.Glad);
     }
 }

@@ -13,31 +13,33 @@ namespace Lampwarren.Game.Story.Episodes;
 [Template(BossStory.AddressPrefix + BossStory.Deep)]
 public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "bat"), ITemplate
 {
+    private const float BatBurstTime = 1, DragonBurstTime = 1.6f;
+
     private Sprite? gearWeapon, gearPickaxe;
 
     public static SceneObject Build() => BuildComic(new BossStory(), new DeepEpisode(),
-        Cut(
+        Panel(
             Shout("story_b100_0_1_hero", 0.2f, 500, 560),
             SoundWord("story_b100_0_2_sfx", 1, 150, 1010, 66, "#b98af0", 8),
             SoundWord("story_b100_0_3_sfx", 1.6f, 230, 720, 96, "#ff9a4a", hasStar: true)),
-        Cut(
+        Panel(
             SoundWord("story_b100_1_1_sfx", 0.8f, 210, 300, 62, "#b99af0", 6),
             SoundWord("story_b100_1_2_sfx", 1.4f, 530, 400, 72, "#b99af0", -6),
             SoundWord("story_b100_1_3_sfx", 2, 375, 570, 104, "#d8b8ff", 4),
             Say("story_b100_1_4_hero", 2.9f, 375, 735, 375, 832)),
-        Cut(
+        Panel(
             UnseenSpeaker("story_b100_2_1_voice", 0.7f, 375, 480)),
-        Cut(
+        Panel(
             UnseenSpeaker("story_b100_3_1_voice", 0.2f, 375, 480),
             Shout("story_b100_3_2_hero", 1.4f, 375, 680)),
-        Cut(
+        Panel(
             SoundWord("story_b100_4_1_sfx", 0.4f, 160, 520, 56, "#d8c8f0", 6),
             SoundWord("story_b100_4_2_sfx", 1, 500, 560, 96, "#b07af0", 8, hasStar: true),
             Say("story_b100_4_3_hero", 2.3f, 400, 735, 405, 832)),
-        Cut(
+        Panel(
             UnseenSpeaker("story_b100_5_1_voice", 1.4f, 375, 900, 420),
             UnseenSpeaker("story_b100_5_2_voice", 4.6f, 375, 1080, 420)),
-        Cut(
+        Panel(
             Say("story_b100_6_1_hero", 0.4f, 330, 600, 470, 690),
             Say("story_b100_6_2_hero", 2.4f, 530, 760, 570, 846),
             Caption("story_b100_6_3_narr", 5.2f, 375, 152, 500)));
@@ -48,61 +50,41 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         if (UserDataManager.Instance.IsLoaded) WearGear();
     }
 
-    /// <summary>The hero holds his weapon in the first cut and his pickaxe later. If one is missing, he holds the other.</summary>
-    protected override void OnGo(int cutIndex)
+    /// <summary>The hero holds his weapon in the first panel and his pickaxe later. If one is missing, he holds the other.</summary>
+    protected override void OnGo(int panelIndex)
     {
-        base.OnGo(cutIndex);
-        hero.Hold(cutIndex == 0 ? gearWeapon ?? gearPickaxe : gearPickaxe ?? gearWeapon);
-        panic = cutIndex == 0;
+        base.OnGo(panelIndex);
+        hero.Hold(panelIndex == 0 ? gearWeapon ?? gearPickaxe : gearPickaxe ?? gearWeapon);
+        panic = panelIndex == 0;
     }
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        switch (cutIndex)
+        switch (panelIndex)
         {
-            case 0: DrawBothBurst(); break;
+            case 0: DrawBossesBursting(); break;
             case 1: DrawHeartbeat(); break;
-            case 2:
-                FloorBg();
-                Shade(Hex("#0a0614"), 0.5f);
-                Glow(375, 476, 480, 360, Hex("#ffd25a"), 0.3f + 0.05f * MathF.Sin(3 * t));
-                Sparkles(24, 71, 375, 476, 320, 240, Hex("#ffe58a"));
-                Hero(375, 1206, HeroS, mood: Mood.Timid);
-                break;
-            case 3:
-                FloorBg();
-                Shade(Hex("#0a0614"), 0.45f);
-                panic = t > 1.3f;
-                var hop = t > 1.3f ? 46 * MathF.Abs(MathF.Sin(9 * (t - 1.3f))) * MathF.Max(0, 1 - 1.5f * (t - 1.3f)) : 0;
-                Hero(375, 1206 - hop, HeroS);
-                break;
+            case 2: DrawGoldenLight(); break;
+            case 3: DrawFright(); break;
             case 4: DrawBreakingCeiling(); break;
             case 5: Hole(); break;
-            default:
-                FloorBg(wall: false);
-                Shade(Hex("#0a0614"), 0.3f);
-                Ceiling(1);
-                Glow(375, 856, 230, 560, Purple, 0.18f);
-                Falling(14, 97, 1);
-                Companions(1106, 5);
-                Hero(573, 1216, HeroS, mood: t > 2.4f ? Mood.Glad : Mood.Timid);
-                break;
+            default: DrawAllCompanions(); break;
         }
     }
 
     /// <summary>Returns the detailed comic sprite of a piece of gear, or its normal sprite if there is none.</summary>
     private static Sprite? FindComicSprite(string? art) => string.IsNullOrEmpty(art) ? null : FindSprite("comic-" + art) ?? GearDB.Sprite(art);
 
-    /// <summary>Draws how both bosses burst, first the small one and then the large one.</summary>
-    private void DrawBothBurst()
+    /// <summary>Draws how the twins burst: first the small bat, then the large dragon.</summary>
+    private void DrawBossesBursting()
     {
         FloorBg();
-        DrawBossPop(boss, 218, 996, 600, 1.6f);
-        DrawBossPop(boss2, 138, 1196, 340, 1);
-        DropItem(Reward, 258, 1216, 140, 1.75f, 0.03f, 41);
-        Flash(1);
-        Flash(1.6f);
-        var quake = MathF.Max(0.5f * Pulse(1, 0.25f), Pulse(1.6f, 0.35f));
+        DrawBossPop(boss, 218, 996, size: 600, popAt: DragonBurstTime);
+        DrawBossPop(boss2, 138, 1196, size: 340, popAt: BatBurstTime);
+        DropItem(Reward, 258, 1216, size: 140, startTime: 1.75f, footShare: 0.03f, seed: 41);
+        Flash(BatBurstTime);
+        Flash(DragonBurstTime);
+        var quake = MathF.Max(0.5f * Pulse(BatBurstTime, duration: 0.25f), Pulse(DragonBurstTime, duration: 0.35f));
         if (quake > 0) Shake(10 * quake);
         Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS);
     }
@@ -113,17 +95,39 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         FloorBg();
         Shade(Hex("#0a0614"), 0.55f);
         // The picture shakes and glows with each of three heartbeats. The last one is the strongest.
-        var heartbeat = MathF.Max(MathF.Max(Pulse(0.8f, 0.35f), Pulse(1.4f, 0.35f)), 1.6f * Pulse(2, 0.5f));
+        var (first, second, third) = (Pulse(0.8f, duration: 0.35f), Pulse(1.4f, duration: 0.35f), Pulse(2, duration: 0.5f));
+        var heartbeat = MathF.Max(MathF.Max(first, second), 1.6f * third);
         if (heartbeat > 0) Shake(6 * heartbeat);
         Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, heartbeat) + 0.04f * MathF.Sin(5 * t));
         Hero(375, 1206, HeroS, mood: Mood.Timid);
         if (heartbeat > 0) Shade(Purple, 0.18f * MathF.Min(1, heartbeat));
     }
 
+    /// <summary>Draws the dark lair with a golden light, from which a voice speaks.</summary>
+    private void DrawGoldenLight()
+    {
+        FloorBg();
+        Shade(Hex("#0a0614"), 0.5f);
+        Glow(375, 476, 480, 360, Hex("#ffd25a"), 0.3f + 0.05f * MathF.Sin(3 * t));
+        Sparkles(24, 71, 375, 476, 320, 240, Hex("#ffe58a"));
+        Hero(375, 1206, HeroS, mood: Mood.Timid);
+    }
+
+    /// <summary>Draws how the voice frightens the hero. He hops a few times.</summary>
+    private void DrawFright()
+    {
+        const float FrightTime = 1.3f;
+        FloorBg();
+        Shade(Hex("#0a0614"), 0.45f);
+        panic = t > FrightTime;
+        var hop = panic ? 46 * MathF.Abs(MathF.Sin(9 * (t - FrightTime))) * MathF.Max(0, 1 - 1.5f * (t - FrightTime)) : 0;
+        Hero(375, 1206 - hop, HeroS);
+    }
+
     /// <summary>Draws how the ceiling breaks open above the hero.</summary>
     private void DrawBreakingCeiling()
     {
-        var quake = MathF.Max(0.4f * Pulse(0.4f, 0.2f), Pulse(1, 0.4f));
+        var quake = MathF.Max(0.4f * Pulse(startTime: 0.4f, duration: 0.2f), Pulse(startTime: 1, duration: 0.4f));
         if (quake > 0) Shake(9 * quake);
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.55f);
@@ -132,9 +136,21 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         if (opening > 0)
         {
             Glow(375, 856, 230 * opening, 560 * opening, Purple, 0.22f * opening);
-            Falling(18, 83, opening);
+            Falling(count: 18, seed: 83, opacity: opening);
         }
         Hero(405, 1206, HeroS, mood: t > 1 ? Mood.Wonder : Mood.Timid);
+    }
+
+    /// <summary>Draws the hero with all his companions below the open ceiling.</summary>
+    private void DrawAllCompanions()
+    {
+        FloorBg(wall: false);
+        Shade(Hex("#0a0614"), 0.3f);
+        Ceiling(opening: 1);
+        Glow(375, 856, 230, 560, Purple, 0.18f);
+        Falling(count: 14, seed: 97, opacity: 1);
+        Companions(y: 1106, pixelSize: 5);
+        Hero(573, 1216, HeroS, mood: t > 2.4f ? Mood.Glad : Mood.Timid);
     }
 
     /// <summary>Dresses the hero in the gear that the player has equipped.</summary>

@@ -10,39 +10,45 @@ namespace Lampwarren.Game.Story.Episodes;
 public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new MineEpisode(),
-        Cut(
+        Panel(
             Say("story_mine_0_1_hero", 1.7f, 400, 560, 500, 640),
             Say("story_mine_0_2_hero", 3.4f, 520, 710, 530, 806)),
-        Cut(
+        Panel(
             Say("story_mine_1_1_sword", 0.3f, 570, 670, 520, 810),
             SmallPicture("comic-drop", 1.5f, 640, 880, 40)),
-        Cut(
+        Panel(
             Say("story_mine_2_1_crowd", 0.3f, 420, 545, 380, 640),
             Say("story_mine_2_2_crowd", 2, 575, 750, 580, 862)));
 
+    /// <summary>The hero picks up the foreman's pickaxe at this time.</summary>
+    private const float PickUpTime = 3;
+
     private static bool LooksLeft(float time) => time % 1.6f < 0.8f;
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        switch (cutIndex)
+        switch (panelIndex)
         {
             case 0:
+                // The foreman is beaten and drops his pickaxe. The hero throws his stick away and takes it.
                 FloorBg();
-                DrawBoss(boss, ref bossDown, BossX, BossY, 540, 0.8f);
-                DropItem(Reward, 168, 1216, 120, 1.35f, 0.06f, 17);
-                if (t < 3) DropItem(FindSprite("comic-pick"), DropX, DropY, 190, 1.2f, 0.04f, 41);
-                Flash(0.8f);
-                hero.Hold(t < 3 ? Stick : Pickaxe);
-                if (t >= 3) Sparkles(10, 23, 438, 976, 70, 160, Hex("#ffe58a"));
-                Hero(HeroX, HeroY, HeroS, mood: t > 3 ? Mood.Glad : null);
+                DrawBoss(boss, ref bossDown, BossX, BossY, size: 540, dieAt: 0.8f);
+                DropItem(Reward, 168, 1216, size: 120, startTime: 1.35f, footShare: 0.06f, seed: 17);
+                if (t < PickUpTime) DropItem(FindSprite("comic-pick"), DropX, DropY, size: 190, startTime: 1.2f, footShare: 0.04f, seed: 41);
+                Flash(startTime: 0.8f);
+                hero.Hold(t < PickUpTime ? Stick : Pickaxe);
+                if (t >= PickUpTime) Sparkles(10, 23, 438, 976, 70, 160, Hex("#ffe58a"));
+                Hero(HeroX, HeroY, HeroS, mood: t > PickUpTime ? Mood.Glad : null);
                 break;
             case 1:
+                // The knight at home is afraid, and looks to the left and to the right.
                 Hall();
-                Npc("sword", 498, 1206, 380, LooksLeft(t), mood: Mood.Fear);
+                Npc("sword", 498, 1206, 380, flip: LooksLeft(t), mood: Mood.Fear);
                 break;
             default:
+                // Two cats whisper about him.
                 Hall();
-                Npc("sword", 118, 1026, 190, LooksLeft(t), 0.45f, mood: Mood.Fear);
+                Npc("sword", 118, 1026, 190, flip: LooksLeft(t), dark: 0.45f, mood: Mood.Fear);
                 Npc("crowd0", 348, 1176, 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * t + 1)), mood: Mood.Whisper);
                 Npc("crowd2", 578, 1206, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: t > 2 ? Mood.Proud : null);
                 break;

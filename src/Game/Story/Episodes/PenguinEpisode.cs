@@ -10,37 +10,39 @@ namespace Lampwarren.Game.Story.Episodes;
 public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITemplate
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new PenguinEpisode(),
-        Cut(
+        Panel(
             Say("story_penguin_0_1_hero", 1.5f, 400, 560, 480, 650),
             Shout("story_penguin_0_2_hero", 3.1f, 540, 690)),
-        Cut(
+        Panel(
             Say("story_penguin_1_1_crowd", 0.2f, 150, 545, 130, 920),
             Say("story_penguin_1_2_crowd", 1.5f, 570, 650, 420, 930),
             Say("story_penguin_1_3_crowd", 3, 580, 810, 655, 920)),
-        Cut(
+        Panel(
             Say("story_penguin_2_1_princess", 0.1f, 580, 570, 480, 660),
             Say("story_penguin_2_2_princess", 1.1f, 590, 740, 470, 860),
             SoundWord("story_penguin_2_3_sfx", 2.1f, 590, 1120, 74, "#ff9ab0", -8),
             SmallPicture("comic-heart", 1.2f, 110, 950, 60, rise: 40),
             SmallPicture("comic-heart", 1.5f, 490, 950, 44, rise: 50)));
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        switch (cutIndex)
+        switch (panelIndex)
         {
             case 0:
+                // The boss drops a crown of ice. It flies to the hero's head after two seconds, and he begins to shiver.
                 FloorBg();
-                DrawBoss(boss, ref bossDown, BossX, BossY, 560, 0.9f);
-                if (t < 2) DropItem(Reward, DropX, DropY, 140, 1.3f, 0.06f, 41);
-                Flash(0.9f);
+                DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
+                if (t < 2) DropItem(Reward, DropX, DropY, size: 140, startTime: 1.3f, footShare: 0.06f, seed: 41);
+                Flash(startTime: 0.9f);
                 panic = t > 2.5f;
                 var x = t > 2.5f ? HeroX + 2.5f * MathF.Sin(60 * t) : HeroX;
                 Hero(x, HeroY, HeroS, mood: t > 1.5f ? Mood.Glad : null);
-                if (t >= 2) FlyTo(Reward, DropX, 1144.4f, x, 812, 150, 2, 0.45f, -0.06f);
+                if (t >= 2) FlyTo(Reward, DropX, 1144.4f, x, 812, size: 150, startTime: 2, duration: 0.45f, rot: -0.06f);
                 break;
             case 1:
+                // The cats at home watch the hero, and get frightened.
                 Hall();
-                Viewers(1206, 270, t > 1.5f ? 22 : 5, 11, t > 1.5f ? Mood.Fear : Mood.Stare);
+                Viewers(y: 1206, size: 270, hop: t > 1.5f ? 22 : 5, speed: 11, t > 1.5f ? Mood.Fear : Mood.Stare);
                 break;
             default:
                 Hall();

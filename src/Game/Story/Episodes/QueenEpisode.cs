@@ -9,42 +9,46 @@ namespace Lampwarren.Game.Story.Episodes;
 [Template(BossStory.AddressPrefix + "queen")]
 public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
 {
+    /// <summary>The reward begins to fly into the hero's paws at this time.</summary>
+    private const float GrabTime = 2.2f;
+
     public static SceneObject Build() => BuildComic(new BossStory(), new QueenEpisode(),
-        Cut(
+        Panel(
             Say("story_queen_0_1_hero", 1.2f, 210, 560, 380, 660),
             Shout("story_queen_0_2_hero", 2.9f, 545, 570)),
-        Cut(
+        Panel(
             Say("story_queen_1_1_mage", 0.2f, 565, 540, 530, 645),
             SoundWord("story_queen_1_2_sfx", 1, 150, 940, 50, "#ffd95e", 8),
             SoundWord("story_queen_1_3_sfx", 2, 200, 1100, 66, "#ffb45a", 8),
             Shout("story_queen_1_4_mage", 2.7f, 540, 735)),
-        Cut(
+        Panel(
             Say("story_queen_2_1_crowd", 0.3f, 420, 545, 360, 640),
             Say("story_queen_2_2_crowd", 2.2f, 585, 770, 580, 862)));
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        switch (cutIndex)
+        switch (panelIndex)
         {
             case 0:
+                // The queen is beaten and drops her honey. The hero grabs it and holds it up.
                 FloorBg();
-                DrawBoss(boss, ref bossDown, 158, 1066, 580, 0.9f);
-                if (t < 2.2f) DropItem(Reward, DropX, DropY, 150, 1.3f, 0.06f, 41);
-                Flash(0.9f);
-                flail = Clamp((t - 2.2f) / 0.3f);
-                Hero(HeroX, HeroY, HeroS, mood: t > 2.2f ? Mood.Glad : null);
-                if (t < 2.2f) break;
+                DrawBoss(boss, ref bossDown, 158, 1066, size: 580, dieAt: 0.9f);
+                if (t < GrabTime) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.06f, seed: 41);
+                Flash(startTime: 0.9f);
+                flail = Clamp((t - GrabTime) / 0.3f);
+                Hero(HeroX, HeroY, HeroS, mood: t > GrabTime ? Mood.Glad : null);
+                if (t < GrabTime) break;
                 var y = 726 + 6 * MathF.Sin(5 * t);
                 if (t > 2.65f)
                 {
                     Glow(518, y, 150, 150, Hex("#ffe58a"), 0.4f);
                     Sparkles(12, 29, 518, y + 40, 90, 160, Hex("#ffe58a"));
                 }
-                FlyTo(Reward, DropX, 1140, 518, y, 150, 2.2f, 0.45f);
+                FlyTo(Reward, DropX, 1140, 518, y, size: 150, GrabTime, duration: 0.45f);
                 break;
             case 1:
                 // The mage flinches at each of the two sounds.
-                var flinch = MathF.Max(Pulse(1, 0.35f), Pulse(2, 0.35f));
+                var flinch = MathF.Max(Pulse(startTime: 1, duration: 0.35f), Pulse(startTime: 2, duration: 0.35f));
                 if (flinch > 0) Shake(8 * flinch);
                 Hall();
                 Npc("mage", 478, 1206, 380, mood: t < 1 ? Mood.Timid : Mood.Fear, rot: -0.25f * flinch);

@@ -9,38 +9,42 @@ namespace Lampwarren.Game.Story.Episodes;
 [Template(BossStory.AddressPrefix + "sanctuary")]
 public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"), ITemplate
 {
+    /// <summary>Name of the cat that plays the knight.</summary>
+    private const string Knight = "sword";
+
     public static SceneObject Build() => BuildComic(new BossStory(), new SanctuaryEpisode(),
-        Cut(
+        Panel(
             Say("story_sanctuary_0_1_sword", 0.2f, 575, 545, 580, 650),
             Say("story_sanctuary_0_2_sword", 2.6f, 570, 730, 530, 825),
             SmallPicture("comic-drop", 0.6f, 660, 900, 40)),
-        Cut(
+        Panel(
             Shout("story_sanctuary_1_1_sword", 0.2f, 375, 400)),
-        Cut(
+        Panel(
             SoundWord("story_sanctuary_2_1_sfx", 0.6f, 190, 1130, 84, "#ffd95e"),
             Shout("story_sanctuary_2_2_hero", 1, 530, 520),
             Say("story_sanctuary_2_3_sword", 2.6f, 200, 740, 370, 930),
             Say("story_sanctuary_2_4_hero", 4.9f, 560, 690, 600, 806)));
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        switch (cutIndex)
+        switch (panelIndex)
         {
             case 0:
+                // The knight prepares to come to the rescue. He trembles.
                 Hall();
-                Npc("sword", 508 + 3 * MathF.Sin(50 * t), 1206, 390, mood: t < 2.6f ? Mood.Fear : Mood.Timid);
+                Npc(Knight, 508 + 3 * MathF.Sin(50 * t), 1206, 390, mood: t < 2.6f ? Mood.Fear : Mood.Timid);
                 break;
             case 1:
-                DrawFall();
+                DrawKnightFalling();
                 break;
             default:
-                DrawLanding();
+                DrawKnightLanding();
                 break;
         }
     }
 
     /// <summary>Draws the knight, who falls and turns over and over.</summary>
-    private void DrawFall()
+    private void DrawKnightFalling()
     {
         VGrad(PX, PY, PW, PH, Hex("#120a20"), Hex("#2b2442"));
         // Lines rush upwards, so that the knight seems to fall.
@@ -53,23 +57,25 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
             // The edge of the picture cuts off lines that are still below it or already above it.
             Rect(PX + PW * column, PY + PH - risen, 3, length, Hex("#cfc3ff").WithAlpha(0.12f + 0.2f * brightness));
         }
-        Npc("sword", 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
+        Npc(Knight, 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
     }
 
     /// <summary>Draws how the knight lands on his head beside the hero.</summary>
-    private void DrawLanding()
+    private void DrawKnightLanding()
     {
-        if (t is >= 0.6f and < 0.9f) Shake(9 * Pulse(0.6f, 0.3f));
+        if (t is >= 0.6f and < 0.9f) Shake(9 * Pulse(startTime: 0.6f, duration: 0.3f));
         FloorBg();
-        DrawBoss(boss, ref bossDown, 178, 1046, 560, -1);
+        DrawBoss(boss, ref bossDown, 178, 1046, size: 560, dieAt: -1);
+        // The hero is frightened until he speaks to the knight.
         panic = t is > 0.9f and < 4.9f;
         Hero(603, HeroY, HeroS, mood: t > 4.9f ? Mood.Glad : null);
         if (t < 0.3f) return;
         // The knight lands on his head at 0.6 seconds, and sways.
+        const float StartY = -204, FallDistance = 1450;
         var fallen = Clamp((t - 0.3f) / 0.3f);
         var sinceLanding = t - 0.6f;
         var sway = sinceLanding > 0 ? 0.08f * MathF.Sin(14 * sinceLanding) * MathF.Max(0, 1 - 1.2f * sinceLanding) : 0;
-        Npc("sword", 388, -204 + 1450 * fallen * fallen, 330, mood: Mood.Fear, rot: MathF.PI + sway, waving: sinceLanding > 0 ? 0.35f : 1);
+        Npc(Knight, 388, StartY + FallDistance * fallen * fallen, 330, mood: Mood.Fear, rot: MathF.PI + sway, waving: sinceLanding > 0 ? 0.35f : 1);
         if (sinceLanding > 0) Ellipse(388, 1236, 96, 20, Hex("#2a2044"));
     }
 }

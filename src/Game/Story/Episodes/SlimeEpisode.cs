@@ -10,43 +10,45 @@ namespace Lampwarren.Game.Story.Episodes;
 public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new SlimeEpisode(),
-        Cut(
+        Panel(
             Shout("story_slime_0_1_hero", 0.3f, 500, 560),
             SoundWord("story_slime_0_2_sfx", 1.6f, 220, 700, 92, "#ff9a4a", hasStar: true),
             Say("story_slime_0_3_hero", 2.7f, 560, 730, 540, 812)),
-        Cut(
+        Panel(
             Say("story_slime_1_1_crowd", 0.3f, 580, 560, 600, 650),
             Say("story_slime_1_2_crowd", 2.4f, 560, 770, 550, 870)),
-        Cut(
+        Panel(
             Say("story_slime_2_1_princess", 0.3f, 260, 530, 250, 590),
             Say("story_slime_2_2_crowd", 1.8f, 570, 760, 565, 860),
             SmallPicture("comic-heart", 1, 110, 830, 52)));
 
-    protected override void OnGo(int cutIndex)
+    protected override void OnGo(int panelIndex)
     {
-        base.OnGo(cutIndex);
+        base.OnGo(panelIndex);
         hero.Hold(Stick);
-        panic = cutIndex == 0;
+        panic = panelIndex == 0;
     }
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        if (cutIndex == 0)
+        if (panelIndex == 0)
         {
             DrawBurst();
             return;
         }
-        Hall(cutIndex == 1 ? 1 - Clamp((t - 0.5f) / 1.1f) : 0);
-        Npc("crowd2", 558, 1196, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: cutIndex == 1 && t < 1.8f ? Mood.Shy : Mood.Wonder);
-        if (cutIndex > 1) Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
+        // A cat wipes the dust off the crystal ball. In the last panel, the princess weeps.
+        Hall(dust: panelIndex == 1 ? 1 - Clamp((t - 0.5f) / 1.1f) : 0);
+        Npc("crowd2", 558, 1196, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: panelIndex == 1 && t < 1.8f ? Mood.Shy : Mood.Wonder);
+        if (panelIndex > 1) Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
     }
 
     /// <summary>Draws how the slime king bursts and leaves a chest.</summary>
     private void DrawBurst()
     {
+        const float BurstTime = 1.6f;
         FloorBg();
         var king = FindSprite("comic-king");
-        if (t < 1.6f)
+        if (t < BurstTime)
         {
             // The slime wobbles, swells and trembles before it bursts at 1.6 seconds.
             var wobble = 0.06f * MathF.Sin(7 * t);
@@ -59,18 +61,18 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
         }
         else
         {
-            var burst = Clamp((t - 1.6f) / 0.2f);
+            var burst = Clamp((t - BurstTime) / 0.2f);
             float w = 400 * (1 + 0.4f * burst), h = 310 * (1 + 0.2f * burst);
             if (burst < 1)
             {
                 Quad(king, 258, 900, w, h, Color.White.WithAlpha(1 - burst));
                 DrawKingCrown(258, 900, w, h, 1 - burst, 0);
             }
-            DropItem(FindSprite("comic-chest"), 258, 1056, 200, 1.75f, 0.03f, 41);
-            Flash(1.6f);
+            DropItem(FindSprite("comic-chest"), 258, 1056, size: 200, startTime: 1.75f, footShare: 0.03f, seed: 41);
+            Flash(startTime: BurstTime);
         }
         if (t > 2.5f) panic = false;
-        Hero(HeroX, t < 1.6f ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: Mood.Timid);
+        Hero(HeroX, t < BurstTime ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: Mood.Timid);
     }
 
     private void DrawKingCrown(float cx, float cy, float w, float h, float alpha, float rot)

@@ -12,37 +12,38 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
     private static readonly string[] BackRow = ["crowd0", "crowd1", "crowd3"], FrontRow = ["crowd2", "crowd4", "crowd5"];
 
     public static SceneObject Build() => BuildComic(new BossStory(), new TwinsEpisode(),
-        Cut(
+        Panel(
             Say("story_twins_0_1_sword", 1.6f, 560, 530, 640, 850),
             Shout("story_twins_0_2_hero", 3.3f, 300, 700)),
-        Cut(
+        Panel(
             Say("story_twins_1_1_crowd", 0.3f, 560, 640, 560, 800),
             Say("story_twins_1_2_princess", 2.4f, 190, 845, 160, 918)),
-        Cut(
+        Panel(
             Say("story_twins_2_1_princess", 0.4f, 210, 520, 290, 670),
             Say("story_twins_2_2_princess", 2.3f, 560, 620, 450, 700)),
-        Cut(
+        Panel(
             Say("story_twins_3_1_hero", 0.4f, 550, 650, 570, 806),
             Say("story_twins_3_2_sword", 4, 190, 760, 160, 862),
             Caption("story_twins_3_3_narr", 7, 375, 150, 500)));
 
-    protected override void OnGo(int cutIndex)
+    protected override void OnGo(int panelIndex)
     {
-        base.OnGo(cutIndex);
-        lampLit = cutIndex > 0;
+        base.OnGo(panelIndex);
+        lampLit = panelIndex > 0;
     }
 
-    protected override void DrawCut(int cutIndex, float dt)
+    protected override void DrawCut(int panelIndex, float dt)
     {
-        switch (cutIndex)
+        switch (panelIndex)
         {
             case 0:
+                // The twins are beaten and drop the reward. The knight stands by proudly.
                 FloorBg();
-                DrawBoss(boss, ref bossDown, 198, 996, 600, 1.1f);
-                DrawBoss(boss2, ref boss2Down, 138, 1196, 340, 0.7f);
-                DropItem(Reward, 288, 1216, 140, 1.5f, 0.03f, 41);
-                Flash(0.7f);
-                Flash(1.1f);
+                DrawBoss(boss, ref bossDown, 198, 996, size: 600, dieAt: 1.1f);
+                DrawBoss(boss2, ref boss2Down, 138, 1196, size: 340, dieAt: 0.7f);
+                DropItem(Reward, 288, 1216, size: 140, startTime: 1.5f, footShare: 0.03f, seed: 41);
+                Flash(startTime: 0.7f);
+                Flash(startTime: 1.1f);
                 Npc("sword", 640, 1196, 350, mood: Mood.Proud, rot: -0.1f);
                 panic = t < 1.6f;
                 Hero(430, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: t > 3.3f ? Mood.Timid : Mood.Glad);
@@ -51,12 +52,14 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
                 DrawCheers();
                 break;
             case 2:
+                // The way home is open: the light that summons heroes shines again.
                 Temple(1);
                 LightPillar(0.8f + 0.1f * MathF.Sin(3 * t));
                 Npc("princess", 375, 1066, 380, flip: true, mood: t > 2.3f ? Mood.Weep : Mood.Glad);
                 Sparkles(24, 61, 375, CY, 220, 700, Hex("#e8fbff"));
                 break;
             default:
+                // The hero stays. He and his friends sit by the campfire.
                 CampNight();
                 break;
         }

@@ -11,11 +11,11 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// A page of painted things at game size, for looking at them while you work on them. (0, 0) is the lower left corner of the screen, and
 /// one unit is one design pixel.
 /// </summary>
-public abstract class Sheet : Component
+public abstract class SampleSheet : Component
 {
     protected const float Width = GameUnits.ReferenceWidth, Height = GameUnits.ReferenceHeight;
 
-    private static readonly Dictionary<string, Func<Sheet>> All = new()
+    private static readonly Dictionary<string, Func<SampleSheet>> All = new()
     {
         ["Painter"] = static () => new PainterSheet(),
         ["Depth"] = static () => new DepthSheet(),
@@ -59,40 +59,40 @@ public abstract class Sheet : Component
     }
 
     /// <summary>Arranges things in rows from top to bottom, each with its name below it.</summary>
-    protected static void PaintRows(IEnumerable<Piece> pieces, BossPaint.Layer on)
+    protected static void PaintRows(IEnumerable<Piece> pieces, BossPaint.Layer layer)
     {
         const float Gap = 12, NamePx = 11;
         var row = new List<Piece>();
-        float x = Gap, y = Height - Gap;
+        float rowWidth = Gap, y = Height - Gap;
         foreach (var piece in pieces)
         {
-            if (x + piece.Room > Width - Gap) EndRow();
+            if (rowWidth + piece.NeededWidth > Width - Gap) EndRow();
             row.Add(piece);
-            x += piece.Room + Gap;
+            rowWidth += piece.NeededWidth + Gap;
         }
         EndRow();
 
         void EndRow()
         {
             y -= row.Max(static p => p.Size.Y);
-            x = Gap;
+            var x = Gap;
             foreach (var piece in row)
             {
-                piece.Put(x + piece.Room / 2, y);
-                on.Text(piece.Name, x + piece.Room / 2, y - 1.3f * NamePx, NamePx, Color.White);
-                x += piece.Room + Gap;
+                piece.Draw(x + piece.NeededWidth / 2, y);
+                layer.Text(piece.Name, x + piece.NeededWidth / 2, y - 1.3f * NamePx, NamePx, Color.White);
+                x += piece.NeededWidth + Gap;
             }
             row.Clear();
-            x = Gap;
+            rowWidth = Gap;
             y -= Gap + 1.5f * NamePx;
         }
     }
 
     /// <param name="Name">Text below the thing.</param>
     /// <param name="Size">Size in design pixels.</param>
-    /// <param name="Put">Paints the thing. Gets the middle of its lower edge.</param>
-    protected sealed record Piece(string Name, Vector2 Size, Action<float, float> Put)
+    /// <param name="Draw">Paints the thing. Gets the middle of its lower edge.</param>
+    protected sealed record Piece(string Name, Vector2 Size, Action<float, float> Draw)
     {
-        public float Room => MathF.Max(Size.X, Name.Length * 5.5f);
+        public float NeededWidth => MathF.Max(Size.X, Name.Length * 5.5f);
     }
 }
