@@ -13,7 +13,7 @@ public sealed class GearTests : FieldTest
     public GearTests()
     {
         var table = new Gear();
-        table.ListData.AddRange(
+        table.Rows.AddRange(
         [
             new() { idx = 1, type = "weapon", trail = "#102030" },
             new() { idx = 2, type = "weapon", trail = "#102030", trail_final = "#405060" },

@@ -19,13 +19,13 @@ public sealed class StatsTests : FieldTest
     public StatsTests()
     {
         var gear = new Gear();
-        gear.ListData.AddRange(
+        gear.Rows.AddRange(
         [
             new() { idx = Sword, type = "weapon", atk = 100 }, new() { idx = Cape, type = "armor", hp = 100 },
             new() { idx = Ring, type = "acc", key = "ring" }, new() { idx = Bracelet, type = "acc", key = "bracelet" },
         ]);
         var accessories = new GearAcc();
-        accessories.ListData.AddRange(
+        accessories.Rows.AddRange(
         [
             new() { idx = Ring, fix = "hp", fix_v = [10, 20, 30], v = [1, 1, 1] },
             new() { idx = Bracelet, fix = "dash", fix_v = [-1], v = [1, 1, 1] },

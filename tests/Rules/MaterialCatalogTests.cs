@@ -23,7 +23,7 @@ public sealed class MaterialCatalogTests : GameTest
             problems.AddUnless(Loc.Has(def.NameKey), def.Key + ": no name");
             problems.AddUnless(def.Region == null || WorldRegions.All.Any(r => r.Key == def.Region), def.Key + ": no such region");
         }
-        foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(static key => key.StartsWith("mat_")))
+        foreach (var key in TableManager.Instance.GetTable<Local>()!.RowsByKey.Keys.Where(static key => key.StartsWith("mat_")))
             problems.AddUnless(MaterialCatalog.All.Any(def => def.NameKey == key), key + ": no such material in MaterialCatalog");
         problems.AssertNone();
     }

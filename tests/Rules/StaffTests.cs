@@ -47,7 +47,7 @@ public sealed class StaffTests : GameTest
     [Fact]
     public void WithoutStaffsInTheTablesNoneAreFound()
     {
-        GameTables.LoadOnly(new Gear { ListData = [new() { idx = 10000, type = GearDB.Weapon }] });
+        GameTables.LoadOnly(new Gear { Rows = [new() { idx = 10000, type = GearDB.Weapon }] });
         Assert.Null(StaffBalance.MakeFor(RegionId.Camp, true));
     }
 }

@@ -619,7 +619,7 @@ public sealed class UserDataManagerTests : GameTest
     private void Arrive(string run, int broken, Dictionary<string, int>? from = null)
     {
         var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = 1000 + broken, Runs = new(from ?? []) } };
-        save.Common.AddWrite((run, save.Common.SaveCount));
+        save.Common.AddProgress((run, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 

@@ -73,7 +73,7 @@ public sealed class GearContentTests : GameTest
     [Fact]
     public void GearRowsReferOnlyToExistingContent()
     {
-        foreach (var row in GearDB.Gears!.ListData)
+        foreach (var row in GearDB.Gears!.Rows)
         {
             CheckTexts(row.idx, "name", "desc", "label");
             foreach (var option in GearDB.FixedOptions(row) ?? []) CheckOption(row.idx, option.Id);
@@ -90,7 +90,7 @@ public sealed class GearContentTests : GameTest
             if (row.type == GearDB.Lantern) CheckLantern(row);
             if (row.type == GearDB.Staff) CheckStaff(row);
         }
-        foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
+        foreach (var key in TableManager.Instance.GetTable<Local>()!.RowsByKey.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
             problems.AddUnless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
         problems.AssertNone();
     }
@@ -100,7 +100,7 @@ public sealed class GearContentTests : GameTest
     {
         var painted = Directory.GetFiles(BakedFiles.Folder, "*.atlas").SelectMany(path => AtlasFile.Read(path).Entries)
             .Select(e => e.Name).ToHashSet();
-        foreach (var row in GearDB.Gears!.ListData)
+        foreach (var row in GearDB.Gears!.Rows)
             foreach (var name in new[] { row.icon, row.art, row.art_front, row.art_back })
                 problems.AddUnless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}, see CatAlbum");
         problems.AssertNone();

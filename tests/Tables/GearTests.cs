@@ -47,10 +47,10 @@ public sealed class GearTests : GameTest
     public void EmptyTextsOfARowStayEmpty()
     {
         GameTables.LoadOnly(
-            new Gear { ListData = [new() { idx = 1, name = "막대", desc = "길다" }] },
+            new Gear { Rows = [new() { idx = 1, name = "막대", desc = "길다" }] },
             new Local
             {
-                ListData =
+                Rows =
                 [
                     new() { key = "gear_1_name", ko = "막대", en = "Stick" },
                     new() { key = "gear_1_label", ko = "처음", en = "First" },

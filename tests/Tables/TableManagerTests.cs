@@ -9,7 +9,7 @@ public sealed class TableManagerTests : GameTest
     [Fact]
     public void LaterRowReplacesAnEarlierOneWithTheSameKey()
     {
-        GameTables.LoadOnly(new Gear { ListData = [new() { idx = 7, key = "old" }, new() { idx = 7, key = "new" }] }, new Local());
+        GameTables.LoadOnly(new Gear { Rows = [new() { idx = 7, key = "old" }, new() { idx = 7, key = "new" }] }, new Local());
         var manager = TableManager.Instance;
         Assert.Equal((true, "new", null), (manager.IsLoaded, manager.GetTable<Gear>()?.GetData(7)?.key, manager.GetTable<GearAcc>()));
         Assert.Null(manager.GetTable<Local>()?.GetData(null));

@@ -64,7 +64,7 @@ public sealed class FontTests : GameTest
         if (!files.All(File.Exists)) return;
         GameTables.Load();
         var fonts = files.Select(static path => new SKFont(SKTypeface.FromFile(path))).ToArray();
-        var texts = TableManager.Instance.GetTable<Local>()!.ListData.SelectMany(static r => new[] { r.ko, r.en, r.ja });
+        var texts = TableManager.Instance.GetTable<Local>()!.Rows.SelectMany(static r => new[] { r.ko, r.en, r.ja });
 
         Assert.Empty(texts.SelectMany(static t => (t ?? "").EnumerateRunes()).Distinct()
             .Where(c => !Scripts.IsInvisible(c.Value) && fonts.All(f => !f.ContainsGlyph(c.Value))).Select(static c => $"{c} {c.Value:x}"));

@@ -40,7 +40,7 @@ public sealed class LocTests : GameTest
     {
         GameTables.LoadOnly(new Local
         {
-            ListData =
+            Rows =
             [
                 new() { key = "full", ko = "가방", en = "Bag", ja = "カバン" },
                 new() { key = "no_ja", ko = "가방", en = "Bag" },
@@ -106,8 +106,8 @@ public sealed class LocTests : GameTest
     /// <summary>What a player can read: the texts by key, and those that the gear rows carry.</summary>
     private static List<string> AllTexts()
     {
-        var texts = TableManager.Instance.GetTable<Local>()!.ListData.ConvertAll(row => Loc.Get(row.key));
-        foreach (var row in GearDB.Gears!.ListData)
+        var texts = TableManager.Instance.GetTable<Local>()!.Rows.ConvertAll(row => Loc.Get(row.key));
+        foreach (var row in GearDB.Gears!.Rows)
         {
             texts.AddRange([row.name, row.desc, row.label]);
             if (GearDB.StaffOf(row.idx) is { } staff) texts.Add(staff.spell);

@@ -10,7 +10,7 @@ public sealed class TextFileTests : GameTest
     {
         GameTables.Load();
         var problems = new Problems();
-        TextCheck.Rows(TableManager.Instance.GetTable<Local>()!.ListData, problems);
+        TextCheck.Rows(TableManager.Instance.GetTable<Local>()!.Rows, problems);
         using var glossary = File.OpenText(Path.Combine(KeysInCode.SourceFolder(), "Content", "Texts", "Writing", "glossary.tsv"));
         TextCheck.Rows(TsvFile.Parse("glossary", glossary).Rows.Select(row => new LocalData
         {
@@ -36,7 +36,7 @@ public sealed class TextFileTests : GameTest
         var problems = new Problems();
         foreach (var (first, second) in families)
         {
-            foreach (var row in texts.ListData.Where(r => r.key.StartsWith(first)))
+            foreach (var row in texts.Rows.Where(r => r.key.StartsWith(first)))
             {
                 var end = row.key[first.Length..];
                 var twin = texts.GetData(second.Contains('#') ? second.Replace("#", end) : second + end);
@@ -51,7 +51,7 @@ public sealed class TextFileTests : GameTest
     {
         GameTables.Load();
         var problems = new Problems();
-        var keys = TableManager.Instance.GetTable<Local>()!.DicData.Keys;
+        var keys = TableManager.Instance.GetTable<Local>()!.RowsByKey.Keys;
         var asked = KeysInCode.Of(KeysInCode.SourceFolder()).ToLookup(k => k.Key, k => k.File);
         foreach (var key in KeysInCode.Missing(asked.Select(a => a.Key), keys))
             problems.Add($"no text for \"{key}\", asked for by {string.Join(", ", asked[key].Distinct())}");

@@ -12,15 +12,18 @@ public static class DrawOrders
     public const int WallShadows = -99;
     /// <summary>Light of the lantern and the campfire on the ground.</summary>
     public const int GroundLights = -98;
-    /// <summary>Floor tiles that attack the hero, up to −55. Fires and projectiles that land on them must stay visible.</summary>
+    /// <summary>
+    /// Floor tiles that attack the hero. They use the orders from this one to −55. Fires and projectiles that land on them have higher orders,
+    /// so that they stay visible.
+    /// </summary>
     public const int HazardTiles = -57;
     /// <summary>Honey, wax and other spilled liquids. They are below the warnings, so that a warning is visible on them.</summary>
     public const int Spills = -52;
-    /// <summary>Waves and glows of the lantern on the ground, up to −47.</summary>
+    /// <summary>Waves and glows of the lantern on the ground. They use the orders from this one to −47, partly the same as the warnings.</summary>
     public const int LanternGroundEffects = -50;
-    /// <summary>Marked areas that announce attacks, up to −48.</summary>
+    /// <summary>Marked areas that announce attacks. They use the orders from this one to −48.</summary>
     public const int GroundWarnings = -50;
-    /// <summary>The floor layer of the boss painter, range rings and ground waves.</summary>
+    /// <summary>Drawings of boss fights on the floor, range rings and ground waves.</summary>
     public const int PainterFloor = -40;
     /// <summary>Pearls that circle the hero, while they are behind him.</summary>
     public const int BehindFigures = -2;
@@ -35,11 +38,11 @@ public static class DrawOrders
     public const int Particles = 50;
     public const int HitEffects = 60;
     public const int Lantern = 800;
-    /// <summary>Symbols above the hero's head, up to 852.</summary>
+    /// <summary>Symbols above the hero's head. They use the orders from this one to 852.</summary>
     public const int HeroMarks = 848;
-    /// <summary>Flying lantern effects and symbols on monsters, up to 864.</summary>
+    /// <summary>Flying lantern effects and symbols on monsters. They use the orders from this one to 864.</summary>
     public const int FlyingLanternEffects = 860;
-    /// <summary>Aim lines of monsters, and above them their laser beams, up to 2002.</summary>
+    /// <summary>Aim lines of monsters. Their laser beams use the orders above this one, up to 2002.</summary>
     public const int Lasers = 1999;
 
     public const int HeroXray = 2990;
@@ -47,11 +50,11 @@ public static class DrawOrders
     public const int Darkness = 3200;
     public const int OreGlow = 3250;
     public const int HurtFlash = 3250;
-    /// <summary>The glow of a lantern that flies to the hero as a gift. The lantern itself is drawn 10 higher.</summary>
+    /// <summary>The glow of a lantern that flies to the hero as a gift. The lantern itself has this order plus 10, so it covers the glow.</summary>
     public const int LanternGift = 3290;
     /// <summary>Sand and sparks that the wind blows across the view.</summary>
     public const int Weather = 3300;
-    /// <summary>The upper layer of the boss painter: spells, health bars and marks of bosses.</summary>
+    /// <summary>Drawings of boss fights above the field: spells, health bars and marks of bosses.</summary>
     public const int PainterOverlay = 3500;
     /// <summary>Numbers and messages in the field. They stay readable in the dark and in front of health bars.</summary>
     public const int FieldTexts = 3600;

@@ -28,17 +28,18 @@ public static class GameStart
         SceneTree.Open(AssetLoader.LoadNow<Template>(GameSceneManager.InitSceneName)!.Create());
     }
 
-    /// <summary>Returns a message, in the player's language, that explains why the game can't start.</summary>
-    /// <param name="taken">True if another running game uses the folder of saves, false if the game can't write to it.</param>
-    public static string GetFolderMessage(bool taken)
+    /// <summary>Returns a message, in the player's language, that explains why the game can't use the folder of saves and therefore can't start.</summary>
+    /// <param name="isInUse">True if another running game uses the folder, false if the game can't write to it.</param>
+    public static string GetFolderMessage(bool isInUse)
     {
+        // The tables contain the texts, so load them first.
         var loading = TableManager.Instance.LoadTables();
         while (loading.MoveNext())
         {
             Thread.Sleep(1);
             AssetLoader.CompleteLoads();
         }
-        return Loc.Get(taken ? "start_taken" : "start_no_folder");
+        return Loc.Get(isInUse ? "start_taken" : "start_no_folder");
     }
 
     /// <summary>Prepares everything that a scene needs, but opens none. Tests call this and open their own scene.</summary>

@@ -37,16 +37,17 @@ public sealed class InitSceneTemplate : ITemplate
         var animation = new TitleAnimation();
         var title = animation.CreateView("title", isLarge: true)
             .Pin(Align.LowerLeft, 0, 0, TitleArt.Width * Scale, TitleArt.LoadingScreenHeight * Scale).MakeTappable();
+        // The picture counts from the top, but the screen from the bottom.
         var glowBottom = TitleArt.Height - TitleArt.GlowY - TitleArt.GlowHeight;
         animation.glow = animation.CreateView("title-glow", isLarge: true)
             .Pin(Align.LowerLeft, TitleArt.GlowX * Scale, glowBottom * Scale, TitleArt.GlowWidth * Scale, TitleArt.GlowHeight * Scale);
-        screen.gauge = CreateGauge(screen, animation);
+        screen.gauge = CreateProgressBar(screen, animation);
         return Layer("StartupScreen").WithChildren(title, animation.glow, screen.gauge)
             .WithComponent(new Canvas { Order = SortingOrder }).WithComponent(animation).AddComponent(screen);
     }
 
     /// <summary>Creates a label, and below it the progress bar with the small lamp at its right end.</summary>
-    private static FadeGroup CreateGauge(StartupScreen screen, TitleAnimation animation)
+    private static FadeGroup CreateProgressBar(StartupScreen screen, TitleAnimation animation)
     {
         screen.label = Text(24, TextColor, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
             .WithComponent(new Outline { Color = OutlineColor, Width = 3 });
@@ -54,6 +55,7 @@ public sealed class InitSceneTemplate : ITemplate
         var barColor = animation.CreateView("bar-fill").FillParent();
         animation.flame = animation.CreateView("flame").Pin(Align.LowerRight, -14, 0, 28, 36);
         var filledPart = Layer("Fill").FillParent(6).WithChildren(barColor, animation.flame);
+        // The screen moves the right end of this part. The animation reads it to light the lamp when the bar is full.
         screen.barFill = filledPart;
         animation.filledBar = filledPart;
         var unlitLamp = animation.CreateView("lamp-cold").Pin(Align.LowerRight, -48, 0, 68, 68);

@@ -28,7 +28,7 @@ public static class SdkBoot
         StartService(SocialSdk.Init);
         // Attribution has to wait for the player's consent, which the ad service asks for. It also starts if there are no ads.
         StartService(static () => RewardedAds.Init(static _ => StartService(AttributionSdk.Init)));
-        if (SdkKeys.IapTestStore) PlatformServices.Store = new TestStore();
+        if (SdkKeys.UsesTestStore) PlatformServices.Store = new TestStore();
         StartService(IapService.Init);
     }
 

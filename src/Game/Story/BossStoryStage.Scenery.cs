@@ -155,7 +155,7 @@ public abstract partial class BossStoryStage
     {
         for (var i = 0; i < CompanionNames.Length; i++)
         {
-            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: 99, isWalking: false, walked: default, new Instant(t), seed: i);
+            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: 99, isWalking: false, timeWalked: default, new Instant(t), seed: i);
             if (found is not { } frame) continue;
             // Every second companion stands in the front row, between two others.
             float x = 103 + 125 * (i / 2) + 62 * (i % 2), foot = y + 90 * (i % 2), wide = pixelSize * PixelPets.Width(CompanionNames[i]);

@@ -1,4 +1,4 @@
 namespace Lampwarren.Game.Core.Ads;
 
-/// <param name="Ecpm">The income from showing the ad a thousand times, in US dollars.</param>
-public sealed record AdInfo(double Ecpm);
+/// <param name="IncomeFromThousandAds">The income from showing the ad a thousand times, in US dollars.</param>
+public sealed record AdInfo(double IncomeFromThousandAds);

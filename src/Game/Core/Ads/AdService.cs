@@ -57,7 +57,10 @@ public static class AdService
     /// <summary>Returns how often the player has paid gems today instead of watching an ad for this reward.</summary>
     public static int GemUsed(string key) => GetCount(GetTodaysCounts().Gem, key);
 
-    /// <summary>Pays gems instead of watching an ad. If the player has too few, returns false and changes nothing.</summary>
+    /// <summary>
+    /// Pays gems for a reward that the player could also get by watching an ad. If they have too few gems, returns false and changes nothing.
+    /// </summary>
+    /// <param name="key">The key of the reward, which counts how often it was paid for today.</param>
     /// <param name="reward">Gives the reward. Payment and reward are saved together, so that no save contains only one of them.</param>
     public static bool PayGems(string key, int cost, Action reward)
     {
@@ -72,7 +75,7 @@ public static class AdService
         return true;
     }
 
-    /// <summary>Shows an ad, if one is necessary, and counts it.</summary>
+    /// <summary>Shows an ad and counts it towards the daily limit. Players who have bought <see cref="NoAds"/> get the reward without an ad.</summary>
     /// <param name="done">Called with true if the player gets the reward.</param>
     public static void Show(string key, Action<bool>? done)
     {
@@ -91,6 +94,7 @@ public static class AdService
         }
         if (!RewardedAds.Configured)
         {
+            // This build has no ads, so the player gets the reward without one.
             FinishRequest(key, true, done);
             return;
         }
@@ -105,7 +109,7 @@ public static class AdService
     /// <summary>Returns the localisation key for the text of an ad button. Some texts have a variant for players who don't have to watch.</summary>
     public static string Key(string key) => !ShouldPlayAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
 
-    /// <summary>Returns the name of the key in analytics events.</summary>
+    /// <summary>Returns the name under which analytics events report a reward. All lairs' rewards are reported as "boss".</summary>
     public static string LogIdx(string key) => key.StartsWith(BossPrefix, StringComparison.Ordinal) ? "boss" : key;
 
     private static void LogReward(string name, string key) => Analytics.Log(name, new() { ["idx"] = LogIdx(key) });

@@ -58,6 +58,7 @@ public static class RewardedAds
 
         void Start()
         {
+            // The service may call this twice.
             if (Ready) return;
             TryCall(static () => ad = PlatformServices.Ads.GetRewardedAd(SdkKeys.AdRewardedUnit));
             if (ad != null)
@@ -91,8 +92,8 @@ public static class RewardedAds
     }
 
     /// <summary>
-    /// Ends the request of an ad that appeared but was never reported as closed. The ad must be gone, because the player could request
-    /// another one. Returns false if an ad may still be on its way.
+    /// Ends the request of an ad that appeared but was never reported as closed. If the player can request another ad, the previous one is
+    /// no longer on the screen. Returns false if an ad may still be on its way.
     /// </summary>
     public static bool TryEndUnclosedAd()
     {
@@ -120,6 +121,7 @@ public static class RewardedAds
         var showingStart = Clock.RealTime;
         while (request.Stage == Stage.ShowRequested && pendingRequest == request)
         {
+            // OnShowFailed ends the request, and with it this loop.
             if (Clock.RealTime - showingStart >= ShowWaitMax) OnShowFailed();
             else yield return Wait.NextFrame;
         }
@@ -131,7 +133,7 @@ public static class RewardedAds
         {
             isLoading = false;
             failedLoads = 0;
-            if (info != null) LogParams.SendFirstEcpm(info.Ecpm);
+            if (info != null) LogParams.SendFirstEcpm(info.IncomeFromThousandAds);
         });
         ad.LoadFailed += static _ => MainThread.Run(OnLoadFailed);
         ad.Shown += static () => MainThread.Run(static () =>
@@ -139,13 +141,13 @@ public static class RewardedAds
             if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
-        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(true, Stage.ShowRequested));
+        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, ignoreBefore: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
-            FinishRequest(false, Stage.Shown);
+            FinishRequest(isRewarded: false, ignoreBefore: Stage.Shown);
             ReloadLater();
         });
-        ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.Ecpm ?? 0));
+        ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.IncomeFromThousandAds ?? 0));
     }
 
     private static void OnLoadFailed()
@@ -158,17 +160,17 @@ public static class RewardedAds
 
     private static void OnShowFailed()
     {
-        FinishRequest(false, Stage.ShowRequested);
+        FinishRequest(isRewarded: false, ignoreBefore: Stage.ShowRequested);
         ReloadLater();
     }
 
     /// <summary>Ends the pending request, if there is one, and calls its caller back.</summary>
-    /// <param name="minStage">
-    /// Do nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.
+    /// <param name="ignoreBefore">
+    /// Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.
     /// </param>
-    private static void FinishRequest(bool isRewarded, Stage minStage = Stage.Loading)
+    private static void FinishRequest(bool isRewarded, Stage ignoreBefore = Stage.Loading)
     {
-        if (pendingRequest is not { } request || request.Stage < minStage) return;
+        if (pendingRequest is not { } request || request.Stage < ignoreBefore) return;
         pendingRequest = null;
         request.Done(isRewarded);
     }
@@ -189,18 +191,20 @@ public static class RewardedAds
 
     private static bool TryCall(Action call) => SdkLog.TryCall("rewarded ad", call);
 
-    /// <param name="ecpm">The income from a thousand showings, in US dollars. The service expects the income from one.</param>
-    private static void ReportImpression(double ecpm)
+    /// <param name="incomeFromThousandAds">The income from showing the ad a thousand times, in US dollars. The service expects the income from one ad.</param>
+    private static void ReportImpression(double incomeFromThousandAds)
     {
+        var income = incomeFromThousandAds / 1000;
         Analytics.Log("ad_impression", new()
         {
             ["ad_source"] = PlatformServices.Ads.NetworkName,
             ["ad_format"] = "REWARDED",
-            ["value"] = Math.Floor(ecpm / 1000 * 10000) / 10000,
+            // Rounded down to four decimals.
+            ["value"] = Math.Floor(income * 10000) / 10000,
             ["currency"] = "USD",
             ["device_name"] = Device.Model,
         });
-        AttributionSdk.AdRevenue(ecpm / 1000, "REWARDED", SdkKeys.AdRewardedUnit);
+        AttributionSdk.AdRevenue(income, "REWARDED", SdkKeys.AdRewardedUnit);
     }
 
     /// <summary>How far the request to show an ad has come.</summary>

@@ -42,6 +42,7 @@ public sealed class AtlasManager
         if (AssetLoader.CountWithLabel(AtlasLabel) == 0)
         {
             Log.Warn("[AtlasManager] 'Atlas' 라벨이 붙은 아틀라스가 없어 빈 상태로 시작합니다.");
+            // The game also runs without atlases. It then uses the sprites that it generates itself.
             IsLoaded = true;
             onComplete?.Invoke(true);
             yield break;
@@ -55,6 +56,7 @@ public sealed class AtlasManager
             yield break;
         }
         foreach (var atlas in request.Results) atlases[atlas.Name] = atlas;
+        // Atlases are registered, so it is an error if none was loaded.
         IsLoaded = atlases.Count > 0;
         InlineImages.SetSource(GetSprite);
         if (IsLoaded) Log.Info($"[AtlasManager] 아틀라스 {atlases.Count}개 로드 완료.");
@@ -85,6 +87,7 @@ public sealed class AtlasManager
     public Sprite? GetSprite(string? atlasName, string? spriteName)
     {
         if (string.IsNullOrEmpty(atlasName) || string.IsNullOrEmpty(spriteName)) return null;
+        // Sprite names are unique, so the sprites of all atlases share one cache.
         if (cachedSprites.TryGetValue(spriteName, out var known)) return known;
         if (!atlases.TryGetValue(atlasName, out var atlas))
         {

@@ -16,8 +16,9 @@ public sealed class GameSceneManager
 
     public static GameSceneManager Instance { get; private set; } = new();
 
-    /// <summary>Opens a scene and then runs the callback. If the scene is open already, the callback runs at once.</summary>
-    public void ChangeScene(string key, Action? callback = null)
+    /// <summary>Opens a scene.</summary>
+    /// <param name="onOpened">Called when the scene is open, or at once if it was open already. Not called if the scene can't be opened.</param>
+    public void ChangeScene(string key, Action? onOpened = null)
     {
         if (string.IsNullOrWhiteSpace(key))
         {
@@ -32,14 +33,14 @@ public sealed class GameSceneManager
         var active = SceneTree.Scene.Name;
         if (active == key)
         {
-            callback?.Invoke();
+            onOpened?.Invoke();
             return;
         }
 
         isChangingScene = true;
         if (key == EmptySceneKey || active is EmptySceneKey or InitSceneName)
         {
-            LoadTargetScene(key, callback);
+            LoadTargetScene(key, onOpened);
             return;
         }
         // Open the empty scene first, so that everything that only the old scene used can be freed.
@@ -51,7 +52,7 @@ public sealed class GameSceneManager
                 return;
             }
             GC.Collect();
-            LoadTargetScene(key, callback);
+            LoadTargetScene(key, onOpened);
         });
     }
 
@@ -79,9 +80,9 @@ public sealed class GameSceneManager
         }
     }
 
-    private void LoadTargetScene(string key, Action? callback) => LoadAssetScene(key, loaded =>
+    private void LoadTargetScene(string key, Action? onOpened) => LoadAssetScene(key, loaded =>
     {
         isChangingScene = false;
-        if (loaded) callback?.Invoke();
+        if (loaded) onOpened?.Invoke();
     });
 }

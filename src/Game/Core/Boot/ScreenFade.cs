@@ -73,6 +73,7 @@ public sealed class ScreenFade : Component
         }
         finally
         {
+            // The screen begins to brighten now. The next fade needn't wait until it is bright.
             targetOpacity = 0;
             Busy = false;
         }

@@ -24,6 +24,7 @@ public static class LogParams
         if (save.IsLoaded && !save.Data.Log.InstallSent)
         {
             if (save.IsNewData) Analytics.Log("install");
+            // A save from before this event only gets the mark, because it wasn't installed just now.
             save.Data.Log.InstallSent = true;
             save.Save();
         }
@@ -35,7 +36,10 @@ public static class LogParams
     /// <summary>Call this when the game comes to the foreground.</summary>
     public static void Resume() => foregroundSince = Clock.RealTime;
 
-    /// <summary>Call this when the game leaves the foreground. It changes the save, so write the save afterwards.</summary>
+    /// <summary>
+    /// Reports how long the game was in the foreground. Call this once each time it leaves the foreground. It changes the save, so write the
+    /// save afterwards.
+    /// </summary>
     public static void SendHeartBeat()
     {
         if (!UserDataManager.Instance.IsLoaded || foregroundSince < 0) return;

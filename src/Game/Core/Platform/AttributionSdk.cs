@@ -36,6 +36,7 @@ public static class AttributionSdk
     }
 
     /// <param name="price">The price as the store returns it, in this currency.</param>
+    /// <param name="idx">The number that stands for the product in all analytics events.</param>
     public static void Purchase(string productId, string currency, string price, string? orderId, int idx)
     {
         if (!Ready) return;

@@ -22,7 +22,7 @@ public static class SdkKeys
     public static bool IapStoreReady { get; internal set; }
 
     /// <summary>For developers: true if a test store, in which everything is free, replaces the real one.</summary>
-    public static bool IapTestStore { get; private set; }
+    public static bool UsesTestStore { get; private set; }
 
     public static bool Has(string? value) => !string.IsNullOrEmpty(value);
 
@@ -33,7 +33,7 @@ public static class SdkKeys
         AdAppId = BuildSettings.Get(nameof(AdAppId));
         AdRewardedUnit = BuildSettings.Get(nameof(AdRewardedUnit));
         IapStoreReady = IsEnabled(nameof(IapStoreReady));
-        IapTestStore = IsEnabled(nameof(IapTestStore));
+        UsesTestStore = IsEnabled("IapTestStore");
     }
 
     private static bool IsEnabled(string setting) => bool.TryParse(BuildSettings.Get(setting), out var on) && on;

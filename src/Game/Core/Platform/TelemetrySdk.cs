@@ -36,7 +36,10 @@ public static class TelemetrySdk
         if (Ready) Service.SetUserId(id);
     }
 
-    /// <summary>Starts the service if the device has everything that it needs. This also works if the answer comes after <see cref="WaitMax"/>.</summary>
+    /// <summary>
+    /// Asks whether the device has everything that the service needs, and then starts the service. The game waits for the answer for at most
+    /// <see cref="WaitMax"/> seconds, but a later answer still starts the service.
+    /// </summary>
     private static async Task CheckDependencies(Action done)
     {
         DependencyStatus status;

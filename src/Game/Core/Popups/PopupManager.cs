@@ -15,8 +15,8 @@ public sealed partial class PopupManager
     private readonly List<OpenRequest> pendingQueue = [];
     private OpenRequest? loadingRequest;
     private SceneObject? popupRoot;
-    /// <summary>Increased for each new scene.</summary>
-    private int generation;
+    /// <summary>Increased for each new scene, so that popups that the old scene requested don't open in it.</summary>
+    private int sceneNumber;
 
     public static PopupManager Instance { get; private set; } = new();
 
@@ -33,7 +33,7 @@ public sealed partial class PopupManager
     /// <param name="root">The parent of all new popups.</param>
     public void Init(SceneObject? root)
     {
-        generation++;
+        sceneNumber++;
         openPopups.Clear();
         pendingQueue.Clear();
         loadingRequest = null;
@@ -76,7 +76,10 @@ public sealed partial class PopupManager
         foreach (var popup in openPopups.ToArray()) popup.InvokeContentOutdated();
     }
 
-    /// <summary>Closes the top popup or, if a bubble or list is open on it, only that. Returns true if a popup was open, even if it can't be closed.</summary>
+    /// <summary>
+    /// Closes the top popup or, if a bubble or list is open on it, only that. Returns true if a popup was open, even if it can't be closed: the
+    /// key press is used up in both cases.
+    /// </summary>
     public bool TryCloseTopByBackKey()
     {
         if (openPopups.Count == 0) return false;
@@ -127,11 +130,12 @@ public sealed partial class PopupManager
         var waiting = loadingRequest?.Type == type ? loadingRequest : pendingQueue.Find(r => r.Type == type);
         if (waiting != null)
         {
+            // Only the last caller is called back.
             waiting.Callback = callback;
             waiting.IsCanceled = false;
             return;
         }
-        pendingQueue.Add(new OpenRequest(type, callback, generation));
+        pendingQueue.Add(new OpenRequest(type, callback, sceneNumber));
         OpenQueuedPopups();
     }
 
@@ -155,7 +159,7 @@ public sealed partial class PopupManager
             if (loaded.Result == null) Log.Error("[PopupManager] 팝업 템플릿 로드에 실패했습니다. address: " + address);
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
-            if (request.Generation == generation && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
+            if (request.SceneNumber == sceneNumber && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
                 TryCreatePopup(request, template);
             OpenQueuedPopups();
         });

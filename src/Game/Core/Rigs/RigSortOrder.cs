@@ -6,8 +6,8 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Game.Core.Rigs;
 
 /// <summary>
-/// Gives each part of a rig a drawing order of its own, so that parts with the same order are drawn in the order of the tree. It does so
-/// in every frame, because clips may change the orders.
+/// Gives each part of a rig its own drawing order. Parts for which the artist chose the same order are then drawn in the order of the tree.
+/// This happens in every frame, because clips may change the orders.
 /// </summary>
 public sealed class RigSortOrder : Component
 {
@@ -18,7 +18,7 @@ public sealed class RigSortOrder : Component
 
     protected override int ScriptOrder => ScriptOrders.RigSort;
 
-    /// <summary>Finds all parts with a sprite below this object. Parts of other sorting groups are left out.</summary>
+    /// <summary>Finds all parts with a sprite below this object. Leaves out nested groups, which sort their own parts.</summary>
     public void Collect()
     {
         parts.Clear();
@@ -27,6 +27,7 @@ public sealed class RigSortOrder : Component
         var group = Object.GetInSelfOrParents<SortGroup>();
         foreach (var view in views)
             if (view.Object.GetInSelfOrParents<SortGroup>() == group) parts.AddRange(view.Player.Nodes.Where(n => n.HasSprite));
+        // With so many parts, the drawing order of the last ones would reach that of parts which must be in front of them.
         if (parts.Count >= Step)
             Log.Warn($"[RigSortOrder] 그림이 {parts.Count}개라 계층 번호가 순서 간격({Step})을 넘습니다. {Object.Name}");
     }

@@ -4,9 +4,9 @@ namespace Lampwarren.Game.Core.Save;
 
 public sealed partial class CampData
 {
-    /// <summary>The name in a new save.</summary>
-    private const string FirstName = "냥이";
+    /// <summary>The hero's name in a new save.</summary>
+    private const string InitialHeroName = "냥이";
 
     /// <summary>The hero's name on the screen. Until the player chooses a name, it is the default name in the player's language.</summary>
-    public string DisplayName => Renames == 0 && Name == FirstName ? Loc.Get("hud_hero_name") : Name;
+    public string DisplayName => Renames == 0 && Name == InitialHeroName ? Loc.Get("hud_hero_name") : Name;
 }

@@ -37,7 +37,7 @@ public sealed partial class CampData
     public Dictionary<string, int> Cleared = [];
     /// <summary>Ids of the bosses whose story was shown.</summary>
     public List<string> StorySeen = [];
-    /// <summary>True for each boss whose key accessory the player has received. The keys are boss ids.</summary>
+    /// <summary>For bosses that are certain to drop their accessory once: true when the player has received it. The keys are boss ids.</summary>
     public Dictionary<string, bool> KeyAcc = [];
     /// <summary>Keys of the regions that the hero has reached.</summary>
     public List<string> Regions = [];

@@ -2,7 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>Facts about the save itself. They tell whether it contains everything that was played in another save.</summary>
+// When players share their saves between computers, the same save may be continued in two places. The game must then know whether one save
+// includes all progress of another one. So a save lists the sessions that added progress to it. A session is the time from one start of the
+// game to its end. Its entry contains the number of its last write with new progress. A save includes the progress of another one if it
+// lists the newest entry of that save, with the same number or a higher one.
+
+/// <summary>Facts about the save itself, and the list that tells which progress it includes.</summary>
 public sealed class CommonData
 {
     /// <summary>The moment of the last write.</summary>
@@ -14,34 +19,36 @@ public sealed class CommonData
     /// <summary>Unused, but kept because saves contain it.</summary>
     public bool IsFirstPlay = true;
     /// <summary>
-    /// The runs of the game in which this save was played, each with the number of its last write that contained something played.
-    /// Empty while nothing worth keeping has happened in a new game.
+    /// The sessions that added progress to this save: the id of each session, and the number of its last write with new progress. Empty while
+    /// nothing worth keeping has happened in a new game.
     /// </summary>
     public Dictionary<string, int> Runs = [];
 
-    private const int MaxRuns = 50;
+    private const int MaxSessions = 50;
     private const string OldFilePrefix = "old ";
 
-    /// <summary>True when an older version of the game wrote the file, which listed no runs.</summary>
+    /// <summary>True when the file was written by an older version of the game, which didn't list sessions.</summary>
     [JsonIgnore] internal bool IsFromOldVersion;
 
-    /// <summary>The last write that contained something played: its run, and its number. The run is null if there was none.</summary>
-    internal (string? Run, int Number) LastPlayedWrite =>
-        Runs.Select(static run => ((string?)run.Key, run.Value)).OrderBy(static run => run.Value).LastOrDefault();
+    /// <summary>The session that added the newest progress, and the number of its write. The session is null if there is no progress.</summary>
+    internal (string? Session, int Write) NewestProgress =>
+        Runs.Select(static entry => ((string?)entry.Key, entry.Value)).OrderBy(static entry => entry.Value).LastOrDefault();
 
-    internal void AddWrite((string? Run, int Number) write)
+    internal void AddProgress((string? Session, int Write) progress)
     {
-        Runs[write.Run!] = write.Number;
-        if (Runs.Count > MaxRuns) Runs.Remove(Runs.MinBy(static run => run.Value).Key);
+        Runs[progress.Session!] = progress.Write;
+        if (Runs.Count > MaxSessions) Runs.Remove(Runs.MinBy(static entry => entry.Value).Key);
     }
 
-    /// <summary>Lists the file itself as a run, because an older version of the game listed none.</summary>
-    internal void AddOldFile(UInt128 fileId)
+    /// <summary>Adds an entry that stands for all progress in the file of an older version, which didn't list sessions.</summary>
+    internal void AddProgressOfOldFile(UInt128 fileId)
     {
         IsFromOldVersion = true;
-        AddWrite((OldFilePrefix + fileId, SaveCount));
+        AddProgress((OldFilePrefix + fileId, SaveCount));
     }
 
-    /// <summary>Returns whether everything that was played until a write of another save is in this save, too.</summary>
-    internal bool Contains((string? Run, int Number) write) => write.Run == null || Runs.GetValueOrDefault(write.Run) >= write.Number;
+    /// <summary>Returns whether this save includes all progress of another one.</summary>
+    /// <param name="progress">The <see cref="NewestProgress"/> of the other save.</param>
+    internal bool Includes((string? Session, int Write) progress) =>
+        progress.Session == null || Runs.GetValueOrDefault(progress.Session) >= progress.Write;
 }

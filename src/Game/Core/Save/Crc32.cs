@@ -8,11 +8,11 @@ public static class Crc32
 {
     private const uint Polynomial = 0xEDB88320;
 
-    /// <summary>Number of bytes that are processed at once, which is much faster than one by one.</summary>
-    private const int Step = 16;
+    /// <summary>Number of bytes that are processed at once. This is much faster than one by one.</summary>
+    private const int BlockSize = 16;
 
     /// <summary>
-    /// One table of 256 entries for each byte of a step. Entry b of table k is the checksum of byte b, followed by k zero bytes.
+    /// One table of 256 entries for each byte of a block. Entry b of table k is the checksum of k + 1 bytes: the byte b, and then k zeros.
     /// </summary>
     private static readonly uint[] Table = CreateTable();
 
@@ -26,21 +26,22 @@ public static class Crc32
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal static uint Compute(ReadOnlySpan<byte> bytes)
     {
-        if (bytes.IsEmpty) return 0;
         var table = Table;
         var crc = uint.MaxValue;
-        // Process whole blocks with eight table look-ups for each half, then the remaining bytes one by one.
-        for (; bytes.Length >= Step; bytes = bytes[Step..])
+        for (; bytes.Length >= BlockSize; bytes = bytes[BlockSize..])
         {
+            // The first byte of a block has 15 bytes after it and therefore uses the last table. The last byte uses the first table.
+            // The checksum of everything before the block is mixed into the first bytes.
             crc = LookUpEight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)
                 ^ LookUpEight(table, BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]));
         }
-        foreach (var rest in bytes) crc = table[(byte)(crc ^ rest)] ^ crc >> 8;
+        // The remaining bytes are too few for a block.
+        foreach (var rest in bytes) crc = table[(byte)(crc ^ rest)] ^ (crc >> 8);
         return ~crc;
     }
 
-    /// <summary>Looks up eight bytes at once.</summary>
-    /// <param name="table">The tables from the one for the last of these bytes.</param>
+    /// <summary>Returns the part of a block's checksum that comes from eight of its bytes.</summary>
+    /// <param name="table">The tables of these bytes. The first one belongs to the last byte.</param>
     /// <param name="bytes">The bytes, the first one in the lowest bits.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static uint LookUpEight(ReadOnlySpan<uint> table, ulong bytes) =>
@@ -51,16 +52,16 @@ public static class Crc32
 
     private static uint[] CreateTable()
     {
-        var table = new uint[Step * 256];
+        var table = new uint[BlockSize * 256];
         // The first 256 entries are the checksums of single bytes.
         for (var i = 0; i < 256; i++)
         {
             var value = (uint)i;
-            for (var bit = 0; bit < 8; bit++) value = (value & 1) != 0 ? Polynomial ^ value >> 1 : value >> 1;
+            for (var bit = 0; bit < 8; bit++) value = (value & 1) != 0 ? Polynomial ^ (value >> 1) : value >> 1;
             table[i] = value;
         }
-        // Each further group of 256 entries continues the group before it by a byte of zeros.
-        for (var i = 256; i < table.Length; i++) table[i] = table[(byte)table[i - 256]] ^ table[i - 256] >> 8;
+        // Each further group of 256 entries contains the checksums of the group before it, with one more zero at the end of the data.
+        for (var i = 256; i < table.Length; i++) table[i] = table[(byte)table[i - 256]] ^ (table[i - 256] >> 8);
         return table;
     }
 }

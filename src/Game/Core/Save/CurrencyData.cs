@@ -54,6 +54,7 @@ public sealed class CurrencyData
 
     private void AddGem(BigInteger amount)
     {
+        // A negative amount is a payment. It uses the bought gems first.
         if (amount.Sign < 0)
         {
             var fromPaid = BigInteger.Min(-amount, BigInteger.Max(GemPaid, 0));

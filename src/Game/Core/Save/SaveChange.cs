@@ -1,13 +1,16 @@
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>What has happened since the last write. Each value includes the ones before.</summary>
+/// <summary>What has changed since the last write, the least important change first. Each value includes the ones before.</summary>
 internal enum SaveChange
 {
     None,
-    /// <summary>Only fields marked with <see cref="MinorAttribute"/> have changed, or somebody asked for a write.</summary>
+    /// <summary>Only fields marked with <see cref="MinorAttribute"/> have changed, or a caller asked for a write.</summary>
     Minor,
-    /// <summary>Something was played.</summary>
-    Played,
-    /// <summary>Something was played, and the player has chosen this game instead of another save. See UserDataManager.News.cs.</summary>
-    Chosen,
+    /// <summary>The player has made progress.</summary>
+    Progress,
+    /// <summary>
+    /// The player has made progress and has chosen this session's save by playing here for a while. If another save has become the main file,
+    /// this one takes its place. See UserDataManager.Messages.cs.
+    /// </summary>
+    ProgressInChosenSave,
 }

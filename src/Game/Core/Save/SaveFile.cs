@@ -21,7 +21,7 @@ public static class SaveFile
     /// <summary>Number of damaged files that are kept of each save file.</summary>
     public const int MaxCrackBackupCount = 2;
 
-    private const int VectorSize = 16;
+    private const int InitialisationVectorSize = 16;
     /// <summary>The cipher encrypts blocks of this many bytes.</summary>
     private const int BlockSize = 16;
 
@@ -42,7 +42,7 @@ public static class SaveFile
     public static bool TryDecode(
         byte[]? fileBytes, [NotNullWhen(true)] out string? json, [NotNullWhen(false)] out string? error)
     {
-        error = FindDamage(fileBytes, out var plain);
+        error = DecryptAndFindDamage(fileBytes, out var plain);
         json = error == null ? Encoding.UTF8.GetString(plain.AsSpan(HeaderSize)) : null;
         return error == null;
     }
@@ -64,7 +64,8 @@ public static class SaveFile
             }
             var (data, id) = (UserDataJson.Deserialize<UserData>(text), GetId(bytes));
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
-            else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.AddOldFile(id);
+            // A save that contains progress, but lists no session, is from an older version of the game.
+            else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.AddProgressOfOldFile(id);
             return (data, false, id);
         }
         catch (Exception e)
@@ -75,16 +76,17 @@ public static class SaveFile
     }
 
     /// <summary>
-    /// Writes a file and lets the replaced one become the backup, unless another program has locked the backup. A crash at any moment leaves
-    /// a complete file: at the path or, for an instant, only at the backup's.
+    /// Writes a file. The replaced file becomes the backup, unless another program has locked the backup. If the game crashes at any moment,
+    /// there is still a complete file: at the path or, for an instant, only at the path of the backup.
     /// </summary>
-    /// <param name="move">
-    /// Moves the finished file to its final place, and gets its temporary name. By default, the file moves to the path.
+    /// <param name="moveFinishedFile">
+    /// Called with the temporary path of the finished file. Moves it to its final place. By default, this is the path.
     /// </param>
-    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? move = null)
+    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? moveFinishedFile = null)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var temporary = path + ".tmp";
+        // If there is a folder with one of these names, every write would fail.
         MoveFolderAside(path);
         MoveFolderAside(temporary);
         using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
@@ -92,25 +94,28 @@ public static class SaveFile
             stream.Write(data);
             stream.Flush(true);
         }
-        if (move != null) move(temporary);
+        if (moveFinishedFile != null) moveFinishedFile(temporary);
         else MoveIntoPlace(temporary, path);
     }
 
-    /// <summary>Renames a damaged file, and deletes the oldest one if there are more than two. Returns false if that fails.</summary>
+    /// <summary>
+    /// Keeps a damaged file under another name, and deletes the oldest damaged file if there are more than two. Returns false if that fails.
+    /// </summary>
     public static bool BackupCracked(string path)
     {
         try
         {
             if (!File.Exists(path)) return true;
-            for (var generation = MaxCrackBackupCount; generation > 1; generation--)
+            // Rename "crack_1" to "crack_2", so that the first name is free. Folders with these names would be in the way.
+            for (var number = MaxCrackBackupCount; number > 1; number--)
             {
-                var younger = GetCrackedPath(path, generation - 1);
-                MoveFolderAside(GetCrackedPath(path, generation));
-                if (File.Exists(younger)) File.Move(younger, GetCrackedPath(path, generation), true);
+                var younger = GetDamagedFilePath(path, number - 1);
+                MoveFolderAside(GetDamagedFilePath(path, number));
+                if (File.Exists(younger)) File.Move(younger, GetDamagedFilePath(path, number), true);
             }
-            MoveFolderAside(GetCrackedPath(path, 1));
+            MoveFolderAside(GetDamagedFilePath(path, 1));
             // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
-            File.Move(path, GetCrackedPath(path, 1), true);
+            File.Move(path, GetDamagedFilePath(path, 1), true);
             return true;
         }
         catch (Exception e)
@@ -130,24 +135,26 @@ public static class SaveFile
     /// <summary>Returns the random bytes at the beginning of a file. They identify it, because they are different in each file.</summary>
     internal static UInt128 GetId(ReadOnlySpan<byte> file)
     {
-        Span<byte> start = stackalloc byte[VectorSize];
-        file[..Math.Min(file.Length, VectorSize)].CopyTo(start);
+        Span<byte> start = stackalloc byte[InitialisationVectorSize];
+        file[..Math.Min(file.Length, InitialisationVectorSize)].CopyTo(start);
         return BinaryPrimitives.ReadUInt128LittleEndian(start);
     }
 
-    /// <summary>Reads the <see cref="GetId">id</see> of a file. Returns null while another program has locked the file.</summary>
+    /// <summary>
+    /// Reads the <see cref="GetId">id</see> of a file. Returns null if another program has locked the file, and 0 if the game can't have written it.
+    /// </summary>
     internal static UInt128? ReadId(string path)
     {
         try
         {
             using var file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
-            Span<byte> start = stackalloc byte[VectorSize];
+            Span<byte> start = stackalloc byte[InitialisationVectorSize];
             RandomAccess.Read(file, start, 0);
             return GetId(start);
         }
         catch (UnauthorizedAccessException)
         {
-            // The game may not read this file, so it isn't one that the game has written.
+            // The system doesn't let the game read this file, so the game can't have written it.
             return 0;
         }
         catch (IOException)
@@ -159,24 +166,25 @@ public static class SaveFile
     /// <summary>Returns the size of a file, in bytes.</summary>
     /// <param name="jsonSize">Size of the JSON text, in bytes.</param>
     internal static int GetEncodedSize(int jsonSize) =>
-        VectorSize + ((HeaderSize + jsonSize) / BlockSize + 1) * BlockSize;
+        InitialisationVectorSize + ((HeaderSize + jsonSize) / BlockSize + 1) * BlockSize;
 
     /// <summary>Encrypts a text into <paramref name="file"/>, whose size must be the <see cref="GetEncodedSize"/>.</summary>
     internal static void Encode(ReadOnlySpan<byte> json, Span<byte> file)
     {
-        // The random block is encrypted together with the rest, and the result serves as the initialisation vector.
+        // The file begins with a random block. Its encrypted form is the initialisation vector for the blocks after it.
         Guid.NewGuid().TryWriteBytes(file);
-        var plain = file[VectorSize..];
+        var plain = file[InitialisationVectorSize..];
         Magic.CopyTo(plain);
         BinaryPrimitives.WriteUInt32LittleEndian(plain[Magic.Length..], Crc32.Compute(json));
         json.CopyTo(plain[HeaderSize..]);
+        // Fill the last block. Each of these bytes contains their number, so that they can be removed after decrypting.
         var padding = plain[(HeaderSize + json.Length)..];
         padding.Fill((byte)padding.Length);
-        RunCipher(true, file);
+        RunCipher(isEncrypting: true, file);
     }
 
     /// <summary>Decrypts a file. Returns a description of its damage, or null if it is intact.</summary>
-    private static string? FindDamage(byte[]? file, out byte[] plain)
+    private static string? DecryptAndFindDamage(byte[]? file, out byte[] plain)
     {
         plain = [];
         if (file == null || file.Length == 0) return "파일이 비어 있습니다.";
@@ -192,20 +200,20 @@ public static class SaveFile
     private static bool TryDecrypt(byte[] data, out byte[] plain)
     {
         plain = [];
-        if (data.Length <= VectorSize || data.Length % BlockSize != 0) return false;
+        if (data.Length <= InitialisationVectorSize || data.Length % BlockSize != 0) return false;
         byte[] file = [.. data];
-        RunCipher(false, file);
+        RunCipher(isEncrypting: false, file);
         var padding = file[^1];
         if (padding is 0 or > BlockSize || file.AsSpan(^padding..).ContainsAnyExcept(padding)) return false;
-        plain = file[VectorSize..^padding];
+        plain = file[InitialisationVectorSize..^padding];
         return true;
     }
 
     /// <summary>Encrypts or decrypts with AES-256 in CBC mode. .NET's own cipher needs certain versions of OpenSSL on Linux, so a package does it.</summary>
-    private static void RunCipher(bool encrypts, Span<byte> blocks)
+    private static void RunCipher(bool isEncrypting, Span<byte> blocks)
     {
         var cipher = new CbcBlockCipher(AesUtilities.CreateEngine());
-        cipher.Init(encrypts, new KeyParameter(GetKey()));
+        cipher.Init(isEncrypting, new KeyParameter(GetKey()));
         for (; !blocks.IsEmpty; blocks = blocks[BlockSize..]) cipher.ProcessBlock(blocks, blocks);
     }
 
@@ -218,25 +226,25 @@ public static class SaveFile
         return key;
     }
 
-    private static void Replace(string from, string to, string backup)
+    private static void Replace(string newFile, string target, string backup)
     {
         try
         {
             MoveFolderAside(backup);
-            File.Replace(from, to, backup, true);
+            File.Replace(newFile, target, backup, true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
         {
             try
             {
                 // Some file systems can't replace a file and keep the old one in a single step.
-                File.Move(to, backup, true);
+                File.Move(target, backup, true);
             }
             catch (Exception locked) when (locked is IOException or UnauthorizedAccessException)
             {
                 // The backup can't be replaced. Write the save all the same, and leave the backup as it is.
             }
-            File.Move(from, to, true);
+            File.Move(newFile, target, true);
         }
     }
 
@@ -253,5 +261,5 @@ public static class SaveFile
         return $"{path}.{suffix}_{number}";
     }
 
-    private static string GetCrackedPath(string path, int generation) => $"{path}.crack_{generation}";
+    private static string GetDamagedFilePath(string path, int number) => $"{path}.crack_{number}";
 }

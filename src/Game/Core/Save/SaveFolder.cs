@@ -7,45 +7,51 @@ namespace Lampwarren.Game.Core.Save;
 //   SaveData.dat                          the main file, which the next start loads
 //   SaveData.dat.bak                      the backup: the main file before the last write, loaded if the main file can't be read
 //   SaveData.dat.tmp                      a new file that is being written
-//   SaveData.dat.held_new_DATE_NUMBER     a kept save about which the player hasn't been told yet
-//   SaveData.dat.held_DATE_NUMBER         a kept save about which the player has been told
+//   SaveData.dat.held_new_DATE_NUMBER     an extra save that the player hasn't been told about yet
+//   SaveData.dat.held_DATE_NUMBER         an extra save that the player has been told about
 //   SaveData.dat.crack_1 and .crack_2     damaged files, see SaveFile.BackupCracked
 //
-// Players move files here, and tools that synchronise two computers replace them. So while this game is open, another save may become
-// the main file. It stays the main file, and the next start loads it, until the player has chosen this game by playing on. Until then,
-// this game writes its own state into a kept save.
+// An extra save is never loaded. It is kept so that no progress is lost: the player can rename it to the main file.
 //
-// One rule protects everything that was played: a save may only disappear if another save in the folder contains everything that was
-// played in it. Otherwise it is only renamed. These methods replace, rename or delete files:
+// A session is the time from one start of the game to its end. During a session, another save may become the main file, because players move
+// files here, and tools that synchronise two computers replace them. The other save then stays the main file, and the next start loads it.
+// Meanwhile, this session writes its own save into an extra save. But if the player goes on playing here for a minute, they have chosen this
+// session's save. It then becomes the main file again, and the other save becomes an extra save.
 //
-//   Write                   replaces the main file and the backup, or this game's own kept save
-//   TakeMainPlace           makes this game's save the main file again, and keeps the other save
-//   MakeBackupReplaceable   renames the backup to a kept save if no other save contains it
-//   DeleteSavesContainedIn  deletes kept saves, and is the only method that deletes anything
-//   MarkAsRead              removes "new" from the names of kept saves
+// One rule protects all progress: a save may only disappear if another save in the folder includes its whole progress. Otherwise it is only
+// renamed. CommonData explains how the progress of two saves is compared. These methods replace, rename or delete files:
+//
+//   Write                              replaces the main file and the backup, or this session's extra save
+//   ReplaceOtherMainFile               makes this session's save the main file again, and turns the other save into an extra save
+//   KeepBackupIfNeeded                 turns the backup into an extra save if no other save includes its progress
+//   AnnounceExtraSaveAndDeleteOlder    deletes extra saves, and is the only method that deletes anything
+//   RemoveNewMarks                     removes "new" from the names of extra saves
 
-/// <summary>The files of the save, and the other saves that come to lie beside them. No save is ever lost here.</summary>
+/// <summary>Writes and protects the files of the save, and the other saves in the same folder. No progress is ever lost here.</summary>
 internal sealed class SaveFolder(string path)
 {
-    /// <summary>Part of the name of a kept save until the player has read about it.</summary>
-    private const string Unread = "new_";
+    /// <summary>Part of the name of an extra save until the player has been told about it.</summary>
+    private const string NewMark = "new_";
 
     private readonly string backup = path + ".bak";
 
-    /// <summary>The file that this game wrote last, or loaded as the main file. Null if it has done neither.</summary>
+    /// <summary>
+    /// Id of the file that this session wrote last, or loaded as the main file. Null if it has done neither. If the main file has another id,
+    /// somebody has replaced it.
+    /// </summary>
     private UInt128? ownFileId;
 
-    /// <summary>The last write in that file that contained something played.</summary>
-    private (string? Run, int Number) ownPlayedWrite;
+    /// <summary>The newest progress in this session's own file.</summary>
+    private (string? Session, int Write) ownProgress;
 
-    /// <summary>A backup with this id is known to be contained in this game's save, so it needn't be read before it is replaced.</summary>
+    /// <summary>Id of a backup whose progress is included in this session's save. It can be overwritten without reading it first.</summary>
     private UInt128? replaceableBackupId;
 
-    /// <summary>Localisation key of the message to the player after the last write; null for none.</summary>
-    public string? News { get; private set; }
+    /// <summary>Localisation key of the message that the player gets after the last write; null for none.</summary>
+    public string? MessageKey { get; private set; }
 
-    /// <summary>The kept save into which this game wrote its state last; null for none.</summary>
-    private string? OwnKeptSave => FindKeptSaves().FirstOrDefault(file => HasId(file, ownFileId));
+    /// <summary>The extra save that this session writes while another save is the main file; null if there is none.</summary>
+    private string? OwnExtraSave => FindExtraSaves().FirstOrDefault(file => HasId(file, ownFileId));
 
     /// <summary>Reads the main file or the backup. Returns null if it doesn't exist or can't be read.</summary>
     /// <param name="isLocked">True when the file exists, but another program has locked it.</param>
@@ -54,77 +60,83 @@ internal sealed class SaveFolder(string path)
         (var data, isLocked, var id) = SaveFile.Read(file);
         if (data == null) return null;
         var isMainFile = file == path;
-        if (isMainFile && data.Common.IsFromOldVersion) AddOldBackup(data.Common);
-        (ownFileId, ownPlayedWrite) = (isMainFile ? id : null, data.Common.LastPlayedWrite);
+        if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfOldBackup(data.Common);
+        // Remember what was loaded, so that Write notices when somebody has replaced the main file.
+        (ownFileId, ownProgress) = (isMainFile ? id : null, data.Common.NewestProgress);
         return data;
     }
 
     /// <summary>
-    /// Call this after loading. Keeps the backup if it contains something that the loaded save lacks, and finds out whether there are kept
-    /// saves about which the player must be told.
+    /// Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save, so that nothing overwrites it.
+    /// Also looks for extra saves that the player must be told about.
     /// </summary>
-    public void CheckOtherSaves(CommonData loaded) => TryToChange(() =>
+    public void CheckOtherSaves(CommonData loaded) => TryFileChange(() =>
     {
-        if (ownFileId != null) MakeBackupReplaceable(loaded);
-        // A tool may have brought back a file under its old name, though the player has read about it.
-        if (FindKeptSaves(Unread).Any(static file => !File.Exists(GetReadName(file)) && SaveFile.Read(file).Data != null)) News = "save_kept";
+        if (ownFileId != null) KeepBackupIfNeeded(loaded);
+        // If the file also exists without the mark, the player knows about it: a tool that synchronises folders has brought back the old name.
+        if (FindExtraSaves(NewMark).Any(static file => !File.Exists(GetPathWithoutNewMark(file)) && SaveFile.Read(file).Data != null)) MessageKey = "save_kept";
     });
 
     /// <summary>
-    /// Call this when the player has read about the kept saves. The one into which this game still writes stays unread, so that the next
-    /// start tells about it.
+    /// Call this when the player has read the message about the extra saves. The next start then doesn't show it again. Only the extra save that
+    /// this session still writes keeps its mark, because the next start must tell the player about it.
     /// </summary>
-    public void MarkAsRead() => TryToChange(() =>
+    public void RemoveNewMarks() => TryFileChange(() =>
     {
-        foreach (var file in FindKeptSaves(Unread))
-            if (!HasId(file, ownFileId)) TryToChange(() => File.Move(file, GetReadName(file)));
+        foreach (var file in FindExtraSaves(NewMark))
+            if (!HasId(file, ownFileId)) TryFileChange(() => File.Move(file, GetPathWithoutNewMark(file)));
     });
 
     /// <summary>
-    /// Writes the save if there is a reason to. It becomes the main file, unless another save is the main file and the player hasn't chosen
-    /// this game yet.
+    /// Writes this session's save if there is a reason to. It becomes the main file. Only if another save is the main file and the player hasn't
+    /// chosen this session's save yet, it becomes an extra save.
     /// </summary>
     public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
-        News = null;
-        // The main file couldn't be read at the start. It is damaged, unless a tool was only copying it then.
+        MessageKey = null;
+        // The main file couldn't be read at the start. Either it is damaged, or another program had only locked it for a moment.
         if (ownFileId == null) MoveAsideIfDamaged(path);
-        // Without a main file, the next start would load the backup. So a backup from another save counts as the main file.
-        if (!File.Exists(path) && SaveFile.Read(backup).Data is { } next && !save.Contains(next.Common.LastPlayedWrite)) File.Move(backup, path);
-        var isOtherSave = IsMainFileAnotherSave(out var other);
-        if (isOtherSave && change < SaveChange.Played)
+        // Without a main file, the next start would load the backup. If that is another save, make it the main file and treat it as such below.
+        if (!File.Exists(path) && SaveFile.Read(backup).Data is { } next && !save.Includes(next.Common.NewestProgress)) File.Move(backup, path);
+
+        var isOtherSave = IsMainFileOtherSave(out var other);
+        if (isOtherSave && change < SaveChange.Progress)
         {
-            TellAboutArrival(other);
-            if (IsOwnSaveContainedIn(other) || OwnKeptSave != null) return;
+            SetMessageAboutMainFile(other);
+            var isOwnProgressSafe = IsOwnProgressIn(other) || OwnExtraSave != null;
+            if (isOwnProgressSafe) return;
         }
         if (!isOtherSave && change == SaveChange.None && File.Exists(path)) return;
+
         var bytes = encode();
         var id = SaveFile.GetId(bytes);
         SaveFile.WriteAtomic(path, bytes, newFile =>
         {
             if (isOtherSave)
             {
-                var kept = WriteKeptSave(newFile);
-                if (change == SaveChange.Chosen) TakeMainPlace(kept, save);
+                var extraSave = TurnIntoOwnExtraSave(newFile);
+                if (change == SaveChange.ProgressInChosenSave) ReplaceOtherMainFile(extraSave, save);
             }
-            else if (MakeBackupReplaceable(save)) SaveFile.MoveIntoPlace(newFile, path);
+            else if (KeepBackupIfNeeded(save)) SaveFile.MoveIntoPlace(newFile, path);
             else File.Move(newFile, path, true);
         });
-        (replaceableBackupId, ownFileId, ownPlayedWrite) = (ownFileId, id, save.LastPlayedWrite);
+        // The file before this one is the backup now.
+        (replaceableBackupId, ownFileId, ownProgress) = (ownFileId, id, save.NewestProgress);
     }
 
     /// <summary>
-    /// Older versions of the game listed no runs. They wrote the backup just before the main file, which therefore contains it.
+    /// Saves of older versions don't list sessions. These versions wrote the backup just before the main file, so the main file includes the
+    /// backup's progress. Adds it to the main file's list.
     /// </summary>
-    private void AddOldBackup(CommonData main)
+    private void AddProgressOfOldBackup(CommonData main)
     {
         if (SaveFile.Read(backup).Data?.Common is { IsFromOldVersion: true } older && older.SaveCount == main.SaveCount - 1)
-            main.AddWrite(older.LastPlayedWrite);
+            main.AddProgress(older.NewestProgress);
     }
 
-    /// <summary>Returns whether somebody has replaced this game's main file by another save.</summary>
+    /// <summary>Returns whether somebody has replaced this session's main file by another save.</summary>
     /// <param name="other">The other save; null if it can't be read.</param>
-    private bool IsMainFileAnotherSave(out CommonData? other)
+    private bool IsMainFileOtherSave(out CommonData? other)
     {
         other = null;
         if (!File.Exists(path)) return false;
@@ -132,87 +144,97 @@ internal sealed class SaveFolder(string path)
         if (ownFileId != null && id == null) throw new IOException("Another program has locked the save.");
         if (ownFileId != null && id == ownFileId) return false;
         other = SaveFile.Read(path).Data?.Common;
-        if (ownFileId == null || other == null || other.LastPlayedWrite != ownPlayedWrite) return true;
-        // On another computer, the hero only took a few steps in the save that this game wrote last. So it still counts as this game's own.
+        if (ownFileId == null || other == null || other.NewestProgress != ownProgress) return true;
+        // Another computer has written this session's save again, but without new progress: the hero only took a few steps there. Overwriting
+        // the file loses nothing, so treat it as this session's own.
         ownFileId = id;
         return false;
     }
 
-    private void TellAboutArrival(CommonData? other)
+    /// <summary>Tells the player that another save has become the main file.</summary>
+    private void SetMessageAboutMainFile(CommonData? other)
     {
-        if (other != null) News = IsOwnSaveContainedIn(other) ? "save_came" : "save_beside";
+        if (other != null) MessageKey = IsOwnProgressIn(other) ? "save_came" : "save_beside";
     }
 
-    private bool IsOwnSaveContainedIn(CommonData? other) => ownPlayedWrite.Run == null || other?.Contains(ownPlayedWrite) == true;
+    private bool IsOwnProgressIn(CommonData? other) => ownProgress.Session == null || other?.Includes(ownProgress) == true;
 
-    /// <summary>Turns the new file into this game's kept save, and returns its name.</summary>
-    private string WriteKeptSave(string newFile)
+    /// <summary>Makes the new file this session's extra save, because another save is the main file. Returns its path.</summary>
+    private string TurnIntoOwnExtraSave(string newFile)
     {
-        // Replace the kept save of the last write. With a new name each time, tools that don't copy deletions would collect them all.
-        var own = OwnKeptSave;
-        if (own != null && TryToChange(() => File.Move(newFile, own, true))) return own;
-        own = Keep(newFile);
-        DeleteSavesContainedIn(own);
-        News = SaveFile.Read(path).Data == null ? null : "save_beside";
+        // Replace the extra save of the last write. With a new name each time, tools that don't copy deletions would collect all of them.
+        var own = OwnExtraSave;
+        if (own != null && TryFileChange(() => File.Move(newFile, own, true))) return own;
+        own = RenameToExtraSave(newFile);
+        AnnounceExtraSaveAndDeleteOlder(own);
+        MessageKey = SaveFile.Read(path).Data == null ? null : "save_beside";
         return own;
     }
 
     /// <summary>
-    /// Makes this game's kept save the main file, because the player has chosen this game. The other save is kept. If the game is killed
-    /// between two of these steps, the next start still finds a save.
+    /// Makes this session's save the main file again, because the player has chosen it. The other save becomes an extra save. If the game is
+    /// killed between two of these steps, the next start still finds a save.
     /// </summary>
-    private void TakeMainPlace(string own, CommonData save)
+    private void ReplaceOtherMainFile(string ownExtraSave, CommonData save)
     {
+        // For a moment there is no main file. Make sure that there is a backup.
         MoveAsideIfDamaged(backup);
-        if (!File.Exists(backup)) File.Copy(own, backup);
-        var other = Keep(path);
-        File.Move(own, path);
-        MakeBackupReplaceable(save);
-        DeleteSavesContainedIn(other);
+        if (!File.Exists(backup)) File.Copy(ownExtraSave, backup);
+        var otherSave = RenameToExtraSave(path);
+        File.Move(ownExtraSave, path);
+        KeepBackupIfNeeded(save);
+        AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
 
-    /// <summary>Call this before the backup is replaced. Renames it to a kept save if no other save contains it.</summary>
-    /// <returns>False while another program has locked the backup, because its contents are unknown then.</returns>
-    private bool MakeBackupReplaceable(CommonData save)
+    /// <summary>Call this before the backup is replaced. If it has progress that no other save includes, it becomes an extra save.</summary>
+    /// <param name="save">This session's save.</param>
+    /// <returns>Whether the backup may be replaced. It may not while another program has locked it, because its progress is unknown then.</returns>
+    private bool KeepBackupIfNeeded(CommonData save)
     {
         if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
-        if (data == null) MoveAsideIfDamaged(backup);
-        else if (save.Contains(data.Common.LastPlayedWrite)) replaceableBackupId = id;
-        else if (!FindKeptSaves().Any(file => SaveFile.Read(file).Data?.Common.Contains(data.Common.LastPlayedWrite) == true))
-            DeleteSavesContainedIn(Keep(backup));
-        return !isLocked;
+        if (data == null)
+        {
+            MoveAsideIfDamaged(backup);
+            return !isLocked;
+        }
+        var progress = data.Common.NewestProgress;
+        if (save.Includes(progress)) replaceableBackupId = id;
+        else if (!FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.Includes(progress) == true))
+            AnnounceExtraSaveAndDeleteOlder(RenameToExtraSave(backup));
+        return true;
     }
 
     /// <summary>
-    /// Renames a file to a kept save, and returns the new name. It contains a random number, so that no tool replaces the file by another one.
+    /// Renames a file, so that it becomes an extra save, and returns its new path. The name contains a random number. Otherwise a tool that
+    /// synchronises folders could replace the file by another one with the same name.
     /// </summary>
-    private string Keep(string file)
+    private string RenameToExtraSave(string file)
     {
-        var name = $"{path}.held_{Unread}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+        var extraSave = $"{path}.held_{NewMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
-        File.Move(file, name, true);
-        return name;
+        File.Move(file, extraSave, true);
+        return extraSave;
     }
 
-    /// <summary>Deletes the kept saves that are contained in a new one. The player will be told about the new one.</summary>
-    private void DeleteSavesContainedIn(string newSave)
+    /// <summary>Tells the player about a new extra save, and deletes the older ones whose whole progress it includes.</summary>
+    private void AnnounceExtraSaveAndDeleteOlder(string extraSave)
     {
-        Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(newSave)}' 로 보관했습니다.");
-        if (SaveFile.Read(newSave).Data is not { } save) return;
-        News = "save_kept";
-        foreach (var file in FindKeptSaves())
+        Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(extraSave)}' 로 보관했습니다.");
+        if (SaveFile.Read(extraSave).Data is not { } save) return;
+        MessageKey = "save_kept";
+        foreach (var file in FindExtraSaves())
         {
-            if (file == newSave || SaveFile.Read(file).Data is not { } older) continue;
-            if (save.Common.Contains(older.Common.LastPlayedWrite)) TryToChange(() => File.Delete(file));
+            if (file == extraSave || SaveFile.Read(file).Data is not { } older) continue;
+            if (save.Common.Includes(older.Common.NewestProgress)) TryFileChange(() => File.Delete(file));
         }
     }
 
-    private string[] FindKeptSaves(string beginning = "") =>
-        Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.held_{beginning}*");
+    private string[] FindExtraSaves(string mark = "") =>
+        Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.held_{mark}*");
 
-    /// <summary>Returns the name that a kept save gets when the player has read about it.</summary>
-    private static string GetReadName(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(Unread, ""));
+    /// <summary>Returns the path of an extra save without the mark "new".</summary>
+    private static string GetPathWithoutNewMark(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewMark, ""));
 
     private static bool HasId(string file, UInt128? id) => SaveFile.ReadId(file) is { } found && found == id;
 
@@ -223,7 +245,7 @@ internal sealed class SaveFolder(string path)
     }
 
     /// <summary>Changes files. Returns false if another program has locked one, which then stays as it is.</summary>
-    private static bool TryToChange(Action change)
+    private static bool TryFileChange(Action change)
     {
         try
         {

@@ -6,7 +6,7 @@ using Lampwarren.Game.Core.Save.Json;
 
 namespace Lampwarren.Game.Core.Save;
 
-// Writing the save. The main thread converts it to text, and a worker thread encrypts and writes the file.
+// Writing the save. The main thread converts it to JSON text, and a worker thread encrypts and writes the file.
 //
 // Nothing is written while nobody plays: tools that synchronise two computers prefer the youngest file, which would then replace the one
 // that was played on the other computer.
@@ -16,36 +16,36 @@ public sealed partial class UserDataManager
     private const int LastWriteRetryMs = 1000;
 
     private readonly JsonOutput json = new();
-    /// <summary>Identifies this run of the game in the saves that it writes.</summary>
-    private readonly string run = Guid.NewGuid().ToString("N")[..12];
+    /// <summary>Identifies this session (the time from the start of the game to its end) in the saves that it writes.</summary>
+    private readonly string sessionId = Guid.NewGuid().ToString("N")[..12];
     private byte[] encodedFile = [];
     private Task? writing;
     /// <summary>
-    /// When the last write began, whether it succeeded or not. Otherwise, while writing fails, each <see cref="Save"/> would hold up a frame.
+    /// When the last write began. Failed writes count, too: otherwise each <see cref="Save"/> would try again at once and hold up a frame.
     /// </summary>
     private double lastAttempt = -SaveIntervalSeconds;
-    /// <summary>A value of <see cref="Environment.TickCount64"/>. Until then, a failed write is tried again.</summary>
-    private long retryUntil;
+    /// <summary>Until then, the worker thread tries a failed write again. In milliseconds of <see cref="Environment.TickCount64"/>.</summary>
+    private long retryUntilMs;
     /// <summary>True when somebody has asked for a write that hasn't succeeded yet.</summary>
     private bool isDirty;
-    private bool isEnding;
-    /// <summary>Checksum of what was played, in the save that was last read or written.</summary>
-    private int savedSum;
-    /// <summary>Whether something was played between the last two writes.</summary>
-    private bool hasPlayed;
+    private bool isGameEnding;
+    /// <summary>Checksum of the player's progress in the save that was last read or written. It leaves out minor fields such as the hero's position.</summary>
+    private int savedChecksum;
+    /// <summary>Whether the player made progress between the last two writes.</summary>
+    private bool hadProgress;
     /// <summary>The hero's hit points in the save that was last read or written.</summary>
     private float savedHp;
     /// <summary>While this isn't 0, nothing is written, because the data is only half changed.</summary>
     private int writeLocks;
 
     /// <summary>
-    /// True when the hero has recovered or was hurt since the last write. He also recovers while the player only waits, and the click
-    /// that closes the window is no input.
+    /// True when the hero's health has changed since the last write. The last write of the game checks this, because he also recovers while the
+    /// player only waits, and the click that closes the window doesn't count as input.
     /// </summary>
     private bool HasHealthChanged => savedHp > 0 && MathF.Abs(Data.Cave.Hp - savedHp) >= 1;
 
     /// <summary>Returns true if nothing may be written now. The write then happens later.</summary>
-    private bool MustWait()
+    private bool MustPostponeWrite()
     {
         if (writeLocks == 0) return false;
         isDirty = true;
@@ -54,7 +54,7 @@ public sealed partial class UserDataManager
 
     private void Write()
     {
-        CollectState();
+        CopyStateIntoData();
         if (CheatFlags.NoSave)
         {
             isDirty = false;
@@ -65,18 +65,17 @@ public sealed partial class UserDataManager
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
-        var isAsked = isDirty || Input.LastActivity > lastCheck || (isEnding && HasHealthChanged);
-        var hasChosen = HasChosenThisGame();
-        Data.Common.LastSaveTimeUtc = lastCheck = Clock.UtcNow;
+        var isWriteWanted = isDirty || Input.LastActivity > lastWriteCheck || (isGameEnding && HasHealthChanged);
+        var hasChosenSave = HasChosenSaveOfThisSession();
+        Data.Common.LastSaveTimeUtc = lastWriteCheck = Clock.UtcNow;
         Data.Common.SaveCount++;
         lastAttempt = Clock.RealTime;
         try
         {
-            var sum = ConvertToText();
-            var change = isAsked || sum != savedSum ? SaveChange.Minor : SaveChange.None;
-            if (sum != savedSum && !Data.IsWorthless) change = hasChosen ? SaveChange.Chosen : SaveChange.Played;
+            var checksum = ConvertToJson();
+            var change = GetChange(checksum, isWriteWanted, hasChosenSave);
             if (change != SaveChange.None) savedHp = Data.Cave.Hp;
-            writing = Background.Run(() => WriteFile(change, sum));
+            writing = Background.Run(() => WriteFile(change, checksum));
             isDirty = false;
         }
         catch (Exception e)
@@ -85,10 +84,19 @@ public sealed partial class UserDataManager
         }
     }
 
-    /// <summary>Lets the listeners of <see cref="Saving"/> copy their state into <see cref="Data"/>.</summary>
-    private void CollectState()
+    /// <summary>Decides how important this write is.</summary>
+    /// <param name="checksum">The checksum of the player's progress.</param>
+    private SaveChange GetChange(int checksum, bool isWriteWanted, bool hasChosenSave)
     {
-        // If a listener asks for a write, its changes are part of this one.
+        if (checksum == savedChecksum) return isWriteWanted ? SaveChange.Minor : SaveChange.None;
+        if (Data.IsWorthless) return SaveChange.Minor;
+        return hasChosenSave ? SaveChange.ProgressInChosenSave : SaveChange.Progress;
+    }
+
+    /// <summary>Lets the listeners of <see cref="Saving"/> copy their state into <see cref="Data"/>.</summary>
+    private void CopyStateIntoData()
+    {
+        // A listener may ask for another write. Hold that back, because this write already contains the listener's changes.
         writeLocks++;
         try
         {
@@ -103,53 +111,56 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>
-    /// Converts the save to text. This run is listed in <see cref="CommonData.Runs"/> only if something was played since the last write.
-    /// Otherwise a save that was played elsewhere would seem to lack something, only because the hero took a step here.
+    /// Converts the save to JSON. This session is only added to the save's list of sessions (<see cref="CommonData.Runs"/>) if the player has made
+    /// progress since the last write. Otherwise, after a few steps here, a save that was played on another computer would seem to lack progress.
     /// </summary>
-    /// <returns>The checksum of everything that counts as played.</returns>
-    private int ConvertToText()
+    /// <returns>The checksum of the player's progress. The list of sessions doesn't change it.</returns>
+    private int ConvertToJson()
     {
         var common = Data.Common;
-        var runsBefore = common.Runs;
+        var sessionsBefore = common.Runs;
         var isWorthless = Data.IsWorthless;
-        // Only the text shows whether something was played. So guess that it is as before the last write, and convert again if it isn't.
-        var guess = hasPlayed && !isWorthless;
-        var sum = Convert(guess);
-        hasPlayed = !isWorthless && (sum != savedSum || runsBefore.Count == 0);
-        if (hasPlayed != guess) Convert(hasPlayed);
-        return sum;
+        // Whether there was progress shows only in the checksum of the finished text. So expect the same as in the last write, and convert the
+        // save again if that was wrong.
+        var expectsProgress = hadProgress && !isWorthless;
+        var checksum = Convert(withThisSession: expectsProgress);
+        // A save that is worth keeping must list at least one session.
+        hadProgress = !isWorthless && (checksum != savedChecksum || sessionsBefore.Count == 0);
+        if (hadProgress != expectsProgress) Convert(withThisSession: hadProgress);
+        return checksum;
 
-        int Convert(bool isRunListed)
+        int Convert(bool withThisSession)
         {
-            common.Runs = runsBefore;
-            if (isRunListed)
+            common.Runs = sessionsBefore;
+            if (withThisSession)
             {
-                common.Runs = new(runsBefore);
-                common.AddWrite((run, common.SaveCount));
+                common.Runs = new(sessionsBefore);
+                common.AddProgress((sessionId, common.SaveCount));
             }
             json.Clear();
             UserDataJson.Write(Data, json);
-            return json.GetSum();
+            return json.GetChecksum();
         }
     }
 
     /// <summary>
-    /// Does everything that belongs to a write, except for writing. For a long save, this takes some frames at the first time, because the
-    /// code isn't compiled yet. Here it happens behind the loading screen.
+    /// Does everything that belongs to a write, except for writing the file. For a long save, this takes some frames at the first time, because
+    /// the code isn't compiled yet. Here it happens behind the loading screen. Also remembers the state with which the next write is compared.
     /// </summary>
-    private void PrepareWriting()
+    private void RehearseWrite()
     {
         savedHp = Data.Cave.Hp;
         json.Clear();
         UserDataJson.Write(Data, json);
         writing = Background.Run(() =>
         {
-            savedSum = json.GetSum();
+            savedChecksum = json.GetChecksum();
             Encode();
             Folder.CheckOtherSaves(Data.Common);
         });
     }
 
+    /// <summary>Encrypts the JSON text and returns the contents of the file.</summary>
     private ReadOnlySpan<byte> Encode()
     {
         var size = SaveFile.GetEncodedSize(json.Written.Length);
@@ -159,18 +170,18 @@ public sealed partial class UserDataManager
         return bytes;
     }
 
-    /// <summary>Writes the file, on the worker thread.</summary>
-    private void WriteFile(SaveChange change, int sum)
+    /// <summary>Writes the file, on the worker thread. The last write of the game is tried again for a second if it fails.</summary>
+    private void WriteFile(SaveChange change, int checksum)
     {
         while (true)
         {
             try
             {
                 Folder.Write(change, Data.Common, Encode);
-                savedSum = sum;
+                savedChecksum = checksum;
                 return;
             }
-            catch (Exception) when (Environment.TickCount64 < retryUntil)
+            catch (Exception) when (Environment.TickCount64 < retryUntilMs)
             {
                 Thread.Sleep(50);
             }
@@ -183,9 +194,10 @@ public sealed partial class UserDataManager
         if (writing == null) return;
         try
         {
+            // This waits for the worker thread, and throws if writing has failed there.
             writing.GetAwaiter().GetResult();
-            if (Folder.News is { } news) AddNewsAboutOtherSave(news);
-            ReportFailing(false);
+            if (Folder.MessageKey is { } message) AddMessageAboutOtherSave(message);
+            ReportWriteResult(hasFailed: false);
         }
         catch (Exception e)
         {
@@ -198,6 +210,6 @@ public sealed partial class UserDataManager
     {
         isDirty = true;
         Log.Error($"[UserDataManager] 저장 실패: {e}");
-        ReportFailing(true);
+        ReportWriteResult(hasFailed: true);
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class UserDataManager
     /// <summary>The player's save; null until <see cref="Load"/> has run.</summary>
     public UserData Data { get; internal set; } = null!;
 
-    /// <summary>True when this run began a new save, because none could be read.</summary>
+    /// <summary>True when this session began a new save, because none could be read.</summary>
     public bool IsNewData { get; private set; }
 
     public bool IsLoaded => Data != null;
@@ -54,13 +54,13 @@ public sealed partial class UserDataManager
 
     /// <summary>Reads the save or its backup. Begins a new save if neither can be read.</summary>
     /// <param name="canWait">
-    /// True if the caller can try again later. Then the result is false, and nothing has happened, while another program has locked a file.
+    /// If this is true and another program has locked a file, the method changes nothing and returns false, so that the caller can try again.
     /// </param>
     public bool Load(bool canWait = false)
     {
         FinishWriting();
         folder = null;
-        lastCheck = Clock.UtcNow;
+        lastWriteCheck = Clock.UtcNow;
         var unreadable = new List<(string Path, bool IsLocked)>();
         foreach (var path in (string[])[SavePath, BackupPath])
         {
@@ -68,7 +68,7 @@ public sealed partial class UserDataManager
             {
                 Data = saved;
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
-                PrepareWriting();
+                RehearseWrite();
                 return true;
             }
             if (isLocked && canWait) return false;
@@ -79,6 +79,7 @@ public sealed partial class UserDataManager
         ResetData();
         if (unreadable.Exists(static file => file.Path == SavePath))
         {
+            // ResetData has already written the new save. A damaged file was moved aside before that, unless it was locked or writing has failed.
             var wasMovedAside = !unreadable[0].IsLocked && !isDirty;
             var kept = wasMovedAside ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
             Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
@@ -128,7 +129,7 @@ public sealed partial class UserDataManager
     /// <summary>Like <see cref="SaveImmediate"/>, but writes only if something has changed.</summary>
     public void SaveIfChanged()
     {
-        if (MustWait()) return;
+        if (MustPostponeWrite()) return;
         FinishWriting();
         Write();
         FinishWriting();
@@ -140,17 +141,20 @@ public sealed partial class UserDataManager
     /// </summary>
     public void SaveInBackground()
     {
-        if (MustWait()) return;
+        if (MustPostponeWrite()) return;
         if (writing is { IsCompleted: false }) return;
         FinishWriting();
         Write();
     }
 
-    /// <summary>Call this when the player leaves the window. If another save arrives meanwhile, the player may want to go on with that one.</summary>
+    /// <summary>
+    /// Call this when the player leaves the window. Another save may replace this one meanwhile, for example because they play on another computer.
+    /// So when they come back, they again have a minute to choose between the two.
+    /// </summary>
     public void OnPlayerLeft()
     {
         SaveIfChanged();
-        presentSince = DateTime.MaxValue;
+        playingHereSince = DateTime.MaxValue;
     }
 
     /// <summary>
@@ -159,8 +163,8 @@ public sealed partial class UserDataManager
     /// </summary>
     public void PrepareLastWrite()
     {
-        isEnding = true;
-        retryUntil = Environment.TickCount64 + LastWriteRetryMs;
+        isGameEnding = true;
+        retryUntilMs = Environment.TickCount64 + LastWriteRetryMs;
     }
 
     public void SaveIfDirty()

@@ -8,10 +8,10 @@ public sealed class GearAccData
     /// <summary>The kind of accessory as shown to the player, such as "Hairpin".</summary>
     public string kind { get; set; } = "";
 
-    /// <summary>The option that the accessory always has.</summary>
+    /// <summary>Id of the option that the accessory always has.</summary>
     public string fix { get; set; } = "";
 
-    /// <summary>The values of that option.</summary>
+    /// <summary>Values of the option <see cref="fix"/>, for one, two and three stars.</summary>
     public List<float> fix_v { get; set; } = [];
 
     /// <summary>The boss that the pet looks like.</summary>
@@ -30,7 +30,7 @@ public sealed class GearAccData
     /// <summary>Reach of thorns in cells.</summary>
     public float range { get; set; }
 
-    /// <summary>The strengths of the pet's skill.</summary>
+    /// <summary>Strength of the pet's skill for one, two and three stars.</summary>
     public List<float> v { get; set; } = [];
 
     /// <summary>The pet shouts this when it attacks.</summary>

@@ -8,7 +8,7 @@ public sealed class GearCraftData
     /// <summary>The idx of the gear row that is made.</summary>
     public int result { get; set; }
 
-    /// <summary>The idx of the gear row of which one piece is used up, or 0 if none is needed.</summary>
+    /// <summary>Crafting uses up one older piece of gear. This is the idx of its gear row, or 0 if no piece is needed.</summary>
     public int need { get; set; }
 
     /// <summary>The materials, each as "key:count".</summary>

@@ -39,7 +39,7 @@ public sealed class GearData
     /// <summary>The highest tier of ore that a pick can break.</summary>
     public int mine_tier { get; set; }
 
-    /// <summary>Number of random options of a new piece.</summary>
+    /// <summary>Number of random bonuses ("options") that a newly made piece gets.</summary>
     public int opt_count { get; set; }
 
     /// <summary>Strength of the random options, 1 to 5.</summary>

@@ -14,13 +14,13 @@ public sealed class GearLanternData
     /// <summary>The index of the lantern in lists of lantern sprites.</summary>
     public int art_no { get; set; }
 
-    /// <summary>Distance from the hero at which the light begins to fade, in design pixels. It looks 120 pixels smaller.</summary>
+    /// <summary>Distance from the hero at which the light begins to fade, in design pixels. The game subtracts 120 from this number.</summary>
     public int light_in { get; set; }
 
-    /// <summary>Distance from the hero at which the light ends, in design pixels. It looks 100 pixels smaller.</summary>
+    /// <summary>Distance from the hero at which the light ends, in design pixels. The game subtracts 100 from this number.</summary>
     public int light_out { get; set; }
 
-    /// <summary>1 for a lantern that is marked as bright or as dark, otherwise 0.</summary>
+    /// <summary>"bright" is 1 for a bright lantern, and "dark" is 1 for a dark one. The game doesn't use these marks.</summary>
     public int bright { get; set; }
     public int dark { get; set; }
 

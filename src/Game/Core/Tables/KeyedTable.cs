@@ -4,21 +4,21 @@ namespace Lampwarren.Game.Core.Tables;
 public abstract class KeyedTable<TKey, TRow> : TableBase where TKey : notnull where TRow : class
 {
     /// <summary>The rows in their authored order.</summary>
-    public List<TRow> ListData { get; set; } = [];
+    public List<TRow> Rows { get; set; } = [];
 
     /// <summary>The rows by their key.</summary>
-    public Dictionary<TKey, TRow> DicData { get; } = [];
+    public Dictionary<TKey, TRow> RowsByKey { get; } = [];
 
-    /// <summary>Fills <see cref="DicData"/>. If two rows have the same key, the later one is used.</summary>
+    /// <summary>Fills <see cref="RowsByKey"/>. If two rows have the same key, the later one is used.</summary>
     public override void Load()
     {
-        DicData.Clear();
-        DicData.EnsureCapacity(ListData.Count);
-        foreach (var row in ListData) DicData[KeyOf(row)] = row;
+        RowsByKey.Clear();
+        RowsByKey.EnsureCapacity(Rows.Count);
+        foreach (var row in Rows) RowsByKey[KeyOf(row)] = row;
     }
 
     /// <summary>Returns the row with this key, or null.</summary>
-    public TRow? GetData(TKey? key) => key is not null && DicData.TryGetValue(key, out var row) ? row : null;
+    public TRow? GetData(TKey? key) => key is not null && RowsByKey.TryGetValue(key, out var row) ? row : null;
 
     protected abstract TKey KeyOf(TRow row);
 }

@@ -11,7 +11,7 @@ internal static partial class TableFiles
     /// <summary>Makes the tables known to the asset loader. The files are only read when the first table is loaded.</summary>
     public static void Register()
     {
-        var read = new Lazy<Dictionary<Type, TableBase>>(ReadAllTables);
+        var allTables = new Lazy<Dictionary<Type, TableBase>>(ReadAllTables);
         Add<Local>();
         Add<Gear>();
         Add<GearAcc>();
@@ -19,7 +19,7 @@ internal static partial class TableFiles
         Add<GearLantern>();
         Add<GearStaff>();
 
-        void Add<T>() => AssetLoader.Add("Table/" + typeof(T).Name, () => read.Value[typeof(T)], TableManager.TableLabel);
+        void Add<T>() => AssetLoader.Add("Table/" + typeof(T).Name, () => allTables.Value[typeof(T)], TableManager.TableLabel);
     }
 
     private static Dictionary<Type, TableBase> ReadAllTables()
@@ -32,8 +32,8 @@ internal static partial class TableFiles
         var staffs = new GearStaff();
 
         foreach (var file in TsvFile.ReadFolder("Texts/"))
-            foreach (var row in file.Rows) texts.ListData.Add(CreateText(row));
-        // Index the texts now, because the rows of the gear tables contain some of them.
+            foreach (var row in file.Rows) texts.Rows.Add(CreateText(row));
+        // Prepare the texts first, because the rows of the gear tables look up their names and descriptions there.
         texts.Load();
 
         foreach (var file in TsvFile.ReadFolder("Tables/"))
@@ -41,11 +41,11 @@ internal static partial class TableFiles
             var kind = file.Name["Tables/".Length..];
             foreach (var row in file.Rows)
             {
-                gear.ListData.Add(CreateGear(row, kind, texts));
-                if (row.GetText("mats").Length > 0) recipes.ListData.Add(CreateRecipe(row));
-                if (kind == "acc") accessories.ListData.Add(CreateAccessory(row, texts));
-                if (kind == "lantern") lanterns.ListData.Add(CreateLantern(row));
-                if (kind == "staff") staffs.ListData.Add(CreateStaff(row, texts));
+                gear.Rows.Add(CreateGear(row, kind, texts));
+                if (row.GetText("mats").Length > 0) recipes.Rows.Add(CreateRecipe(row));
+                if (kind == "acc") accessories.Rows.Add(CreateAccessory(row, texts));
+                if (kind == "lantern") lanterns.Rows.Add(CreateLantern(row));
+                if (kind == "staff") staffs.Rows.Add(CreateStaff(row, texts));
             }
         }
         return new()

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>A row of <see cref="Temp_Level"/>.</summary>
+/// <summary>The experience that one level needs, and its rewards. This is a row of the example table <see cref="Temp_Level"/>.</summary>
 public sealed class Temp_LevelData
 {
     public int level { get; set; }

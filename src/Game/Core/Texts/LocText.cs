@@ -31,7 +31,7 @@ public sealed class LocText : Component
         }
     }
 
-    /// <summary>Stops setting the text of a label, so that the label keeps a text that code gives it.</summary>
+    /// <summary>Switches off the <see cref="LocText"/> of a label, so that it no longer overwrites a text that was set by code.</summary>
     public static void Release(Label? label)
     {
         if (label?.Object.Get<LocText>() is { IsEnabled: true } bound) bound.IsEnabled = false;

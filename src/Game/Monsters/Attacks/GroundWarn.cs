@@ -28,8 +28,8 @@ public sealed class GroundWarn : Component
     {
         var made = new SceneObject("GroundWarn") { IsActive = false };
         var warn = made.Add<GroundWarn>();
-        warn.areaDisc = warn.AddSprite("Area", Order);
-        warn.fillingDisc = warn.AddSprite("Filling", Order + 1);
+        warn.areaDisc = warn.AddSprite("Fill", Order);
+        warn.fillingDisc = warn.AddSprite("Grow", Order + 1);
         warn.ring = warn.AddSprite("Ring", Order + 2);
         made.SetParent(parent ?? SceneTree.Scene);
         return warn;

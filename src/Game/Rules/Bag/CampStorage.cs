@@ -50,9 +50,11 @@ public static class CampStorage
     }
 
     /// <summary>Moves units of a material from the bag into the storage, as many as fit.</summary>
+    /// <returns>A text that tells the player why nothing was moved; null when it succeeded.</returns>
     public static string? StoreMaterial(string key, int count, out int moved)
     {
         var room = Inventory.CountFittingUnits(key, Camp.StoreMats.GetValueOrDefault(key), Capacity - CountUsedCells());
+        // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Inventory.Count(key)), room);
         moved = units;
         if (units <= 0) return Loc.Get("storage_full");
@@ -64,8 +66,10 @@ public static class CampStorage
         return null;
     }
 
+    /// <summary>Moves a piece of gear from the bag into the storage.</summary>
     /// <param name="item">A piece from the bag that isn't worn.</param>
     /// <param name="category">Category of the bag's list that contains the piece, such as <see cref="GearDB.Pick"/>.</param>
+    /// <returns>A text that tells the player why the piece wasn't moved; null when it succeeded.</returns>
     public static string? StoreGear(GearItem item, string category)
     {
         if (CountUsedCells() >= Capacity) return Loc.Get("storage_full");
@@ -79,8 +83,10 @@ public static class CampStorage
     }
 
     /// <summary>Moves units of a material from the storage into the bag, as many as fit.</summary>
+    /// <returns>A text that tells the player why nothing was moved; null when it succeeded.</returns>
     public static string? TakeMaterial(string key, int count, out int moved)
     {
+        // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
         moved = units;
         if (units <= 0) return Loc.Get("storage_bag_mat_full");
@@ -92,15 +98,15 @@ public static class CampStorage
         return null;
     }
 
-    /// <summary>
-    /// Moves a piece into the bag. It gets a new id, so that it isn't worn at once if the save still names its old id as worn.
-    /// </summary>
+    /// <summary>Moves a piece of gear from the storage into the bag.</summary>
+    /// <returns>A text that tells the player why the piece wasn't moved; null when it succeeded.</returns>
     public static string? TakeGear(GearItem item)
     {
         if (Inventory.FreeGearSlots == 0) return Loc.Get("storage_bag_gear_full");
         ApplyAndSave(() =>
         {
             if (!Camp.StoreGear.Remove(item)) return;
+            // With its old id, the piece might be worn at once, because the save may still name that id as worn.
             item.Id = ++Bag.Seq;
             GetBagList(item.Cat).Add(item);
             item.Cat = null;

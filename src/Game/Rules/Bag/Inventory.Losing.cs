@@ -12,11 +12,13 @@ public static partial class Inventory
     /// </summary>
     public static void LoseBag(Dictionary<string, int> mats, List<GearItem> gear)
     {
+        // This adds everything that the hero loses to the two collections. It is removed from the bag below.
         PeekBag(mats, gear);
         foreach (var key in Data.Mats.Keys.ToArray()) Data.Mats[key] = 0;
         foreach (var (list, category, isKept) in GetGearLists(Data))
         {
             var lost = list.FindAll(item => !isKept(item));
+            // The category tells into which list a piece belongs when the player picks the bag up again.
             foreach (var item in lost) item.Cat = category;
             list.RemoveAll(lost.Contains);
         }
@@ -31,7 +33,7 @@ public static partial class Inventory
         foreach (var (list, _, isKept) in GetGearLists(Data)) gear.AddRange(list.Where(item => !isKept(item)));
     }
 
-    /// <summary>Returns the gear lists with their category. IsKept tells which pieces the hero keeps.</summary>
+    /// <summary>Returns the gear lists with their category. IsKept tells which pieces the hero keeps when he faints.</summary>
     private static (List<GearItem> List, string Category, Func<GearItem, bool> IsKept)[] GetGearLists(InventoryData data) =>
     [
         (data.Weapons, GearDB.Weapon, IsWorn),

@@ -21,11 +21,12 @@ public static partial class BossBalance
     private const int FirstHardWinFactor = 5;
 
     /// <summary>Chances that a boss drops its accessory, by difficulty. Some bosses have chances of their own.</summary>
-    private static readonly ImmutableArray<float> UsualAccDrop = [0, 0.1f, 0.2f];
+    private static readonly ImmutableArray<float> UsualAccessoryChances = [0, 0.1f, 0.2f];
 
     /// <summary>All bosses in the order in which the player must beat them.</summary>
     public static ImmutableArray<Boss> All { get; } =
     [
+        // The two numbers are the boss tokens for a win on normal and on hard.
         //      id           sprite                            region     tokens  accessory
         NewBoss("slime",     "slime-king",                      "camp",    0,  2,  "sprout") with { AccDrop = [0, 0.4f, 0.5f] },
         NewBoss("mine",      "P_Character_Monster_002",         "camp",    1,  2,  "carrot"),
@@ -87,11 +88,11 @@ public static partial class BossBalance
     /// </summary>
     public static string? Blocked(string id, int difficulty)
     {
-        if (difficulty >= Hard) return Cleared(id) > 0 ? null : GetBlockedText(Get(id));
+        if (difficulty >= Hard) return Cleared(id) > 0 ? null : GetBeatBossFirstText(Get(id));
         foreach (var boss in All)
         {
             if (boss.Id == id) return null;
-            if (Cleared(boss.Id) == 0) return GetBlockedText(boss);
+            if (Cleared(boss.Id) == 0) return GetBeatBossFirstText(boss);
         }
         return null;
     }
@@ -106,7 +107,7 @@ public static partial class BossBalance
     }
 
     /// <summary>Returns the chance that a win drops the boss's accessory.</summary>
-    public static float AccChance(Boss boss, int difficulty) => (boss.AccDrop.IsDefault ? UsualAccDrop : boss.AccDrop)[difficulty];
+    public static float AccChance(Boss boss, int difficulty) => (boss.AccDrop.IsDefault ? UsualAccessoryChances : boss.AccDrop)[difficulty];
 
     /// <summary>Whether the next win drops the accessory for certain, because the player has never received it.</summary>
     public static bool IsAccessoryGuaranteed(Boss boss) => boss.AccKey && !UserDataManager.Instance.Data.Camp.KeyAcc.GetValueOrDefault(boss.Id);
@@ -115,18 +116,19 @@ public static partial class BossBalance
     public static Vector2 LairEntrance(string id) =>
         FieldLairs.Get(id) is { } lair ? new CellPos(lair.X, lair.Y - FieldLairs.Down).Center : default;
 
-    private static string GetBlockedText(Boss? boss) => Loc.Get("bossdata_blocked_normal", GetNameInSentence(boss?.Name ?? ""));
+    /// <summary>Tells the player to beat this boss on normal first.</summary>
+    private static string GetBeatBossFirstText(Boss? boss) => Loc.Get("bossdata_blocked_normal", GetNameInSentence(boss?.Name ?? ""));
 
-    private static Boss NewBoss(string id, string icon, string region, int normal, int hard, string? acc = null) => new()
+    private static Boss NewBoss(string id, string icon, string region, int normalTokens, int hardTokens, string? accessory = null) => new()
     {
         Id = id,
         AreaKey = "bossdata_area_" + id,
         NameKey = "bossdata_name_" + id,
         Icon = icon,
         Region = region,
-        TokenNormal = normal,
-        TokenHard = hard,
-        Acc = acc,
-        AccNameKey = acc == null ? null : "bossdata_acc_" + acc,
+        TokenNormal = normalTokens,
+        TokenHard = hardTokens,
+        Acc = accessory,
+        AccNameKey = accessory == null ? null : "bossdata_acc_" + accessory,
     };
 }

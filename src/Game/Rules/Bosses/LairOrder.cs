@@ -2,17 +2,17 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Rules.Bosses;
 
-/// <summary>Adds the order of the bosses to the lairs, which know only their location.</summary>
+/// <summary>Adds to <see cref="FieldLairs"/> the order in which the player has to beat the bosses. The lairs themselves only know where they are.</summary>
 public static class LairOrder
 {
     extension(FieldLairs)
     {
         /// <summary>Returns the lair of the next boss that the player has to beat, null when all are beaten.</summary>
-        /// <param name="down">Ids of the bosses that are beaten in this world.</param>
-        public static FieldLairs.Lair? Next(ICollection<string>? down)
+        /// <param name="beatenBossIds">Ids of the bosses that are beaten in this world.</param>
+        public static FieldLairs.Lair? Next(ICollection<string>? beatenBossIds)
         {
             foreach (var boss in BossBalance.All)
-                if (down?.Contains(boss.Id) != true && FieldLairs.Get(boss.Id) is { } lair) return lair;
+                if (beatenBossIds?.Contains(boss.Id) != true && FieldLairs.Get(boss.Id) is { } lair) return lair;
             return null;
         }
     }

@@ -43,23 +43,24 @@ public static partial class CampLevels
         if (level >= Max) return changes;
         foreach (var (now, next) in GetBonuses(level).Zip(GetBonuses(level + 1)))
             if (next.Value != null && next.Value != now.Value)
-                changes.Add(new(next.Kind, next.Name, GetSubtitle(next.Kind), now.Value, next.Value, now.Value == null));
-        if (GetNewStation(level + 1) is { } station) changes.Add(station);
+                changes.Add(new(next.Kind, next.Name, GetSubtitle(next.Kind), now.Value, next.Value, IsNew: now.Value == null));
+                if (GetNewStationEffect(level + 1) is { } station) changes.Add(station);
         return changes;
     }
 
     /// <summary>Returns all bonuses with their value at a level, null for those that the camp doesn't have yet.</summary>
     private static (Fx Kind, string Name, string? Value)[] GetBonuses(int level)
     {
+        // The "trip" bonuses only last for some minutes after the hero has left the camp.
         var sum = SumBonuses(level);
         return
         [
             (Fx.Atk,     Loc.Get("craft_opt_atk"),            FormatPercent(sum.Atk)),
             (Fx.Hp,      Loc.Get("craft_opt_hp"),             FormatPercent(sum.Hp)),
             (Fx.Furnace, Loc.Get("camplv_furnace"),           sum.Furnace > 0 ? $"Lv. {sum.Furnace}" : null),
-            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripMinutes),  FormatPercent(sum.TripHp)),
-            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripMinutes), FormatPercent(sum.TripAtk)),
-            (Fx.Smelt,   Loc.Get("camplv_smelt"),             sum.Smelt < 1 ? $"-{MathF.Round((1 - sum.Smelt) * 100)}%" : null),
+            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripBonusMinutes),  FormatPercent(sum.TripHp)),
+            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripBonusMinutes), FormatPercent(sum.TripAtk)),
+            (Fx.Smelt,   Loc.Get("camplv_smelt"),             sum.SmeltTimeFactor < 1 ? $"-{MathF.Round((1 - sum.SmeltTimeFactor) * 100)}%" : null),
             (Fx.OreMap,  Loc.Get("camplv_oremap"),            sum.OreMap ? Loc.Get("camplv_on") : null),
             (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.Gold ? Loc.Get("camplv_on") : null),
         ];
@@ -74,7 +75,7 @@ public static partial class CampLevels
     };
 
     /// <summary>Returns the station that appears in the camp at a level, null for none.</summary>
-    private static Effect? GetNewStation(int level) => level switch
+    private static Effect? GetNewStationEffect(int level) => level switch
     {
         2 => NewStation(Fx.Smith, "camplv_smith"),
         4 => NewStation(Fx.Trainer, "camplv_trainer"),
@@ -97,7 +98,7 @@ public static partial class CampLevels
             sum.Hp += row.Hp;
             sum.TripHp += row.TripHp;
             sum.TripAtk += row.TripAtk;
-            sum.Smelt *= row.Smelt;
+            sum.SmeltTimeFactor *= row.Smelt;
             sum.Furnace = Math.Max(sum.Furnace, row.Furnace);
             sum.OreMap |= row.OreMap;
             sum.Gold |= row.Gold;
@@ -107,7 +108,7 @@ public static partial class CampLevels
 
     private struct Totals()
     {
-        public float Atk, Hp, TripHp, TripAtk, Smelt = 1;
+        public float Atk, Hp, TripHp, TripAtk, SmeltTimeFactor = 1;
         public int Furnace;
         public bool OreMap, Gold;
     }

@@ -47,7 +47,8 @@ public static partial class CampLevels
         /// additional map slots, {3} attack, {4} health, {5} and {6} attack and health after leaving the camp, {7} how many minutes
         /// these last.
         /// </summary>
-        public string FormatText(string key) => Loc.Get(key, Lv, Furnace, WpSlot, FormatPercent(Atk), FormatPercent(Hp), FormatPercent(TripAtk), FormatPercent(TripHp), TripMinutes);
+        public string FormatText(string key) => Loc.Get(key, Lv, Furnace, WpSlot, FormatPercent(Atk), FormatPercent(Hp),
+            FormatPercent(TripAtk), FormatPercent(TripHp), TripBonusMinutes);
     }
 
     /// <summary>A condition for a camp level. Either a region must be reached or a boss must be beaten.</summary>

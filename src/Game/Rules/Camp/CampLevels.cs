@@ -11,7 +11,7 @@ public static partial class CampLevels
 {
     /// <summary>Seconds that the bonuses for leaving the camp last.</summary>
     public const float TripSec = 300;
-    private const float TripMinutes = TripSec / 60;
+    private const float TripBonusMinutes = TripSec / 60;
 
     public static ImmutableArray<Level> All { get; } =
     [
@@ -42,7 +42,7 @@ public static partial class CampLevels
 
     /// <summary>Share of his health that the hero regains in each second at a camp of level 1.</summary>
     public const float HealRateAtLevelOne = 0.01f;
-    /// <summary>Each further level of the camp adds this to the share.</summary>
+    /// <summary>With each further level of the camp, the hero regains this additional share of his health in each second there.</summary>
     public const float HealRatePerLevel = 0.005f;
 
     public static int Max => All.Length;
@@ -66,7 +66,7 @@ public static partial class CampLevels
     public static int FurnaceLv(int level) => SumBonuses(level).Furnace;
 
     /// <summary>Returns the factor for the time that smelting takes.</summary>
-    public static float SmeltRate(int level) => SumBonuses(level).Smelt;
+    public static float SmeltRate(int level) => SumBonuses(level).SmeltTimeFactor;
 
     /// <summary>Returns the attack and health bonuses that the hero always has, as shares.</summary>
     public static void Buff(int level, out float atk, out float hp)

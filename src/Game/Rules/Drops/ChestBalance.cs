@@ -21,9 +21,11 @@ public static class ChestBalance
     {
         FeatherChance = 0.5f,
         FeatherCount = (1, 2),
+        // In spite of its name, DropBig is the chance for ordinary dens. Big dens have DropBigDen.
         StaffChance = StaffBalance.DropBig,
     };
 
+    /// <summary>The chest of a big monster den.</summary>
     public static readonly ChestContents BigDen = Den with { StaffChance = StaffBalance.DropBigDen };
 
     public static readonly ChestContents Barrel = new(WallAmount: (2, 3), OreAmount: (1, 2), RegionLoot.GetCommonOre) { OreChance = 0.5f };

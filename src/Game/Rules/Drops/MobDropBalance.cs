@@ -100,6 +100,7 @@ public static class MobDropBalance
     public static List<string> Roll(string? objectName, bool isElite, string? region)
     {
         var mats = new List<string>();
+        // Elite, EliteMob, SlimeRate and MobRate are chances.
         if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(Elite)) mats.Add(rare);
         if (MobName(objectName) is not { } name) return mats;
         if (name.StartsWith("Slime", StringComparison.Ordinal))

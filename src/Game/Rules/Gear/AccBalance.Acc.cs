@@ -24,10 +24,11 @@ public static partial class AccBalance
         public required string Type { get; init; }
         /// <summary>The words that the pet shouts when it attacks, if it has any.</summary>
         public string? RushText { get; init; }
-        /// <summary>Strength of the skill as a share: 0.3 is 30 %.</summary>
+        /// <summary>Strength of the skill for one, two and three stars, as a share: 0.3 is 30 %.</summary>
         public required IReadOnlyList<float> V { get; init; }
-        /// <summary>Seconds between two regular uses of the skill, and its cooldown in seconds after it reacted to something.</summary>
+        /// <summary>For a skill that the pet uses regularly: seconds between two uses.</summary>
         public float Every { get; init; }
+        /// <summary>For a skill that reacts to a hit: seconds until the pet can react again.</summary>
         public float Cd { get; init; }
         public float Range { get; init; }
     }

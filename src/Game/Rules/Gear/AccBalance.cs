@@ -58,6 +58,7 @@ public static partial class AccBalance
             "heal" => Loc.Get("acc_pet_heal", every, percent),
             "double" => Loc.Get("acc_pet_double", percent),
             "thorn" => Loc.Get("acc_pet_thorn", percent, pet.Cd.ToString("0", CultureInfo.InvariantCulture)),
+            // The last type is "star": the pet throws stars.
             _ => Loc.Get("acc_pet_star", every, percent),
         };
     }

@@ -75,17 +75,17 @@ public static partial class CraftBalance
     /// <summary>Returns the text that tells why a tier can't be made now, null when it can.</summary>
     public static string? Block(Cat category, int tier)
     {
-        var usedUpRow = GetUsedUpRow(category, tier);
-        if (usedUpRow != null && ChoosePieceToUseUp(category, usedUpRow) == null) return LackText;
-        if (!Inventory.CanSpend(Cost(category, tier))) return LackText;
+        var neededRow = GetConsumedRow(category, tier);
+        var isPieceMissing = neededRow != null && ChoosePieceToConsume(category, neededRow) == null;
+        if (isPieceMissing || !Inventory.CanSpend(Cost(category, tier))) return LackText;
 
-        // A piece that is used up makes room for the new one.
-        var extraSlots = usedUpRow == null ? 1 : 0;
+        // The older piece that goes into the new one makes room for it.
+        var extraSlots = neededRow == null ? 1 : 0;
         return Inventory.GearCount + extraSlots > Inventory.GearSlots ? BagFullText : null;
     }
 
-    /// <summary>Returns the piece that making this tier would use up, null when it uses up none.</summary>
-    public static GearItem? GetUsedUpPiece(Cat category, int tier) => GetUsedUpRow(category, tier) is { } row ? ChoosePieceToUseUp(category, row) : null;
+    /// <summary>Returns the piece that the player would have to give up for a piece of this tier, null when none is needed.</summary>
+    public static GearItem? GetUsedUpPiece(Cat category, int tier) => GetConsumedRow(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
 
     /// <summary>Whether making this tier would use up the piece that the hero wears.</summary>
     public static bool UsesWorn(Cat category, int tier) => GetUsedUpPiece(category, tier)?.Id == On(category);
@@ -102,16 +102,18 @@ public static partial class CraftBalance
     private static GearItem PayAndAddPiece(Cat category, int tier)
     {
         Inventory.Spend(Cost(category, tier));
-        // The hero puts the new piece on if he wears nothing, his starting gear, or the piece that is used up.
-        var wear = GetWornPiece(category)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
-        if (GetUsedUpPiece(category, tier) is { } used)
+        var pieces = List(category);
+        // The hero puts the new piece on if he wears nothing, his starting gear, or the older piece that goes into the new one.
+        var shouldWear = GetWornPiece(category)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
+        if (GetUsedUpPiece(category, tier) is { } consumed)
         {
-            List(category).Remove(used);
-            wear |= used.Id == On(category);
+            pieces.Remove(consumed);
+            var wornId = On(category);
+            shouldWear |= consumed.Id == wornId;
         }
         var made = MakeGear(category, tier);
-        List(category).Add(made);
-        if (wear) SetWornId(category, made.Id);
+        pieces.Add(made);
+        if (shouldWear) SetWornId(category, made.Id);
         LogParams.Craft(Type(category), made.Idx);
         Inventory.NotifyChanged();
         return made;
@@ -145,18 +147,23 @@ public static partial class CraftBalance
 
     private static GearCraftData? GetRecipe(Cat category, int tier) => Chain(category, tier) is { } row ? GearDB.CraftOf(row.idx) : null;
 
-    /// <summary>Returns the table row of the piece that making this tier uses up, null when it uses up none.</summary>
-    private static GearData? GetUsedUpRow(Cat category, int tier) => GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
+    /// <summary>
+    /// To make a piece of this tier, the player may have to give up an older piece. Returns its row in the gear table, null when none is needed.
+    /// </summary>
+    private static GearData? GetConsumedRow(Cat category, int tier) => GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
 
-    /// <summary>Returns the piece of a row that the player misses least: first ordinary ones, then shiny ones, the worn one last.</summary>
-    private static GearItem? ChoosePieceToUseUp(Cat category, GearData row)
+    /// <summary>
+    /// Chooses which of the player's pieces of this kind goes into a new one: an ordinary one if possible, otherwise a shiny one, and the worn one
+    /// only if there is no other.
+    /// </summary>
+    private static GearItem? ChoosePieceToConsume(Cat category, GearData row)
     {
-        var worn = On(category);
-        return List(category).Where(piece => piece.Idx == row.idx).MinBy(RateForPlayer);
+        var wornId = On(category);
+        return List(category).Where(piece => piece.Idx == row.idx).MinBy(GetValueForPlayer);
 
-        int RateForPlayer(GearItem piece)
+        int GetValueForPlayer(GearItem piece)
         {
-            if (piece.Id == worn) return 2;
+            if (piece.Id == wornId) return 2;
             return piece.Shiny ? 1 : 0;
         }
     }

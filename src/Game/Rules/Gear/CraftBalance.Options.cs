@@ -31,16 +31,17 @@ public static partial class CraftBalance
     public static List<GearOption> RollOptions(int tier, int count, bool isAccessory) => RollOptionsLv(Band(tier), count, isAccessory);
 
     /// <summary>
-    /// Rolls random options of a level. No option comes twice, so there are fewer than <paramref name="count"/> when too few exist.
+    /// Rolls the options (bonuses) of a piece of gear. A higher option level, from 1 to 5, makes them stronger. No option comes twice, so there
+    /// are fewer than <paramref name="count"/> when too few exist.
     /// </summary>
     public static List<GearOption> RollOptionsLv(int optionLevel, int count, bool isAccessory)
     {
-        var left = Options.Where(o => !o.Fixed && (isAccessory || !o.AccOnly)).ToList();
+        var remaining = Options.Where(o => !o.Fixed && (isAccessory || !o.AccOnly)).ToList();
         var rolled = new List<GearOption>();
-        while (rolled.Count < count && left.Count > 0)
+        while (rolled.Count < count && remaining.Count > 0)
         {
-            var option = left[Rand.Rules.NextInt(0, left.Count)];
-            left.Remove(option);
+            var option = remaining[Rand.Rules.NextInt(0, remaining.Count)];
+            remaining.Remove(option);
             rolled.Add(new GearOption { Id = option.Id, V = RollValue(option, Math.Clamp(optionLevel, 1, MaxOptionLevel)) });
         }
         return rolled;

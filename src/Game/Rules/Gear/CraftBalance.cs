@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Rules.Gear;
 /// </summary>
 public static partial class CraftBalance
 {
-    /// <summary>The categories of gear that the forge makes.</summary>
+    /// <summary>The categories of gear that the forge makes. "Cat" is short for "category".</summary>
     public enum Cat
     {
         Pick = 0,
@@ -46,7 +46,7 @@ public static partial class CraftBalance
 
     public static int MaxTier(Cat category) => GearDB.MaxTier(Type(category));
 
-    /// <summary>Returns the number of random options of a new piece.</summary>
+    /// <summary>Returns how many random options (bonuses) a new piece of gear gets.</summary>
     public static int OptionCount(Cat category, int tier) => Chain(category, tier)?.opt_count ?? 0;
 
     public static string Name(Cat category, int tier) => Chain(category, tier)?.name ?? category switch

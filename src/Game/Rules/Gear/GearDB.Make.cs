@@ -12,14 +12,16 @@ public static partial class GearDB
     public static GearItem Make(int idx, int lv)
     {
         var item = Inventory.NewItem(idx);
-        var row = Get(idx);
-        if (row?.type == Staff)
+        var rowWithOptions = Get(idx);
+        if (rowWithOptions?.type == Staff)
         {
             item.Cat = Weapon;
             item.Lv = StaffBalance.ClampGrade(lv);
-            row = Chain(Weapon, item.Lv);
+            // A staff gets the options of the sword whose tier in the forge equals the staff's grade.
+            rowWithOptions = Chain(Weapon, item.Lv);
         }
-        if (row != null) item.Opts = FixedOptions(row) ?? CraftBalance.RollOptionsLv(row.opt_lv, row.opt_count, false);
+        if (rowWithOptions != null)
+            item.Opts = FixedOptions(rowWithOptions) ?? CraftBalance.RollOptionsLv(rowWithOptions.opt_lv, rowWithOptions.opt_count, false);
         return item;
     }
 }

@@ -69,12 +69,16 @@ public static partial class GearDB
         return 0;
     }
 
-    /// <summary>Returns the row of a type that the forge makes at a tier. Tier 0 is the row that the hero starts with.</summary>
+    /// <summary>
+    /// Returns the gear of this type that the forge makes at this tier, as its row in the gear table. Tier 0 is the gear that the hero starts
+    /// with.
+    /// </summary>
     public static GearData? Chain(string? type, int tier)
     {
         foreach (var row in Rows)
         {
             if (row.type != type) continue;
+            // Tier 0 is the gear that the hero starts with.
             var isWanted = tier <= 0 ? row.source == "base" : row.source == "craft" && row.tier == tier;
             if (isWanted) return row;
         }
@@ -106,7 +110,9 @@ public static partial class GearDB
         return materials;
     }
 
-    /// <summary>Returns the options that every piece of a row has, null when the row names none.</summary>
+    /// <summary>
+    /// Returns the options that every piece of this gear has, null when its row names none. The row contains them as "id:value,id:value".
+    /// </summary>
     public static List<GearOption>? FixedOptions(GearData? row)
     {
         var options = new List<GearOption>();
@@ -129,7 +135,7 @@ public static partial class GearDB
     /// <summary>Reads a colour such as "#ffb860". Returns a transparent one for any other text.</summary>
     public static Color Hex(string? text) => Color.Parse(text);
 
-    private static List<GearData> Rows => Gears?.ListData ?? NoRows;
+    private static List<GearData> Rows => Gears?.Rows ?? NoRows;
 
     private static T? GetTable<T>() where T : TableBase => TableManager.Instance.GetTable<T>();
 }

@@ -29,6 +29,7 @@ public static class GearReroll
         var price = Price(piece);
         if (!Wallet.TrySpend(CurrencyType.Gem, price)) return false;
         LogParams.GemUse("reroll", price);
+        // These don't replace the old options yet. The player chooses between both.
         piece.NewOpts = RollNewOptions(piece);
         UserDataManager.Instance.SaveImmediate();
         return true;

@@ -30,7 +30,7 @@ public static class GearText
             isListening = true;
             appliedTable = GearDB.RawGears;
             appliedLang = Loc.Lang;
-            WriteAllTexts(Translate);
+            ReplaceAllTexts(Translate);
         }
         finally
         {
@@ -47,33 +47,33 @@ public static class GearText
     /// <summary>Writes the Korean texts back into all rows.</summary>
     public static void Restore()
     {
-        WriteAllTexts((key, current) => AuthoredTexts.GetValueOrDefault(key, current));
+        ReplaceAllTexts((key, currentText) => AuthoredTexts.GetValueOrDefault(key, currentText));
         appliedTable = null;
         appliedLang = null;
     }
 
-    /// <summary>Replaces all texts of all rows.</summary>
-    /// <param name="getText">Returns the new text from its localisation key and the current text.</param>
-    private static void WriteAllTexts(Func<string, string, string> getText)
+    /// <summary>Replaces all texts of all rows: by translations, or by the Korean texts again.</summary>
+    /// <param name="getNewText">Returns the new text. Its arguments are the localisation key and the current text.</param>
+    private static void ReplaceAllTexts(Func<string, string, string> getNewText)
     {
-        foreach (var row in GearDB.RawGears?.ListData ?? [])
+        foreach (var row in GearDB.RawGears?.Rows ?? [])
         {
-            row.name = getText(GearData.GetTextKey(row.idx, "name"), row.name);
-            row.desc = getText(GearData.GetTextKey(row.idx, "desc"), row.desc);
-            row.label = getText(GearData.GetTextKey(row.idx, "label"), row.label);
+            row.name = getNewText(GearData.GetTextKey(row.idx, "name"), row.name);
+            row.desc = getNewText(GearData.GetTextKey(row.idx, "desc"), row.desc);
+            row.label = getNewText(GearData.GetTextKey(row.idx, "label"), row.label);
         }
-        foreach (var row in GearDB.RawStaff?.ListData ?? []) row.spell = getText(GearData.GetTextKey(row.idx, "spell"), row.spell);
-        foreach (var row in GearDB.RawAcc?.ListData ?? [])
+        foreach (var row in GearDB.RawStaff?.Rows ?? []) row.spell = getNewText(GearData.GetTextKey(row.idx, "spell"), row.spell);
+        foreach (var row in GearDB.RawAcc?.Rows ?? [])
         {
-            row.kind = getText(GearData.GetTextKey(row.idx, "kind"), row.kind);
-            row.rush_text = getText(GearData.GetTextKey(row.idx, "rush"), row.rush_text);
+            row.kind = getNewText(GearData.GetTextKey(row.idx, "kind"), row.kind);
+            row.rush_text = getNewText(GearData.GetTextKey(row.idx, "rush"), row.rush_text);
         }
     }
 
     /// <summary>Returns the translation of a text. Empty texts stay empty, and texts without a translation stay Korean.</summary>
-    private static string Translate(string key, string current)
+    private static string Translate(string key, string currentText)
     {
-        AuthoredTexts.TryAdd(key, current);
+        AuthoredTexts.TryAdd(key, currentText);
         var authored = AuthoredTexts[key];
         return Loc.IsKorean || string.IsNullOrEmpty(authored) || !Loc.Has(key) ? authored : Loc.Get(key);
     }

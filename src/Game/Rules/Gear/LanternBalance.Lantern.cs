@@ -33,7 +33,7 @@ public static partial class LanternBalance
         public float AbTime => row.ab_time;
         public float AbRange => row.ab_range;
         public float AbValue2 => row.ab_value2;
-        /// <summary>How much faster the hero starts and stops on ice: 0.35 makes both 2.4 times as fast.</summary>
+        /// <summary>Grip on ice, from 0 (none) to 1. The hero starts and stops 1 + 4 × grip times as fast as without the lantern.</summary>
         public float AbGrip => row.ab_grip;
 
         public string Name => gear.name.Length > 0 ? gear.name : Id;

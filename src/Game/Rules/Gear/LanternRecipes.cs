@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Rules.Gear;
 /// <summary>What the lantern workbench can make, and which materials it exchanges.</summary>
 public static class LanternRecipes
 {
-    /// <summary>Number of units of each of two materials that the player gives for one rare material.</summary>
+    /// <summary>For one rare material, the player gives this many units of each of two other materials.</summary>
     public const int ExchangeEach = 10;
 
     /// <summary>The recipe of a lantern. The materials are in the order in which they are shown.</summary>

@@ -64,6 +64,7 @@ public static partial class StaffBalance
         var bestOre = Math.Max(regionDef.OreOuter, regionDef.OreDeep);
         if (bestOre < 1) bestOre = DefaultOreTier;
 
+        // Roll how many grades the staff is below the region's best ore.
         var rates = isHard ? RateHard : RateNormal;
         var roll = Rand.Rules.NextShare;
         var gradesBelow = 0;

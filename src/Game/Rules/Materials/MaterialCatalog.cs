@@ -15,10 +15,10 @@ public static partial class MaterialCatalog
     /// <summary>Shown for a colour that can't be read, so that the mistake is noticed at once.</summary>
     private static readonly Color ColorOfMisspeltHex = new(1, 0, 1);
 
-    /// <summary>Each ore with the ingot that the furnace makes of it, by tier.</summary>
+    /// <summary>Each ore with the ingot that the furnace makes of it, by tier. An ingot takes several ores, some seconds and a furnace of this level.</summary>
     private static readonly ImmutableArray<(Def Ore, Def Ingot)> Metals =
     [
-        //       key         tier  colour     light      dark       icon         ratio  seconds  furnace
+        //       key         tier  colour     light      dark       icon         ores   seconds  furnace level
         NewMetal("copper",   2,    "#e07a46", "#ffc08a", "#8a3a1e", "copper",    3,     10,      1),
         NewMetal("iron",     3,    "#c3cad6", "#f4f7fb", "#5d6577", "iron",      4,     20,      1),
         NewMetal("jade",     4,    "#4fd08e", "#c6ffdc", "#1f6e4a", "jade",      5,     40,      1),
@@ -115,7 +115,7 @@ public static partial class MaterialCatalog
     private static Def NewWallMaterial(string key, string color) => new(key) { Kind = Kind.Wall, Color = ParseColor(color) };
 
     private static (Def Ore, Def Ingot) NewMetal(string key, int tier, string color, string light, string dark, string icon,
-        int ratio, float seconds, int furnaceLv) => (
+        int oresPerIngot, float seconds, int furnaceLv) => (
         new(key)
         {
             Kind = Kind.Ore,
@@ -132,7 +132,7 @@ public static partial class MaterialCatalog
             Tier = tier,
             Color = ParseColor(color),
             Icon = $"ingot-{tier}-{icon}-64",
-            Ratio = ratio,
+            Ratio = oresPerIngot,
             Seconds = seconds,
             FurnaceLv = furnaceLv,
         });

@@ -36,9 +36,11 @@ public static partial class MissionBalance
             case "boss":
                 (goal.Boss, goal.N) = (words[1], ParseNumber(words[2]));
                 break;
+            // "wp 1" asks for one saved place on the map. The others are a camp level or a number of sites.
             case "camp" or "wp" or "altar" or "frost" or "spirit":
                 goal.N = ParseNumber(words[1]);
                 break;
+            // "kill 20 region:hive" or "kill 5 slime elite"
             case "kill":
                 goal.N = ParseNumber(words[1]);
                 foreach (var word in words[2..])
@@ -48,6 +50,7 @@ public static partial class MissionBalance
                     else if (word.StartsWith("region:", StringComparison.Ordinal)) goal.Region = word["region:".Length..];
                 }
                 break;
+            // "mats stone:30 copper:12 camp:3": the part "camp" is no material, but the camp level at which the goal counts as reached.
             case "mats" or "mine":
                 (goal.Mats, goal.MatOrder) = ([], []);
                 foreach (var word in words[1..])
@@ -71,6 +74,7 @@ public static partial class MissionBalance
             {
                 case "gems": reward.Gems = ParseNumber(words[++i]); break;
                 case "feathers": reward.Feathers = ParseNumber(words[++i]); break;
+                // "bag stone:5" puts five stones into the bag.
                 case "bag": reward.Mats.Add(ParsePair(words[++i])); break;
                 case "frame": reward.Frame = words[++i]; break;
                 case "bless": reward.Bless = true; break;

@@ -56,7 +56,7 @@ public static partial class MissionBalance
         public string? Frame { get; set; }
     }
 
-    /// <summary>One part of a mission's progress, such as "7 of 10 stone".</summary>
+    /// <summary>One part of a mission's progress, such as "7 of 10 stone". It is shown as a small label ("chip").</summary>
     /// <param name="Mat">Key of the material, null when no material is counted.</param>
     /// <param name="V">What is done already, at most <paramref name="N"/>.</param>
     /// <param name="N">What the mission asks for.</param>

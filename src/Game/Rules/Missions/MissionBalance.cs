@@ -46,12 +46,12 @@ public static partial class MissionBalance
         {
             AddGearCost(progress.Chips, goal);
             progress.Craft = true;
-            progress.MatsOk = AreFull(progress.Chips);
+            progress.MatsOk = AreAllComplete(progress.Chips);
         }
         else
         {
             AddGoalProgress(progress.Chips, goal, counted);
-            progress.Done = AreFull(progress.Chips);
+            progress.Done = AreAllComplete(progress.Chips);
         }
         return progress;
     }
@@ -62,11 +62,13 @@ public static partial class MissionBalance
             chips.Add(NewChip(key, Inventory.Count(key), count));
     }
 
+    /// <param name="counted">Number of kills, places or units of material that were counted since the mission began.</param>
     private static void AddGoalProgress(List<Chip> chips, Goal goal, int counted)
     {
         switch (goal.Type)
         {
             case "mats":
+                // For this type, N is a camp level. A camp of this level has used the materials up, so show them as complete.
                 var isUsedUp = goal.N > 0 && Camp.Lv >= goal.N;
                 foreach (var key in goal.MatOrder!)
                     chips.Add(NewChip(key, isUsedUp ? int.MaxValue : Inventory.Count(key), goal.Mats![key]));
@@ -117,7 +119,8 @@ public static partial class MissionBalance
 
     private static Chip NewChip(string? mat, int value, int target) => new(mat, Math.Clamp(value, 0, target), target);
 
-    private static bool AreFull(List<Chip> chips)
+    /// <summary>Whether everything that the chips count is done.</summary>
+    private static bool AreAllComplete(List<Chip> chips)
     {
         foreach (var chip in chips)
             if (!chip.IsFull) return false;

@@ -40,6 +40,7 @@ public static class NameFilter
             if (!IsAllowed(cleanName[i]) && !isUnfinishedSyllable) return Loc.Get("name_err_chars");
         }
         if (cleanName.Length > maxLength) return Loc.Get("name_err_length", maxLength);
+        // Remove digits, so that they can't hide a banned word.
         var letters = string.Concat(cleanName.ToLowerInvariant().Where(c => !char.IsAsciiDigit(c)));
         return Banned.Any(letters.Contains) ? Loc.Get("name_err_banned") : null;
     }

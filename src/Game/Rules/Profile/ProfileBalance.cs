@@ -17,6 +17,9 @@ public static partial class ProfileBalance
     /// <summary>Largest number of characters in a name.</summary>
     public const int NameMax = 8;
 
+    /// <summary>The difficulty "hard", as saves and frames contain it.</summary>
+    private const int Hard = 2;
+
     /// <summary>Number of cells that counts as the whole world when the explored share is calculated.</summary>
     private const float TotalWorldCells = 1_000_000;
 
@@ -91,7 +94,7 @@ public static partial class ProfileBalance
             && Cave.Kills >= frame.Kills
             && Cave.Broken >= frame.Broke
             && ExploredShare >= frame.Explored
-            && (frame.AnyHard == 0 || Camp.Cleared.Values.Any(diff => diff >= 2));
+            && (frame.AnyHard == 0 || Camp.Cleared.Values.Any(diff => diff >= Hard));
     }
 
     public static bool Unlocked(IconDef icon) => icon.Need == null || HasBeaten(icon.Need, 1);
@@ -101,6 +104,7 @@ public static partial class ProfileBalance
     /// <param name="separator">Text between two conditions.</param>
     public static string Condition(Frame frame, out string? progress, string separator)
     {
+        // Each frame has at most one condition with a number, so no progress is overwritten below.
         progress = null;
         var parts = new List<string>();
         foreach (var id in frame.Regions) parts.Add(Loc.Get("profile_cond_region", CampLevels.RegionNames.GetValueOrDefault(id, id)));
@@ -131,7 +135,7 @@ public static partial class ProfileBalance
 
     private static string GetBossCondition(Frame frame)
     {
-        if (frame.BossDiff < 2) return Loc.Get("profile_cond_bosses_kill", frame.Bosses.Length);
+        if (frame.BossDiff < Hard) return Loc.Get("profile_cond_bosses_kill", frame.Bosses.Length);
         if (frame.Bosses.Length > 1) return Loc.Get("profile_cond_bosses_hard", frame.Bosses.Length);
         return Loc.Get("profile_cond_boss_hard", BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(frame.Bosses[0], frame.Bosses[0])));
     }

@@ -15,7 +15,7 @@ public static partial class TrainBalance
 {
     /// <summary>Largest number of potions of one kind that the hero can carry.</summary>
     public const int PotMax = 10;
-    /// <summary>Per cent that a potion adds to its gear option while it works.</summary>
+    /// <summary>Percentage points that a potion adds to the gear option that it strengthens, while it works.</summary>
     public const float PotBuff = 30;
     /// <summary>Share of the hero's health that a healing potion restores in each second.</summary>
     public const float HealRate = 0.01f;
@@ -78,10 +78,12 @@ public static partial class TrainBalance
 
     public static int PotTotal() => Potions.Sum(potion => PotCount(potion.Id));
 
-    /// <summary>Buys one potion. Returns a text that tells the player the result, null when there is no such potion.</summary>
+    /// <summary>Buys one potion.</summary>
+    /// <returns>The message for the player, whether it succeeded or not. Null when there is no such potion.</returns>
     public static string? Buy(string? id)
     {
         if (SavedTraining is not { } data || Pot(id) is not { } potion) return null;
+        // Josa chooses the Korean particle after the potion's name.
         if (PotCount(id) >= PotMax) return Loc.Get("train_pot_max", potion.Name, Josa(potion.Name, "은", "는"), PotMax);
         if (!UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, potion.Gem)) return Loc.Get("train_no_gems");
         LogParams.GemUse("potion", potion.Gem);
@@ -111,10 +113,11 @@ public static partial class TrainBalance
         }
         else
         {
-            StartBuff(potion.Id, potion.Dur);
-            toast = potion.Dur >= 60
-                ? Loc.Get("train_drink_min", potion.Name, potion.Dur / 60)
-                : Loc.Get("train_drink_sec", potion.Name, potion.Dur);
+            var seconds = potion.Dur;
+            StartBuff(potion.Id, seconds);
+            toast = seconds >= 60
+                ? Loc.Get("train_drink_min", potion.Name, seconds / 60)
+                : Loc.Get("train_drink_sec", potion.Name, seconds);
         }
         NotifyChanged();
         return true;
@@ -159,6 +162,7 @@ public static partial class TrainBalance
         slot = Array.IndexOf(slots, null);
         if (slot < 0)
         {
+            // Both slots are taken. Replace them in turn.
             slot = data.Next == 1 ? 1 : 0;
             data.Next = 1 - slot;
         }

@@ -22,10 +22,11 @@ public static partial class TrainBalance
     /// times. A skill with fewer levels takes larger steps, so that its last level costs as much as that of all others.
     /// </summary>
     private const double CostGrowth = 1.08;
-    private const int CostGrowthSteps = 49, FirstLevelCost = 15;
+    private const int CostGrowthStepsToLastLevel = 49, FirstLevelCost = 15;
 
     public static ImmutableArray<Skill> Skills { get; } =
     [
+        // "max" is the highest level. "per" is how much the value grows with each level.
         //       key        branch   unit    text        sprite          max per
         NewSkill("combo",   "sword", "",     "combo",    "combo",        3,  0),
         NewSkill("atk",     "sword", "%",    "atk",      "power",        50, 1),
@@ -99,10 +100,11 @@ public static partial class TrainBalance
     {
         if (key == ComboKey) return [.. ComboCosts[Math.Clamp(level, 1, ComboCosts.Length) - 1]];
         if (Get(key) is not { } skill) return [];
+        // 0 at the first level, 1 at the last one.
         var progress = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
-        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthSteps * progress);
+        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * progress);
+        // Find the last band that has begun. The small number makes up for rounding errors in the progress.
         var band = Bands[0];
-        // The small number makes up for rounding errors in the progress.
         foreach (var candidate in Bands)
             if (candidate.At <= progress + 1e-9) band = candidate;
 
@@ -124,7 +126,7 @@ public static partial class TrainBalance
         {
             "mp" => text,
             "regen" => Loc.Get("train_per_sec", value.ToString("0.0", CultureInfo.InvariantCulture)),
-            _ => (skill.Neg ? "−" : "+") + text + skill.Unit,
+            _ => (skill.Neg ? "−" : "+") + text + skill.Unit, // A skill that lowers something is shown with a minus.
         };
     }
 
@@ -156,6 +158,7 @@ public static partial class TrainBalance
             Inventory.Spend(cost);
             data.Lv[key] = lv + 1;
         });
+        // The combo's level is one less than its number of hits, which the message names.
         toast = key == ComboKey ? Loc.Get("train_up_combo", skill.Name, lv + 2) : Loc.Get("train_up_lv", skill.Name, lv + 1);
         NotifyChanged();
         return true;

@@ -13,9 +13,9 @@ namespace Lampwarren.Game.Rules.Travel;
 public static class Waypoints
 {
     public const int MaxSlots = 10;
-    /// <summary>Slots that every player has from the beginning.</summary>
+    /// <summary>Number of places that every player can save from the beginning.</summary>
     public const int FreeSlots = 3;
-    /// <summary>Extra slots for players who have the bag pass.</summary>
+    /// <summary>Number of additional places that players with the bag pass can save.</summary>
     public const int PassSlots = 5;
     /// <summary>Price of one journey in feathers.</summary>
     public const int Cost = 1;
@@ -68,7 +68,7 @@ public static class Waypoints
     /// <summary>Returns the number of all saved places, including those in slots that the player can't use any more.</summary>
     public static int Saved() => UserDataManager.Instance.IsLoaded ? Slots.Count(w => w != null) : 0;
 
-    /// <summary>Returns the number of places in slots that the player can use.</summary>
+    /// <summary>Returns how many of the slots that the player can use contain a place.</summary>
     public static int Used() => Slots.Take(Cap()).Count(w => w != null);
 
     /// <summary>Returns the index of the first free slot, −1 when none is free.</summary>

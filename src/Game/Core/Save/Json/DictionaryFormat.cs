@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Lampwarren.Game.Core.Save.Json;
 
-/// <summary>Dictionaries whose keys are texts or whole numbers.</summary>
+/// <summary>Writes and reads dictionaries whose keys are texts or whole numbers.</summary>
 internal sealed class DictionaryFormat(Type type) : JsonFormat
 {
     private readonly bool hasNumbersAsKeys = type.GetGenericArguments()[0] == typeof(int);

@@ -21,7 +21,7 @@ internal abstract class JsonFormat
         [typeof(HashSet<string>)] = new StringSetFormat(),
     };
 
-    [UnconditionalSuppressMessage("Trimming", "IL2067", Justification = "What is saved are classes of this assembly, which travels whole.")]
+    [UnconditionalSuppressMessage("Trimming", "IL2067", Justification = "All saved types are classes of this assembly, which is never trimmed.")]
     public static JsonFormat Get(Type type)
     {
         if (Formats.TryGetValue(type, out var format)) return format;
@@ -37,7 +37,9 @@ internal abstract class JsonFormat
 
     public abstract void Write(JsonOutput to, object value);
 
-    /// <summary>Reads a value. The reader is at its first token, which isn't null, and must be at its last token afterwards.</summary>
+    /// <summary>
+    /// Reads a value that isn't null. Before the call, the reader is at the value's first token. Afterwards it must be at the value's last one.
+    /// </summary>
     public abstract object Read(ref Utf8JsonReader from);
 
     /// <summary>Throws if the reader is at another kind of token.</summary>

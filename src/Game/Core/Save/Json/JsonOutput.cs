@@ -21,8 +21,8 @@ internal sealed class JsonOutput
     private const int MaxValueLength = 128;
     private const int MaxIntLength = 11;
 
-    /// <summary>The parts of the text that contain <see cref="MinorAttribute">minor</see> fields.</summary>
-    private readonly List<(int Start, int End)> minorParts = [];
+    /// <summary>The parts of the text that are left out of the checksum.</summary>
+    private readonly List<(int Start, int End)> partsWithoutChecksum = [];
     private byte[] buffer = new byte[16 * 1024];
     private int length;
     /// <summary>Number of objects and arrays around the next value.</summary>
@@ -39,29 +39,29 @@ internal sealed class JsonOutput
 
     public void Clear()
     {
-        minorParts.Clear();
+        partsWithoutChecksum.Clear();
         length = depth = 0;
         isEmpty = true;
     }
 
-    /// <summary>Excludes the text from this position to its current end from the checksum.</summary>
-    public void MarkAsMinor(int start) => minorParts.Add((start, length));
+    /// <summary>Leaves a part of the text out of the checksum: everything that was written after this position.</summary>
+    public void LeaveOutOfChecksum(int start) => partsWithoutChecksum.Add((start, length));
 
     /// <summary>
-    /// Returns a checksum of the text without its minor parts. It is only valid in this run of the game, because .NET chooses another one
-    /// for each process.
+    /// Returns a checksum of the text, except for the parts that are left out. Use it only until the game ends, because .NET computes another
+    /// one in each process.
     /// </summary>
-    public int GetSum()
+    public int GetChecksum()
     {
-        var sum = new HashCode();
+        var checksum = new HashCode();
         var from = 0;
-        foreach (var (start, end) in minorParts)
+        foreach (var (start, end) in partsWithoutChecksum)
         {
-            sum.AddBytes(buffer.AsSpan(from, start - from));
+            checksum.AddBytes(buffer.AsSpan(from, start - from));
             from = end;
         }
-        sum.AddBytes(buffer.AsSpan(from, length - from));
-        return sum.ToHashCode();
+        checksum.AddBytes(buffer.AsSpan(from, length - from));
+        return checksum.ToHashCode();
     }
 
     /// <summary>Begins an object or array.</summary>
@@ -97,7 +97,7 @@ internal sealed class JsonOutput
     public void BeginMember(ReadOnlySpan<byte> text)
     {
         BeginElement();
-        text.CopyTo(Reserve(text.Length));
+        text.CopyTo(GetFreeSpace(text.Length));
         length += text.Length;
     }
 
@@ -117,7 +117,7 @@ internal sealed class JsonOutput
     [MethodImpl(Hot)]
     public void WriteInteger(long value)
     {
-        Utf8Formatter.TryFormat(value, Reserve(MaxValueLength), out var n);
+        Utf8Formatter.TryFormat(value, GetFreeSpace(MaxValueLength), out var n);
         length += n;
     }
 
@@ -127,14 +127,14 @@ internal sealed class JsonOutput
     {
         Open('[');
         var line = LineBreak;
-        var free = Reserve(values.Length * (1 + line.Length + MaxIntLength));
+        var target = GetFreeSpace(values.Length * (1 + line.Length + MaxIntLength));
         var written = 0;
         foreach (var value in values)
         {
-            if (written > 0) free[written++] = (byte)',';
-            line.CopyTo(free[written..]);
+            if (written > 0) target[written++] = (byte)',';
+            line.CopyTo(target[written..]);
             written += line.Length;
-            Utf8Formatter.TryFormat(value, free[written..], out var digits);
+            Utf8Formatter.TryFormat(value, target[written..], out var digits);
             written += digits;
         }
         length += written;
@@ -144,15 +144,15 @@ internal sealed class JsonOutput
 
     public void WriteReal<T>(T value) where T : IUtf8SpanFormattable
     {
-        var free = Reserve(MaxValueLength);
-        value.TryFormat(free, out var n, default, CultureInfo.InvariantCulture);
+        var target = GetFreeSpace(MaxValueLength);
+        value.TryFormat(target, out var n, default, CultureInfo.InvariantCulture);
         length += n;
-        if (!free[..n].ContainsAny((byte)'.', (byte)'E')) WriteAscii(".0");
+        if (!target[..n].ContainsAny((byte)'.', (byte)'E')) WriteAscii(".0");
     }
 
     public void WriteDate(DateTime value)
     {
-        value.TryFormat(Reserve(MaxValueLength), out var n, "'\"'yyyy-MM-dd'T'HH:mm:ss.FFFFFFF'Z\"'", CultureInfo.InvariantCulture);
+        value.TryFormat(GetFreeSpace(MaxValueLength), out var n, "'\"'yyyy-MM-dd'T'HH:mm:ss.FFFFFFF'Z\"'", CultureInfo.InvariantCulture);
         length += n;
     }
 
@@ -160,9 +160,10 @@ internal sealed class JsonOutput
     public void WriteString(string value)
     {
         WriteChar('"');
-        var free = Reserve(value.Length);
+        // Most texts consist of plain ASCII characters, which are copied quickly. The second loop writes what comes after them.
+        var target = GetFreeSpace(value.Length);
         var plain = 0;
-        for (; plain < value.Length && IsPlain(value[plain]); plain++) free[plain] = (byte)value[plain];
+        for (; plain < value.Length && IsPlain(value[plain]); plain++) target[plain] = (byte)value[plain];
         length += plain;
         for (var i = plain; i < value.Length; i++)
         {
@@ -194,32 +195,32 @@ internal sealed class JsonOutput
         var end = start + 1;
         while (end < value.Length && value[end] >= 128) end++;
         var run = value.AsSpan(start, end - start);
-        length += Encoding.UTF8.GetBytes(run, Reserve(Encoding.UTF8.GetMaxByteCount(run.Length)));
+        length += Encoding.UTF8.GetBytes(run, GetFreeSpace(Encoding.UTF8.GetMaxByteCount(run.Length)));
         return end - 1;
     }
 
     private void WriteAscii(string text)
     {
-        var free = Reserve(text.Length);
-        for (var i = 0; i < text.Length; i++) free[i] = (byte)text[i];
+        var target = GetFreeSpace(text.Length);
+        for (var i = 0; i < text.Length; i++) target[i] = (byte)text[i];
         length += text.Length;
     }
 
     private void WriteChar(char c)
     {
-        Reserve(1)[0] = (byte)c;
+        GetFreeSpace(1)[0] = (byte)c;
         length++;
     }
 
     private void WriteLineBreak()
     {
         var line = LineBreak;
-        line.CopyTo(Reserve(line.Length));
+        line.CopyTo(GetFreeSpace(line.Length));
         length += line.Length;
     }
 
-    /// <summary>Returns the free rest of the buffer, which has room for at least this many bytes.</summary>
-    private Span<byte> Reserve(int count)
+    /// <summary>Returns the free rest of the buffer, which has room for at least this many bytes. The caller raises <see cref="length"/>.</summary>
+    private Span<byte> GetFreeSpace(int count)
     {
         if (buffer.Length - length < count) Array.Resize(ref buffer, Math.Max(buffer.Length * 2, length + count));
         return buffer.AsSpan(length);

@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Lampwarren.Game.Core.Save.Json;
 
-/// <summary>Lists. Nulls are kept, because they may stand for an empty slot.</summary>
+/// <summary>Writes and reads lists. Nulls are kept, because they may stand for an empty slot.</summary>
 internal sealed class ListFormat(Type type) : JsonFormat
 {
     private readonly JsonFormat element = Get(type.GetGenericArguments()[0]);
@@ -43,7 +43,7 @@ internal sealed class ListFormat(Type type) : JsonFormat
     }
 }
 
-/// <summary>Arrays, with the same text as lists.</summary>
+/// <summary>Writes and reads arrays. Their JSON looks like that of lists.</summary>
 internal sealed class ArrayFormat(Type type) : JsonFormat
 {
     private readonly JsonFormat element = Get(type.GetElementType()!);
@@ -60,7 +60,9 @@ internal sealed class ArrayFormat(Type type) : JsonFormat
     }
 }
 
-/// <summary>Lists of numbers, written without allocating memory for each one. Most of a long game's save are the numbers of broken cells.</summary>
+/// <summary>
+/// Writes and reads lists of numbers, without allocating memory for each number. Most of a long game's save are the numbers of broken cells.
+/// </summary>
 internal sealed class IntListFormat : JsonFormat
 {
     public override void Write(JsonOutput to, object value) =>
@@ -75,7 +77,7 @@ internal sealed class IntListFormat : JsonFormat
     }
 }
 
-/// <summary>Sets of texts.</summary>
+/// <summary>Writes and reads sets of texts.</summary>
 internal sealed class StringSetFormat : JsonFormat
 {
     public override void Write(JsonOutput to, object value)

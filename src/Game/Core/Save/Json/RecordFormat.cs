@@ -9,8 +9,8 @@ using System.Text.Json.Serialization;
 namespace Lampwarren.Game.Core.Save.Json;
 
 /// <summary>
-/// Classes, with their public fields in the order of declaration. Nulls are left out. When a field is missing or null in the text, it keeps
-/// its initial value. Unknown fields in the text are ignored.
+/// Writes and reads objects of one class: their public fields, in the order of declaration. Nulls are left out. When a field is missing or
+/// null in the text, it keeps its initial value. Unknown fields in the text are ignored.
 /// </summary>
 internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.NeededMembers)] Type type) : JsonFormat
 {
@@ -32,7 +32,7 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             var start = to.Length;
             to.BeginMember(member.Label);
             member.Format.Write(to, fieldValue);
-            if (member.IsMinor) to.MarkAsMinor(start);
+            if (member.IsMinor) to.LeaveOutOfChecksum(start);
         }
         to.Close('}');
     }
@@ -52,7 +52,7 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             else if (from.TokenType != JsonTokenType.Null)
             {
                 var value = member.Format.Read(ref from);
-                if (member.HasNoNulls) DropNulls((IList)value);
+                if (member.ForbidsNulls) DropNulls((IList)value);
                 member.Field.SetValue(record, value);
             }
         }
@@ -76,8 +76,8 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
         {
             if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
             var format = Get(field.FieldType);
-            var hasNoNulls = format is ListFormat && nulls.Create(field).GenericTypeArguments[0].ReadState == NullabilityState.NotNull;
-            members.Add(new Member(field, format, hasNoNulls, Encoding.UTF8.GetBytes($"\"{field.Name}\": ")));
+            var forbidsNulls = format is ListFormat && nulls.Create(field).GenericTypeArguments[0].ReadState == NullabilityState.NotNull;
+            members.Add(new Member(field, format, forbidsNulls, Encoding.UTF8.GetBytes($"\"{field.Name}\": ")));
         }
         return members;
     }
@@ -88,14 +88,15 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             if (list[i] == null) list.RemoveAt(i);
     }
 
-    private sealed class Member(FieldInfo field, JsonFormat format, bool hasNoNulls, byte[] label)
+    private sealed class Member(FieldInfo field, JsonFormat format, bool forbidsNulls, byte[] label)
     {
         public readonly FieldInfo Field = field;
         public readonly JsonFormat Format = format;
-        /// <summary>True for a list whose elements can't be null. Nulls in the text are ignored.</summary>
-        public readonly bool HasNoNulls = hasNoNulls;
+        /// <summary>True for a list whose elements must not be null. Nulls in the text are ignored.</summary>
+        public readonly bool ForbidsNulls = forbidsNulls;
         /// <summary>The field's name with quotes and colon, in UTF-8.</summary>
         public readonly byte[] Label = label;
+        /// <summary>True when a change of the field doesn't count as progress. It is then left out of the save's checksum.</summary>
         public readonly bool IsMinor = field.IsDefined(typeof(MinorAttribute));
     }
 }

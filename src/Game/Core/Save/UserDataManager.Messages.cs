@@ -1,0 +1,108 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Game.Core.Save;
+
+// Messages for the player about the save, and how the player chooses between two saves.
+//
+// While the game is open, another save may replace the main file, for example one from another computer. There are then two saves: the other
+// one, and the save of this session (the time from the start of the game to its end). The player chooses between them without a dialogue:
+// - If they close the game and start it again, they go on with the other save.
+// - If they play on here for a minute, they have chosen this session's save.
+// The minute begins
+// - when the player comes back: after leaving the window, after half a minute without any input, or after the computer was asleep,
+// - and again with each write while a message about the other save is unread.
+// What happens to the files is explained in SaveFolder.
+public sealed partial class UserDataManager
+{
+    /// <summary>
+    /// The player is told that saving fails only if it has failed for this long. Virus scanners and backup programs lock the file for a
+    /// moment, and the next write succeeds.
+    /// </summary>
+    private const double SecondsUntilFailureIsReported = 1;
+
+    /// <summary>After this time without any input, the player has left. The hero may still fight by himself.</summary>
+    private static readonly TimeSpan TimeUntilPlayerIsAway = TimeSpan.FromSeconds(30);
+
+    /// <summary>After the player has played here for this long, they have chosen this session's save.</summary>
+    private static readonly TimeSpan TimeUntilSaveIsChosen = TimeSpan.FromMinutes(1);
+
+    /// <summary>When the game last checked whether there is something to write.</summary>
+    private DateTime lastWriteCheck;
+
+    /// <summary>
+    /// When the minute began after which the player has chosen this session's save. <see cref="DateTime.MaxValue"/> while another window is active.
+    /// </summary>
+    private DateTime playingHereSince = DateTime.MaxValue;
+
+    /// <summary>
+    /// What the last message about another save said, since the player came back: true if it was about an extra save, false if it was about a
+    /// new main file, null if there was no message.
+    /// </summary>
+    private bool? wasLastMessageAboutExtraSave;
+
+    /// <summary>When the first failed write since the last successful one began. Null while writing works.</summary>
+    private double? failingSince;
+    private bool hasReportedFailing;
+
+    /// <summary>Localisation keys of messages about the save, the oldest first. Call <see cref="MarkNewsAsRead"/> when the player has read one.</summary>
+    public Queue<string> News { get; } = new();
+
+    /// <summary>True when a write has failed, but it's too early to tell the player. Try again soon.</summary>
+    public bool ShouldRetrySoon => failingSince != null && !hasReportedFailing;
+
+    /// <summary>Whether somebody is playing, and sees the messages.</summary>
+    public static bool IsPlayerThere => Clock.UtcNow - Input.LastActivity < TimeUntilPlayerIsAway;
+
+    private bool HasUnreadMessageAboutMainFile => News.Contains("save_came") || News.Contains("save_beside");
+
+    /// <summary>Call this when the player has read the oldest message.</summary>
+    public void MarkNewsAsRead()
+    {
+        FinishWriting();
+        if (News.Dequeue() == "save_kept") Folder.RemoveNewMarks();
+    }
+
+    /// <summary>
+    /// Returns whether the player has played here for so long that they have chosen this session's save, even if another save has become the main
+    /// file meanwhile.
+    /// </summary>
+    private bool HasChosenSaveOfThisSession()
+    {
+        var now = Clock.UtcNow;
+        // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
+        var wasAsleep = now - lastWriteCheck > TimeUntilSaveIsChosen;
+        if (playingHereSince > now || !IsPlayerThere || wasAsleep)
+        {
+            playingHereSince = now;
+            wasLastMessageAboutExtraSave = null;
+        }
+        else if (HasUnreadMessageAboutMainFile)
+        {
+            // The player can't choose before they know about the other save.
+            playingHereSince = now;
+        }
+        return now - playingHereSince >= TimeUntilSaveIsChosen;
+    }
+
+    /// <summary>Adds a message about another save, unless the player has got the same message since they came back.</summary>
+    private void AddMessageAboutOtherSave(string message)
+    {
+        var isAboutExtraSave = message == "save_kept";
+        var isStillUnread = isAboutExtraSave ? News.Contains(message) : HasUnreadMessageAboutMainFile;
+        if (wasLastMessageAboutExtraSave != isAboutExtraSave && !isStillUnread) News.Enqueue(message);
+        wasLastMessageAboutExtraSave = isAboutExtraSave;
+    }
+
+    /// <summary>
+    /// Tells the player once when writing has failed for a while, and once when it works again. The duration of the failure is measured between
+    /// the starts of the writes, because a failure on the worker thread is noticed late.
+    /// </summary>
+    private void ReportWriteResult(bool hasFailed)
+    {
+        failingSince = hasFailed ? failingSince ?? lastAttempt : null;
+        if (hasFailed == hasReportedFailing || lastAttempt - failingSince < SecondsUntilFailureIsReported) return;
+        hasReportedFailing = hasFailed;
+        News.Enqueue(hasFailed ? "save_fails" : "save_works");
+    }
+}
