@@ -8,17 +8,18 @@ namespace Lampwarren.Tests.DevTools;
 public sealed class VideoDirectorTests : FieldTest
 {
     [Fact]
-    public void OnlyAnEarlierFilmIsTakenAway()
+    public void OnlyFilesOfAnEarlierFilmAreDeleted()
     {
         using var folder = new TestFolder();
-        string[] foreign = ["photo_00001.jpg", "f_1.jpg", "f_00001.png", "mine.txt", "xf_00001.jpg"], ours = ["f_00001.jpg", "mine_00015.jpg"];
-        foreach (var name in foreign.Concat(ours)) File.WriteAllText(folder.File(name), "");
+        string[] otherFiles = ["photo_00001.jpg", "f_1.jpg", "f_00001.png", "mine.txt", "xf_00001.jpg"];
+        string[] filmFiles = ["f_00001.jpg", "mine_00015.jpg"];
+        foreach (var name in otherFiles.Concat(filmFiles)) File.WriteAllText(folder.File(name), "");
         _ = new FilmFolder(folder.Path, ["mine"]);
-        Assert.Equal(foreign.Append("scenes.txt").Order(), Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
+        Assert.Equal(otherFiles.Append("scenes.txt").Order(), Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
     }
 
     [Fact]
-    public void AFolderThatCannotBeUsedLeavesTheGameAtItsPace()
+    public void TheGameKeepsItsNormalSpeedWhenTheFolderCannotBeUsed()
     {
         using var folder = new TestFolder();
         ExpectedProblems = 2;
@@ -37,12 +38,13 @@ public sealed class VideoDirectorTests : FieldTest
     }
 
     [Fact]
-    public void ScenesAreWantedByTheirExactNames()
+    public void OnlyScenesWithExactlyTheWantedNamesAreFilmed()
     {
         using var folder = new TestFolder();
         LoadTablesAndAtlases();
         OpenField();
         VideoDirector.Dir = folder.Path;
+        // No scene is called " mine", because of the space.
         VideoDirector.Run(dry: true, only: "vent, mine");
         RunFrames(2);
         Assert.Equal(1f / 30, Clock.Delta, 1e-6);

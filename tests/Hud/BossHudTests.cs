@@ -9,10 +9,10 @@ public sealed class BossHudTests : FieldTest
 {
     private static BossHud Hud => SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
 
-    private BossCore Meet(int diff)
+    private BossCore MeetSlime(int difficulty)
     {
         OpenField();
-        BossFight.Instance!.Challenge("slime", diff);
+        BossFight.Instance!.Challenge("slime", difficulty);
         Game.RunSeconds(4);
         return BossFight.Instance.Core!;
     }
@@ -20,12 +20,13 @@ public sealed class BossHudTests : FieldTest
     [Theory]
     [InlineData(1, "#bossname_slime")]
     [InlineData(2, "#bossname_slime · #bossname_diff_hard")]
-    public void TheBarTellsWhoItIsAndHowItFares(int diff, string name)
+    public void TheBarShowsNameAndHitPointsUntilTheVictory(int difficulty, string name)
     {
-        var boss = Meet(diff);
+        var boss = MeetSlime(difficulty);
         Assert.Equal((name, 1), (Hud.nameText.Text, Hud.group.Alpha));
         boss.Damage((int)boss.Max - 1, false, false, isMinor: true);
         RunFrames();
+        // The bar is at least 22 pixels wide, so that its round ends fit.
         Assert.Equal(($"1 / {boss.Max:0}", 22, true), (Hud.hpText.Text, Hud.fill.Width, Hud.lag.Object.IsActive));
         boss.Damage(1, false, false, isMinor: true);
         RunFrames(2);
@@ -34,32 +35,33 @@ public sealed class BossHudTests : FieldTest
         Assert.Equal((0, 0), (Hud.group.Alpha, Hud.banner.Alpha));
     }
 
-    /// <summary>Who stands behind a boss is high in the picture.</summary>
     [Theory]
+    // A hero behind the boss is high up in the view, where the text usually appears.
     [InlineData(5)]
     [InlineData(6)]
     [InlineData(8)]
-    public void TheWordsOfRageGiveWayToTheHero(float behind)
+    public void TheTextAboutTheBossesRageNeverCoversTheHero(float cellsBehindBoss)
     {
-        var boss = Meet(1);
+        var boss = MeetSlime(1);
         boss.Damage((int)(0.8f * boss.Max), false, false, isMinor: true);
-        var shown = 0;
-        for (var i = 0; i < 240; i++)
+        var framesWithText = 0;
+        for (var frame = 0; frame < 240; frame++)
         {
-            HeroPosition = boss.HitPos + new Vector2(0, behind);
+            HeroPosition = boss.HitPos + new Vector2(0, cellsBehindBoss);
             RunFrames();
             if (Hud.banner.Alpha < 1) continue;
-            Assert.True(Hud.banner.Area.TryGetLocalPoint(Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f)), out var at));
-            Assert.False(Hud.banner.Area.LocalRect.Contains(at), $"hides him after {i} frames");
-            shown++;
+            var heroOnScreen = Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f));
+            Assert.True(Hud.banner.Area.TryGetLocalPoint(heroOnScreen, out var heroInBanner));
+            Assert.False(Hud.banner.Area.LocalRect.Contains(heroInBanner), $"covers the hero after {frame} frames");
+            framesWithText++;
         }
-        Assert.True(shown > 30);
+        Assert.True(framesWithText > 30);
     }
 
     [Fact]
-    public void ALostFightHasNoBanner()
+    public void ALostFightShowsNoVictoryText()
     {
-        var boss = Meet(1);
+        var boss = MeetSlime(1);
         boss.HeroDown();
         RunFrames(2);
         Assert.Equal(0, Hud.banner.Alpha);

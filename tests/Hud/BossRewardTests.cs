@@ -18,83 +18,86 @@ public sealed class BossRewardTests : FieldTest
 
     private static CurrencyData Purse => UserDataManager.Instance.Data.Currency;
 
-    private BossRewardPopup Ask(string lair = "slime")
+    private BossRewardPopup OpenBossReward(string boss = "slime")
     {
-        BossRewardPopup.Open(new BossChestSave { Id = lair, Loot = new() { Battle = lair, Diff = 1, Mats = new() { ["dirt"] = 40, ["stone"] = 0 } } }, answers.Add);
-        return Shown();
+        var loot = new BossLoot { Battle = boss, Diff = 1, Mats = new() { ["dirt"] = 40, ["stone"] = 0 } };
+        BossRewardPopup.Open(new BossChestSave { Id = boss, Loot = loot }, answers.Add);
+        return WaitForPopup();
     }
 
-    private BossRewardPopup Shown()
+    private BossRewardPopup WaitForPopup()
     {
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossRewardPopup>()));
         return PopupManager.Instance.Find<BossRewardPopup>()!;
     }
 
     [Fact]
-    public void EachLairDoublesForAnAdOnceADayThenForMoreAndMoreGems()
+    public void EachBossDoublesItsRewardOnceADayForAnAdAndThenForRisingGemPrices()
     {
-        var screen = Ask();
-        Assert.Equal((true, false), (screen.adButton.Object.IsActive, screen.gemButton.Object.IsActive));
-        screen.adButton.onTap!();
+        var popup = OpenBossReward();
+        Assert.Equal((true, false), (popup.adButton.Object.IsActive, popup.gemButton.Object.IsActive));
+        popup.adButton.onTap!();
         Assert.True(Game.RunUntil(() => answers.Count == 1));
 
-        Assert.False(Ask().adButton.Object.IsActive);
+        Assert.False(OpenBossReward().adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
-        Assert.True(Ask("mine").adButton.Object.IsActive);
+        Assert.True(OpenBossReward("mine").adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
         Assert.Equal([true, false, false], answers);
 
         Purse.Add(CurrencyType.Gem, 59);
-        Ask().gemButton.onTap!();
+        OpenBossReward().gemButton.onTap!();
         Assert.Equal(39, Purse.Get(CurrencyType.Gem));
-        // The second costs 40.
-        Ask().gemButton.onTap!();
+        // The second time costs 40 gems. The player can't pay, so the screen stays open.
+        OpenBossReward().gemButton.onTap!();
         Assert.Equal((39, true, 4), (Purse.Get(CurrencyType.Gem), BossRewardPopup.Waiting, answers.Count));
         PopupManager.Instance.CloseAll();
         Assert.Equal([true, false], answers.Skip(3));
     }
 
     [Fact]
-    public void WhoNeedNotWatchSeesNoTelevision()
+    public void TheAdIconDisappearsWhenThePlayerHasBoughtTheGameWithoutAds()
     {
         FakeServices.Install();
-        var television = Ask().adButton.Object.Find("Row/Icon")!;
-        Assert.True(television.IsActive);
+        var adIcon = OpenBossReward().adButton.Object.Find("Row/Icon")!;
+        Assert.True(adIcon.IsActive);
         UserDataManager.Instance.Data.Shop.NoAds = true;
         RunFrames(2);
-        Assert.False(television.IsActive);
+        Assert.False(adIcon.IsActive);
     }
 
     [Fact]
-    public void AnotherChestIsOpenedByAnAdOrNotAtAll()
+    public void AnOrdinaryChestIsOpenedByAnAdOrStaysClosed()
     {
         BossRewardPopup.OpenChest(null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
-        var screen = Shown();
-        Assert.Equal((false, true, 2), (screen.takeButton.Object.IsActive, screen.closeButton!.Object.IsActive, screen.chips.Object.Children.Count(static c => c.IsActive)));
-        screen.closeButton.Click();
+        var popup = WaitForPopup();
+        Assert.Equal((false, true), (popup.takeButton.Object.IsActive, popup.closeButton!.Object.IsActive));
+        Assert.Equal(2, popup.chips.Object.Children.Count(static chip => chip.IsActive));
+        popup.closeButton.Click();
         Assert.Equal([false], answers);
     }
 
-    /// <summary>Whoever gets rid of the screen would give up the second half without a word.</summary>
     [Fact]
-    public void OnlyItsButtonsEndTheQuestionOfABoss()
+    public void OnlyItsButtonsCloseTheRewardOfABoss()
     {
-        var screen = Ask();
+        // With the back key or a tap beside the screen, players would lose the doubling by accident.
+        var popup = OpenBossReward();
         WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
-        Tap(screen.dimButton!.Area.ToScreen(screen.dimButton.Area.LocalRect.Min + new Vector2(20, 20)));
+        Tap(popup.dimButton!.Area.ToScreen(popup.dimButton.Area.LocalRect.Min + new Vector2(20, 20)));
         Assert.Equal((true, 0), (BossRewardPopup.Waiting, answers.Count));
-        Tap(screen.takeButton.Area);
+        Tap(popup.takeButton.Area);
 
+        // An ordinary chest can be closed with the back key.
         BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
-        Shown();
+        WaitForPopup();
         WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
         Assert.Equal([false, false], answers);
     }
 
     [Fact]
-    public void WhoseScreenNeverCameIsAnsweredToo()
+    public void ARequestIsAnsweredEvenIfItsScreenNeverOpens()
     {
         BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
         PopupManager.Instance.CloseAll();

@@ -18,6 +18,9 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class FaintTests : FieldTest
 {
+    /// <summary>After this time, a hero who fainted is awake in the camp.</summary>
+    private const float WakeUpSeconds = 2.3f;
+
     public FaintTests()
     {
         LoadTablesAndAtlases();
@@ -28,33 +31,33 @@ public sealed class FaintTests : FieldTest
 
     private static UserData Data => UserDataManager.Instance.Data;
 
-    private static FieldLostBag Lost => Field.LostBag!;
+    private static FieldLostBag LostBag => Field.LostBag!;
 
     private static FaintPopup Popup => PopupManager.Instance.Find<FaintPopup>()!;
 
     [Fact]
-    public void ABagIsLeftAndEverythingInItFetched()
+    public void ALostBagSurvivesARestartAndIsFetchedWithEverythingInIt()
     {
         Inventory.ForceAdd("stone", 7);
         var pick = GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0);
         Data.Inventory.Picks.Add(pick);
-        var dropped = 0;
-        Lost.Dropped += () => dropped++;
+        var droppedBags = 0;
+        LostBag.Dropped += () => droppedBags++;
         Faint();
         Tap(Popup.dropButton);
-        Assert.Equal((0, 1, 1, true), (Inventory.Count("stone"), dropped, Data.Cave.LostBag!.Gear.Count, Health.IsDown));
-        Game.RunSeconds(2.3f);
+        Assert.Equal((0, 1, 1, true), (Inventory.Count("stone"), droppedBags, Data.Cave.LostBag!.Gear.Count, Health.IsDown));
+        Game.RunSeconds(WakeUpSeconds);
         Assert.Equal((Field.HomeSpot, Health.MaxHp), (HeroPosition, Health.Hp));
 
-        // Restarted, it lies where it was left.
+        // After a restart, the bag is still where the hero fainted.
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
-        AssertNear(new Vector2(1040.5f, 1040.5f), Lost.Pos);
+        AssertNear(new Vector2(1040.5f, 1040.5f), LostBag.Pos);
         PutHeroOnOpenGround(1040, 1040, 6);
         Game.RunSeconds(3);
         SceneTree.NotifyPause(true);
-        Assert.Equal((7, false), (Inventory.Count("stone"), Lost.Has));
-        Assert.Contains(Data.Inventory.Picks, p => p.Id == pick.Id);
+        Assert.Equal((7, false), (Inventory.Count("stone"), LostBag.Has));
+        Assert.Contains(Data.Inventory.Picks, item => item.Id == pick.Id);
         Assert.Null(Data.Cave.LostBag);
     }
 
@@ -63,58 +66,64 @@ public sealed class FaintTests : FieldTest
     [InlineData(false, true, "The bag from last time vanishes for good", true, 0)]
     [InlineData(true, false, "The bag waits where you fell", true, 130)]
     [InlineData(true, true, "This bag waits here. The one from last time vanishes", true, 0)]
-    public void TheScreenTellsWhatIsAtStake(bool full, bool older, string drop, bool canKeep, float shorter)
+    public void TheScreenSaysWhatHappensToTheBag(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float hiddenHeight)
     {
-        Faint(older ? 5 : 0, full ? 3 : 0);
+        Faint(hasOlderBag ? 5 : 0, hasItems ? 3 : 0);
         var panel = Popup.Object.Find("Panel")!.Get<UiRect>()!;
         panel.UpdateLayout();
         var height = panel.Height;
-        Assert.Equal((drop, canKeep), (Popup.dropButton.sub!.Text, Popup.adButton.Object.IsActive));
+        Assert.Equal((dropText, canKeepBag), (Popup.dropButton.sub!.Text, Popup.adButton.Object.IsActive));
+        // The panel is only as high as its visible parts.
         Popup.oldCard.Object.IsActive = Popup.adButton.Object.IsActive = true;
         panel.UpdateLayout();
-        Assert.Equal(shorter, panel.Height - height, 0.01f);
+        Assert.Equal(hiddenHeight, panel.Height - height, 0.01f);
 
         Tap(Popup.dropButton);
-        Assert.Equal((full, full ? 3 : 0), (Lost.Has, Data.Cave.LostBag?.Mats["stone"] ?? 0));
+        Assert.Equal((hasItems, hasItems ? 3 : 0), (LostBag.Has, Data.Cave.LostBag?.Mats["stone"] ?? 0));
     }
 
     [Fact]
-    public void WhatIsMoreThanFourKindsIsOnlyCounted()
+    public void MoreThanFourMaterialsAreOnlyCounted()
     {
-        foreach (var (key, n) in new[] { ("dirt", 1), ("stone", 1200), ("sand", 3), ("ice", 9), ("moss", 2), ("honey", 4) }) Inventory.ForceAdd(key, n);
+        foreach (var (key, count) in new[] { ("dirt", 1), ("stone", 1200), ("sand", 3), ("ice", 9), ("moss", 2), ("honey", 4) })
+            Inventory.ForceAdd(key, count);
         Data.Inventory.Mats["lava"] = 0;
         Data.Inventory.Picks.Add(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0));
         Faint();
         Assert.Equal("Materials: 1,219, gear: 1", Popup.bagText.Text);
-        var chips = Popup.chips.Object.Children.Select(static c => c.Get<RewardChip>()!);
-        Assert.Equal(["×1200", "×9", "×4", "×3", "×1", "+2"], chips.Select(static c => c.count.Text + (c.plain!.Object.IsActive ? c.plain.Text : "")));
+        // Four materials, then the gear, then the number of other materials.
+        var chips = Popup.chips.Object.Children.Select(static child => child.Get<RewardChip>()!);
+        Assert.Equal(["×1200", "×9", "×4", "×3", "×1", "+2"],
+            chips.Select(static chip => chip.count.Text + (chip.plain!.Object.IsActive ? chip.plain.Text : "")));
     }
 
     [Fact]
-    public void GettingUpCostsGemsAndGrowsDearer()
+    public void GettingUpCostsGemsAndBecomesMoreExpensive()
     {
         Data.Currency.Gem = 50;
         Faint(0, 4);
-        var cheated = 0;
-        UserDataManager.Instance.Saving += () => cheated += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
+        // If the game ended after such a save, the gems would be paid but the hero would still be down.
+        var unfairSaves = 0;
+        UserDataManager.Instance.Saving += () => unfairSaves += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
         Tap(Popup.gemButton);
-        Assert.Equal((20, false, 4, 0), ((int)Data.Currency.Gem, Health.IsDown, Inventory.Count("stone"), cheated));
+        Assert.Equal((20, false, 4, 0), ((int)Data.Currency.Gem, Health.IsDown, Inventory.Count("stone"), unfairSaves));
         Assert.InRange(Health.InvLeft, 2.9f, 3);
         Assert.False(FaintPopup.Waiting);
 
+        // The second time costs more than the 20 gems that are left.
         Faint();
         Tap(Popup.gemButton);
         Assert.Equal((20, true), ((int)Data.Currency.Gem, FaintPopup.Waiting));
-        // Neither the back key nor a tap beside it costs the bag.
+        // The back key doesn't close the screen. Otherwise players would lose the bag by accident.
         HoldKeys(0.1f, Key.Escape);
         Assert.True(FaintPopup.Waiting);
         Tap(Popup.adButton);
-        Game.RunSeconds(2.3f);
-        Assert.Equal((4, false, Field.HomeSpot), (Inventory.Count("stone"), Lost.Has, HeroPosition));
+        Game.RunSeconds(WakeUpSeconds);
+        Assert.Equal((4, false, Field.HomeSpot), (Inventory.Count("stone"), LostBag.Has, HeroPosition));
     }
 
     [Fact]
-    public void AnAdThatEndsLateAnswersNoOtherQuestion()
+    public void AnAdThatEndsLateDoesNotAnswerTheNextRequest()
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
@@ -126,7 +135,7 @@ public sealed class FaintTests : FieldTest
         services.ShowAd();
         RunFrames();
         Tap(Popup.dropButton);
-        Game.RunSeconds(2.3f);
+        Game.RunSeconds(WakeUpSeconds);
         Inventory.ForceAdd("dirt", 1);
         Faint();
         services.EarnReward();
@@ -136,18 +145,18 @@ public sealed class FaintTests : FieldTest
     }
 
     [Fact]
-    public void AScreenThatCannotOpenLeavesNobodyLying()
+    public void TheHeroWakesInTheCampEvenIfTheScreenCannotOpen()
     {
         ExpectedProblems = 1;
         AssetLoader.Add("Popup/FaintPopup", () => throw new FileNotFoundException("provoked"));
         Inventory.ForceAdd("stone", 2);
         Health.Smite(HeroPosition);
         Game.RunSeconds(2.5f);
-        Assert.Equal((false, false, true, Field.HomeSpot), (FaintPopup.Waiting, Health.IsDown, Lost.Has, HeroPosition));
+        Assert.Equal((false, false, true, Field.HomeSpot), (FaintPopup.Waiting, Health.IsDown, LostBag.Has, HeroPosition));
     }
 
     [Fact]
-    public void ABossNeverTakesTheBag()
+    public void AHeroWhoFaintsInABossFightKeepsHisBag()
     {
         Inventory.ForceAdd("stone", 2);
         IdleBoss.StartFight();
@@ -158,15 +167,17 @@ public sealed class FaintTests : FieldTest
 
     private static void Tap(FlatButton button) => button.onTap!();
 
-    /// <summary>Faints with so many stones in the bag, and in one lost before.</summary>
-    private void Faint(int older = 0, int stones = 0)
+    /// <summary>Lets the hero faint and waits for the screen. If he has older stones, he first loses them in another bag.</summary>
+    /// <param name="olderStones">Number of stones in a bag that he has lost before.</param>
+    /// <param name="stones">Number of stones that he gets before he faints.</param>
+    private void Faint(int olderStones = 0, int stones = 0)
     {
-        if (older > 0)
+        if (olderStones > 0)
         {
-            Inventory.ForceAdd("stone", older);
+            Inventory.ForceAdd("stone", olderStones);
             Faint();
             Tap(Popup.dropButton);
-            Game.RunSeconds(2.3f);
+            Game.RunSeconds(WakeUpSeconds);
         }
         if (stones > 0) Inventory.ForceAdd("stone", stones);
         Health.ClearInvincible();

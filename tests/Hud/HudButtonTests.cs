@@ -17,16 +17,17 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class HudButtonTests : FieldTest
 {
-    private const float Finger = 72;
+    /// <summary>The smallest width and height that a finger can tap safely.</summary>
+    private const float MinSizePx = 72;
 
-    /// <summary>The widest and the slimmest window.</summary>
     [Theory]
+    // The widest and the narrowest window.
     [InlineData(1334)]
     [InlineData(1667)]
-    public void EveryButtonMeetsAFingerAndShowsIt(int height)
+    public void EveryButtonIsLargeEnoughAndChangesWhilePressed(int screenHeight)
     {
         LoadTablesAndAtlases();
-        Screen.Fit(750, height);
+        Screen.Fit(750, screenHeight);
         OpenField();
         HeroPosition = CampSite.FireAt;
         RunFrames(30);
@@ -40,17 +41,17 @@ public sealed class HudButtonTests : FieldTest
         {
             var name = button.Object.Name;
             var (area, middle) = (button.Area.LocalRect, button.Area.ToScreen(button.Area.LocalRect.Center));
-            Assert.True(area.Width >= Finger && area.Height >= Finger, name);
-            // Its corners belong to it as well: no neighbour covers them.
+            Assert.True(area.Width >= MinSizePx && area.Height >= MinSizePx, name);
+            // Nothing covers the corners of the button.
             foreach (var corner in (Vector2[])[area.Min + new Vector2(4), area.Max - new Vector2(4)])
                 Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsWithin(button.Object), name);
-            var before = Look(button.Object);
+            var before = DescribeLook(button.Object);
             Input.ReportPointer(0, PointerAction.Press, middle);
             RunFrames();
-            Assert.True(before != Look(button.Object), name + " looks the same while it is pressed");
+            Assert.True(before != DescribeLook(button.Object), name + " looks the same while it is pressed");
             Input.ReportPointer(0, PointerAction.Cancel, middle);
             RunFrames();
-            Assert.Equal(before, Look(button.Object));
+            Assert.Equal(before, DescribeLook(button.Object));
         }
     }
 
@@ -68,17 +69,17 @@ public sealed class HudButtonTests : FieldTest
         RunFrames(2);
         Assert.True(button.glow!.IsEnabled);
         OpenEmptyPopup();
-        Tap();
+        TapDashButton();
         Assert.False(HeroDash.Dashing);
         PopupManager.Instance.CloseAll();
         Assert.True(Game.RunUntil(static () => !PopupManager.Instance.IsAnyOpen));
-        Tap();
+        TapDashButton();
         Assert.True(HeroDash.Dashing);
         Game.RunSeconds(1);
         Assert.InRange(button.fill!.Height, 1, HudDash.Inner / 2);
         Assert.False(button.glow.IsEnabled);
 
-        void Tap()
+        void TapDashButton()
         {
             Input.ReportPointer(0, PointerAction.Press, button.Area.ToScreen(button.Area.LocalRect.Center));
             Input.ReportPointer(0, PointerAction.Release, button.Area.ToScreen(button.Area.LocalRect.Center));
@@ -86,11 +87,11 @@ public sealed class HudButtonTests : FieldTest
         }
     }
 
-    /// <summary>Pictures and sizes of all that the button shows.</summary>
-    private static string Look(SceneObject from)
+    /// <summary>Returns a text that contains the scale and the sprite of each object that belongs to a button.</summary>
+    private static string DescribeLook(SceneObject root)
     {
         var look = new StringBuilder();
-        foreach (var child in from.Children) look.Append(child.Scale.X).Append(Look(child));
-        return look.Append(from.Get<Image>()?.Sprite?.Name).ToString();
+        foreach (var child in root.Children) look.Append(child.Scale.X).Append(DescribeLook(child));
+        return look.Append(root.Get<Image>()?.Sprite?.Name).ToString();
     }
 }

@@ -36,10 +36,10 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
-    public void AMissionCountsTurnsReadyPaysOnceAndGivesWayToTheNext()
+    public void AFinishedMissionPaysOnceAndIsReplacedByTheNext()
     {
         (Camp.Lv, Camp.MissionReady) = (1, false);
-        var panel = Part<HudMission>();
+        var panel = FindInScene<HudMission>();
         Inventory.AddMat("dirt", 10);
         Game.RunSeconds(1);
         Assert.False(MissionTracker.Ready);
@@ -56,49 +56,49 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
-    public void TheShopsButtonOpensAndClosesIt()
+    public void TheShopButtonOpensAndClosesTheShop()
     {
-        foreach (var open in (bool[])[true, false, true])
+        foreach (var isOpen in (bool[])[true, false, true])
         {
             Hud.shopButton!.Click();
             RunFrames(6);
-            Assert.Equal(open, PopupManager.Instance.IsOpen<ShopPopup>());
+            Assert.Equal(isOpen, PopupManager.Instance.IsOpen<ShopPopup>());
         }
     }
 
     [Fact]
-    public void AToastsButtonRunsOnceAndAToastWithoutOneForgetsIt()
+    public void TheActionOfAToastRunsOnceAndNeverAfterAnotherToast()
     {
-        var ran = 0;
-        Hud.Toast("Pin it?", "Yes", () => ran++);
+        var actionsRun = 0;
+        Hud.Toast("Pin it?", "Yes", () => actionsRun++);
         RunFrames(20);
         Assert.True(Hud.toast!.CanCatchTaps);
         Hud.toastButton!.Click();
         Hud.toastButton.Click();
-        Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
-        Hud.Toast("Pin it?", "Yes", () => ran++);
+        Assert.Equal((1, 0f), (actionsRun, Hud.toast.Alpha));
+        Hud.Toast("Pin it?", "Yes", () => actionsRun++);
         Hud.Toast(string.Join(' ', Enumerable.Repeat("long", 60)));
         RunFrames(20);
         Assert.False(Hud.toastButton.Object.IsActive || Hud.toast.CanCatchTaps);
         Assert.InRange(Hud.toastBox!.Width, 300, 600);
         Game.RunSeconds(1.7f);
-        Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
+        Assert.Equal((1, 0f), (actionsRun, Hud.toast.Alpha));
     }
 
     [Fact]
-    public void AToastCoversNoButtonOfAnOpenWindow()
+    public void AToastDoesNotCoverTheButtonOfAnOpenScreen()
     {
         Hud.Toast("Started!");
         PopupManager.Instance.OpenPopup<FurnacePopup>();
         RunFrames(20);
-        var go = PopupManager.Instance.Find<FurnacePopup>()!.goButton.Area;
+        var startButton = PopupManager.Instance.Find<FurnacePopup>()!.goButton.Area;
         var toast = Hud.toastBox!;
         Assert.True(Hud.toast!.Alpha > 0);
-        Assert.True(toast.ToScreen(toast.LocalRect.Max).Y < go.ToScreen(go.LocalRect.Min).Y);
+        Assert.True(toast.ToScreen(toast.LocalRect.Max).Y < startButton.ToScreen(startButton.LocalRect.Min).Y);
     }
 
     [Fact]
-    public void NewsOfTheSaveComesAgainWhenAnotherToastCutItShort()
+    public void NewsAboutTheSaveIsShownAgainWhenAnotherToastInterruptedIt()
     {
         var news = UserDataManager.Instance.News;
         news.Enqueue("save_fails");
@@ -112,7 +112,7 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
-    public void NewsOfTheSaveWaitsUntilAFightIsOver()
+    public void NewsAboutTheSaveWaitsUntilAFightIsOver()
     {
         var news = UserDataManager.Instance.News;
         news.Enqueue("save_fails");
@@ -130,7 +130,7 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
-    public void ANewRegionShowsItsNameForAWhileTheFirstDoesnt()
+    public void EnteringARegionShowsItsNameForAWhileButStartingTheGameDoesNot()
     {
         Assert.Equal(0, Hud.banner!.Alpha);
         PutHeroOnOpenGround(1000, 1120, 3);
@@ -138,30 +138,31 @@ public sealed class HudTests : FieldTest
         Assert.Equal(Field.RegionName, Hud.bannerText!.Text);
         Game.RunSeconds(2.6f);
         Assert.Equal(0, Hud.banner.Alpha);
-        // The lair of the next boss is far away: an arrow on the map's edge points to it.
-        Assert.True(Part<HudMinimap>().bossArrow!.Object.IsActive);
+        // The lair of the next boss is far away, so an arrow at the edge of the minimap points there.
+        Assert.True(FindInScene<HudMinimap>().bossArrow!.Object.IsActive);
     }
 
     [Theory]
     [InlineData(0.3f, true)]
     [InlineData(0.29f, false)]
-    public void TheHealthBarWarnsBelowThirtyPerCent(float share, bool fine)
+    public void TheHealthBarChangesItsColourBelowThirtyPerCent(float healthShare, bool hasNormalColour)
     {
         Health.maxHp = 100;
+        // Outside the camp, the hero doesn't heal.
         HeroPosition = new Vector2(1000, 1040);
-        Health.Restore(100 * share);
+        Health.Restore(100 * healthShare);
         RunFrames();
-        Assert.Equal(fine ? FieldHud.HpOk : FieldHud.HpLow, Hud.hpFillImage!.Color);
+        Assert.Equal(hasNormalColour ? FieldHud.HpOk : FieldHud.HpLow, Hud.hpFillImage!.Color);
     }
 
     [Fact]
-    public void ARibbonHidesNoButtonOfAStation()
+    public void ABannerDoesNotCoverTheButtonOfAStation()
     {
         HeroPosition = CampSite.SmithAt - new Vector2(0, 1.4f);
         RunFrames(80);
         Hud.Banner("A storm is coming!", 3);
         RunFrames(40);
-        var bubble = Part<HudAction>().bubble;
+        var bubble = FindInScene<HudAction>().bubble;
         Assert.True(bubble.IsShown);
         Assert.False(bubble.Area.GetRectIn(Hud.Area).Grow(-1).Overlaps(Hud.banner!.Area.GetRectIn(Hud.Area)));
     }
@@ -169,7 +170,7 @@ public sealed class HudTests : FieldTest
     [Fact]
     public void NoBubbleOfTheCampCoversTheHeroOrAnotherStation()
     {
-        var (bubble, camera, seen) = (Part<HudAction>().bubble, Field.FieldCamera!.Camera, 0);
+        var (bubble, camera, timesShown) = (FindInScene<HudAction>().bubble, Field.FieldCamera!.Camera, 0);
         Camp.Lv = CampLevels.Max;
         Camp.Cleared["slime"] = 1;
         RunFrames(80);
@@ -177,26 +178,27 @@ public sealed class HudTests : FieldTest
             CampSite.TotemAt, CampSite.StoreAt, CampSite.LanternTableHome];
         foreach (var station in stations)
         {
-            for (var i = 0; i < 8; i++)
+            // Go around the station in eight steps.
+            for (var step = 0; step < 8; step++)
             {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+                var (sin, cos) = MathF.SinCos(step * MathF.Tau / 8);
                 HeroPosition = station + 1.3f * new Vector2(cos, sin);
                 RunFrames(40);
                 if (!bubble.IsShown) continue;
-                seen++;
+                timesShown++;
                 foreach (var height in (ReadOnlySpan<float>)[0.1f, 0.7f, 1.3f])
-                    Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(HeroPosition + new Vector2(0, height))), $"{station} {i}");
+                    Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(HeroPosition + new Vector2(0, height))), $"{station} {step}");
                 foreach (var other in stations)
-                    Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {i}: {other}");
+                    Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {step}: {other}");
             }
         }
-        Assert.InRange(seen, 32, 64);
+        Assert.InRange(timesShown, 32, 64);
     }
 
     [Fact]
-    public void TheBubbleNamesTheStationAtTheHeroAndOpensIt()
+    public void TheBubbleNamesAndOpensTheStationNearTheHero()
     {
-        var action = Part<HudAction>();
+        var action = FindInScene<HudAction>();
         HeroPosition = CampSite.SmithAt + new Vector2(0, -1);
         RunFrames(20);
         Assert.True(action.bubble.Object.IsActive);
@@ -206,16 +208,16 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
-    public void OnHisWayTheFieldShowsThroughTheButtonsButNotThroughAReward()
+    public void ButtonsAreTransparentWhileTheHeroWalksUnlessARewardIsReady()
     {
         (Camp.Lv, Camp.MissionReady) = (1, false);
-        float[] Alphas() => [.. new[] { Hud.shopButton!.Object, Hud.bagButton!.Object, Part<HudMission>().panel.Object }
-            .Select(static o => MathF.Round(o.Get<FadeGroup>()!.Alpha, 2))];
+        float[] Alphas() => [.. new[] { Hud.shopButton!.Object, Hud.bagButton!.Object, FindInScene<HudMission>().panel.Object }
+            .Select(static part => MathF.Round(part.Get<FadeGroup>()!.Alpha, 2))];
         Assert.Equal([1, 1, 1], Alphas());
         Input.ReportStick(Vector2.UnitX);
         RunFrames(30);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
-        // He stands while he digs his way.
+        // While the hero mines a wall in his way he stands still, but the buttons stay transparent.
         PutHeroOnOpenGround(1040, 1040, 1);
         PlaceWalls((1042, 1039), (1042, 1040), (1042, 1041));
         Game.RunSeconds(1.8f);
@@ -226,19 +228,19 @@ public sealed class HudTests : FieldTest
         Input.ReportStick(default);
         Game.RunSeconds(1.5f);
         Assert.Equal([1, 1, 1], Alphas());
-        // Else the arrow over the smith would send him to the shop, whose button lies there.
+        // The arrow over the smith may be on top of the shop button. The player would tap the shop if this button weren't transparent.
         TutorialView.Instance!.Arrow(() => Field.HomeSpot);
         Game.RunSeconds(1);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());
     }
 
     [Fact]
-    public void AFightHidesMissionAndShopACutsceneHidesEverything()
+    public void AFightHidesMissionAndShopAndACutsceneHidesTheWholeHud()
     {
         Camp.MissionReady = true;
         IdleBoss.StartFight();
         RunFrames(20);
-        var panel = Part<HudMission>();
+        var panel = FindInScene<HudMission>();
         Assert.False(panel.panel.Object.IsActive || panel.glow.Object.IsActive || Hud.shopButton!.Object.IsActive);
         IdleBoss.EndFight();
         RunFrames(20);
@@ -246,17 +248,17 @@ public sealed class HudTests : FieldTest
 
         Assert.Null(Hud.Object.Get<FadeGroup>());
         Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
-        foreach (var cut in (bool[])[true, false])
+        foreach (var isCutscene in (bool[])[true, false])
         {
-            if (!cut) Game.RunUntil(static () => !Field.Shrines!.InCut, 600);
+            if (!isCutscene) Game.RunUntil(static () => !Field.Shrines!.InCut, 600);
             RunFrames();
-            FadeGroup[] all = [Hud.Object.Get<FadeGroup>()!, Part<FieldJoystick>().Object.Get<FadeGroup>()!];
-            Assert.All(all, group => Assert.Equal((cut ? 0 : 1, !cut), (group.Alpha, group.CanCatchTaps)));
+            FadeGroup[] groups = [Hud.Object.Get<FadeGroup>()!, FindInScene<FieldJoystick>().Object.Get<FadeGroup>()!];
+            Assert.All(groups, group => Assert.Equal((isCutscene ? 0 : 1, !isCutscene), (group.Alpha, group.CanCatchTaps)));
         }
     }
 
     [Fact]
-    public void TheNameOfARegionGivesWayToABossThatWakes()
+    public void TheNameOfARegionDisappearsWhenABossWakes()
     {
         Field.Teleport(new Vector2(1000.5f, 1130.5f));
         RunFrames(30);
@@ -267,17 +269,17 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
-    public void AnotherLanguageRewritesWhatShowsWithoutABanner()
+    public void ChangingTheLanguageTranslatesTheHudWithoutShowingABanner()
     {
-        var panel = Part<HudMission>();
-        var before = Texts();
+        var panel = FindInScene<HudMission>();
+        var textsBefore = ReadTexts();
         Loc.Set("ja");
         RunFrames(2);
-        Assert.All(before.Zip(Texts()), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.All(textsBefore.Zip(ReadTexts()), static pair => Assert.NotEqual(pair.First, pair.Second));
         Assert.Equal(0, Hud.banner!.Alpha);
 
-        string[] Texts() => [Hud.nameText!.Text, Hud.regionText!.Text, panel.titleText.Text, panel.header.Text, panel.chapter.Text];
+        string[] ReadTexts() => [Hud.nameText!.Text, Hud.regionText!.Text, panel.titleText.Text, panel.header.Text, panel.chapter.Text];
     }
 
-    private static T Part<T>() where T : Component => SceneTree.Scene.GetInSelfOrChildren<T>()!;
+    private static T FindInScene<T>() where T : Component => SceneTree.Scene.GetInSelfOrChildren<T>()!;
 }

@@ -14,7 +14,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class MinimapTests : FieldTest
 {
-    private const int Half = HudMinimap.Size / 2;
+    private const int HalfSize = HudMinimap.Size / 2;
 
     private readonly HudMinimap map;
 
@@ -26,11 +26,11 @@ public sealed class MinimapTests : FieldTest
         map = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
     }
 
-    /// <summary>Design pixels for each cell.</summary>
-    private float Cell => map.map.Area.Width / HudMinimap.Size;
+    /// <summary>Size of a cell on the minimap, in design pixels.</summary>
+    private float CellPx => map.map.Area.Width / HudMinimap.Size;
 
     [Fact]
-    public void OnlySeenCellsShowEachInItsColour()
+    public void OnlySeenCellsAreDrawnEachInItsColour()
     {
         PutHeroOnOpenGround(1040, 1040, 2);
         World.Set(1041, 1040, CellData.Wall(WallType.Ice, 0));
@@ -38,55 +38,55 @@ public sealed class MinimapTests : FieldTest
         for (var x = 1040; x <= 1042; x++) Field.Sight!.MarkSeen(x, 1040);
         Game.RunSeconds(0.2f);
         Pixel[] expected = [MapColors.Floor, Color.Parse("#9FD6EE").ToPixel(), MapColors.Rock];
-        Assert.Equal(expected, Enumerable.Range(0, 3).Select(i => map.map.Texture![Half + i, Half]));
+        Assert.Equal(expected, Enumerable.Range(0, 3).Select(i => map.map.Texture![HalfSize + i, HalfSize]));
         Assert.Equal(HudMinimap.Unseen, map.map.Texture![1, 1]);
     }
 
     [Fact]
-    public void AFieldThatBeginsFrozenShowsWhereTheHeroStands()
+    public void TheMinimapIsDrawnEvenIfTheFieldIsFrozenFromTheStart()
     {
         GameField.Freeze(this);
         OpenField();
         Game.RunSeconds(0.2f);
-        Assert.Equal(MapColors.Floor, SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!.map.Texture![Half, Half]);
+        Assert.Equal(MapColors.Floor, SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!.map.Texture![HalfSize, HalfSize]);
     }
 
     [Fact]
-    public void SavedPlacesAndPuzzlesShowUpToTheEdge()
+    public void PinsAndShrinesAreShownUpToTheEdge()
     {
-        // A shrine stands two cells to the right of the hero, another one far beyond the map.
+        // A shrine is two cells to the right of the hero, another one far beyond the minimap.
         var (x, y) = (FieldShrineMaps.Shrines[0].X0 + 5, (int)FieldShrineMaps.Shrines[0].Ay);
         PutHeroOnOpenGround(x, y, 1);
         foreach (var shrine in FieldShrineMaps.Shrines) Field.Sight!.MarkSeen((int)shrine.Ax, (int)shrine.Ay);
-        var left = x - Half;
+        var leftEdge = x - HalfSize;
         UserDataManager.Instance.Data.Camp.Waypoints =
-            [new Waypoint { X = left, Y = y }, null, new Waypoint { X = left - 0.01f, Y = y }, new Waypoint { X = x + 1, Y = y }];
+            [new Waypoint { X = leftEdge, Y = y }, null, new Waypoint { X = leftEdge - 0.01f, Y = y }, new Waypoint { X = x + 1, Y = y }];
         RunFrames(2);
-        Assert.Equal([0, (Half + 1) * Cell], Shown(map.waypointLayer!).Select(static o => o.Get<UiRect>()!.Position.X));
-        Assert.Equal((Half + 2) * Cell, Assert.Single(Shown(map.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
+        Assert.Equal([0, (HalfSize + 1) * CellPx], ListVisible(map.waypointLayer!).Select(static mark => mark.Get<UiRect>()!.Position.X));
+        Assert.Equal((HalfSize + 2) * CellPx, Assert.Single(ListVisible(map.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
         UserDataManager.Instance.Data.Camp.Waypoints.Clear();
-        HeroPosition += new Vector2(Half + 5, 0);
+        HeroPosition += new Vector2(HalfSize + 5, 0);
         RunFrames();
-        Assert.Empty(Shown(map.waypointLayer!).Concat(Shown(map.markLayer!)));
+        Assert.Empty(ListVisible(map.waypointLayer!).Concat(ListVisible(map.markLayer!)));
 
-        static IEnumerable<SceneObject> Shown(SceneObject layer) => layer.Children.Where(static c => c.IsActive);
+        static IEnumerable<SceneObject> ListVisible(SceneObject layer) => layer.Children.Where(static mark => mark.IsActive);
     }
 
-    /// <summary>The region's name covers the upper edge: the dot gives way to the arrow before it gets there.</summary>
     [Theory]
+    // The region's name covers the upper edge, so the arrow replaces the dot before it gets there.
     [InlineData(10, true)]
     [InlineData(25, false)]
     [InlineData(90, false)]
-    public void TheNextLairIsADotOrAnArrowThatPointsThere(int below, bool dot)
+    public void TheNextLairIsADotOrAnArrowThatPointsThere(int cellsBelowLair, bool isDot)
     {
         var lair = FieldLairs.Next([])!;
-        PutHeroOnOpenGround(lair.X, lair.Y - below, 1);
+        PutHeroOnOpenGround(lair.X, lair.Y - cellsBelowLair, 1);
         RunFrames(2);
-        Assert.Equal((dot, !dot), (map.bossDot!.Object.IsActive, map.bossArrow!.Object.IsActive));
-        if (dot) return;
+        Assert.Equal((isDot, !isDot), (map.bossDot!.Object.IsActive, map.bossArrow!.Object.IsActive));
+        if (isDot) return;
         AssertNear(new Vector2(map.map.Area.Width / 2, map.map.Area.Height - 28), map.bossArrow.Position, 2);
         Assert.Equal(90, map.bossArrow.Object.Rotation, 3f);
-        // No boss is left.
+        // Nothing points to a lair when all bosses are beaten.
         foreach (var boss in BossBalance.All) Field.Save!.Data.BossDown.Add(boss.Id);
         RunFrames();
         Assert.False(map.bossDot.Object.IsActive || map.bossArrow.Object.IsActive);
@@ -106,7 +106,7 @@ public sealed class MinimapTests : FieldTest
 
     [Theory]
     [MemberData(nameof(Badges))]
-    public void TheBadgeTellsOfTheRegionsPuzzle(RegionId region, string state, string? expected)
+    public void TheBadgeShowsTheProgressOfTheRegionsPuzzle(RegionId region, string state, string? expected)
     {
         var saved = Field.Save!.Data;
         foreach (var word in state.Split(' '))
@@ -122,14 +122,15 @@ public sealed class MinimapTests : FieldTest
                 case "gate": saved.GateOpen = true; break;
             }
         }
-        var at = Enumerable.Range(0, 10_000).Select(static i => new CellPos(505 + i % 100 * 10, 505 + i / 100 * 10))
-            .First(c => World.Generator.RegionAt(c.X, c.Y) == region);
-        PutHeroOnOpenGround(at.X, at.Y, 1);
+        // Look for a cell of the region in a grid over the whole world.
+        var cell = Enumerable.Range(0, 10_000).Select(static i => new CellPos(505 + i % 100 * 10, 505 + i / 100 * 10))
+            .First(candidate => World.Generator.RegionAt(candidate.X, candidate.Y) == region);
+        PutHeroOnOpenGround(cell.X, cell.Y, 1);
         RunFrames(3);
         Assert.Equal(expected != null, map.badge!.Object.IsActive);
         if (expected == null) return;
         Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, map.badgeText.Text);
-        // The whole text stands on it.
+        // The whole text fits on the badge.
         Assert.True(map.badgeText.PreferredWidth <= map.badge.Width - 40);
     }
 }

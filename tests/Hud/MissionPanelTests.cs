@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class MissionPanelTests : FieldTest
 {
-    private const float Margin = 8;
+    private const float MarginPx = 8;
 
     private readonly List<Label> labels = [];
 
@@ -25,28 +25,28 @@ public sealed class MissionPanelTests : FieldTest
     [InlineData("ko")]
     [InlineData("en")]
     [InlineData("ja")]
-    public void EveryMissionFitsIntoThePanel(string lang)
+    public void EveryMissionFitsIntoThePanel(string language)
     {
-        Loc.Set(lang);
+        Loc.Set(language);
         var hud = SceneTree.Scene.GetInSelfOrChildren<HudMission>()!;
         var data = UserDataManager.Instance.Data;
-        List<string> faults = [];
-        for (var i = 0; i < MissionBalance.Count; i++)
+        List<string> problems = [];
+        for (var mission = 0; mission < MissionBalance.Count; mission++)
         {
-            MissionTracker.DebugJump(i);
-            // As many digits as there can be: only one thing is missing, of that which needs the most.
+            MissionTracker.DebugJump(mission);
+            // Make the numbers as long as possible: only one unit is missing, and it belongs to the largest amount.
             var chips = MissionTracker.Progress!.Chips;
-            var most = chips.Max(static c => c.N);
-            foreach (var (mat, _, n) in chips)
-                if (mat != null) data.Inventory.Mats[mat] = n == most ? n - 1 : n;
-                else data.Camp.MissionCount = n - 1;
-            Check("open", i);
+            var largestAmount = chips.Max(static chip => chip.N);
+            foreach (var (material, _, amount) in chips)
+                if (material != null) data.Inventory.Mats[material] = amount == largestAmount ? amount - 1 : amount;
+                else data.Camp.MissionCount = amount - 1;
+            CheckLabels("open", mission);
             data.Camp.MissionReady = true;
-            Check("ready", i);
+            CheckLabels("ready", mission);
         }
-        Assert.Equal("", string.Join('\n', faults));
+        Assert.Equal("", string.Join('\n', problems));
 
-        void Check(string state, int mission)
+        void CheckLabels(string state, int mission)
         {
             RunFrames(1, 0.31f);
             labels.Clear();
@@ -54,22 +54,22 @@ public sealed class MissionPanelTests : FieldTest
             foreach (var label in labels)
             {
                 if (!label.IsRunning || label.Text == "") continue;
-                var at = label.Area.GetRectIn(hud.panel);
+                var area = label.Area.GetRectIn(hud.panel);
                 var fits = label.IsWrapped ? label.PreferredHeight <= label.Area.Height : label.PreferredWidth <= label.Area.Width;
-                if (!fits || at.Left < hud.panel.LocalRect.Left + Margin || at.Right > hud.panel.LocalRect.Right - Margin)
-                    faults.Add($"{mission + 1} {state}: {label.Text} {label.PreferredWidth} × {label.PreferredHeight} in {at}");
+                if (!fits || area.Left < hud.panel.LocalRect.Left + MarginPx || area.Right > hud.panel.LocalRect.Right - MarginPx)
+                    problems.Add($"{mission + 1} {state}: {label.Text} {label.PreferredWidth} × {label.PreferredHeight} in {area}");
             }
         }
     }
 
     [Fact]
-    public void LookingAtAMissionAgainMakesNoGarbage()
+    public void ReadingTheProgressAgainAllocatesNoMemory()
     {
-        for (var i = 0; i < MissionBalance.Count; i++)
+        for (var mission = 0; mission < MissionBalance.Count; mission++)
         {
-            MissionTracker.DebugJump(i);
+            MissionTracker.DebugJump(mission);
             _ = MissionTracker.Progress;
-            Assert.Equal((i, 0), (i, Garbage.MeasureAllocatedBytes(static () => _ = MissionTracker.Progress)));
+            Assert.Equal((mission, 0), (mission, Garbage.MeasureAllocatedBytes(static () => _ = MissionTracker.Progress)));
         }
     }
 }

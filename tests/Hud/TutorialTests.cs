@@ -26,6 +26,11 @@ public sealed class TutorialTests : FieldTest
 {
     private const int Done = FieldTutorial.Done;
 
+    /// <summary>Lines of the smith's lesson that the player reads before being asked to go to the forge.</summary>
+    private static readonly string[] SmithLines = ["tut_b_smith1", "tut_b_hero", "tut_b_smith2"];
+
+    private static readonly Vector2 OutsideCamp = new(1000.5f, 1040.5f);
+
     public TutorialTests() => LoadTablesAndAtlases();
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
@@ -34,30 +39,31 @@ public sealed class TutorialTests : FieldTest
 
     private static MapPopup? Map => PopupManager.Instance.Find<MapPopup>();
 
-    private static int Camp3 => Enumerable.Range(0, MissionBalance.Count).First(static i => MissionBalance.Get(i)!.Goal is { Type: "camp", N: 3 });
+    /// <summary>Index of the mission to bring the camp to level 3. The lesson about the map belongs to it.</summary>
+    private static int CampLevelMission =>
+        Enumerable.Range(0, MissionBalance.Count).First(static i => MissionBalance.Get(i)!.Goal is { Type: "camp", N: 3 });
 
-    /// <summary>Somebody who taps whatever there is, walks anywhere and reads nothing comes through all of it.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void NoStepWaitsForEver(int seed)
+    public void PlayersWhoTapAndWalkAtRandomFinishEveryLesson(int seed)
     {
-        var way = new Rand(seed);
+        var random = new Rand(seed);
         OpenField(new UserData(), tutorial: true);
-        Wild(way, static () => Camp.Tutorial > FieldTutorial.Talk);
+        PlayAtRandom(random, static () => Camp.Tutorial > FieldTutorial.Talk);
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
-        Wild(way, static () => Camp.Tutorial > FieldTutorial.Wall);
-        Wild(way, static () => Camp.Tutorial > FieldTutorial.Guide);
+        PlayAtRandom(random, static () => Camp.Tutorial > FieldTutorial.Wall);
+        PlayAtRandom(random, static () => Camp.Tutorial > FieldTutorial.Guide);
         Inventory.ForceAdd("dirt", 30);
         Inventory.ForceAdd("stone", 30);
-        Wild(way, static () => Camp.Tutorial == Done);
+        PlayAtRandom(random, static () => Camp.Tutorial == Done);
         Assert.False(Hero.InputLocked && !PopupManager.Instance.IsAnyOpen);
 
         PopupManager.Instance.CloseAll();
         Field.Camp!.LevelUp(free: true);
         Game.RunSeconds(4);
-        Wild(way, static () => Camp.SmithTutorial == Done, static () => Field.Teleport(CampSite.AnvilAt - new Vector2(0, 1)));
+        PlayAtRandom(random, static () => Camp.SmithTutorial == Done, static () => Field.Teleport(CampSite.AnvilAt - new Vector2(0, 1)));
 
         PopupManager.Instance.CloseAll();
         Field.Teleport(new Vector2(1040.5f, 1000.5f));
@@ -65,39 +71,38 @@ public sealed class TutorialTests : FieldTest
         Health.Hurt(100000, HeroPosition);
         DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () => Camp.FaintTutorial == Done));
-        Wild(way, static () => !Hero.InputLocked && Map != null);
+        PlayAtRandom(random, static () => !Hero.InputLocked && Map != null);
 
         PopupManager.Instance.CloseAll();
-        MissionTracker.DebugJump(Camp3);
-        Wild(way, static () => Camp.MapTutorial == Done, static () =>
+        MissionTracker.DebugJump(CampLevelMission);
+        PlayAtRandom(random, static () => Camp.MapTutorial == Done, static () =>
         {
-            if (!GameField.Frozen) Field.Teleport(new Vector2(1000.5f, 1040.5f));
+            if (!GameField.Frozen) Field.Teleport(OutsideCamp);
         });
         PopupManager.Instance.CloseAll();
         Game.RunSeconds(1);
         Assert.Equal((false, false, false), (GameField.Frozen, MapPopup.FreeCampTrip, View.bubble.Object.IsActive));
     }
 
-    /// <summary>Who ended the game in the middle of a step finds himself at its beginning.</summary>
     [Theory]
     [InlineData(FieldTutorial.Talk, "tut_a_wake1")]
     [InlineData(FieldTutorial.Wall, "tut_a_mine")]
     [InlineData(FieldTutorial.Guide, "tut_a_guide")]
     [InlineData(FieldTutorial.Claim, "tut_a_claim")]
     [InlineData(Done, null)]
-    public void AStepBeginsAnewAndNoOther(int step, string? first)
+    public void AfterLoadingAnUnfinishedStepBeginsAgain(int step, string? firstLine)
     {
         OpenField(new UserData { Camp = { Tutorial = step, MissionReady = true } }, tutorial: true);
         Game.RunSeconds(1);
-        Assert.Equal(first == null ? null : Loc.Get(first), View.bubble.Object.IsActive ? View.body.Text : null);
+        Assert.Equal(firstLine == null ? null : Loc.Get(firstLine), View.bubble.Object.IsActive ? View.body.Text : null);
     }
 
     [Fact]
-    public void ATapFirstShowsTheWholeLine()
+    public void TheFirstTapShowsTheWholeLineAndTheSecondContinues()
     {
         OpenField(new UserData(), tutorial: true);
-        Until("tut_a_wake1");
-        // Who could walk until now may still steer.
+        WaitForLine("tut_a_wake1");
+        // The player could steer the hero until now, so an early tap is ignored. It may still be meant for the game.
         Tap(View.tap);
         Assert.True(View.Typing);
         WaitBeforeTap();
@@ -108,18 +113,17 @@ public sealed class TutorialTests : FieldTest
         Assert.Equal(Loc.Get("tut_a_wake2"), View.body.Text);
     }
 
-    /// <summary>Who plays by keys hears the keeper out, and walks.</summary>
     [Theory]
     [InlineData(Key.Space)]
     [InlineData(Key.Enter)]
-    public void TheKeysOfComicsReadTheFirstTalk(Key key)
+    public void TheKeysThatContinueComicsAlsoContinueTheFirstTalk(Key key)
     {
         OpenField(new UserData(), tutorial: true);
-        Until("tut_a_wake1");
+        WaitForLine("tut_a_wake1");
         Game.RunSeconds(0.7f);
         Press(key);
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
-        // Only a fresh press counts: not one that is still held.
+        // A key that the player holds counts only once.
         Input.ReportKeyDown(key);
         RunFrames(2);
         for (var i = 0; i < 90; i++)
@@ -135,114 +139,116 @@ public sealed class TutorialTests : FieldTest
             Press(key);
             Game.RunSeconds(0.3f);
         }
-        var from = HeroPosition;
+        var start = HeroPosition;
         HoldKeys(0.2f, Key.Down);
-        Assert.NotEqual(from, HeroPosition);
+        Assert.NotEqual(start, HeroPosition);
     }
 
-    /// <summary>He isn't held while he tells of his lost bag, and the key that reads it is the dash's too.</summary>
     [Fact]
-    public void APressReadsOrDashes()
+    public void AKeyPressContinuesATextOrDashesButNeverBoth()
     {
         OpenField(new UserData { Camp = { Tutorial = Done, SmithTutorial = Done, MapTutorial = Done } }, tutorial: true);
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
         bag.AccOn2 = bag.Accs[^1].Id;
         Inventory.NotifyChanged();
+        // The hero can walk and dash during some texts, for example when he talks about his lost bag.
         View.Say(default, "A", () => HeroPosition, waitTap: true);
         Game.RunSeconds(0.7f);
-        var read = 0;
-        View.Tapped += () => read++;
+        var continued = 0;
+        View.Tapped += () => continued++;
         PopupManager.Instance.OpenPopup<ForgePopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         Press(Key.Space);
-        Assert.Equal(0, read);
+        Assert.Equal(0, continued);
         PopupManager.Instance.CloseAll();
         Press(Key.Space);
-        Assert.Equal((1, false), (read, HeroDash.Dashing));
+        Assert.Equal((1, false), (continued, HeroDash.Dashing));
 
         View.Say(default, "A", () => HeroPosition, waitTap: false);
         RunFrames(2);
         Press(Key.Space);
-        Assert.Equal((1, true), (read, HeroDash.Dashing));
+        Assert.Equal((1, true), (continued, HeroDash.Dashing));
     }
 
-    /// <summary>As somebody does who tapped his way through the comic.</summary>
     [Fact]
-    public void WhoTapsOnReadsOn()
+    public void PlayersWhoTapAllTheTimeCanContinueAfterAMoment()
     {
         OpenField();
-        var read = 0;
-        View.Tapped += () => read++;
+        var continued = 0;
+        View.Tapped += () => continued++;
         View.Say(default, "A", () => HeroPosition, waitTap: true);
         for (var taps = 0; taps < 8; taps++)
         {
             Tap(View.root);
             RunFrames(8);
-            if (taps < 2) Assert.Equal(0, read);
+            // The first taps may still be meant for a comic that has just ended.
+            if (taps < 2) Assert.Equal(0, continued);
         }
-        Assert.True(read > 0);
+        Assert.True(continued > 0);
     }
 
-    /// <summary>Points from the lower left corner of the screen, in design pixels; the bubble is placed by the middle of its lower edge.</summary>
     [Theory]
+    // Positions are in design pixels from the lower left corner of the screen. The position of a bubble is the middle of its lower edge.
     [InlineData(375, 600, false, false, 375, 606)]
-    [InlineData(10, 600, false, false, 316, 606)]   // at the side
+    // The speaker is near the left or the right edge.
+    [InlineData(10, 600, false, false, 316, 606)]
     [InlineData(740, 600, false, false, 434, 606)]
-    [InlineData(375, 1200, false, false, 375, 1132)] // at the top, with nothing to hang below
+    // The speaker is near the upper edge. The bubble can hang below him only if the position of his feet is known.
+    [InlineData(375, 1200, false, false, 375, 1132)]
     [InlineData(375, 1200, true, false, 375, 908)]
     [InlineData(375, 600, true, true, 375, 308)]
     [InlineData(375, 600, false, true, 375, 606)]
-    public void BubblesStandAboveTheirSpeakerAndWithinTheScreen(float x, float y, bool under, bool below, float left, float bottom)
+    public void BubblesAreAboveTheirSpeakerAndWithinTheScreen(float headX, float headY, bool hasFeet, bool isAlwaysBelow, float bubbleX, float bubbleY)
     {
         OpenField();
-        Vector2 At(float height) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(x, height) * Screen.Scale);
-        View.Say(default, "", () => At(y), true, under ? () => At(y - 100) : null, below);
-        AssertNear(new Vector2(left, bottom) - View.root.Size / 2, View.bubble.Position, 0.5f);
+        Vector2 ToWorld(float y) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(headX, y) * Screen.Scale);
+        View.Say(default, "", () => ToWorld(headY), true, hasFeet ? () => ToWorld(headY - 100) : null, isAlwaysBelow);
+        AssertNear(new Vector2(bubbleX, bubbleY) - View.root.Size / 2, View.bubble.Position, 0.5f);
     }
 
     [Fact]
-    public void WhoRenamedTheCatReadsThatNameOverHisBubbles()
+    public void ARenamedHeroSpeaksUnderHisNewName()
     {
         OpenField(new UserData
         {
-            Camp = { Lv = 2, Name = "Momo", Renames = 1, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
+            Camp = { Lv = 2, Name = "Momo", Renames = 1, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission },
         }, tutorial: true);
-        Field.Teleport(new Vector2(1000.5f, 1040.5f));
-        Until("tut_map_next");
+        Field.Teleport(OutsideCamp);
+        WaitForLine("tut_map_next");
         Assert.Equal("Momo", View.who.Text);
     }
 
-    /// <summary>Neither full pins nor an empty purse nor a closed map keep him from home.</summary>
     [Fact]
-    public void TheMapLeadsHomeEvenWhereNoPinCanBeSet()
+    public void TheLessonAboutTheMapCanBeFinishedWithoutFeathersOrFreePins()
     {
-        var full = Enumerable.Range(0, 3).Select(static i => new Waypoint { Name = "There", X = 1100 + 20 * i, Y = 1100 }).ToList<Waypoint?>();
+        var pins = Enumerable.Range(0, 3).Select(static i => new Waypoint { Name = "There", X = 1100 + 20 * i, Y = 1100 }).ToList<Waypoint?>();
         OpenField(new UserData
         {
             Currency = { Feathers = 0 },
-            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3, Waypoints = full },
+            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission, Waypoints = pins },
         }, tutorial: true);
-        Field.Teleport(new Vector2(1000.5f, 1040.5f));
-        Read("tut_map_next");
-        for (var again = 0; again < 2; again++)
+        Field.Teleport(OutsideCamp);
+        ReadLine("tut_map_next");
+        // If the player closes the map, the lesson asks them to open it again.
+        foreach (var closesMap in (bool[])[true, false])
         {
-            Until("tut_map_open");
+            WaitForLine("tut_map_open");
             Tap(FieldHud.Instance!.Minimap!);
-            // Too early: he would pay for the journey.
+            // The trip isn't free yet, so the button must not work. Otherwise the player would pay for it.
             Tap(Map!.CampButtonRect);
             Assert.False(Map!.CampConfirmOpen);
-            Read("tut_map_far");
-            Until("tut_map_save");
-            if (again == 0) PopupManager.Instance.CloseAll();
+            ReadLine("tut_map_far");
+            WaitForLine("tut_map_save");
+            if (closesMap) PopupManager.Instance.CloseAll();
         }
         Tap(Map!.SaveButtonRect);
         RunFrames(20);
-        // It says why, and nothing lies over it.
+        // A toast says why no pin can be set. The screen isn't dimmed, because this would hide the toast.
         Assert.Equal((1, false), (FieldHud.Instance!.toast!.Alpha, View.dimTop.Object.IsActiveInScene));
-        Until("tut_map_camp");
+        WaitForLine("tut_map_camp");
         Tap(Map!.CampButtonRect);
-        Until("tut_map_go");
+        WaitForLine("tut_map_go");
         Tap(Map!.GoButtonRect);
         Game.RunSeconds(2);
         Assert.True(MapPopup.CampDistance < 8);
@@ -250,53 +256,51 @@ public sealed class TutorialTests : FieldTest
     }
 
     [Fact]
-    public void WhoOpenedTheMapHimselfReadsItsLessonAboveIt()
+    public void TheLessonContinuesOnAMapThatThePlayerHasOpened()
     {
         OpenField(new UserData
         {
-            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
+            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission },
         }, tutorial: true);
-        Field.Teleport(new Vector2(1000.5f, 1040.5f));
-        Until("tut_map_next");
+        Field.Teleport(OutsideCamp);
+        WaitForLine("tut_map_next");
         WaitBeforeTap();
         PopupManager.Instance.OpenPopup<MapPopup>();
         View.tap.Click();
         View.tap.Click();
-        Read("tut_map_far");
-        Until("tut_map_save");
+        ReadLine("tut_map_far");
+        WaitForLine("tut_map_save");
     }
 
-    /// <summary>He needs his view in the cave, whatever waits for him at home.</summary>
     [Fact]
-    public void TheSmithIsHeardAtTheCampOnly()
+    public void TheSmithSpeaksOnlyWhileTheHeroIsInTheCamp()
     {
         OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
-        var outside = new Vector2(1000.5f, 1040.5f);
-        Field.Teleport(outside);
+        // In the cave, a bubble would cover too much of the view.
+        Field.Teleport(OutsideCamp);
         Game.RunSeconds(3);
         Assert.False(View.IsSpeaking);
         Field.Teleport(Field.HomeSpot);
-        foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
-        for (var times = 0; times < 2; times++)
+        foreach (var line in SmithLines) ReadLine(line);
+        for (var trip = 0; trip < 2; trip++)
         {
-            Until("tut_b_forge");
-            Field.Teleport(outside);
+            WaitForLine("tut_b_forge");
+            Field.Teleport(OutsideCamp);
             Game.RunSeconds(0.5f);
             Assert.False(View.IsSpeaking);
             Field.Teleport(Field.HomeSpot);
         }
     }
 
-    /// <summary>He comes into the picture, however far the hero has gone, and sends nobody to the forge who was there.</summary>
     [Theory]
     [InlineData(4.5f, 0, false)]
     [InlineData(-4.5f, -4, false)]
     [InlineData(0, 0, true)]
-    public void TheSmithIsSeenWhenHeSpeaks(float x, float y, bool atForge)
+    public void TheSmithIsVisibleWhileHeSpeaks(float xFromFire, float yFromFire, bool wasAtForge)
     {
         OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
-        HeroPosition = CampSite.FireAt + new Vector2(x, y);
-        if (atForge)
+        HeroPosition = CampSite.FireAt + new Vector2(xFromFire, yFromFire);
+        if (wasAtForge)
         {
             Game.RunSeconds(0.8f);
             PopupManager.Instance.OpenPopup<ForgePopup>();
@@ -304,75 +308,79 @@ public sealed class TutorialTests : FieldTest
             Assert.False(View.IsSpeaking);
             PopupManager.Instance.CloseAll();
         }
-        Until("tut_b_smith1");
+        WaitForLine("tut_b_smith1");
         Game.RunSeconds(1);
         Assert.True(Field.FieldCamera!.Camera.View.Grow(-1).Contains(CampSite.SmithAt));
-        foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
+        foreach (var line in SmithLines) ReadLine(line);
         Game.RunSeconds(0.5f);
-        Assert.Equal((!atForge, atForge), (View.IsSpeaking, Camp.SmithTutorial == Done));
+        // Players who have already opened the forge aren't asked to go there.
+        Assert.Equal((!wasAtForge, wasAtForge), (View.IsSpeaking, Camp.SmithTutorial == Done));
     }
 
-    /// <summary>The button there moves aside for the cat.</summary>
     [Fact]
-    public void TheArrowStandsOverTheSmithsButtonWhereverTheCatIs()
+    public void TheArrowPointsAtTheSmithsButtonWhereverTheHeroIs()
     {
         OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
-        foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
-        Until("tut_b_forge");
+        foreach (var line in SmithLines) ReadLine(line);
+        WaitForLine("tut_b_forge");
+        // The button moves aside for the hero.
         foreach (var (x, y) in new[] { (1.2f, 0f), (0.8f, 0.4f), (0, 0.7f), (-1.2f, 0), (0, -1) })
         {
             HeroPosition = CampSite.SmithAt + new Vector2(x, y);
             Game.RunSeconds(1);
-            var (arrow, button) = (OverlayLayout.GetWorldArea(View.arrow), OverlayLayout.GetWorldArea(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area));
+            var button = OverlayLayout.GetWorldArea(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area);
+            var arrow = OverlayLayout.GetWorldArea(View.arrow);
             Assert.InRange(arrow.Bottom - button.Top, 0, 0.5f);
             Assert.Equal(button.Center.X, arrow.Center.X, 0.1f);
         }
     }
 
     [Fact]
-    public void WhatIsSaidOfAWallLeavesTheArrowOverItFree()
+    public void TheTextAboutAWallDoesNotCoverTheArrowAboveTheWall()
     {
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         var wall = CellPos.FromPoint(Field.HomeSpot);
         while (!Field.World!.IsSolid(wall.X, wall.Y)) wall += new CellPos(0, 1);
         HeroPosition = wall.Center - new Vector2(0, 2.1f);
-        Until("tut_a_mine");
+        WaitForLine("tut_a_mine");
         RunFrames(40);
         Assert.True(View.arrow.Object.IsActive);
         Assert.False(OverlayLayout.GetWorldArea(View.arrow).Overlaps(OverlayLayout.GetWorldArea(View.bubble)));
     }
 
-    /// <summary>Whoever walks up past the keeper is offered his lanterns there.</summary>
     [Fact]
-    public void TheArrowOverAWallLiesOnNoButton()
+    public void TheArrowAboveAWallNeverCoversAButton()
     {
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
-        Until("tut_a_mine");
+        WaitForLine("tut_a_mine");
+        // Near the keeper there is a button for his lanterns.
         var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble;
-        for (var up = -1f; up <= 0.5f; up += 0.5f)
+        for (var cellsAboveKeeper = -1f; cellsAboveKeeper <= 0.5f; cellsAboveKeeper += 0.5f)
         {
-            HeroPosition = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, up);
+            HeroPosition = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, cellsAboveKeeper);
             Game.RunSeconds(1);
             Assert.True(button.IsShown && View.arrow.Object.IsActive);
-            Assert.False(OverlayLayout.GetWorldArea(View.arrow).Overlaps(OverlayLayout.GetWorldArea(button.Area)), $"{up} cells above him");
+            var (arrow, buttonArea) = (OverlayLayout.GetWorldArea(View.arrow), OverlayLayout.GetWorldArea(button.Area));
+            Assert.False(arrow.Overlaps(buttonArea), $"{cellsAboveKeeper} cells above the keeper");
         }
     }
 
     [Fact]
-    public void NobodyIsLedHomeFromTheChestOfABoss()
+    public void TheLessonAboutTheMapWaitsWhileTheHeroIsNearTheChestOfABoss()
     {
         var lair = FieldLairs.All[0];
-        var before = new Vector2(lair.Center.X, lair.Center.Y - 11);
+        var belowLair = new Vector2(lair.Center.X, lair.Center.Y - 11);
+        var chest = new BossChestSave { Id = lair.Id, X = belowLair.X, Y = belowLair.Y + 4 };
         OpenField(new UserData
         {
-            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
-            Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [lair.Id], BossChests = [new BossChestSave { Id = lair.Id, X = before.X, Y = before.Y + 4 }] },
+            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission },
+            Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [lair.Id], BossChests = [chest] },
         }, tutorial: true);
-        Field.Teleport(before);
+        Field.Teleport(belowLair);
         Game.RunSeconds(2);
         Assert.False(View.IsSpeaking || GameField.Frozen);
         Field.Save!.Data.BossChests.Clear();
-        Until("tut_map_next");
+        WaitForLine("tut_map_next");
     }
 
     private void Press(Key key)
@@ -382,47 +390,48 @@ public sealed class TutorialTests : FieldTest
         RunFrames(2);
     }
 
-    private void Until(string line) =>
-        Assert.True(Game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text == Loc.Get(line)), line + " isn't said");
+    private void WaitForLine(string key) =>
+        Assert.True(Game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text == Loc.Get(key)), key + " isn't said");
 
-    private void Read(string line)
+    /// <summary>Waits for a line, shows the whole text with the first tap and continues with the second.</summary>
+    private void ReadLine(string key)
     {
-        Until(line);
+        WaitForLine(key);
         WaitBeforeTap();
         Tap(View.tap);
         Tap(View.tap);
     }
 
-    /// <param name="way">What he does next.</param>
-    /// <param name="until">Must come true within some minutes.</param>
-    /// <param name="help">Brings him back now and then to where it can go on.</param>
-    private void Wild(Rand way, Func<bool> until, Action? help = null)
+    /// <summary>Taps and walks at random, like a player who reads nothing.</summary>
+    /// <param name="isDone">Must become true within some minutes.</param>
+    /// <param name="help">Called from time to time. It brings the hero back to where the lesson can continue.</param>
+    private void PlayAtRandom(Rand random, Func<bool> isDone, Action? help = null)
     {
         var buttons = new List<Button>();
-        for (var i = 0; i < 3000 && !until(); i++)
+        for (var i = 0; i < 3000 && !isDone(); i++)
         {
             if (i % 40 == 0) help?.Invoke();
-            switch (way.NextInt(0, 10))
+            switch (random.NextInt(0, 10))
             {
                 case < 6:
                     buttons.Clear();
                     SceneTree.Scene.GetAllInSelfOrChildren(buttons);
-                    buttons.RemoveAll(static b => !b.Object.IsActiveInScene);
-                    Tap(buttons[way.NextInt(0, buttons.Count)]);
+                    buttons.RemoveAll(static button => !button.Object.IsActiveInScene);
+                    Tap(buttons[random.NextInt(0, buttons.Count)]);
                     break;
                 case < 8:
-                    Tap(new Vector2(way.NextFloat(0, Screen.Width), way.NextFloat(0, Screen.Height)));
+                    Tap(new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height)));
                     break;
                 case 8:
-                    Input.ReportStick(way.RollChance(0.3f) ? default : Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
+                    Input.ReportStick(random.RollChance(0.3f) ? default : Vector2.Normalize(random.NextPointInDisc() + new Vector2(0.001f)));
                     break;
                 default:
                     HoldKeys(0.05f, Key.Escape);
                     break;
             }
-            RunFrames(way.NextInt(1, 10));
+            RunFrames(random.NextInt(1, 10));
         }
         Input.ReportStick(default);
-        Assert.True(until(), "it waits for ever: " + View.body.Text);
+        Assert.True(isDone(), "it waits for ever: " + View.body.Text);
     }
 }

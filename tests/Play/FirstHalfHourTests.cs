@@ -18,120 +18,121 @@ using static Lampwarren.Game.Rules.Gear.CraftBalance;
 
 namespace Lampwarren.Tests.Play;
 
-/// <summary>The loop of the game, through the real scene and its screens: dig, grow the camp, forge, smelt, and dig better.</summary>
+/// <summary>Plays the first half hour in the real scene: the hero mines, the player improves the camp, forges and smelts, and he mines better.</summary>
 public sealed class FirstHalfHourTests : FieldTest
 {
-    private static readonly Vector2 Quarry = new(1040.5f, 1000.3f);
+    private static readonly Vector2 MiningPosition = new(1040.5f, 1000.3f);
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
     [Fact]
-    public void FromAStickToACopperPick()
+    public void APlayerGetsFromAStickToACopperPickaxe()
     {
         LoadTablesAndAtlases();
         OpenField();
 
-        Dig("dirt", 10, WallType.Dirt);
-        Dig("stone", 10, WallType.Stone);
-        Claim();
-        GrowCamp(2);
-        Claim();
+        Mine("dirt", 10, WallType.Dirt);
+        Mine("stone", 10, WallType.Stone);
+        ClaimMission();
+        UpgradeCamp(2);
+        ClaimMission();
 
-        Dig("dirt", 60, WallType.Dirt);
-        Dig("stone", 110, WallType.Stone);
-        var weak = Hero.Object.Get<HeroMiner>()!.Tier;
+        Mine("dirt", 60, WallType.Dirt);
+        Mine("stone", 110, WallType.Stone);
+        var tierBefore = Hero.Object.Get<HeroMiner>()!.Tier;
         Forge(Cat.Pick, 1);
-        Claim();
-        Assert.True(Hero.Object.Get<HeroMiner>()!.Tier > weak);
+        ClaimMission();
+        Assert.True(Hero.Object.Get<HeroMiner>()!.Tier > tierBefore);
         Forge(Cat.Weapon, 1);
-        Claim();
+        ClaimMission();
         Forge(Cat.Armor, 1);
-        Claim();
+        ClaimMission();
 
-        Dig("copper", 60, WallType.Stone, ore: 2);
-        Dig("stone", 120, WallType.Stone);
-        Dig("dirt", 60, WallType.Dirt);
-        Claim();
-        GrowCamp(3);
-        Claim();
+        Mine("copper", 60, WallType.Stone, ore: 2);
+        Mine("stone", 120, WallType.Stone);
+        Mine("dirt", 60, WallType.Dirt);
+        ClaimMission();
+        UpgradeCamp(3);
+        ClaimMission();
         Smelt("i_copper", 10);
-        Claim();
+        ClaimMission();
         Forge(Cat.Pick, 2);
-        Claim();
+        ClaimMission();
         Assert.Equal(9, Camp.MissionIndex);
         Assert.Equal(2, WornTier(Cat.Pick));
     }
 
-    /// <summary>The hero breaks one wall after the other until he has so many.</summary>
-    private void Dig(string material, int count, WallType type, int ore = 0)
+    /// <summary>Lets the hero break walls until the player has this many units of a material.</summary>
+    private void Mine(string material, int count, WallType type, int ore = 0)
     {
-        var here = CellPos.FromPoint(Quarry);
-        PutHeroOnOpenGround(here.X, here.Y, 2);
-        HeroPosition = Quarry;
+        var heroCell = CellPos.FromPoint(MiningPosition);
+        PutHeroOnOpenGround(heroCell.X, heroCell.Y, 2);
+        HeroPosition = MiningPosition;
         for (var walls = 0; Inventory.Total(material) < count; walls++)
         {
             Assert.True(walls < 2 * count + 5, $"{material}: {Inventory.Total(material)} of {count}");
-            World.Set(here.X + 1, here.Y, CellData.Wall(type, 0) with { Ore = (byte)ore });
+            World.Set(heroCell.X + 1, heroCell.Y, CellData.Wall(type, 0) with { Ore = (byte)ore });
             Input.ReportKeyDown(Key.Right);
-            Assert.True(Game.RunUntil(() => !World.Get(here.X + 1, here.Y).IsSolid, 30), "the wall stands");
+            Assert.True(Game.RunUntil(() => !World.Get(heroCell.X + 1, heroCell.Y).IsSolid, 30), "the wall doesn't break");
             Input.ReportKeyUp(Key.Right);
-            HeroPosition = Quarry;
+            HeroPosition = MiningPosition;
             Game.RunSeconds(0.5f);
         }
     }
 
-    private void Claim()
+    private void ClaimMission()
     {
-        var before = Camp.MissionIndex;
-        Assert.True(Game.RunUntil(static () => MissionTracker.Ready, 3), $"mission {before + 1} isn't done");
+        var mission = Camp.MissionIndex;
+        Assert.True(Game.RunUntil(static () => MissionTracker.Ready, 3), $"mission {mission + 1} isn't finished");
         SceneTree.Scene.GetInSelfOrChildren<HudMission>()!.button.Click();
-        Assert.Equal(before + 1, Camp.MissionIndex);
+        Assert.Equal(mission + 1, Camp.MissionIndex);
         Game.RunSeconds(2);
     }
 
-    private void GrowCamp(int level)
+    private void UpgradeCamp(int level)
     {
-        At(CampSite.FireRangeAt - Vector2.UnitY);
-        Press<CampPopup>(p => p.levelButton.Button.Click());
+        MoveHero(CampSite.FireRangeAt - Vector2.UnitY);
+        UseStation<CampPopup>(popup => popup.levelButton.Button.Click());
         Assert.True(Game.RunUntil(() => Camp.Lv == level && Field.Camp is { Busy: false }, 20), $"the camp stays at level {Camp.Lv}");
     }
 
-    private void Forge(Cat cat, int tier)
+    private void Forge(Cat category, int tier)
     {
-        At(CampSite.SmithAt - Vector2.UnitY);
-        Press<ForgePopup>(p =>
+        MoveHero(CampSite.SmithAt - Vector2.UnitY);
+        UseStation<ForgePopup>(popup =>
         {
-            p.tabs[(int)cat].Object.Get<Engine.Ui.Button>()!.Click();
-            p.craftButton.Button.Click();
+            popup.tabs[(int)category].Object.Get<Engine.Ui.Button>()!.Click();
+            popup.craftButton.Button.Click();
         });
-        Assert.Equal(tier, WornTier(cat));
+        Assert.Equal(tier, WornTier(category));
     }
 
     private void Smelt(string ingot, int count)
     {
-        At(CampSite.FurnaceAt - Vector2.UnitY);
-        Press<FurnacePopup>(p =>
+        MoveHero(CampSite.FurnaceAt - Vector2.UnitY);
+        UseStation<FurnacePopup>(popup =>
         {
-            p.goButton.Button.Click();
+            popup.goButton.Button.Click();
+            // Skip the time that the furnace needs, and take out the ingots.
             Calendar.Advance(200);
-            p.Tap(0);
+            popup.Tap(0);
         });
         Assert.Equal(count, Inventory.Total(ingot));
     }
 
-    private void At(Vector2 place)
+    private void MoveHero(Vector2 position)
     {
-        HeroPosition = place;
+        HeroPosition = position;
         Game.RunSeconds(0.5f);
     }
 
-    /// <summary>Taps the bubble over the station and uses the screen that opens.</summary>
-    private void Press<T>(Action<T> use) where T : PopupBase
+    /// <summary>Taps the bubble of the station near the hero, and uses the screen that opens.</summary>
+    private void UseStation<T>(Action<T> useScreen) where T : PopupBase
     {
         SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button.Click();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<T>(), 3), typeof(T).Name + " doesn't open");
         RunFrames(2);
-        use(PopupManager.Instance.Find<T>()!);
+        useScreen(PopupManager.Instance.Find<T>()!);
         PopupManager.Instance.CloseAll();
         RunFrames(2);
     }

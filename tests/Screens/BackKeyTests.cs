@@ -17,49 +17,50 @@ namespace Lampwarren.Tests.Screens;
 
 public sealed class BackKeyTests : FieldTest
 {
-    /// <summary>A list, a question, a feast or a mode that lies on a screen goes first, and the screen with the next press.</summary>
     [Fact]
-    public void EscapeClosesOnlyWhatLiesOnTop()
+    public void EscapeClosesOnlyWhatIsOnTop()
     {
         LoadTablesAndAtlases();
         var potion = TrainBalance.Potions[0].Id;
-        OpenField(new UserData { Train = { Pots = { [potion] = 2 } }, Camp = { Waypoints = [new Waypoint { Name = "There", X = 1040.5f, Y = 1060.5f }] } });
-        Try<OptionPopup>(static p => Tap(p.language!), static p => p.language!.List!.Object);
-        Try<ForgePopup>(static p => p.PreviewReveal(CraftBalance.Cat.Weapon, 7), static p => p.reveal.Object);
-        Try<ForgePopup>(static p => Tap(p.needs.Object.Children[0]), static p => p.materialTooltip.Object);
-        Try<LanternWorkbenchPopup>(static p =>
+        var pin = new Waypoint { Name = "There", X = 1040.5f, Y = 1060.5f };
+        OpenField(new UserData { Train = { Pots = { [potion] = 2 } }, Camp = { Waypoints = [pin] } });
+        PressEscapeTwice<OptionPopup>(static popup => Tap(popup.language!), static popup => popup.language!.List!.Object);
+        PressEscapeTwice<ForgePopup>(static popup => popup.PreviewReveal(CraftBalance.Cat.Weapon, 7), static popup => popup.reveal.Object);
+        PressEscapeTwice<ForgePopup>(static popup => Tap(popup.needs.Object.Children[0]), static popup => popup.materialTooltip.Object);
+        PressEscapeTwice<LanternWorkbenchPopup>(static popup =>
         {
-            Tap(p.grid.Object.Children[0]);
-            p.makeButton.Button.Click();
-        }, static p => p.reveal!.Object);
-        Try<PotionBagPopup>(static p => Tap(p.potGrid.Object.Children[0]), static p => p.potInfo.Object);
-        Try<MapPopup>(static p => p.editBtn.Button.Click(), static p => p.editBar.Object);
-        Try<ProfilePopup>(static p => p.renameButton.Button.Click(), static p => p.editGroup.Object);
+            Tap(popup.grid.Object.Children[0]);
+            popup.makeButton.Button.Click();
+        }, static popup => popup.reveal!.Object);
+        PressEscapeTwice<PotionBagPopup>(static popup => Tap(popup.potGrid.Object.Children[0]), static popup => popup.potInfo.Object);
+        PressEscapeTwice<MapPopup>(static popup => popup.editBtn.Button.Click(), static popup => popup.editBar.Object);
+        PressEscapeTwice<ProfilePopup>(static popup => popup.renameButton.Button.Click(), static popup => popup.editGroup.Object);
     }
 
-    private void Try<T>(Action<T> cover, Func<T, SceneObject> covers) where T : PopupBase
+    /// <summary>Opens a screen, and something on top of it. The first press must close only what is on top, and the second one the screen.</summary>
+    private void PressEscapeTwice<T>(Action<T> openTopPart, Func<T, SceneObject> getTopPart) where T : PopupBase
     {
         PopupManager.Instance.OpenPopup<T>();
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<T>));
         RunFrames(2);
         var popup = PopupManager.Instance.Find<T>()!;
-        cover(popup);
+        openTopPart(popup);
         RunFrames(2);
-        Assert.True(covers(popup).IsActiveInScene, typeof(T).Name);
-        Escape();
-        Assert.True(popup.IsAlive && !covers(popup).IsActive, typeof(T).Name);
-        Escape();
+        Assert.True(getTopPart(popup).IsActiveInScene, typeof(T).Name);
+        PressEscape();
+        Assert.True(popup.IsAlive && !getTopPart(popup).IsActive, typeof(T).Name);
+        PressEscape();
         Assert.False(popup.IsAlive, typeof(T).Name);
     }
 
-    private static void Tap(UiElement piece) => Tap(piece.Object);
+    private static void Tap(UiElement element) => Tap(element.Object);
 
-    private static void Tap(SceneObject piece)
+    private static void Tap(SceneObject element)
     {
-        foreach (var part in piece.Components.OfType<IClickTarget>()) part.OnPointerClick(null!);
+        foreach (var target in element.Components.OfType<IClickTarget>()) target.OnPointerClick(null!);
     }
 
-    private void Escape()
+    private void PressEscape()
     {
         Input.ReportKeyDown(Key.Escape);
         Input.ReportKeyUp(Key.Escape);

@@ -34,32 +34,34 @@ public sealed class BagAndGearTests : FieldTest
     }
 
     [Fact]
-    public void ADroppedStackLiesOnTheGroundAndIsInOnePlaceOnly()
+    public void ADroppedStackLiesOnTheGroundAndIsNoLongerInTheBag()
     {
         Inventory.ForceAdd("copper", 120);
         var bag = Open<BagPopup>();
-        Tap(bag.matGrid, 1); // the smaller of the two stacks
+        // The second cell contains the smaller stack.
+        Tap(bag.matGrid, 1);
         bag.bubble.dropButton.onTap!();
         Assert.Equal(120, Inventory.Count("copper"));
         WaitBeforeTap();
         bag.bubble.dropArmed.onTap!();
-        Assert.Equal((99, 21, true), (Inventory.Count("copper"), Field.Drops!.All.Sum(static d => d.N), Field.Drops.All[0].Lock));
+        Assert.Equal((99, 21, true), (Inventory.Count("copper"), Field.Drops!.All.Sum(static drop => drop.N), Field.Drops.All[0].Lock));
     }
 
     [Fact]
-    public void WheneverTheGameIsKilledEachThingIsInOnePlace()
+    public void EverySaveContainsEachItemExactlyOnce()
     {
         var data = UserDataManager.Instance.Data;
         data.Shop.Remote = true;
         Inventory.ForceAdd("copper", 120);
         var sword = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3);
         Items.Weapons.Add(sword);
-        var written = new List<(int Copper, int Swords)>();
+        var savedCounts = new List<(int Copper, int Swords)>();
         UserDataManager.Instance.Saving += () =>
         {
             var drops = CaveData.Current!.Drops;
-            written.Add((Inventory.Total("copper") + drops.Where(static d => d.K == "copper").Sum(static d => d.N),
-                Items.Weapons.Count(Is) + data.Camp.StoreGear.Count(Is) + drops.Count(d => d.Gear != null && Is(d.Gear))));
+            var copper = Inventory.Total("copper") + drops.Where(static drop => drop.K == "copper").Sum(static drop => drop.N);
+            var droppedSwords = drops.Count(drop => drop.Gear != null && IsSword(drop.Gear));
+            savedCounts.Add((copper, Items.Weapons.Count(IsSword) + data.Camp.StoreGear.Count(IsSword) + droppedSwords));
         };
 
         var bag = Open<BagPopup>();
@@ -90,7 +92,7 @@ public sealed class BagAndGearTests : FieldTest
         PopupManager.Instance.CloseAll();
         Assert.Equal(2, Field.Drops!.All.Count);
 
-        // Away, and back for both: they fly into the bag.
+        // The hero walks away from the dropped items and comes back. Then they fly into the bag.
         HeroPosition += new Vector2(3, 0);
         RunFrames(2);
         HeroPosition -= new Vector2(3, 0);
@@ -99,22 +101,23 @@ public sealed class BagAndGearTests : FieldTest
             RunFrames(2);
             UserDataManager.Instance.SaveImmediate();
         }
-        Assert.Equal((120, sword), (Inventory.Count("copper"), Items.Weapons.Single(Is)));
-        Assert.True(written.Count > 120);
-        Assert.All(written, static w => Assert.Equal((120, 1), w));
+        Assert.Equal((120, sword), (Inventory.Count("copper"), Items.Weapons.Single(IsSword)));
+        Assert.True(savedCounts.Count > 120);
+        Assert.All(savedCounts, static counts => Assert.Equal((120, 1), counts));
 
-        bool Is(GearItem piece) => piece.Idx == sword.Idx;
+        bool IsSword(GearItem item) => item.Idx == sword.Idx;
     }
 
     [Fact]
-    public void WhatTheScreensSayIsWhatTheHeroHas()
+    public void TheScreensShowTheHerosRealStats()
     {
         var data = UserDataManager.Instance.Data;
         var stats = HeroStats.Instance!;
         foreach (var tier in (int[])[3, 6]) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
         Items.Weapons[^1].Opts = [new GearOption { Id = "range", V = 1 }];
         var gear = Open<GearPopup>();
-        Tap(gear.bagGrid, 0); // the best one first
+        // The first cell contains the best weapon.
+        Tap(gear.bagGrid, 0);
         gear.bubble.mainButton.onTap!();
         RunFrames(3);
         Assert.Equal(stats.Attack, int.Parse(gear.statTexts[0].Text));
@@ -139,11 +142,13 @@ public sealed class BagAndGearTests : FieldTest
         foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 900);
         var trainer = Open<TrainerPopup>();
         trainer.PickTab(1);
-        var row = trainer.listContent.Object.Children.Select(static c => c.Get<SkillRow>()!).Single(static r => r.nameText.Text == "Critical damage");
+        var row = trainer.listContent.Object.Children.Select(static child => child.Get<SkillRow>()!)
+            .Single(static candidate => candidate.nameText.Text == "Critical damage");
         row.upButton.onTap!();
-        var lit = row.fill.Color;
+        // The row lights up for a moment.
+        var litColor = row.fill.Color;
         Game.RunSeconds(0.7f);
-        Assert.NotEqual(lit, row.fill.Color);
+        Assert.NotEqual(litColor, row.fill.Color);
         PopupManager.Instance.CloseAll();
         RunFrames(3);
         Assert.StartsWith($"+{stats.CritDmg - 150:0.#}%", row.effText.Text);
@@ -161,10 +166,10 @@ public sealed class BagAndGearTests : FieldTest
     [Theory]
     [InlineData("hp", 5, 10, "▲")]
     [InlineData("hp", 10, 5, "▼")]
-    // Less time to wait is better.
+    // This option shortens the time between two dashes, so a lower number is better.
     [InlineData("dash", -0.3f, -0.6f, "▲")]
     [InlineData("dash", -0.6f, -0.3f, "▼")]
-    public void AnArrowTellsWhetherANewBonusIsBetter(string id, float before, float after, string arrow)
+    public void AnArrowShowsWhetherANewOptionIsBetter(string id, float before, float after, string arrow)
     {
         GearOptionPopup.Open(new GearItem { Opts = [new() { Id = id, V = before }], NewOpts = [new() { Id = id, V = after }] }, null, "", "");
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
@@ -173,7 +178,7 @@ public sealed class BagAndGearTests : FieldTest
     }
 
     [Fact]
-    public void WhoScrollsLetsGoOfWhatWasChosen()
+    public void ScrollingDeselectsTheSelectedItem()
     {
         for (var i = 0; i < 24; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
         foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 3000);
@@ -196,12 +201,13 @@ public sealed class BagAndGearTests : FieldTest
         Assert.False(bag.bubble.Object.IsActive);
     }
 
-    /// <summary>Between two rows it would seem to be all.</summary>
     [Fact]
-    public void AListThatGoesOnEndsWithinARow()
+    public void TheVisiblePartOfALongListEndsWithinARow()
     {
+        // If it ended between two rows, players would think that they see the whole list.
         for (var i = 0; i < 40; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
-        ScrollView[] lists = [Open<GearPopup>().bagScroll, Open<StoragePopup>().bagScroll, Open<LanternWorkbenchPopup>().gridScroll, Open<ProfilePopup>().scroll];
+        ScrollView[] lists =
+            [Open<GearPopup>().bagScroll, Open<StoragePopup>().bagScroll, Open<LanternWorkbenchPopup>().gridScroll, Open<ProfilePopup>().scroll];
         Assert.All(lists, static list =>
         {
             var grid = list.Content!.Object.Get<GridLayout>()!;
@@ -211,33 +217,33 @@ public sealed class BagAndGearTests : FieldTest
     }
 
     [Fact]
-    public void WhatWasChosenStaysChosenWhenOtherThingsArrive()
+    public void TheSelectedItemStaysSelectedWhenOtherItemsArrive()
     {
         Inventory.ForceAdd("sand", 7);
         Inventory.ForceAdd("copper", 120);
         var bag = Open<BagPopup>();
         Tap(bag.matGrid.Object.Children[0].Get<UiRect>()!);
         var (name, kind) = (bag.bubble.nameText.Text, bag.bubble.kindText.Text);
-        // A tap beside its buttons is no tap on what lies behind.
+        // A tap on the bubble beside its buttons doesn't reach the cells behind it.
         Tap(bag.bubble.whereText.Area);
         Assert.True(bag.bubble.Object.IsActive);
         Inventory.ForceAdd("dirt", 30);
         WaitBeforeTap();
-        // Both taps in one place, though the question takes room.
+        // The question makes the bubble taller, but the button stays under the pointer.
         var button = bag.bubble.delButton.Area;
-        var at = button.ToScreen(button.LocalRect.Center);
-        Tap(at);
+        var buttonCenter = button.ToScreen(button.LocalRect.Center);
+        Tap(buttonCenter);
         Assert.Equal((name, kind), (bag.bubble.nameText.Text, bag.bubble.kindText.Text));
-        // A double click neither answers the question nor takes it back.
-        Tap(at);
+        // The second click of a double click neither answers the question nor closes it.
+        Tap(buttonCenter);
         Assert.Equal((true, 7), (bag.bubble.delArmed.Object.IsActive, Inventory.Count("sand")));
         WaitBeforeTap();
-        Tap(at);
+        Tap(buttonCenter);
         Assert.Equal((0, 30, 120), (Inventory.Count("sand"), Inventory.Count("dirt"), Inventory.Count("copper")));
     }
 
     [Fact]
-    public void AnyOtherTapTakesTheQuestionBack()
+    public void AnyOtherTapCancelsADeletionOrAPurchase()
     {
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 10000);
         Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 6));
@@ -251,44 +257,45 @@ public sealed class BagAndGearTests : FieldTest
         PopupManager.Instance.ClosePopup<GearOptionPopup>();
         RunFrames(2);
         Assert.True(gear.bubble.delButton.Object.IsActive);
-        // Escape leaves the bubble first, then the screen.
-        foreach (var open in (bool[])[true, false])
+        // Escape closes the bubble first, then the screen.
+        foreach (var isScreenOpen in (bool[])[true, false])
         {
             PopupManager.Instance.TryCloseTopByBackKey();
-            Assert.Equal((false, open), (gear.bubble.Object is { IsAlive: true, IsActive: true }, PopupManager.Instance.IsOpen<GearPopup>()));
+            Assert.Equal((false, isScreenOpen), (gear.bubble.Object is { IsAlive: true, IsActive: true }, PopupManager.Instance.IsOpen<GearPopup>()));
         }
 
         var profile = Open<ProfilePopup>();
-        var frames = profile.grid.Object.Children.Select(static c => c.Get<ProfileCell>()!).ToList();
-        var sold = ProfileBalance.Frames.ToList().FindIndex(static f => f.Price > 0);
+        var frames = profile.grid.Object.Children.Select(static child => child.Get<ProfileCell>()!).ToList();
+        var forSale = ProfileBalance.Frames.ToList().FindIndex(static frame => frame.Price > 0);
         profile.scroll.RelativePosition = 0;
-        // A frame that must be earned, and the name.
-        foreach (var other in (UiRect[])[frames[sold - 1].Area, profile.renameButton.Area])
+        // Another tap between the two taps on a frame cancels the purchase. Try it with a frame that isn't for sale and with the rename button.
+        foreach (var other in (UiRect[])[frames[forSale - 1].Area, profile.renameButton.Area])
         {
-            Tap(frames[sold].Area);
+            Tap(frames[forSale].Area);
             Tap(other);
-            Tap(frames[sold].Area);
+            Tap(frames[forSale].Area);
             Assert.Empty(UserDataManager.Instance.Data.Camp.Bought);
             Tap(other);
             WaitBeforeTap();
         }
-        Tap(frames[sold].Area);
+        Tap(frames[forSale].Area);
         WaitBeforeTap();
-        Tap(frames[sold].Area);
-        Assert.Equal([ProfileBalance.Frames[sold].Id], UserDataManager.Instance.Data.Camp.Bought);
+        Tap(frames[forSale].Area);
+        Assert.Equal([ProfileBalance.Frames[forSale].Id], UserDataManager.Instance.Data.Camp.Bought);
     }
 
     [Fact]
-    public void GearBeyondAllGradesHasTheColourOfTheLast()
+    public void GradesOutsideTheTableHaveTheColoursOfTheNearestGrade()
     {
         Assert.Equal((BagTints.GetColors(0), BagTints.GetColors(12)), (BagTints.GetColors(-3), BagTints.GetColors(40)));
         Assert.Equal(13, Enumerable.Range(0, 13).Select(BagTints.GetColors).Distinct().Count());
-        var (ore, rare) = (new MaterialCatalog.Def("ore") { Kind = MaterialCatalog.Kind.Ore, Tier = 14 }, new MaterialCatalog.Def("horn") { Rarity = MaterialCatalog.Rarity.Rare });
-        Assert.Equal((BagTints.GetColors(10), BagTints.GetColors(11)), (BagTints.GetColors(ore), BagTints.GetColors(rare)));
+        var ore = new MaterialCatalog.Def("ore") { Kind = MaterialCatalog.Kind.Ore, Tier = 14 };
+        var rareMaterial = new MaterialCatalog.Def("horn") { Rarity = MaterialCatalog.Rarity.Rare };
+        Assert.Equal((BagTints.GetColors(10), BagTints.GetColors(11)), (BagTints.GetColors(ore), BagTints.GetColors(rareMaterial)));
     }
 
     [Fact]
-    public void TwoAccessoriesOfAKindAreNeverWornTogether()
+    public void TwoAccessoriesOfTheSameKindAreNeverWornTogether()
     {
         var all = AccBalance.All;
         foreach (var idx in (int[])[all[0].Idx, all[1].Idx, all[0].Idx, all[2].Idx])
@@ -298,33 +305,34 @@ public sealed class BagAndGearTests : FieldTest
             Items.Accs.Add(item);
         }
         var gear = Open<GearPopup>();
-        int[][] worn = [[0, -1], [0, 1], [2, 1], [3, 1]];
+        // The hero puts on one accessory after the other. These are the indices of the two that he wears after each step, with -1 for none.
+        int[][] wornAfterStep = [[0, -1], [0, 1], [2, 1], [3, 1]];
         Loc.Init("en");
         for (var i = 0; i < 4; i++)
         {
             gear.chips[4].onTap!();
-            var place = gear.bagGrid.Object.Children.Select(static c => c.Get<GearCell>()!).ToList();
-            var order = Items.Accs.Where(static x => x.Id != Items.AccOn && x.Id != Items.AccOn2).OrderBy(static x => x.Id).ToList();
-            place[order.IndexOf(Items.Accs[i])].Object.Get<Button>()!.Click();
+            var cells = gear.bagGrid.Object.Children.Select(static child => child.Get<GearCell>()!).ToList();
+            var notWorn = Items.Accs.Where(static item => item.Id != Items.AccOn && item.Id != Items.AccOn2).OrderBy(static item => item.Id).ToList();
+            cells[notWorn.IndexOf(Items.Accs[i])].Object.Get<Button>()!.Click();
             gear.bubble.mainButton.onTap!();
-            Assert.Equal(worn[i].Select(static k => k < 0 ? -1 : Items.Accs[k].Id), [Items.AccOn, Items.AccOn2]);
-            // Only the last one throws out another kind.
+            Assert.Equal(wornAfterStep[i].Select(static index => index < 0 ? -1 : Items.Accs[index].Id), [Items.AccOn, Items.AccOn2]);
+            // Only the last accessory replaces one of another kind, and the player is told so.
             Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " unequipped"));
         }
     }
 
-    /// <summary>Who lost his lantern made another, put it on and then found the old one again.</summary>
     [Fact]
-    public void OfTwoLanternsOfAKindOneIsWornAndTheOtherLiesInTheBag()
+    public void OfTwoEqualLanternsOneIsWornAndTheOtherIsInTheBag()
     {
         for (var i = 0; i < 20; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
+        // The player lost a lantern, made the same one again, put it on, and then found the old one.
         var made = LanternBalance.Give("moss")!;
         LanternBalance.Equip("moss");
         var found = Inventory.NewItem(made.Idx);
         Items.Lanterns.Add(found);
         var gear = Open<GearPopup>();
-        var seen = gear.bagGrid.Object.Children.Count(static c => c.Get<GearCell>()!.icon.Sprite != null);
-        Assert.Equal(("21 / 25", 21), (gear.countText.Text, seen));
+        var shownItems = gear.bagGrid.Object.Children.Count(static child => child.Get<GearCell>()!.icon.Sprite != null);
+        Assert.Equal(("21 / 25", 21), (gear.countText.Text, shownItems));
         Tap(gear.bagGrid, 20);
         gear.bubble.delButton.onTap!();
         WaitBeforeTap();
@@ -332,7 +340,7 @@ public sealed class BagAndGearTests : FieldTest
         Assert.Equal((made, "moss"), (Items.Lanterns.Single(), LanternBalance.WornId));
     }
 
-    private static void Tap(GridLayout grid, int i) => grid.Object.Children[i].Get<Button>()!.Click();
+    private static void Tap(GridLayout grid, int cell) => grid.Object.Children[cell].Get<Button>()!.Click();
 
     private T Open<T>() where T : PopupBase
     {

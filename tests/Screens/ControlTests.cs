@@ -18,7 +18,7 @@ public sealed class ControlTests : UiTest
     private readonly List<string> taps = [];
 
     [Fact]
-    public void AButtonRunsOnlyItsLatestActionAndNoneWhileItIsOff()
+    public void AButtonRunsOnlyItsLatestActionAndNoneWhileItIsDisabled()
     {
         GameTables.Load();
         var button = Show(Kit.TextButton().Size(200, 80));
@@ -43,7 +43,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void APressedPieceStandsUpAgainWhenTheFingerLeavesIt()
+    public void APressedSlotReturnsToItsFullSizeWhenTheFingerLeavesIt()
     {
         var slot = Show(Kit.Slot());
         slot.Set(null, 0, 0, null);
@@ -60,13 +60,13 @@ public sealed class ControlTests : UiTest
     {
         var list = Show(Column());
         list.WithChildren(Widgets.Text(20, Color.White));
-        Gauge Cell() => Kit.ProgressBar(10, 10, Color.White);
-        var three = PixelUi.EnsureCells(list, Cell, 3);
-        var five = PixelUi.EnsureCells(list, Cell, 5);
-        Assert.Equal(three, five[..3]);
-        Assert.Equal(five[..2], PixelUi.EnsureCells(list, Cell, 2));
-        Assert.Equal([true, true, false, false, false], five.Select(c => c.Object.IsActive));
-        Assert.Empty(PixelUi.EnsureCells(list, Cell, 0));
+        Gauge CreateCell() => Kit.ProgressBar(10, 10, Color.White);
+        var threeCells = PixelUi.EnsureCells(list, CreateCell, 3);
+        var fiveCells = PixelUi.EnsureCells(list, CreateCell, 5);
+        Assert.Equal(threeCells, fiveCells[..3]);
+        Assert.Equal(fiveCells[..2], PixelUi.EnsureCells(list, CreateCell, 2));
+        Assert.Equal([true, true, false, false, false], fiveCells.Select(cell => cell.Object.IsActive));
+        Assert.Empty(PixelUi.EnsureCells(list, CreateCell, 0));
         Assert.Equal(6, list.Object.Children.Count);
     }
 
@@ -76,60 +76,62 @@ public sealed class ControlTests : UiTest
     [InlineData(0, 400, 0, true, 45)]
     [InlineData(650, 400, 550, true, 145)]
     [InlineData(-40, 400, 0, true, 30)]
-    public void ABubbleStaysWithinItsBoundsAndPointsAtTheCell(float x, float y, float left, bool above, float tail)
+    public void ABubbleStaysWithinItsBoundsAndPointsAtTheCell(float cellX, float cellY, float bubbleLeft, bool isAbove, float tailX)
     {
-        UiRect down = Kit.BubbleTail(), up = Kit.BubbleTail(up: true);
-        var bubble = Show(Kit.Bubble(down, up, 200).WithChildren(Gap(60)));
-        var cell = new Rect(x, y, 90, 90);
-        PixelUi.PlaceBubble(bubble, down, up, cell, new Rect(0, 0, 750, 1334));
-        var placed = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
-        Assert.Equal((left, above, !above), (placed.Left, down.Object.IsActive, up.Object.IsActive));
-        Assert.Equal(above ? cell.Top + 14 : cell.Bottom - 14, above ? placed.Bottom : placed.Top);
-        Assert.Equal((tail, tail), (down.Position.X, up.Position.X));
+        UiRect lowerTail = Kit.BubbleTail(), upperTail = Kit.BubbleTail(up: true);
+        var bubble = Show(Kit.Bubble(lowerTail, upperTail, 200).WithChildren(Gap(60)));
+        var cell = new Rect(cellX, cellY, 90, 90);
+        PixelUi.PlaceBubble(bubble, lowerTail, upperTail, cell, new Rect(0, 0, 750, 1334));
+        var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
+        Assert.Equal((bubbleLeft, isAbove, !isAbove), (area.Left, lowerTail.Object.IsActive, upperTail.Object.IsActive));
+        Assert.Equal(isAbove ? cell.Top + 14 : cell.Bottom - 14, isAbove ? area.Bottom : area.Top);
+        Assert.Equal((tailX, tailX), (lowerTail.Position.X, upperTail.Position.X));
     }
 
     [Fact]
-    public void ABubbleThatIsTooLongForBothSidesOfItsCellCanBeSeenAsAWhole()
+    public void ABubbleThatFitsNeitherAboveNorBelowItsCellIsWhollyVisible()
     {
-        UiRect down = Kit.BubbleTail(), up = Kit.BubbleTail(up: true);
-        var bubble = Show(Kit.Bubble(down, up, 200).WithChildren(Gap(900)));
-        PixelUi.PlaceBubble(bubble, down, up, new Rect(300, 700, 90, 90), new Rect(0, 0, 750, 1334));
-        var placed = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
-        Assert.Equal((true, false, false), (placed.Bottom is > 0 and < 50, down.Object.IsActive, up.Object.IsActive));
+        UiRect lowerTail = Kit.BubbleTail(), upperTail = Kit.BubbleTail(up: true);
+        var bubble = Show(Kit.Bubble(lowerTail, upperTail, 200).WithChildren(Gap(900)));
+        PixelUi.PlaceBubble(bubble, lowerTail, upperTail, new Rect(300, 700, 90, 90), new Rect(0, 0, 750, 1334));
+        var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
+        Assert.Equal((true, false, false), (area.Bottom is > 0 and < 50, lowerTail.Object.IsActive, upperTail.Object.IsActive));
     }
 
     [Fact]
-    public void TheTelevisionGoesWithTheAdsAndItsTextMovesIntoTheMiddle()
+    public void WithoutAdsAButtonHidesItsAdIconAndCentresItsText()
     {
         var data = TestSave.CreateInMemory();
-        UiRect text, tv;
+        UiRect text, icon;
         var button = Show(Layer().Size(300, 80).WithChildren(
-            tv = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).MakeButton());
+            icon = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).MakeButton());
         AdTvIcon.On(button);
         AdTvIcon.On(button);
         RunFrames();
-        // Nobody shows ads here.
-        Assert.Equal((false, 0f, 300f), (tv.Object.IsActive, text.Position.X, text.Width));
+        // There is no ad service yet.
+        Assert.Equal((false, 0f, 300f), (icon.Object.IsActive, text.Position.X, text.Width));
         FakeServices.Install();
         RunFrames();
-        Assert.Equal((true, 40f, 200f), (tv.Object.IsActive, text.Position.X, text.Width));
+        Assert.Equal((true, 40f, 200f), (icon.Object.IsActive, text.Position.X, text.Width));
         data.Shop.NoAds = true;
         RunFrames();
-        Assert.Equal((false, 0f, 300f), (tv.Object.IsActive, text.Position.X, text.Width));
+        Assert.Equal((false, 0f, 300f), (icon.Object.IsActive, text.Position.X, text.Width));
         data.Shop.NoAds = false;
         RunFrames();
-        Assert.Equal((true, 40f, 200f), (tv.Object.IsActive, text.Position.X, text.Width));
+        Assert.Equal((true, 40f, 200f), (icon.Object.IsActive, text.Position.X, text.Width));
         Assert.Single(button.Object.Components.OfType<AdTvIcon>());
     }
 
     [Fact]
-    public void WhatHasNoRoomBeginsTheNextRow()
+    public void AChildThatDoesNotFitBeginsTheNextRow()
     {
-        UiRect[] words = [Layer().Size(60, 20), Layer().Size(30, 20), Layer().Size(30, 20)];
-        var flow = Layer().Width(100).FitContent(width: false).AddComponent(new UiFlow()).WithChildren(words);
+        UiRect[] children = [Layer().Size(60, 20), Layer().Size(30, 20), Layer().Size(30, 20)];
+        var flow = Layer().Width(100).FitContent(width: false).AddComponent(new UiFlow()).WithChildren(children);
         Show(flow);
         Assert.Equal(45, flow.Area.Height);
-        Assert.Equal([(0, 0), (65, 0), (0, 25)], words.Select(w => w.GetRectIn(flow.Area)).Select(r => (r.Left - flow.Area.LocalRect.Left, flow.Area.LocalRect.Top - r.Top)));
+        var corner = new Vector2(flow.Area.LocalRect.Left, flow.Area.LocalRect.Top);
+        Assert.Equal([(0, 0), (65, 0), (0, 25)],
+            children.Select(child => child.GetRectIn(flow.Area)).Select(area => (area.Left - corner.X, corner.Y - area.Top)));
     }
 
     [Theory]
@@ -143,47 +145,53 @@ public sealed class ControlTests : UiTest
     [InlineData("1000000000000000", "1aa")]
     [InlineData("27000000000000000000", "27ab")]
     [InlineData("-2500", "-2.5K")]
-    public void LargeAmountsAreCutShort(string amount, string expected) => Assert.Equal(expected, CurrencyFormat.ToShort(BigInteger.Parse(amount)));
+    public void LargeAmountsAreShortened(string amount, string expected) => Assert.Equal(expected, CurrencyFormat.ToShort(BigInteger.Parse(amount)));
 
     [Theory]
     [InlineData(PxButton.Style.Green, true, false, "#5F7A3A", "#FFF4E0", true)]
     [InlineData(PxButton.Style.Green, false, false, "#DCBC96", "#8A6A58", false)]
     [InlineData(PxButton.Style.Off, true, true, "#EEE5DC", "#7A5947", false)]
     [InlineData((PxButton.Style)9, true, false, "#4E923F", "#FFF4E0", true)]
-    public void APixelButtonTakesTheColoursOfItsStyle(PxButton.Style style, bool enabled, bool flat, string fill, string text, bool bevel)
+    public void APixelButtonHasTheColoursOfItsStyle(PxButton.Style style, bool isEnabled, bool isFlat, string fill, string text, bool hasBevel)
     {
-        var button = Layer().AddComponent(new PxButton { flat = flat, fill = ColorArea(default), bevel = ColorArea(default), label = Widgets.Text(20, default) });
-        button.Set("ok", style, null, enabled);
-        Assert.Equal((fill, text, bevel), (PixelUi.Html(button.fill!.Color), PixelUi.Html(button.label!.Color), button.bevel!.IsEnabled));
+        var button = Layer().AddComponent(new PxButton
+        {
+            flat = isFlat, fill = ColorArea(default), bevel = ColorArea(default), label = Widgets.Text(20, default),
+        });
+        button.Set("ok", style, null, isEnabled);
+        Assert.Equal((fill, text, hasBevel), (PixelUi.Html(button.fill!.Color), PixelUi.Html(button.label!.Color), button.bevel!.IsEnabled));
     }
 
     [Fact]
-    public void ColoursAreReadAndWrittenAsHexNumbers()
+    public void ColoursAreConvertedFromAndToHexNumbers()
     {
         Assert.Equal(Color.FromBytes(74, 46, 34), PixelUi.Hex(0x4A2E22));
         Assert.Equal(Color.White, PixelUi.Hex(0x1FFFFFF, 0x1FF));
         Assert.Equal("#FF8000", PixelUi.Html(new Color(1, 0.5f, 0, 0.3f)));
+        // An unknown tier has the colours of the first one.
         Assert.Equal(GamePopup.GetTierColors(0), GamePopup.GetTierColors(99));
     }
 
     [Fact]
-    public void IdleMotionsGoOnWhileTheGameIsPaused()
+    public void IdleAnimationsContinueWhileTheGameIsPaused()
     {
         var bob = Show(Layer().Pin(Align.MiddleCentre, 5, 7).AddComponent(new UiBob { Period = 4 }));
         var spin = Show(Layer().AddComponent(new UiSpin()));
         Clock.TimeScale = 0;
+        // Run until one second after the start of the test.
         Game.RunSeconds(new Instant(StartTime + 1) - Clock.UnscaledTime);
         Assert.Equal((5f, 17f), (bob.Area.Position.X, MathF.Round(bob.Area.Position.Y, 2)));
         Assert.Equal(-20, spin.Object.Rotation, 0.1f);
     }
 
     [Fact]
-    public void TheSafeAreaIsFollowedWhenItChanges()
+    public void AnElementFollowsChangesOfTheSafeArea()
     {
-        var fit = Show(Layer().AddComponent(new SafeAreaFit()));
-        Assert.Equal(new Vector2(750, 1334), fit.Area.Size);
+        var element = Show(Layer().AddComponent(new SafeAreaFit()));
+        Assert.Equal(new Vector2(750, 1334), element.Area.Size);
         Screen.SafeArea = new Rect(0, 34, 750, 1200);
         RunFrames();
-        Assert.Equal((1200, 34), (MathF.Round(fit.Area.Height), MathF.Round(fit.Area.GetRectIn(Canvas.Area).Bottom - Canvas.Area.LocalRect.Bottom)));
+        var bottom = element.Area.GetRectIn(Canvas.Area).Bottom - Canvas.Area.LocalRect.Bottom;
+        Assert.Equal((1200, 34), (MathF.Round(element.Area.Height), MathF.Round(bottom)));
     }
 }

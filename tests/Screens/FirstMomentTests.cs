@@ -9,48 +9,51 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Screens;
 
-/// <summary>Screens that come while the player steers and fights.</summary>
+/// <summary>Screens that open unexpectedly. The player's first taps and keys were meant for the game, so they mustn't close the screen.</summary>
 public sealed class FirstMomentTests : FieldTest
 {
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AStrokeMeantForTheFightDecidesNothingAndACalmTapDoes(bool faint)
+    public void AGestureMeantForTheGameAnswersNothingButALaterTapDoes(bool isFaintScreen)
     {
         LoadTablesAndAtlases();
         OpenField();
-        var (way, answers) = (new Rand(3), 0);
+        var (random, answers) = (new Rand(3), 0);
         for (var i = 1; i <= 12; i++)
         {
-            if (faint) FaintPopup.Open(new() { ["stone"] = 3 }, [], null, _ => answers++);
+            if (isFaintScreen) FaintPopup.Open(new() { ["stone"] = 3 }, [], null, _ => answers++);
             else PopupManager.Instance.OpenPopup<BlessPopup>();
             Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
             var popup = PopupManager.Instance.OpenPopups[0];
-            var button = popup is FaintPopup f ? f.dropButton : ((BlessPopup)popup).okButton;
+            var button = popup is FaintPopup faintPopup ? faintPopup.dropButton : ((BlessPopup)popup).okButton;
 
-            // Every other one begins on the button.
-            RunFrames(way.NextInt(0, 24));
-            var at = i % 2 == 0 ? button.Area.ToScreen(button.Area.LocalRect.Center) : new Vector2(way.NextFloat(0, Screen.Width), way.NextFloat(0, Screen.Height / 2f));
-            Input.ReportPointer(0, PointerAction.Press, at);
+            // The gesture begins at a random time, and in every other case on the button.
+            RunFrames(random.NextInt(0, 24));
+            var start = i % 2 == 0
+                ? button.Area.ToScreen(button.Area.LocalRect.Center)
+                : new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height / 2f));
+            Input.ReportPointer(0, PointerAction.Press, start);
             PopupManager.Instance.TryCloseTopByBackKey();
-            RunFrames(way.NextInt(0, 40));
-            var to = at + way.NextPointInDisc() * 60;
-            Input.ReportPointer(0, PointerAction.Move, to);
-            Input.ReportPointer(0, PointerAction.Release, to);
+            RunFrames(random.NextInt(0, 40));
+            var end = start + random.NextPointInDisc() * 60;
+            Input.ReportPointer(0, PointerAction.Move, end);
+            Input.ReportPointer(0, PointerAction.Release, end);
             RunFrames();
             Assert.Same(popup, PopupManager.Instance.OpenPopups.Single());
 
             WaitBeforeTap();
             Tap(button.Area);
-            Assert.Equal((false, faint ? i : 0), (PopupManager.Instance.IsAnyOpen, answers));
+            Assert.Equal((false, isFaintScreen ? i : 0), (PopupManager.Instance.IsAnyOpen, answers));
         }
     }
 
     [Theory]
+    // Without a key, the player taps the button each time. With a key, only the last time.
     [InlineData(Key.None)]
     [InlineData(Key.LeftShift)]
     [InlineData(Key.Escape)]
-    public void WhoStillDashesOrTapsReadsItFirst(Key key)
+    public void TheScreenStaysOpenWhileThePlayerKeepsTappingOrPressingKeys(Key key)
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -70,20 +73,20 @@ public sealed class FirstMomentTests : FieldTest
         Assert.False(popup.IsAlive);
     }
 
-    /// <summary>Nobody has to stop for longer than he needs to see it.</summary>
     [Fact]
-    public void WhoTapsTwiceASecondIsHeardWhenHeCouldReadIt()
+    public void PlayersWhoTapTwiceASecondCloseTheScreenWithTheSecondTap()
     {
         LoadTablesAndAtlases();
         OpenField();
         PopupManager.Instance.OpenPopup<BlessPopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
-        foreach (var stays in (bool[])[true, false])
+        // The player needn't pause for longer than it takes to see the screen.
+        foreach (var staysOpen in (bool[])[true, false])
         {
             RunFrames(30);
             Tap(popup.okButton.Area);
-            Assert.Equal(stays, popup.IsAlive);
+            Assert.Equal(staysOpen, popup.IsAlive);
         }
     }
 }

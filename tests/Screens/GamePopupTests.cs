@@ -8,10 +8,10 @@ namespace Lampwarren.Tests.Screens;
 
 public sealed class GamePopupTests : UiTest
 {
-    /// <summary>The frame without a title: paddings and borders above and below the body.</summary>
-    private const float Rims = 30 + 28 + 4;
+    /// <summary>Height of a panel without a title and with an empty body: its paddings and borders.</summary>
+    private const float EmptyPanelHeight = 30 + 28 + 4;
 
-    private readonly Sample popup = new();
+    private readonly TestPopup popup = new();
 
     public GamePopupTests()
     {
@@ -20,58 +20,59 @@ public sealed class GamePopupTests : UiTest
             popup.body = Column().Area, popup.foot = Row().Area, popup.closeButton = Layer().MakeButton())).AddComponent(popup));
     }
 
-    private float Height => popup.Sheet.Height;
+    private float PanelHeight => popup.PanelArea.Height;
 
     [Theory]
     [InlineData(500, 500, false)]
     [InlineData(1180.4f, 1180.4f, false)]
     [InlineData(1300, 1180, true)]
-    public void ABodyScrollsOnlyWhenThePanelWouldBecomeTooHigh(float wanted, float panel, bool scrolls)
+    public void ABodyScrollsOnlyWhenThePanelWouldBecomeTooHigh(float wantedHeight, float panelHeight, bool canScroll)
     {
-        popup.Fill = wanted - Rims;
+        popup.ContentHeight = wantedHeight - EmptyPanelHeight;
         popup.OnOpen();
-        Assert.Equal(panel, Height, 0.6f);
-        Assert.Equal((scrolls, scrolls ? 120 : 0), (popup.View.CanScroll, MathF.Round(popup.View.MaxOffset)));
+        Assert.Equal(panelHeight, PanelHeight, 0.6f);
+        Assert.Equal((canScroll, canScroll ? 120 : 0), (popup.BodyScroll.CanScroll, MathF.Round(popup.BodyScroll.MaxOffset)));
         Assert.False(popup.foot!.Object.IsActive);
     }
 
     [Fact]
-    public void ARefreshKeepsThePlaceOfBodyAndList()
+    public void ARefreshKeepsTheScrollPositionsOfBodyAndList()
     {
-        (popup.Fill, popup.ListRows) = (900, 30);
+        (popup.ContentHeight, popup.ListRows) = (900, 30);
         popup.OnOpen();
-        popup.View.RelativePosition = 0.5f;
-        popup.List!.RelativePosition = 0.25f;
-        var rows = popup.body!.Object.Children[0];
+        popup.BodyScroll.RelativePosition = 0.5f;
+        popup.ListScroll!.RelativePosition = 0.25f;
+        var oldContent = popup.body!.Object.Children[0];
         popup.Refresh();
         RunFrames(2);
-        Assert.False(rows.IsAlive);
-        Assert.Equal(0.5f, popup.View.RelativePosition, 0.01f);
-        Assert.Equal(0.25f, popup.List!.RelativePosition, 0.01f);
+        Assert.False(oldContent.IsAlive);
+        Assert.Equal(0.5f, popup.BodyScroll.RelativePosition, 0.01f);
+        Assert.Equal(0.25f, popup.ListScroll!.RelativePosition, 0.01f);
         popup.ResetScroll();
         popup.Refresh();
-        Assert.Equal((1, 1), (popup.View.RelativePosition, popup.List!.RelativePosition));
+        Assert.Equal((1, 1), (popup.BodyScroll.RelativePosition, popup.ListScroll!.RelativePosition));
     }
 
-    private sealed class Sample : GamePopup
+    /// <summary>A popup with an empty space and, if wanted, a list below it.</summary>
+    private sealed class TestPopup : GamePopup
     {
-        public float Fill { get; set; }
+        public float ContentHeight { get; set; }
 
         public int ListRows { get; set; }
 
-        public UiRect Sheet => PanelRect!;
+        public UiRect PanelArea => PanelRect!;
 
-        public ScrollView View => body!.Object.GetInSelfOrParents<ScrollView>()!;
+        public ScrollView BodyScroll => body!.Object.GetInSelfOrParents<ScrollView>()!;
 
-        public ScrollView? List { get; private set; }
+        public ScrollView? ListScroll { get; private set; }
 
         protected override void Draw()
         {
-            Gap(body!, Fill);
+            Gap(body!, ContentHeight);
             if (ListRows == 0) return;
             var list = Scroll(body!, 300);
             for (var i = 0; i < ListRows; i++) Gap(list, 40);
-            List = list.Object.GetInSelfOrParents<ScrollView>();
+            ListScroll = list.Object.GetInSelfOrParents<ScrollView>();
         }
     }
 }

@@ -32,29 +32,29 @@ public sealed class OptionPopupTests : UiTest
     }
 
     [Fact]
-    public void EachSwitchTurnsItsOwnFlagAndIsWrittenAtOnce()
+    public void EachSwitchChangesOnlyItsOwnOptionAndSavesItAtOnce()
     {
         var popup = Open();
         Tap(popup.sfx);
-        Assert.Equal((true, false, true), Flags(UserDataManager.Instance.Data));
-        Assert.Equal((true, false, true), Flags(Written()));
+        Assert.Equal((true, false, true), ReadSwitches(UserDataManager.Instance.Data));
+        Assert.Equal((true, false, true), ReadSwitches(ReadSaveFile()));
         Assert.Equal(popup.sfx.offX, popup.sfx.knob.Position.X);
         Tap(popup.sfx);
         Tap(popup.vibration);
-        Assert.Equal((true, true, false), Flags(Written()));
+        Assert.Equal((true, true, false), ReadSwitches(ReadSaveFile()));
     }
 
     [Fact]
-    public void AnotherLanguageIsPickedShownAndKept()
+    public void AChosenLanguageIsShownAndSaved()
     {
         UserDataManager.Instance.Data.Cave.Seed = 77;
         var popup = Open();
         Assert.EndsWith(" · Cave no. 77", popup.versionText.Text);
         Tap(popup.language!);
         Assert.Equal(204, popup.language!.List!.Height);
-        // The last of the three.
+        // Choose the last of the three languages.
         Tap(popup.language.List.Object.Children[2].Require<UiRect>());
-        Assert.Equal(("ja", "日本語"), (Written().Option.Language, popup.language.Caption!.Text));
+        Assert.Equal(("ja", "日本語"), (ReadSaveFile().Option.Language, popup.language.Caption!.Text));
         Assert.EndsWith(" · どうくつ番号 77", popup.versionText.Text);
 
         UserDataManager.Instance.Data.Cave.Seed = 0;
@@ -70,9 +70,10 @@ public sealed class OptionPopupTests : UiTest
         return PopupManager.Instance.Find<OptionPopup>()!;
     }
 
-    private static (bool, bool, bool) Flags(UserData data) => (data.Option.BgmOn, data.Option.SfxOn, data.Option.VibrationOn);
+    private static (bool Music, bool Sounds, bool Vibration) ReadSwitches(UserData data) =>
+        (data.Option.BgmOn, data.Option.SfxOn, data.Option.VibrationOn);
 
-    private static UserData Written()
+    private static UserData ReadSaveFile()
     {
         Assert.True(SaveFile.TryDecode(File.ReadAllBytes(UserDataManager.SavePath), out var json, out _));
         return UserDataJson.Deserialize<UserData>(json)!;

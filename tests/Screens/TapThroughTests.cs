@@ -19,75 +19,80 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Screens;
 
-/// <summary>Whoever taps what he sees never hits what lies behind it.</summary>
+/// <summary>Checks that a tap on something visible never reaches a control behind it.</summary>
 public sealed class TapThroughTests : FieldTest
 {
-    /// <summary>What is tapped first on screens that show more then.</summary>
-    private static readonly Dictionary<Type, Func<PopupBase, SceneObject>> Firsts = new()
+    /// <summary>Some screens show more when an item is selected. This returns the item that the test selects there.</summary>
+    private static readonly Dictionary<Type, Func<PopupBase, SceneObject>> ItemsToSelect = new()
     {
-        [typeof(BagPopup)] = static p => ((BagPopup)p).matGrid.Object.Children[0],
-        [typeof(GearPopup)] = static p => ((GearPopup)p).bagGrid.Object.Children[0],
-        [typeof(ForgePopup)] = static p => ((ForgePopup)p).needs.Object.Children[0],
-        [typeof(PotionBagPopup)] = static p => ((PotionBagPopup)p).potGrid.Object.Children[0],
-        [typeof(ShopPopup)] = static p => ((ShopPopup)p).banners.First(static b => b.gearCards.Length > 0).gearCards[0].Object,
+        [typeof(BagPopup)] = static popup => ((BagPopup)popup).matGrid.Object.Children[0],
+        [typeof(GearPopup)] = static popup => ((GearPopup)popup).bagGrid.Object.Children[0],
+        [typeof(ForgePopup)] = static popup => ((ForgePopup)popup).needs.Object.Children[0],
+        [typeof(PotionBagPopup)] = static popup => ((PotionBagPopup)popup).potGrid.Object.Children[0],
+        [typeof(ShopPopup)] = static popup => ((ShopPopup)popup).banners.First(static banner => banner.gearCards.Length > 0).gearCards[0].Object,
     };
 
     public static TheoryData<string> Screens => [.. typeof(PopupBase).Assembly.GetTypes()
-        .Where(static t => t.IsSubclassOf(typeof(PopupBase)) && !t.IsAbstract && t.Namespace!.Contains("DevTools") == false)
-        .Select(static t => t.Name).Order()];
+        .Where(static type => type.IsSubclassOf(typeof(PopupBase)) && !type.IsAbstract && type.Namespace!.Contains("DevTools") == false)
+        .Select(static type => type.Name).Order()];
 
     [Theory]
     [MemberData(nameof(Screens))]
-    public void ATapOnASurfaceIsAnsweredByNothingBehindIt(string name)
+    public void ATapNeverReachesAControlBehindTheTappedElement(string popupName)
     {
         LoadTablesAndAtlases();
         OpenField();
         Loc.Init("en");
-        foreach (var def in MaterialCatalog.All.Take(24)) Inventory.ForceAdd(def.Key, 40);
+        foreach (var material in MaterialCatalog.All.Take(24)) Inventory.ForceAdd(material.Key, 40);
         for (var tier = 2; tier < 7; tier++) CraftBalance.List(CraftBalance.Cat.Weapon).Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
         foreach (var potion in TrainBalance.Potions) UserDataManager.Instance.Data.Train.Pots[potion.Id] = 2;
 
-        var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
+        var type = typeof(PopupBase).Assembly.GetTypes().Single(type => type.Name == popupName);
         typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type).Invoke(PopupManager.Instance, [null]);
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen, 60));
         RunFrames(20);
         var popup = PopupManager.Instance.OpenPopups[^1];
-        Assert.Empty(Leaks(popup));
-        if (!Firsts.TryGetValue(type, out var first)) return;
-        first(popup).Get<Button>()!.Click();
+        Assert.Empty(FindTapsThrough(popup));
+        if (!ItemsToSelect.TryGetValue(type, out var getItem)) return;
+        getItem(popup).Get<Button>()!.Click();
         RunFrames(20);
-        Assert.Empty(Leaks(popup));
+        Assert.Empty(FindTapsThrough(popup));
     }
 
-    private static IEnumerable<string> Leaks(PopupBase popup)
+    /// <summary>Returns each element where a tap in the middle is handled by a control that is drawn before the element, and so behind it.</summary>
+    private static IEnumerable<string> FindTapsThrough(PopupBase popup)
     {
-        List<SceneObject> drawn = [];
-        Collect(popup.Object);
-        foreach (var surface in drawn)
+        List<SceneObject> drawOrder = [];
+        AddVisible(popup.Object);
+        foreach (var element in drawOrder)
         {
-            if (surface.Get<Graphic>() is not { IsRunning: true, Color.A: > 0.5f } graphic) continue;
+            if (element.Get<Graphic>() is not { IsRunning: true, Color.A: > 0.5f } graphic) continue;
             var middle = graphic.Area.ToScreen(graphic.Area.LocalRect.Center);
-            if (!new Rect(0, 0, Screen.Width, Screen.Height).Contains(middle) || Hidden(surface, middle)) continue;
-            var hit = Canvas.FindGraphicAt(middle)?.Object;
-            while (hit != null && !hit.Components.Any(static c => c is IClickTarget)) hit = hit.Parent;
-            if (hit != null && !surface.IsWithin(hit) && drawn.IndexOf(hit) < drawn.IndexOf(surface)) yield return $"{Path(surface)} -> {Path(hit)}";
+            if (!new Rect(0, 0, Screen.Width, Screen.Height).Contains(middle) || IsClipped(element, middle)) continue;
+            var control = Canvas.FindGraphicAt(middle)?.Object;
+            while (control != null && !control.Components.Any(static component => component is IClickTarget)) control = control.Parent;
+            if (control == null || element.IsWithin(control)) continue;
+            if (drawOrder.IndexOf(control) < drawOrder.IndexOf(element)) yield return $"{GetPath(element)} -> {GetPath(control)}";
         }
 
-        void Collect(SceneObject node)
+        void AddVisible(SceneObject node)
         {
             if (!node.IsActive) return;
-            drawn.Add(node);
-            foreach (var child in node.Children) Collect(child);
+            drawOrder.Add(node);
+            foreach (var child in node.Children) AddVisible(child);
         }
     }
 
-    /// <summary>Scrolled or cut away.</summary>
-    private static bool Hidden(SceneObject node, Vector2 at)
+    /// <summary>Returns whether a point of an object is scrolled out of view or cut off in another way.</summary>
+    private static bool IsClipped(SceneObject node, Vector2 screenPoint)
     {
-        for (var up = node.Parent; up != null; up = up.Parent)
-            if (up.Get<ClipArea>() is { IsRunning: true } clip && clip.Area.TryGetLocalPoint(at, out var local) && !clip.Area.LocalRect.Contains(local)) return true;
+        for (var parent = node.Parent; parent != null; parent = parent.Parent)
+        {
+            if (parent.Get<ClipArea>() is not { IsRunning: true } clip) continue;
+            if (clip.Area.TryGetLocalPoint(screenPoint, out var localPoint) && !clip.Area.LocalRect.Contains(localPoint)) return true;
+        }
         return false;
     }
 
-    private static string Path(SceneObject node) => node.Parent == null ? node.Name : Path(node.Parent) + "/" + node.Name;
+    private static string GetPath(SceneObject node) => node.Parent == null ? node.Name : GetPath(node.Parent) + "/" + node.Name;
 }

@@ -36,7 +36,6 @@ public sealed class ShopScreenTests : FieldTest
         RunFrames(6);
     }
 
-    /// <summary>Camp level and best crafted sword: starter, starlight and dawn pack on sale.</summary>
     [Theory]
     [InlineData(1, 0, true, false, false)]
     [InlineData(5, 0, false, false, false)]
@@ -46,19 +45,21 @@ public sealed class ShopScreenTests : FieldTest
     [InlineData(8, 7, false, false, true)]
     [InlineData(9, 3, false, false, true)]
     [InlineData(12, 8, false, false, false)]
-    public void PacksComeWhenTheyHelpAndGoWhenTheyDoNot(int camp, int sword, bool starter, bool starlight, bool angel)
+    public void PacksAreSoldOnlyWhileTheyHelpThePlayer(int campLevel, int swordTier, bool isStarterSold, bool isStarlightSold, bool isAngelSold)
     {
-        Save.Camp.Lv = camp;
-        if (sword > 0) Save.Inventory.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, sword));
+        Save.Camp.Lv = campLevel;
+        if (swordTier > 0) Save.Inventory.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, swordTier));
+        // Pickaxes don't count.
         Save.Inventory.Picks.Add(CraftBalance.MakeGear(CraftBalance.Cat.Pick, 9));
-        Assert.Equal((starter, starlight, angel), (ShopPopup.StarterOpen, ShopPopup.StarlightOpen, ShopPopup.AngelOpen));
+        Assert.Equal((isStarterSold, isStarlightSold, isAngelSold), (ShopPopup.StarterOpen, ShopPopup.StarlightOpen, ShopPopup.AngelOpen));
     }
 
-    /// <summary>A store that hasn't answered yet shows the catalogue's prices. Without a store there are none, and no discounts.</summary>
     [Theory]
+    // This store hasn't answered yet, so the prices of the catalogue are shown.
     [InlineData(true)]
+    // Without a store there are neither prices nor discounts.
     [InlineData(false)]
-    public void PricesAreShownOnlyWhereThereIsAStore(bool hasStore)
+    public void PricesAreShownOnlyIfThereIsAStore(bool hasStore)
     {
         IapService.Reset();
         PlatformServices.Store = hasStore ? new TestStore() : new NoStore();
@@ -67,13 +68,14 @@ public sealed class ShopScreenTests : FieldTest
         Save.Shop.AdGemAt = Save.Shop.AdFeatherAt = Inventory.NowMs;
         Assert.Equal(hasStore, ShopPopup.HasDot);
 
-        var shop = Open();
-        Assert.Equal(hasStore, shop.banners.Single(static b => b.id == "noads").Object.IsActive);
-        Assert.Equal(hasStore, Texts(shop).Contains("₩33,000"));
-        Assert.All(shop.banners.Where(static b => b.Object.IsActive), b => Assert.Equal(hasStore, b.limText.Text != IapService.NotForSale));
+        var shop = OpenShop();
+        Assert.Equal(hasStore, shop.banners.Single(static banner => banner.id == "noads").Object.IsActive);
+        Assert.Equal(hasStore, ReadTexts(shop).Contains("₩33,000"));
+        Assert.All(shop.banners.Where(static banner => banner.Object.IsActive),
+            banner => Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSale));
         shop.ShowTab(1, false);
-        Assert.Equal(hasStore, Texts(shop).Contains("₩1,500"));
-        Assert.Equal(hasStore ? 0 : ShopCatalog.GemOffers.Length, Texts(shop).Count(static text => text == IapService.NotForSale));
+        Assert.Equal(hasStore, ReadTexts(shop).Contains("₩1,500"));
+        Assert.Equal(hasStore ? 0 : ShopCatalog.GemOffers.Length, ReadTexts(shop).Count(static text => text == IapService.NotForSale));
         Save.Currency.Add(CurrencyType.Gem, 100);
         shop.featherButtons[0].onTap!();
         Assert.Equal(10, Save.Currency.Feathers);
@@ -82,15 +84,15 @@ public sealed class ShopScreenTests : FieldTest
         Field.Teleport(new Vector2(1000.5f, 1060.5f));
         var map = Open<MapPopup>();
         map.campBtn.onTap!();
-        Assert.Equal(hasStore, Texts(map).Contains("₩3,000"));
+        Assert.Equal(hasStore, ReadTexts(map).Contains("₩3,000"));
 
         var bag = Open<BagPopup>();
-        Assert.Equal(hasStore, !Texts(bag).Contains(IapService.NotForSale));
+        Assert.Equal(hasStore, !ReadTexts(bag).Contains(IapService.NotForSale));
         bag.tabs[1].onTap!();
-        Assert.Equal((hasStore, hasStore), (bag.gateButton.Object.IsActiveInScene, !Texts(bag).Contains(IapService.NotForSale)));
-        Assert.Equal(hasStore, !Texts(Open<FurnacePopup>()).Contains(IapService.NotForSale));
+        Assert.Equal((hasStore, hasStore), (bag.gateButton.Object.IsActiveInScene, !ReadTexts(bag).Contains(IapService.NotForSale)));
+        Assert.Equal(hasStore, !ReadTexts(Open<FurnacePopup>()).Contains(IapService.NotForSale));
 
-        List<string> Texts(PopupBase popup)
+        List<string> ReadTexts(PopupBase popup)
         {
             List<Label> labels = [];
             popup.Object.GetAllInSelfOrChildren(labels);
@@ -100,68 +102,73 @@ public sealed class ShopScreenTests : FieldTest
         }
     }
 
-    /// <summary>Between two banners it would seem to be all.</summary>
     [Fact]
-    public void WhateverIsOnSaleTheViewEndsWithinABanner()
+    public void TheVisiblePartOfTheShopEndsWithinABanner()
     {
-        var shop = Open();
-        foreach (var gear in (string?[])[null, "starter", "starlight", "angel"])
+        // If it ended between two banners, players would think that they see all packs. Try all packs that can be sold at the same time.
+        var shop = OpenShop();
+        foreach (var gearPack in (string?[])[null, "starter", "starlight", "angel"])
         {
-            foreach (var gone in (string[][])[[], ["miner"], ["bundle"], ["miner", "bundle"]])
+            foreach (var soldOut in (string[][])[[], ["miner"], ["bundle"], ["miner", "bundle"]])
             {
                 foreach (var banner in shop.banners)
-                    banner.Object.IsActive = !gone.Contains(banner.id) && (banner.id == gear || ShopCatalog.Find(banner.id)!.Kind != ShopCatalog.Kind.Starter);
+                {
+                    var isGearPack = ShopCatalog.Find(banner.id)!.Kind == ShopCatalog.Kind.Starter;
+                    banner.Object.IsActive = !soldOut.Contains(banner.id) && (banner.id == gearPack || !isGearPack);
+                }
                 RunFrames(2);
-                var end = shop.packScroll.Area.LocalRect.Bottom;
-                Assert.True(shop.packScroll.MaxOffset <= 0 || shop.banners.Any(b => b.Object.IsActive && b.Area.GetRectIn(shop.packScroll).Grow(-24) is var inner
-                    && inner.Bottom < end && inner.Top > end), $"{gear} without {string.Join(" and ", gone)}");
+                var viewBottom = shop.packScroll.Area.LocalRect.Bottom;
+                var endsWithinBanner = shop.banners.Any(banner => banner.Object.IsActive
+                    && banner.Area.GetRectIn(shop.packScroll).Grow(-24) is var inner && inner.Bottom < viewBottom && inner.Top > viewBottom);
+                Assert.True(shop.packScroll.MaxOffset <= 0 || endsWithinBanner, $"{gearPack} without {string.Join(" and ", soldOut)}");
             }
         }
     }
 
     [Fact]
-    public void GainsFlyHomeOnceHoweverTheFeastIsClosed()
+    public void BoughtGemsAreCountedInTheShopAfterTheCelebrationWasClosed()
     {
-        var shop = Open();
-        var (gems, feathers) = (shop.gemText.Text, Save.Currency.Feathers);
+        var shop = OpenShop();
+        var (gemsBefore, feathersBefore) = (shop.gemText.Text, Save.Currency.Feathers);
         Buy(shop, "starter");
-        var feast = PopupManager.Instance.Find<PackBoughtPopup>()!;
-        Assert.Equal(["", "", "×300", "×10"], feast.chips.Object.Children.Select(static c => c.Get<Game.Screens.Controls.RewardChip>()!.count.Text));
-        Assert.Equal(gems, shop.gemText.Text);
-        // It comes when the store is done: a tap may still be meant for the shop.
-        Tap(feast.okButton.Area);
-        Assert.True(feast.IsAlive);
+        var celebration = PopupManager.Instance.Find<PackBoughtPopup>()!;
+        Assert.Equal(["", "", "×300", "×10"], celebration.chips.Object.Children.Select(static child => child.Get<RewardChip>()!.count.Text));
+        Assert.Equal(gemsBefore, shop.gemText.Text);
+        // The celebration opens when the store has answered. An early tap is ignored, because it may still be meant for the shop.
+        Tap(celebration.okButton.Area);
+        Assert.True(celebration.IsAlive);
         WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
         RunFrames(200);
-        Assert.Equal(("300", $"{feathers + 10}"), (shop.gemText.Text, shop.featherText.Text));
-        Assert.False(shop.banners.First(static b => b.id == "starter").Object.IsActive);
+        Assert.Equal(("300", $"{feathersBefore + 10}"), (shop.gemText.Text, shop.featherText.Text));
+        Assert.False(shop.banners.First(static banner => banner.id == "starter").Object.IsActive);
     }
 
     [Theory]
     [InlineData("starter")]
     [InlineData("starlight")]
     [InlineData("angel")]
-    public void GearDoesWhatItsPreviewPromises(string pack)
+    public void BoughtGearHasTheOptionsThatItsPreviewShows(string pack)
     {
-        Save.Camp.Lv = ShopCatalog.PacksByProgress.FirstOrDefault(p => p.Id == pack).FromLv;
-        var shop = Open();
-        var banner = shop.banners.First(b => b.id == pack);
-        List<string> promised = [];
+        Save.Camp.Lv = ShopCatalog.PacksByProgress.FirstOrDefault(progress => progress.Id == pack).FromLv;
+        var shop = OpenShop();
+        var banner = shop.banners.First(banner => banner.id == pack);
+        List<string> previews = [];
         foreach (var card in banner.gearCards)
         {
             card.Click();
-            promised.Add(shop.gearBubble.linesText.Text);
+            previews.Add(shop.gearBubble.linesText.Text);
         }
-        var before = Gear().ToHashSet();
+        var gearBefore = ListGear().ToHashSet();
         Buy(shop, pack);
-        Assert.Equal(promised, Gear().Where(g => !before.Contains(g)).Select(static g => string.Join("\n", g.Opts!.Select(static o => "· " + CraftBalance.OptText(o)))));
+        var newGear = ListGear().Where(item => !gearBefore.Contains(item));
+        Assert.Equal(previews, newGear.Select(static item => string.Join("\n", item.Opts!.Select(static option => "· " + CraftBalance.OptText(option)))));
 
-        static IEnumerable<GearItem> Gear() => Save.Inventory.Weapons.Concat(Save.Inventory.Armors);
+        static IEnumerable<GearItem> ListGear() => Save.Inventory.Weapons.Concat(Save.Inventory.Armors);
     }
 
     [Fact]
-    public void WhatWasBoughtShowsInAllShopsAndInTheScreenBelow()
+    public void APurchaseIsShownOnTheScreenBelowAndInTheNextShop()
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
         RunFrames(6);
@@ -177,12 +184,12 @@ public sealed class ShopScreenTests : FieldTest
         PopupManager.Instance.ClosePopup<ShopPopup>();
         Assert.False(bag.remoteGate.IsActive);
 
-        shop = Open();
+        shop = OpenShop();
         Assert.Equal("100", shop.gemText.Text);
     }
 
     [Fact]
-    public void WhatIsPaidForAfterItsScreenWasClosedShowsInThoseThatAreOpen()
+    public void APurchaseThatEndsAfterItsScreenWasClosedIsShownOnOpenScreens()
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
         PopupManager.Instance.OpenPopup<MapPopup>();
@@ -196,8 +203,8 @@ public sealed class ShopScreenTests : FieldTest
         RunFrames(6);
         Assert.Equal($"{feathers + 30}", PopupManager.Instance.Find<MapPopup>()!.featherText.Text);
 
-        var shop = Open();
-        shop.banners.First(static b => b.id == "remote").buyButton.onTap!();
+        var shop = OpenShop();
+        shop.banners.First(static banner => banner.id == "remote").buyButton.onTap!();
         PopupManager.Instance.ClosePopup(shop);
         RunFrames(6);
         Assert.False(bag.remoteGate.IsActive);
@@ -207,14 +214,14 @@ public sealed class ShopScreenTests : FieldTest
     public void GearIsNotSoldIntoAFullBag()
     {
         while (Inventory.FreeGearSlots > 1) Save.Inventory.Weapons.Add(GearDB.Make(10501, 0));
-        Buy(Open(), "starter");
+        Buy(OpenShop(), "starter");
         Assert.False(Save.Shop.Starter);
     }
 
     [Fact]
     public void AGiftComesEveryEightHours()
     {
-        var shop = Open();
+        var shop = OpenShop();
         shop.adButton.onTap!();
         shop.adButton.onTap!();
         Assert.Equal((20, "08:00:00", false), ((int)Save.Currency.Gem, shop.adButton.label!.Text, shop.adButton.Button.IsInteractable));
@@ -222,7 +229,7 @@ public sealed class ShopScreenTests : FieldTest
         RunFrames(70);
         Assert.True(shop.adButton.Button.IsInteractable);
 
-        // Taken while the clock was a year ahead.
+        // The player took the gift while the device's clock was a year ahead. They have to wait for eight hours, not for a year.
         Save.Shop.AdGemAt += TimeSpan.FromDays(365).TotalMilliseconds;
         RunFrames(70);
         Assert.Equal("08:00:00", shop.adButton.label!.Text);
@@ -232,60 +239,60 @@ public sealed class ShopScreenTests : FieldTest
     }
 
     [Fact]
-    public void AGiftIsGivenAlsoWhenTheShopWasClosedBeforeTheAdEnded()
+    public void TheGiftIsGivenEvenIfTheShopWasClosedBeforeTheAdEnded()
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
         services.GiveConsent();
         RunFrames();
         services.FinishLoading(0);
-        Open().adButton.onTap!();
+        OpenShop().adButton.onTap!();
         PopupManager.Instance.CloseAll();
-        var shop = Open();
+        var shop = OpenShop();
         services.EarnReward();
         RunFrames(2);
         Assert.Equal((20, "20", false), ((int)Save.Currency.Gem, shop.gemText.Text, shop.adButton.Button.IsInteractable));
     }
 
     [Fact]
-    public void TheBagLeadsToTheStorageWithinReach()
+    public void TheBagOpensTheShopAtThePackForTheStorage()
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
         RunFrames(6);
         PopupManager.Instance.Find<BagPopup>()!.gateButton.onTap!();
         RunFrames(6);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
-        var banner = shop.banners.First(static b => b.id == "remote");
-        var (seen, view) = (banner.Area.GetRectIn(shop.packScroll), shop.packScroll.Area.LocalRect);
-        Assert.True(seen.Top <= view.Top && seen.Bottom >= view.Bottom, $"{seen} isn't within {view}");
+        var banner = shop.banners.First(static banner => banner.id == "remote");
+        var (bannerArea, view) = (banner.Area.GetRectIn(shop.packScroll), shop.packScroll.Area.LocalRect);
+        Assert.True(bannerArea.Top <= view.Top && bannerArea.Bottom >= view.Bottom, $"{bannerArea} isn't within {view}");
     }
 
     [Fact]
-    public void AMinersLanternFindsMoreOre()
+    public void TheMinersLanternFindsMoreOre()
     {
         PutHeroOnOpenGround(1040, 1040, 3);
-        int Dig()
+        int MineAndCountOre()
         {
             var ore = MaterialCatalog.Ore(2)!.Key;
-            int Got() => Inventory.Count(ore) + Field.Drops!.All.Where(d => d.Key == ore).Sum(static d => d.N);
-            var before = Got();
+            int CountOre() => Inventory.Count(ore) + Field.Drops!.All.Where(drop => drop.Key == ore).Sum(static drop => drop.N);
+            var before = CountOre();
             for (var i = 0; i < 400; i++) FieldDrops.Instance!.OnWallBroken(new CellPos(1040, 1040), new CellData { Type = WallType.Dirt, Ore = 2 });
             RunFrames(120);
-            return Got() - before;
+            return CountOre() - before;
         }
-        var plain = Dig();
+        var oreWithoutLantern = MineAndCountOre();
         LanternBalance.Give(LanternBalance.Miner);
         LanternBalance.Equip(LanternBalance.Miner);
-        Assert.InRange(Dig() - plain, 20, 800);
+        Assert.InRange(MineAndCountOre() - oreWithoutLantern, 20, 800);
     }
 
-    private void Buy(ShopPopup shop, string sku)
+    private void Buy(ShopPopup shop, string product)
     {
-        shop.banners.First(b => b.id == sku).buyButton.onTap!();
+        shop.banners.First(banner => banner.id == product).buyButton.onTap!();
         RunFrames(6);
     }
 
-    private ShopPopup Open()
+    private ShopPopup OpenShop()
     {
         GamePopup.OpenShop();
         RunFrames(6);

@@ -13,6 +13,7 @@ namespace Lampwarren.Tests.Shop;
 public sealed class StoreTests : FieldTest
 {
     private TestStore store = new();
+    /// <summary>One answer for each purchase. Null if it failed.</summary>
     private readonly List<ShopGrant.Got?> answers = [];
 
     private static UserData Save => UserDataManager.Instance.Data;
@@ -26,7 +27,6 @@ public sealed class StoreTests : FieldTest
         Connect(store);
     }
 
-    /// <summary>Product, gems, feathers, boss tokens, pieces of gear.</summary>
     [Theory]
     [InlineData("starter", 300, 10, 0, 2)]
     [InlineData("starlight", 600, 20, 25, 2)]
@@ -43,17 +43,18 @@ public sealed class StoreTests : FieldTest
     [InlineData("gems_5", 6900, 0, 0, 0)]
     [InlineData("gems_6", 15000, 0, 0, 0)]
     [InlineData("feathers_30", 0, 30, 0, 0)]
-    public void AProductGivesWhatItPromisesOnceAndBeforeTheStoreForgetsIt(string sku, int gems, int feathers, int tokens, int gear)
+    public void AProductIsGrantedOnceAndThenConfirmed(string product, int gems, int feathers, int bossTokens, int gearItems)
     {
-        var (gemsBefore, feathersBefore, gearBefore) = (Save.Currency.GemPaid, Save.Currency.Feathers, Pieces());
-        Buy(sku);
-        Assert.Equal(sku, Assert.Single(answers)!.Id);
-        Assert.Equal((gems, feathers, tokens, gear),
-            ((int)(Save.Currency.GemPaid - gemsBefore), Save.Currency.Feathers - feathersBefore, Inventory.Count("b_token"), Pieces() - gearBefore));
-        Assert.Equal(!sku.Contains('_'), ShopGrant.Owned(sku));
-        Assert.Equal(sku == "miner", LanternBalance.Have("miner"));
-        Assert.Equal((sku is "pass" or "bundle", sku is "remote" or "bundle", sku == "noads"), (Save.Shop.Pass, Save.Shop.Remote, Save.Shop.NoAds));
-        Assert.Equal(["confirm " + sku], store.Calls);
+        var (gemsBefore, feathersBefore, gearBefore) = (Save.Currency.GemPaid, Save.Currency.Feathers, CountGear());
+        Buy(product);
+        Assert.Equal(product, Assert.Single(answers)!.Id);
+        Assert.Equal((gems, feathers, bossTokens, gearItems),
+            ((int)(Save.Currency.GemPaid - gemsBefore), Save.Currency.Feathers - feathersBefore, Inventory.Count("b_token"), CountGear() - gearBefore));
+        // Only gems and feathers, such as "gems_1", can be bought more than once.
+        Assert.Equal(!product.Contains('_'), ShopGrant.Owned(product));
+        Assert.Equal(product == "miner", LanternBalance.Have("miner"));
+        Assert.Equal((product is "pass" or "bundle", product is "remote" or "bundle", product == "noads"), (Save.Shop.Pass, Save.Shop.Remote, Save.Shop.NoAds));
+        Assert.Equal(["confirm " + product], store.Calls);
         Assert.Equal(1, Save.Log.InappCount);
     }
 
@@ -64,10 +65,11 @@ public sealed class StoreTests : FieldTest
         foreach (var pack in ShopCatalog.Packs)
         {
             Buy(pack.Id);
-            problems.AddUnless(answers[^1] != null, pack.Id + ": neither ShopGrant.OncePacks nor NonConsumable names it");
-            problems.AddUnless(ShopGrant.Owned(pack.Id), pack.Id + ": nobody remembers that it was bought, see ShopGrant.Own and Owned");
-            problems.AddUnless(ShopGrant.IsNonConsumable(pack.Id) == (pack.Kind == ShopCatalog.Kind.Forever), pack.Id + ": only what is kept for good stands in ShopGrant.NonConsumable");
-            problems.AddUnless(AtlasManager.Instance.Find("pack-" + pack.Id) != null, pack.Id + ": no figure, see PackFigures");
+            problems.AddUnless(answers[^1] != null, $"{pack.Id}: add it to ShopGrant.OncePacks or NonConsumable");
+            problems.AddUnless(ShopGrant.Owned(pack.Id), $"{pack.Id}: isn't owned after the purchase, see ShopGrant.Own and Owned");
+            problems.AddUnless(ShopGrant.IsNonConsumable(pack.Id) == (pack.Kind == ShopCatalog.Kind.Forever),
+                $"{pack.Id}: ShopGrant.NonConsumable must contain exactly the permanent packs");
+            problems.AddUnless(AtlasManager.Instance.Find("pack-" + pack.Id) != null, $"{pack.Id}: has no sprite, see PackFigures");
             problems.AddUnless(Loc.Has($"shop_{pack.Id}_name"), $"{pack.Id}: no shop_{pack.Id}_name in shop.tsv");
         }
         problems.AssertNone();
@@ -81,7 +83,7 @@ public sealed class StoreTests : FieldTest
     [InlineData(Outcome.Unknown)]
     [InlineData(Outcome.Throws)]
     [InlineData(Outcome.FetchFails)]
-    public void APurchaseThatFailsGivesNothingAndLeavesTheShopOpen(Outcome outcome)
+    public void AFailedPurchaseGivesNothingAndTheNextOneWorks(Outcome outcome)
     {
         ExpectedProblems = outcome == Outcome.Throws ? 1 : 0;
         store.NextOutcome = outcome;
@@ -93,29 +95,28 @@ public sealed class StoreTests : FieldTest
         Assert.Equal(450, answers[1]!.Gems);
     }
 
-    /// <summary>What is bought is given and written, and the next purchase is answered, too.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AServiceThatBreaksEndsThePurchaseNotTheShop(bool confirms)
+    public void AfterAnExceptionInAServiceThePurchaseIsGrantedAndSaved(bool failsInAttribution)
     {
         ExpectedProblems = 2;
-        var written = 0;
-        UserDataManager.Instance.Saving += () => written = (int)Save.Currency.GemPaid;
-        if (confirms)
+        var savedGems = 0;
+        UserDataManager.Instance.Saving += () => savedGems = (int)Save.Currency.GemPaid;
+        if (failsInAttribution)
         {
             FakeServices.Install().FailingCall = "currency";
             AttributionSdk.Init();
         }
         else store.NextOutcome = Outcome.ConfirmThrows;
         Buy("gems_1");
-        Assert.Equal((100, 100), (answers[0]!.Gems, written));
+        Assert.Equal((100, 100), (answers[0]!.Gems, savedGems));
         Buy("gems_2");
-        Assert.Equal((450, 550), (answers[1]!.Gems, written));
+        Assert.Equal((450, 550), (answers[1]!.Gems, savedGems));
     }
 
     [Fact]
-    public void WhatWasPaidForBeforeTheProgramEndedComesWithTheNextTry()
+    public void AnOrderThatWasPaidBeforeTheGameEndedIsGrantedWithTheNextPurchase()
     {
         store.NextOutcome = Outcome.Lost;
         Buy("gems_1");
@@ -128,27 +129,27 @@ public sealed class StoreTests : FieldTest
     }
 
     [Fact]
-    public void WhatWasGivenBeforeTheProgramEndedIsNotGivenAgain()
+    public void AnOrderThatWasGrantedBeforeTheGameEndedIsNotGrantedAgain()
     {
         store.NextOutcome = Outcome.Lost;
         Buy("gems_1");
-        // As a file written between the gift and the store's answer.
+        // The game ended after the gems had been saved, but before the store confirmed the order.
         Save.Shop.Unconfirmed.Add(store.Orders.Pending[0].TransactionId!);
         Restart();
         Assert.Equal((0, 0, 0), ((int)Save.Currency.GemPaid, store.Orders.Pending.Count, Save.Shop.Unconfirmed.Count));
     }
 
     [Fact]
-    public void OnlyWhatWasBoughtForGoodIsRestored()
+    public void OnlyPermanentProductsAreRestored()
     {
-        foreach (var id in (string[])["gems_3", "remote", "starter"]) store.AddOldPurchase(id);
-        bool? restored = null;
-        IapService.Restore(ok => restored = ok);
-        Assert.Equal((true, true, false, 0), (restored, Save.Shop.Remote, Save.Shop.Starter, (int)Save.Currency.GemPaid));
+        foreach (var product in (string[])["gems_3", "remote", "starter"]) store.AddOldPurchase(product);
+        bool? isRestored = null;
+        IapService.Restore(isSuccess => isRestored = isSuccess);
+        Assert.Equal((true, true, false, 0), (isRestored, Save.Shop.Remote, Save.Shop.Starter, (int)Save.Currency.GemPaid));
     }
 
     [Fact]
-    public void ASecondPurchaseIsDroppedWhileOneRuns()
+    public void ASecondPurchaseIsIgnoredWhileOneIsRunning()
     {
         IapService.Buy("gems_1", answers.Add, "shop");
         IapService.Buy("gems_2", answers.Add, "shop");
@@ -158,7 +159,7 @@ public sealed class StoreTests : FieldTest
     }
 
     [Fact]
-    public void AnOrderFromElsewhereDoesNotHoldUpThePurchase()
+    public void AnOrderFromAnotherDeviceDoesNotDisturbAPurchase()
     {
         IapService.Buy("gems_1", answers.Add, "shop");
         store.DeliverNewPurchase("remote");
@@ -168,7 +169,7 @@ public sealed class StoreTests : FieldTest
     }
 
     [Fact]
-    public void FormerPricesAreShownInWonOnly()
+    public void FormerPricesAreShownOnlyInWon()
     {
         Assert.Equal(("₩4,400", true), (IapService.Price("starter"), IapService.ShowsWon("starter")));
         store = new TestStore { Currency = "USD" };
@@ -185,14 +186,15 @@ public sealed class StoreTests : FieldTest
         Assert.Equal((null, false, false), (IapService.Price("starter"), IapService.Ready, Save.Shop.Starter));
     }
 
-    private static int Pieces() => Save.Inventory.Weapons.Count + Save.Inventory.Armors.Count;
+    private static int CountGear() => Save.Inventory.Weapons.Count + Save.Inventory.Armors.Count;
 
-    private void Buy(string sku)
+    private void Buy(string product)
     {
-        IapService.Buy(sku, answers.Add, "shop");
+        IapService.Buy(product, answers.Add, "shop");
         RunFrames(6);
     }
 
+    /// <summary>Connects to the store as after a restart of the game. The store still has its orders.</summary>
     private void Restart() => Connect(store = new TestStore(store.Orders) { Currency = store.Currency });
 
     private void Connect(IStoreService service)

@@ -9,12 +9,12 @@ public sealed class ComicArtTests : FieldTest
     public ComicArtTests() => LoadTablesAndAtlases();
 
     [Fact]
-    public void WhateverTheHeroHoldsOrWearsIsPaintedForTheComics()
+    public void ComicsHaveASpriteForEverythingThatTheHeroCanHoldOrWear()
     {
         var problems = new Problems();
-        foreach (var row in ((string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor]).SelectMany(GearDB.OfType))
-            foreach (var art in (string?[])[row.art, row.art_front, row.art_back])
-                problems.AddUnless(string.IsNullOrEmpty(art) || AtlasManager.Instance.Find("comic-" + art) != null, $"{art}: see ComicCats");
+        foreach (var gear in ((string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor]).SelectMany(GearDB.OfType))
+            foreach (var art in (string?[])[gear.art, gear.art_front, gear.art_back])
+                problems.AddUnless(string.IsNullOrEmpty(art) || AtlasManager.Instance.Find("comic-" + art) != null, $"{art}: no sprite, see ComicCats");
         problems.AssertNone();
     }
 }

@@ -25,12 +25,12 @@ public sealed class ComicTests : GameTest
     }
 
     [Fact]
-    public void ANewSaveOpensWithNineCutsAndThenTheFieldBegins()
+    public void ANewGameBeginsWithAComicOfNineCuts()
     {
         GameStart.Run();
         Assert.True(Game.RunUntil(() => Comic != null));
         Assert.True(GameField.Frozen);
-        // What comes in its first moment was meant for the title.
+        // The first key and the first tap are ignored, because they may still be meant for the title.
         Press(Key.Escape);
         Touch();
         Game.RunSeconds(0.7f);
@@ -48,20 +48,20 @@ public sealed class ComicTests : GameTest
         Assert.Null(Comic);
     }
 
-    /// <summary>Five times a second since the title.</summary>
     [Theory]
     [InlineData(Key.None, 5)]
     [InlineData(Key.Space, 5)]
     [InlineData(Key.Escape, 1)]
-    public void WhoTapsQuicklyIsHeardAfterTheFirstMoment(Key key, float within)
+    public void PlayersWhoKeepTappingContinueTheComicAfterAMoment(Key key, float maxSeconds)
     {
         GameStart.Run();
         Assert.True(Game.RunUntil(() => Comic != null));
-        Game.RunUntil(Taps, 0.55f);
+        Game.RunUntil(TapUntilComicEnds, 0.55f);
         Assert.Equal((0, false), (Comic!.PanelIndex, Comic.Done));
-        Assert.True(Game.RunUntil(Taps, within));
+        Assert.True(Game.RunUntil(TapUntilComicEnds, maxSeconds));
 
-        bool Taps()
+        // Taps or presses the key in every twelfth frame, which is five times a second.
+        bool TapUntilComicEnds()
         {
             if (!IntroComic.Playing) return true;
             if (Clock.FrameCount % 12 > 0) return false;
@@ -72,21 +72,21 @@ public sealed class ComicTests : GameTest
     }
 
     [Fact]
-    public void ATapWhileTheWindowIsTypedShowsTheRestOfIt()
+    public void ATapWhileTheStatusWindowIsFillingShowsAllOfItsTexts()
     {
-        const int WindowCut = 7;
+        const int StatusWindowCut = 7;
         GameStart.Run();
         Game.RunUntil(() => Comic != null);
-        while (Comic!.PanelIndex < WindowCut) Comic.Tap();
+        while (Comic!.PanelIndex < StatusWindowCut) Comic.Tap();
         Game.RunSeconds(3);
         Comic.Tap();
-        Assert.Equal((WindowCut, true), (Comic.PanelIndex, Comic.Done));
+        Assert.Equal((StatusWindowCut, true), (Comic.PanelIndex, Comic.Done));
         Comic.Tap();
-        Assert.Equal(WindowCut + 1, Comic.PanelIndex);
+        Assert.Equal(StatusWindowCut + 1, Comic.PanelIndex);
     }
 
     [Fact]
-    public void SkippingEndsItInHalfASecondAndItNeverComesBack()
+    public void ASkippedComicEndsInHalfASecondAndIsNeverShownAgain()
     {
         GameStart.Run();
         Game.RunUntil(() => Comic != null);
@@ -97,16 +97,16 @@ public sealed class ComicTests : GameTest
         Assert.True(Game.RunUntil(() => Comic == null, 0.55f));
         SceneTree.NotifyQuit();
 
-        using var again = new HeadlessGame();
+        using var restartedGame = new HeadlessGame();
         DataFolder.Use(folder.Path);
         GameStart.Run();
-        Assert.True(again.RunUntil(() => GameField.Instance?.Hero != null));
-        again.RunSeconds(3);
+        Assert.True(restartedGame.RunUntil(() => GameField.Instance?.Hero != null));
+        restartedGame.RunSeconds(3);
         Assert.Null(Comic);
     }
 
     [Fact]
-    public void TheKeyThatSkipsItLeavesTheScreenBelowOpen()
+    public void TheKeyThatSkipsAComicDoesNotCloseTheScreenBelow()
     {
         GameStart.Run();
         Game.RunUntil(() => Comic != null);
@@ -114,7 +114,7 @@ public sealed class ComicTests : GameTest
         Game.RunSeconds(0.7f);
         Press(Key.Escape);
         Assert.Equal((false, true), (IntroComic.Playing, PopupManager.Instance.IsOpen<OptionPopup>()));
-        // Also while it fades: a second tap or key is still meant for it.
+        // While the comic fades out, taps and keys are still meant for it.
         Game.RunSeconds(0.3f);
         Press(Key.Escape);
         Touch();
@@ -130,23 +130,24 @@ public sealed class ComicTests : GameTest
         GameStart.Prepare();
         GameTables.Load();
         TestSave.CreateInMemory();
-        foreach (var (id, cuts) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
+        foreach (var (story, cuts) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
         {
-            var (ended, refused) = (false, false);
-            BossStory.Play(id, shown => ended = shown);
-            BossStory.Play("slime", shown => refused = !shown);
-            Assert.True(refused);
+            // Another story can't start while one is running.
+            var (hasEnded, isOtherRefused) = (false, false);
+            BossStory.Play(story, wasShown => hasEnded = wasShown);
+            BossStory.Play("slime", wasShown => isOtherRefused = !wasShown);
+            Assert.True(isOtherRefused);
             Assert.True(Game.RunUntil(() => Comic != null));
-            Assert.Equal(id == BossStory.Deep ? "twins" : id, BossStory.PlayingId);
+            Assert.Equal(story == BossStory.Deep ? "twins" : story, BossStory.PlayingId);
             for (var cut = 0; cut < cuts; cut++)
             {
-                Assert.Equal((cut, false, false), (Comic!.PanelIndex, Comic.Done, ended));
-                // Long enough for everything that happens in it.
+                Assert.Equal((cut, false, false), (Comic!.PanelIndex, Comic.Done, hasEnded));
+                // This is long enough for all texts and animations of a cut.
                 Game.RunSeconds(9);
                 Assert.True(Comic.Done);
                 Comic.Tap();
             }
-            Assert.Equal((true, false), (ended, BossStory.Playing));
+            Assert.Equal((true, false), (hasEnded, BossStory.Playing));
             Game.RunSeconds(0.6f);
             Assert.Null(Comic);
         }

@@ -4,68 +4,68 @@ using System.Text.RegularExpressions;
 namespace Lampwarren.Tests.Texts;
 
 /// <summary>
-/// Finds the text keys that code names. A quoted word counts as a key when its first part begins several keys of the
-/// tables, as "bag" in "bag_full" does; a key put together at run time counts with its fixed parts.
+/// Finds localisation keys in code. A quoted word counts as a key if several known keys begin with the same first part, such as "bag" in
+/// "bag_full". If a key is built at run time, only its fixed parts are compared.
 /// </summary>
 internal static partial class KeysInCode
 {
-    /// <summary>Words that only look like keys: what gems were spent on, and a table's column.</summary>
+    /// <summary>Words that only look like keys: purposes for which gems are spent, and a column of a table.</summary>
     private static readonly string[] OtherWords = ["furnace_slot", "storage_row", "skill_type"];
 
-    public static IEnumerable<(string File, string Key)> Of(string folder) =>
-        from line in Lines(folder)
-        from key in In(line.Text)
+    public static IEnumerable<(string File, string Key)> FindInFolder(string folder) =>
+        from line in ReadCodeLines(folder)
+        from key in FindInLine(line.Text)
         select (line.File, key);
 
-    /// <summary>Texts that code asks for without filling any places.</summary>
-    public static IEnumerable<(string File, string Key)> Unfilled(string folder) =>
-        from line in Lines(folder)
-        from Match asked in Plain().Matches(line.Text)
-        select (line.File, asked.Groups[1].Value);
+    /// <summary>Finds the keys of texts that code reads without passing values for placeholders.</summary>
+    public static IEnumerable<(string File, string Key)> FindReadWithoutValues(string folder) =>
+        from line in ReadCodeLines(folder)
+        from Match call in CallWithKeyOnly().Matches(line.Text)
+        select (line.File, call.Groups[1].Value);
 
-    /// <summary>Everything in a line of code that may be a key, with '*' for what is filled in at run time.</summary>
-    public static IEnumerable<string> In(string line)
+    /// <summary>Returns everything in a line of code that may be a key. An asterisk stands for a part that is inserted at run time.</summary>
+    public static IEnumerable<string> FindInLine(string line)
     {
-        foreach (Match quoted in Quoted().Matches(line))
+        foreach (Match quoted in QuotedText().Matches(line))
         {
             var text = quoted.Groups["text"].Value;
-            if (quoted.Value[0] == '$') text = Filled().Replace(text, "*");
-            // Long tables in code part their fields with '|'.
+            if (quoted.Value[0] == '$') text = InsertedValue().Replace(text, "*");
+            // Long tables in code have a '|' between two fields.
             foreach (var word in text.Split('|'))
-                if (Key().IsMatch(word)) yield return word[^1] == '_' ? word + '*' : word;
+                if (PossibleKey().IsMatch(word)) yield return word[^1] == '_' ? word + '*' : word;
         }
     }
 
-    /// <summary>Those of the keys that no table has.</summary>
-    public static IEnumerable<string> Missing(IEnumerable<string> asked, IReadOnlyCollection<string> keys)
+    /// <summary>Returns the keys for which there is no text.</summary>
+    public static IEnumerable<string> FindMissing(IEnumerable<string> usedKeys, IReadOnlyCollection<string> knownKeys)
     {
-        var families = keys.CountBy(Family).Where(f => f.Value > 1).Select(f => f.Key).ToHashSet();
-        var known = keys.ToHashSet();
-        return asked.Distinct().Where(key => families.Contains(Family(key)) && !known.Contains(key) && !OtherWords.Contains(key)
-            && !(key.Contains('*') && keys.Any(new Regex("^" + key.Replace("*", ".+") + "$").IsMatch)));
+        var sharedFirstParts = knownKeys.CountBy(GetFirstPart).Where(part => part.Value > 1).Select(part => part.Key).ToHashSet();
+        var known = knownKeys.ToHashSet();
+        return usedKeys.Distinct().Where(key => sharedFirstParts.Contains(GetFirstPart(key)) && !known.Contains(key) && !OtherWords.Contains(key)
+            && !(key.Contains('*') && knownKeys.Any(new Regex("^" + key.Replace("*", ".+") + "$").IsMatch)));
     }
 
     public static string SourceFolder([CallerFilePath] string here = "") =>
         Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", "..", "src"));
 
-    private static IEnumerable<(string File, string Text)> Lines(string folder) =>
+    private static IEnumerable<(string File, string Text)> ReadCodeLines(string folder) =>
         from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
         where !file.Contains("/obj/") && !file.Contains("\\obj\\")
         from line in File.ReadLines(file)
         where !line.AsSpan().TrimStart().StartsWith("//")
         select (Path.GetRelativePath(folder, file), line);
 
-    private static string Family(string key) => key.Split('_')[0];
+    private static string GetFirstPart(string key) => key.Split('_')[0];
 
     [GeneratedRegex(@"\$?""(?<text>(?:[^""\\]|\\.)*)""")]
-    private static partial Regex Quoted();
+    private static partial Regex QuotedText();
 
     [GeneratedRegex(@"\b(?:Get|Key)\(""(\w+)""\)")]
-    private static partial Regex Plain();
+    private static partial Regex CallWithKeyOnly();
 
     [GeneratedRegex(@"\{[^{}]*\}")]
-    private static partial Regex Filled();
+    private static partial Regex InsertedValue();
 
     [GeneratedRegex("^[a-z][a-z0-9]*_[a-z0-9_*]*$")]
-    private static partial Regex Key();
+    private static partial Regex PossibleKey();
 }

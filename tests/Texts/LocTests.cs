@@ -14,29 +14,30 @@ public sealed class LocTests : GameTest
     public LocTests()
     {
         Loc.DeviceLanguage = "en-US";
-        Log.MessageWritten += Listen;
+        Log.MessageWritten += OnMessageWritten;
     }
 
     [Fact]
-    public void EveryTextChangesWithTheLanguageAndComesBackExactly()
+    public void EveryTextChangesWithTheLanguageAndBackAgain()
     {
         GameTables.Load();
         Loc.Init("ko");
-        var korean = AllTexts();
+        var korean = ReadAllTexts();
         Loc.Set("en");
-        var english = AllTexts();
+        var english = ReadAllTexts();
         Loc.Set("ja");
-        var japanese = AllTexts();
+        var japanese = ReadAllTexts();
         Loc.Set("ko");
-        Assert.Equal(korean, AllTexts());
-        Assert.DoesNotContain(korean.Concat(english).Concat(japanese), t => t.StartsWith('#'));
+        Assert.Equal(korean, ReadAllTexts());
+        // A text that begins with '#' is the key of a missing text.
+        Assert.DoesNotContain(korean.Concat(english).Concat(japanese), text => text.StartsWith('#'));
         Assert.DoesNotContain(english, HasHangul);
         Assert.DoesNotContain(japanese, HasHangul);
         Assert.Empty(warnings);
     }
 
     [Fact]
-    public void AMissingLanguageFallsBackAndAMissingKeyShowsItselfAndWarnsOnce()
+    public void AMissingTranslationIsReplacedAndAMissingKeyIsShownAndReportedOnce()
     {
         GameTables.LoadOnly(new Local
         {
@@ -66,7 +67,7 @@ public sealed class LocTests : GameTest
     [InlineData("", "", "en")]
     [InlineData("ko", "ja-JP", "ko")]
     [InlineData("KO", "ja-JP", "ja")]
-    public void TheSavedLanguageWinsOverTheDevices(string? saved, string device, string expected)
+    public void TheSavedLanguageIsPreferredToThatOfTheDevice(string? saved, string device, string expected)
     {
         Loc.DeviceLanguage = device;
         Loc.Init(saved);
@@ -74,19 +75,19 @@ public sealed class LocTests : GameTest
     }
 
     [Fact]
-    public void ChoosingALanguageIsNotedAndToldOnlyWhenItChanges()
+    public void ANewLanguageIsSavedAndRaisesTheEventOnce()
     {
         UserDataManager.Instance.Data = new UserData();
-        var told = 0;
-        Loc.Changed += () => told++;
+        var changes = 0;
+        Loc.Changed += () => changes++;
         Loc.Init("ja");
         Loc.Set("xx");
         Loc.Set("en");
-        Assert.Equal((1, "en", 1), (told, UserDataManager.Instance.Data.Option.Language, Loc.LangIndex));
+        Assert.Equal((1, "en", 1), (changes, UserDataManager.Instance.Data.Option.Language, Loc.LangIndex));
     }
 
     [Fact]
-    public void TheHeroIsCalledInThePlayersLanguageUntilHeIsRenamed()
+    public void TheHerosNameIsTranslatedUntilThePlayerRenamesHim()
     {
         GameTables.Load();
         Loc.Init("en");
@@ -98,27 +99,27 @@ public sealed class LocTests : GameTest
 
     public override void Dispose()
     {
-        Log.MessageWritten -= Listen;
+        Log.MessageWritten -= OnMessageWritten;
         Loc.DeviceLanguage = "";
         base.Dispose();
     }
 
-    /// <summary>What a player can read: the texts by key, and those that the gear rows carry.</summary>
-    private static List<string> AllTexts()
+    /// <summary>Returns everything that a player can read: the texts of all keys, and those in the tables of gear.</summary>
+    private static List<string> ReadAllTexts()
     {
         var texts = TableManager.Instance.GetTable<Local>()!.Rows.ConvertAll(row => Loc.Get(row.key));
         foreach (var row in GearDB.Gears!.Rows)
         {
             texts.AddRange([row.name, row.desc, row.label]);
-            if (GearDB.StaffOf(row.idx) is { } staff) texts.Add(staff.spell);
-            if (GearDB.AccOf(row.idx) is { } acc) texts.AddRange([acc.kind, acc.rush_text]);
+                if (GearDB.StaffOf(row.idx) is { } staff) texts.Add(staff.spell);
+                if (GearDB.AccOf(row.idx) is { } accessory) texts.AddRange([accessory.kind, accessory.rush_text]);
         }
         return texts;
     }
 
     private static bool HasHangul(string text) => text.Any(c => c is >= '가' and <= '힣');
 
-    private void Listen(LogLevel level, string text)
+    private void OnMessageWritten(LogLevel level, string text)
     {
         if (level == LogLevel.Warning) warnings.Add(text);
     }

@@ -12,19 +12,20 @@ public sealed class LocTextTests : GameTest
     {
         GameTables.Load();
         Loc.Init("ko");
-        var (bag, map, free) = (Say("ui_hud_bag"), Say("ui_map_title"), Say("ui_hud_gear"));
-        Assert.Equal(("가방", "지도", "장비"), (bag.Text, map.Text, free.Text));
+        var (bag, map, gear) = (CreateLabel("ui_hud_bag"), CreateLabel("ui_map_title"), CreateLabel("ui_hud_gear"));
+        Assert.Equal(("가방", "지도", "장비"), (bag.Text, map.Text, gear.Text));
+        // An inactive label is translated when it becomes active again.
         map.Object.IsActive = false;
-        LocText.Release(free);
-        free.Text = "99";
+        LocText.Release(gear);
+        gear.Text = "99";
         Loc.Set("en");
-        Assert.Equal(("Bag", "지도", "99"), (bag.Text, map.Text, free.Text));
+        Assert.Equal(("Bag", "지도", "99"), (bag.Text, map.Text, gear.Text));
         map.Object.IsActive = true;
         Assert.Equal("Map", map.Text);
         LocText.Release(null);
     }
 
-    private static Label Say(string key)
+    private static Label CreateLabel(string key)
     {
         var label = Widgets.Text(20, default).WithKey(key);
         label.Object.SetParent(SceneTree.Scene);

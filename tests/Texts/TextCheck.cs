@@ -4,33 +4,39 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Texts;
 
-/// <summary>What makes the texts whole: each key once, in three languages, with the same places and tags in each.</summary>
+/// <summary>
+/// Checks that texts are complete: each key exists once, has a text in three languages, and all of them have the same placeholders and tags.
+/// </summary>
 internal static partial class TextCheck
 {
-    public static void Rows(IEnumerable<LocalData> rows, Problems problems)
+    public static void CheckRows(IEnumerable<LocalData> rows, Problems problems)
     {
-        var seen = new HashSet<string>();
+        var keys = new HashSet<string>();
         foreach (var row in rows)
         {
-            problems.AddUnless(seen.Add(row.key), row.key + ": stands twice");
+            problems.AddUnless(keys.Add(row.key), row.key + ": exists twice");
             foreach (var (language, text) in new[] { ("ko", row.ko), ("en", row.en), ("ja", row.ja) })
             {
                 problems.AddUnless(text.Length > 0, $"{row.key}: no {language}");
-                problems.AddUnless(text == text.Trim(), $"{row.key}: blanks around {language}");
-                problems.AddUnless(Marks(text) == Marks(row.ko), $"{row.key}: {language} has other places or tags than ko");
-                problems.AddUnless(text.Count(c => c == '{') == Place().Count(text), $"{row.key}: stray brace in {language}");
+                problems.AddUnless(text == text.Trim(), $"{row.key}: spaces around {language}");
+                problems.AddUnless(ListPlaceholdersAndTags(text) == ListPlaceholdersAndTags(row.ko),
+                    $"{row.key}: {language} has other placeholders or tags than ko");
+                problems.AddUnless(text.Count(c => c == '{') == Placeholder().Count(text), $"{row.key}: a brace in {language} isn't part of a placeholder");
             }
         }
     }
 
-    /// <summary>The places and tags of a text, whatever their order; a place may be used twice.</summary>
-    private static string Marks(string text) =>
-        string.Join(' ', Place().Matches(text).Select(m => m.Value).Distinct().Concat(Tag().Matches(text).Select(m => m.Value)).Order());
+    /// <summary>Lists the placeholders and tags of a text in a fixed order. A placeholder that is used twice is listed once.</summary>
+    private static string ListPlaceholdersAndTags(string text)
+    {
+        var placeholders = Placeholder().Matches(text).Select(match => match.Value).Distinct();
+        return string.Join(' ', placeholders.Concat(Tag().Matches(text).Select(match => match.Value)).Order());
+    }
 
     [GeneratedRegex(@"\{\d+(:[^{}]+)?\}")]
-    private static partial Regex Place();
+    private static partial Regex Placeholder();
 
-    // Where a word may be parted is up to each language.
+    // Each language needs its own line breaks, so the tag for them doesn't count.
     [GeneratedRegex("<(?!wbr>)[^<>]+>")]
     private static partial Regex Tag();
 }

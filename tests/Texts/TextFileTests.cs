@@ -6,13 +6,13 @@ namespace Lampwarren.Tests.Texts;
 public sealed class TextFileTests : GameTest
 {
     [Fact]
-    public void EveryTextIsWholeInEveryLanguage()
+    public void EveryTextIsCompleteInAllLanguages()
     {
         GameTables.Load();
         var problems = new Problems();
-        TextCheck.Rows(TableManager.Instance.GetTable<Local>()!.Rows, problems);
+        TextCheck.CheckRows(TableManager.Instance.GetTable<Local>()!.Rows, problems);
         using var glossary = File.OpenText(Path.Combine(KeysInCode.SourceFolder(), "Content", "Texts", "Writing", "glossary.tsv"));
-        TextCheck.Rows(TsvFile.Parse("glossary", glossary).Rows.Select(row => new LocalData
+        TextCheck.CheckRows(TsvFile.Parse("glossary", glossary).Rows.Select(row => new LocalData
         {
             key = row.GetText("key"),
             ko = row.GetText("ko"),
@@ -22,53 +22,53 @@ public sealed class TextFileTests : GameTest
         problems.AssertNone();
     }
 
-    /// <summary>Many things are named in several places; a new name must reach them all.</summary>
     [Fact]
-    public void OneThingHasOneName()
+    public void AThingHasTheSameNameInAllTexts()
     {
         GameTables.Load();
-        (string, string)[] families =
+        // Beginnings of keys. Keys that begin differently but end in the same way must have the same text. A '#' is replaced by this ending.
+        (string, string)[] beginnings =
         [
             ("region_", "camplv_region_"), ("bossname_", "bossdata_name_"), ("bossname_", "lair_"), ("bossname_", "profile_icon_"),
             ("bossname_area_", "bossdata_area_"), ("hero_pick_", "gear_3000#_name"),
         ];
         var texts = TableManager.Instance.GetTable<Local>()!;
         var problems = new Problems();
-        foreach (var (first, second) in families)
+        foreach (var (first, second) in beginnings)
         {
-            foreach (var row in texts.Rows.Where(r => r.key.StartsWith(first)))
+            foreach (var row in texts.Rows.Where(row => row.key.StartsWith(first)))
             {
-                var end = row.key[first.Length..];
-                var twin = texts.GetData(second.Contains('#') ? second.Replace("#", end) : second + end);
-                problems.AddUnless(twin == null || (row.ko, row.en, row.ja) == (twin.ko, twin.en, twin.ja), $"{row.key} and {twin?.key} differ");
+                var ending = row.key[first.Length..];
+                var other = texts.GetData(second.Contains('#') ? second.Replace("#", ending) : second + ending);
+                problems.AddUnless(other == null || (row.ko, row.en, row.ja) == (other.ko, other.en, other.ja), $"{row.key} and {other?.key} differ");
             }
         }
         problems.AssertNone();
     }
 
     [Fact]
-    public void EveryKeyThatCodeAsksForHasItsText()
+    public void EveryKeyInTheCodeHasAText()
     {
         GameTables.Load();
         var problems = new Problems();
-        var keys = TableManager.Instance.GetTable<Local>()!.RowsByKey.Keys;
-        var asked = KeysInCode.Of(KeysInCode.SourceFolder()).ToLookup(k => k.Key, k => k.File);
-        foreach (var key in KeysInCode.Missing(asked.Select(a => a.Key), keys))
-            problems.Add($"no text for \"{key}\", asked for by {string.Join(", ", asked[key].Distinct())}");
+        var knownKeys = TableManager.Instance.GetTable<Local>()!.RowsByKey.Keys;
+        var usedKeys = KeysInCode.FindInFolder(KeysInCode.SourceFolder()).ToLookup(found => found.Key, found => found.File);
+        foreach (var key in KeysInCode.FindMissing(usedKeys.Select(used => used.Key), knownKeys))
+            problems.Add($"no text for \"{key}\", which is used in {string.Join(", ", usedKeys[key].Distinct())}");
         problems.AssertNone();
-        Assert.NotEmpty(asked);
+        Assert.NotEmpty(usedKeys);
     }
 
     [Fact]
-    public void PlacesAreFilled()
+    public void CodePassesValuesForAllPlaceholders()
     {
         GameTables.Load();
         var texts = TableManager.Instance.GetTable<Local>()!;
-        Assert.DoesNotContain(KeysInCode.Unfilled(KeysInCode.SourceFolder()), asked => texts.GetData(asked.Key)?.ko.Contains('{') == true);
+        Assert.DoesNotContain(KeysInCode.FindReadWithoutValues(KeysInCode.SourceFolder()), found => texts.GetData(found.Key)?.ko.Contains('{') == true);
     }
 
     [Fact]
-    public void TheCheckNamesWhatIsBroken()
+    public void TheCheckOfTextsFindsEachKindOfMistake()
     {
         LocalData[] rows =
         [
@@ -81,8 +81,8 @@ public sealed class TextFileTests : GameTest
             new() { key = "brace", ko = "{0", en = "{0", ja = "{0" },
         ];
         var problems = new Problems();
-        TextCheck.Rows(rows, problems);
-        Assert.Equal(["twice", "no_ja", "place", "tag", "brace"], problems.Found.Select(p => p.Split(':')[0]).Distinct());
+        TextCheck.CheckRows(rows, problems);
+        Assert.Equal(["twice", "no_ja", "place", "tag", "brace"], problems.Found.Select(problem => problem.Split(':')[0]).Distinct());
     }
 
     [Theory]
@@ -92,6 +92,6 @@ public sealed class TextFileTests : GameTest
     [InlineData("Get(\"bag_slot_\" + n) + Get(\"bag_row_\" + n)", "bag_row_*")]
     [InlineData("\"1|bag_full|bag_empty|-|gems 3\"", "bag_empty")]
     [InlineData("Log(\"mine_stone\", \"Bag_x\", \"a bag_x\", \"bag\")", "")]
-    public void KeysAreFoundInCode(string code, string missing) =>
-        Assert.Equal(missing, string.Join(' ', KeysInCode.Missing(KeysInCode.In(code), ["bag_full", "bag_slot_1"])));
+    public void MissingKeysAreFoundInCode(string code, string missing) =>
+        Assert.Equal(missing, string.Join(' ', KeysInCode.FindMissing(KeysInCode.FindInLine(code), ["bag_full", "bag_slot_1"])));
 }

@@ -17,7 +17,7 @@ namespace Lampwarren.Content.Bosses;
 public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
     string Ground)
 {
-    private const float PixelsPerUnit = 43.2f;
+    private const float PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit;
 
     /// <summary>Free space below the feet and above the head while a limb is painted, in pixels of the field.</summary>
     private const int MarginPixels = 60;
@@ -35,12 +35,12 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     /// <summary>Paints head and shoulders on 64 × 64 pixels.</summary>
     public Dots PaintPortrait()
     {
-        var scale = 64 / Bust.Z;
+        float faceX = Bust.X, faceY = Bust.Y, shownWidth = Bust.Z, scale = 64 / shownWidth;
         var ground = Hex(Ground);
         var d = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
         var player = new RigPlayer(Rig);
         player.Play("Idle");
-        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - Bust.X * scale), MathF.Round(32 - Bust.Y * scale),
+        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - faceX * scale), MathF.Round(32 - faceY * scale),
             scale);
         return d;
     }
@@ -48,13 +48,15 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     /// <summary>Paints one limb. Its pivot is the joint.</summary>
     public Picture PaintLimb(Limb limb, float scale = 1)
     {
-        var d = new Dots((int)(Height * 2.4f * scale), (int)((Height + MarginPixels * 2) * scale));
+        // Wings and tails can make a boss much wider than he is high.
+        const float widthPerHeight = 2.4f;
+        var d = new Dots((int)(Height * widthPerHeight * scale), (int)((Height + MarginPixels * 2) * scale));
         var (x, y) = (d.Width / 2, d.Height - (int)(MarginPixels * scale));
         d.Canvas.Translate(x, y);
         d.Canvas.Scale(scale);
         limb.Paint!(d);
-        if (!limb.IsLight) d.OutlineBody();
-        return new Picture(d, limb.X + x / scale, limb.Y + y / scale, scale).Trimmed();
+        if (!limb.IsGlowing) d.OutlineBody();
+        return new Picture(d, limb.JointX + x / scale, limb.JointY + y / scale, scale).Trimmed();
     }
 
     /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>
@@ -62,14 +64,14 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         from limb in limbs
         where limb.Name == "Head.asleep"
         let idle = clips.First(static c => c.Name == "Idle")
-        select new RigClip("Sleep", idle.Length, true, new(idle.Tracks), [.. idle.Swaps, new RigSwap(0, "Head", limb.Name)]);
+        select new RigClip("Sleep", idle.Length, isLooping: true, new(idle.Tracks), [.. idle.Swaps, new RigSwap(0, "Head", limb.Name)]);
 
     private static RigPart[] CreateParts(Limb[] limbs) =>
     [
         .. limbs.Where(limb => !limb.Name.Contains('.')).Select(limb =>
         {
             var parent = limbs.FirstOrDefault(other => other.Name == limb.ParentName);
-            return new RigPart(limb.Name, limb.X - (parent?.X ?? 0), (parent?.Y ?? 0) - limb.Y, limb.ParentName,
+            return new RigPart(limb.Name, limb.JointX - (parent?.JointX ?? 0), (parent?.JointY ?? 0) - limb.JointY, limb.ParentName,
                 limb.Paint == null ? null : limb.Name, limb.Order, StartsHidden: limb.StartsHidden);
         }),
     ];

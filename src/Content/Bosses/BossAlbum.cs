@@ -38,7 +38,7 @@ public static class BossAlbum
         new("KingBody", SlimeKing.PivotOnGround(SlimeKing.PaintBody())),
         new("KingBodyRage", SlimeKing.PivotOnGround(SlimeKing.PaintBody(isRaging: true))),
         new("KingFace", SlimeKing.PivotOnGround(SlimeKing.PaintCalmFace())),
-        new("KingFaceAngry", SlimeKing.PivotOnGround(SlimeKing.PaintCrossFace())),
+        new("KingFaceAngry", SlimeKing.PivotOnGround(SlimeKing.PaintAngryFace())),
         new("KingFaceAsleep", SlimeKing.PivotOnGround(SlimeKing.PaintSleepingFace())),
         new("KingFaceShut", SlimeKing.PivotOnGround(SlimeKing.PaintHurtFace())),
         new("KingCrown", SlimeKing.PaintLooseCrown()),

@@ -9,25 +9,27 @@ namespace Lampwarren.Content.Bosses;
 public static class BossBrush
 {
     /// <summary>
-    /// A large round eye with two highlights. If <paramref name="lid"/> is a colour, a slanted lid makes the eye look angry. If that colour is
-    /// transparent, the lid is cut out of the eye. Faces that are painted without a head need that.
+    /// A large round eye with two highlights. With a <paramref name="lidColour"/>, a slanted lid makes the eye look angry. A transparent colour
+    /// cuts the eye away where the lid would be. Faces that are painted without a head need that.
     /// </summary>
-    public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int side = 0, SKColor? lid = null)
+    /// <param name="sideOfFace">-1 for the left eye, 1 for the right one. The lid is lowest beside the nose.</param>
+    public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int sideOfFace = 0, SKColor? lidColour = null)
     {
         d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris)
             .Oval(x, y + r * .1f, r * .5f, r * .5f, Night);
         d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White)
             .Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
-        if (lid is not { } skin) return d;
-        float inner = x - side * r * 1.3f, outer = x + side * r * 1.4f;
-        var shut =
-            $"M{inner} {y - r * .1f} L{outer} {y - r * .95f} L{outer} {y - r * 1.8f} L{inner} {y - r * 1.8f} Z";
-        return (skin.Alpha == 0 ? d.CutHole(shut) : d.PaintInside(m => m.Path(skin, shut)))
-            .Line(Ink, r * .36f, inner, y - r * .15f, outer, y - r);
+        if (lidColour is not { } skin) return d;
+        float noseX = x - sideOfFace * r * 1.3f, outerX = x + sideOfFace * r * 1.4f;
+        var lid = $"M{noseX} {y - r * .1f} L{outerX} {y - r * .95f} L{outerX} {y - r * 1.8f} L{noseX} {y - r * 1.8f} Z";
+        if (skin.Alpha == 0) d.CutHole(lid);
+        else d.PaintInside(m => m.Path(skin, lid));
+        // Edge of the lid
+        return d.Line(Ink, r * .36f, noseX, y - r * .15f, outerX, y - r);
     }
 
     /// <summary>Two eyes: open, angry, asleep or squeezed shut.</summary>
-    public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lid = null)
+    public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lidColour = null)
     {
         for (int s = -1; s <= 1; s += 2)
         {
@@ -35,7 +37,7 @@ public static class BossBrush
             if (face == Face.Hurt)
                 d.Line(Ink, r * .4f, ex + s * r * .9f, y - r * .8f, ex - s * r * .7f, y, ex + s * r * .9f, y + r * .8f);
             else if (face == Face.Asleep) d.ShutEye(ex, y, r);
-            else d.BigEye(ex, y, r, iris, s, lid);
+            else d.BigEye(ex, y, r, iris, s, lidColour);
         }
         return d;
     }
@@ -44,14 +46,14 @@ public static class BossBrush
         d.Line(Ink, r * .36f, x - r, y + r * .1f, x - r * .5f, y + r * .6f, x + r * .5f, y + r * .6f, x + r, y + r * .1f);
 
     /// <summary>An open mouth with a tongue and two fangs.</summary>
-    public static Dots Roar(this Dots d, float x, float y, float w, float h, SKColor? tooth = null) => d.PaintLayer(o =>
+    public static Dots RoaringMouth(this Dots d, float x, float y, float w, float h, SKColor? tooth = null) => d.PaintLayer(o =>
     {
         o.Oval(x, y, w, h, InsideOfMouth);
         o.PaintInside(m => m.Oval(x, y + h * .75f, w * .65f, h * .5f, Hex("#e8707c"))
             .Path(tooth ?? White,
                 $"M{x - w * .75f} {y - h} L{x - w * .15f} {y - h} L{x - w * .42f} {y - h * .1f} Z M{x + w * .75f} {y - h} L{x + w * .15f} {y - h} "
                 + $"L{x + w * .42f} {y - h * .1f} Z"));
-    }, 0, 1);
+    }, shadeWidth: 0, edgeDarkness: 1);
 
     /// <summary>A spike with its point at (bx, by). At its foot, (ax, ay), it is <paramref name="w"/> wide.</summary>
     public static Dots Spike(this Dots d, float ax, float ay, float bx, float by, float w, SKColor colour)
@@ -86,7 +88,7 @@ public static class BossBrush
                     $"M{-r * .72f} {-r * .45f} L{-r * .1f} {-r * .74f} L{r * .5f} {-r * .55f} L{r * .05f} {-r * .25f} L{-r * .5f} {-r * .1f} Z")
                 .Path(stone.Darken(.25f), $"M{r} {r * .05f} L{r * .45f} {r * .1f} L{r * .3f} {r * .72f} L{r} {r * .72f} Z")
                 .Line(stone.Darken(.35f), 2, -r * .5f, -r * .08f, -r * .38f, r * .3f, -r * .55f, r * .6f));
-        }, 3));
+        }, shadeWidth: 3));
 
     /// <summary>A leaf with a rib that grows from (x, y).</summary>
     public static Dots Leaf(this Dots d, float x, float y, float length, float width, float degrees, SKColor colour) =>
@@ -95,7 +97,7 @@ public static class BossBrush
             o.Path(colour, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
             o.PaintInside(m => m.Path(colour.Lighten(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
                 .Line(colour.Darken(.3f), 1, 0, 0, 0, -length * .75f));
-        }, 0, 1));
+        }, shadeWidth: 0, edgeDarkness: 1));
 
     /// <summary>A flame with a bright centre. Its foot is at (x, y).</summary>
     public static Dots Blaze(this Dots d, float x, float y, float r, float degrees, SKColor outside, SKColor inside) =>
@@ -104,5 +106,5 @@ public static class BossBrush
                 + $"Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")
             .PaintInside(m => m.Path(inside,
                     $"M{-r * .5f} {-r * .5f} Q{-r * .5f} {-r * 1.2f} 0 {-r * 1.9f} Q{r * .7f} {-r * 1.1f} {r * .45f} {-r * .4f} Q0 0 {-r * .5f} {-r * .5f} Z")),
-            0, .5f));
+            shadeWidth: 0, edgeDarkness: .5f));
 }

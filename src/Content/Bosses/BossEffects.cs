@@ -27,14 +27,17 @@ public static class BossEffects
     {
         var d = new Dots(48, 48);
         d.Canvas.Translate(24, 24);
-        float u = step / 11f, spread = 7 + 11 * MathF.Sqrt(u), size = 10.5f * (1 - u * u * .85f);
+        // Eight puffs of different sizes form a ring. They move apart and shrink.
+        const float lastStep = 11;
+        float progress = step / lastStep, distance = 7 + 11 * MathF.Sqrt(progress), size = 10.5f * (1 - progress * progress * .85f);
         for (var i = 0; i < 8; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8 + u * .7f);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8 + progress * .7f);
             var r = size * (.74f + .26f * ((i * 5) % 3) / 2);
-            d.Oval(cos * spread, sin * spread * .92f, r, r, White);
+            d.Oval(cos * distance, sin * distance * .92f, r, r, White);
         }
-        if (u < .45f) d.Oval(0, 0, 12, 11, White);
+        // At first, the ring is filled.
+        if (progress < .45f) d.Oval(0, 0, 12, 11, White);
         return d.Shade(3, 0, .16f);
     }
 
@@ -42,7 +45,7 @@ public static class BossEffects
     {
         var d = new Dots(72, 30);
         (float X, float R)[] puffs = [(9, 6), (20, 9), (34, 12), (49, 10), (61, 7)];
-        foreach (var (x, r) in puffs) d.PaintLayer(o => o.Oval(x, 28 - r, r + 2, r, Hex("#efe3d6")), 2, .25f);
+        foreach (var (x, r) in puffs) d.PaintLayer(o => o.Oval(x, 28 - r, r + 2, r, Hex("#efe3d6")), shadeWidth: 2, edgeDarkness: .25f);
         return d;
     }
 
@@ -59,11 +62,13 @@ public static class BossEffects
         d.PaintLayer(o =>
         {
             o.Path(stone, "M3 44 L8 20 L22 5 L38 3 L50 22 L51 46 L41 59 L14 60 Z");
+            // Lit top, and the right side in shadow
             o.PaintInside(m => m.Path(stone.Lighten(.6f), "M9 20 L22 6 L37 4 L31 18 L17 26 Z")
                 .Path(stone.Darken(.3f), "M38 4 L50 22 L52 48 L42 60 L33 60 L40 36 Z")
-                .Path(stone.Darken(.14f), "M31 18 L38 4 L42 34 L34 60 L24 60 Z").Line(stone.Darken(.45f), 1.6f, 17, 26, 21, 38, 15, 48)
-                .Line(stone.Darken(.45f), 1.6f, 21, 38, 28, 42));
-        }, 2);
+                .Path(stone.Darken(.14f), "M31 18 L38 4 L42 34 L34 60 L24 60 Z"));
+            // Cracks
+            o.PaintInside(m => m.Line(stone.Darken(.45f), 1.6f, 17, 26, 21, 38, 15, 48).Line(stone.Darken(.45f), 1.6f, 21, 38, 28, 42));
+        }, shadeWidth: 2);
         return d.Outline();
     }
 
@@ -72,36 +77,39 @@ public static class BossEffects
     {
         var d = new Dots(62, 94);
         d.Canvas.Translate(30.5f, 68);
+        // Outer flames, with their tips at the top
         d.Path(Fire.Ember.Rim,
-                "M-28 0 Q-30 -22 -15 -34 Q-17 -46 -10 -58 Q-6 -46 0 -44 Q2 -58 11 -67 Q10 -52 16 -42 Q22 -48 23 -56 Q30 -38 27 -20 Q31 -8 28 3 "
-                + "Q22 24 0 24 Q-24 24 -28 0 Z")
-            .PaintInside(o => o.Path(Fire.Ember.Body,
-                    "M-22 0 Q-22 -18 -10 -28 Q-8 -38 -4 -32 Q2 -34 8 -44 Q10 -32 15 -26 Q22 -12 22 2 Q18 19 0 19 Q-18 19 -22 0 Z")
-                .Path(Fire.Ember.Warm, "M-15 2 Q-14 -12 -4 -18 Q4 -20 8 -26 Q16 -10 15 3 Q12 14 0 14 Q-12 14 -15 2 Z")
-                .Oval(0, 3, 8, 7.6f, Fire.Ember.Heart).Path(Hex("#5c3a44"),
-                    "M-21 8 L-13 10 L-16 16 Z M13 12 L21 9 L17 16 Z M-3 17 L6 17 L2 22 Z"));
+            "M-28 0 Q-30 -22 -15 -34 Q-17 -46 -10 -58 Q-6 -46 0 -44 Q2 -58 11 -67 Q10 -52 16 -42 Q22 -48 23 -56 Q30 -38 27 -20 Q31 -8 28 3 "
+            + "Q22 24 0 24 Q-24 24 -28 0 Z");
+        // Brighter flames inside, down to the white-hot heart
+        d.PaintInside(o => o.Path(Fire.Ember.Body,
+                "M-22 0 Q-22 -18 -10 -28 Q-8 -38 -4 -32 Q2 -34 8 -44 Q10 -32 15 -26 Q22 -12 22 2 Q18 19 0 19 Q-18 19 -22 0 Z")
+            .Path(Fire.Ember.Warm, "M-15 2 Q-14 -12 -4 -18 Q4 -20 8 -26 Q16 -10 15 3 Q12 14 0 14 Q-12 14 -15 2 Z")
+            .Oval(0, 3, 8, 7.6f, Fire.Ember.Heart));
+        // Three splinters of rock in the head
+        d.PaintInside(o => o.Path(Hex("#5c3a44"), "M-21 8 L-13 10 L-16 16 Z M13 12 L21 9 L17 16 Z M-3 17 L6 17 L2 22 Z"));
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.4f)), 30.5f, 68);
     }
 
-    /// <summary>Paints one of four steps of a burst on the ground: a flash, high flames, smoke with embers, and the last embers.</summary>
+    /// <summary>Paints a burst on the ground. Step 0: flash. 1: high flames. 2: flames and smoke. 3: embers and smoke.</summary>
     private static Picture PaintGroundBurst(int step)
     {
         var d = new Dots(88, 64);
         d.Canvas.Translate(44, 58);
-        var high = new[] { 20, 48, 40, 20 }[step];
+        var flameHeight = new[] { 20, 48, 40, 20 }[step];
         // Smoke
         if (step > 1)
             for (var i = -2; i < 3; i++)
             {
-                var y = -10 - high * .35f * (2 - Math.Abs(i)) / 2;
-                d.PaintLayer(o => o.Oval(i * 15, y, 12 - step, 10 - step, Hex("#8a6a70")), 2, .3f);
+                var y = -10 - flameHeight * .35f * (2 - Math.Abs(i)) / 2;
+                d.PaintLayer(o => o.Oval(i * 15, y, 12 - step, 10 - step, Hex("#8a6a70")), shadeWidth: 2, edgeDarkness: .3f);
             }
         // Burning ground
         d.Oval(0, -1, 40, 5.5f, Hex("#8a3a34")).Oval(0, -1.4f, 33 - step * 5, 3.8f, step < 3 ? Ember : Hex("#c0503a"));
-        // Flames
+        // Seven flames that fan out. The middle one is the highest.
         for (var i = -3; i < 4; i++)
         {
-            var h = high * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
+            var h = flameHeight * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
             d.PaintAt(i * 10.5f, -2, i * (step == 0 ? 16 : 9),
                 o => o.Flames(0, 0, 15 - step * 2, h, .13f * (i + 3) + step * .2f, Fire.Ember, i));
         }

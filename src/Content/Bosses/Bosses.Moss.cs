@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Bosses;
 // The boss of the forest: a hunched heap of leaves with a wooden face. One of its arms is a long thorn. It looks right.
 public static partial class Bosses
 {
-    private static Limb[] CreateMossLimbs(bool isRaging)
+    private static Limb[] CreateMossBossLimbs(bool isRaging)
     {
         SKColor leaf = Hex(isRaging ? "#7fa03c" : "#7fc24e"), deep = Hex(isRaging ? "#4a6a34" : "#3f8a4a"),
             lime = Hex("#c8ee6a"), bark = Hex("#a87a58"), darkBark = Hex("#7a5448"),
@@ -20,12 +20,12 @@ public static partial class Bosses
         void PaintLeg(Dots d, float x) => d.PaintLayer(o => o.Line(darkBark, 15, x, -62, x + 4, -34, x, -12)
             .Path(darkBark,
                 $"M{x - 12} -14 L{x + 10} -16 Q{x + 30} -10 {x + 32} 0 L{x + 18} -3 L{x + 12} 0 L{x + 2} -3 L{x - 6} 0 L{x - 12} -3 L{x - 20} 0 Z")
-            .PaintInside(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), 3);
+            .PaintInside(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), shadeWidth: 3);
         void PaintHead(Dots d, Face face)
         {
             // Twigs like small antlers
             d.PaintLayer(o => o.Line(bark, 7, 22, -172, 14, -196, 20, -216).Line(bark, 5, 15, -194, 2, -206)
-                .Line(bark, 7, 70, -172, 82, -194, 78, -212).Line(bark, 5, 81, -192, 94, -202), 2);
+                .Line(bark, 7, 70, -172, 82, -194, 78, -212).Line(bark, 5, 81, -192, 94, -202), shadeWidth: 2);
             d.Leaf(20, -212, 18, 8, -30, lime).Leaf(20, -212, 16, 8, 40, leaf).Leaf(2, -204, 14, 7, -60, lime)
                 .Leaf(78, -208, 18, 8, 20, lime).Leaf(94, -200, 14, 7, 70, leaf);
             // Face
@@ -34,7 +34,7 @@ public static partial class Bosses
                 o.Oval(50, -130, 44, 34, faceColour);
                 o.PaintInside(m => m.Line(Mix(faceColour, bark, .5f), 2, 22, -152, 19, -140, 23, -130)
                     .Line(Mix(faceColour, bark, .5f), 2, 86, -148, 88, -136));
-            }, 0);
+            }, shadeWidth: 0);
             // Hood of leaves around the face
             d.PaintLayer(o =>
             {
@@ -42,46 +42,46 @@ public static partial class Bosses
                 o.PaintInside(m => m.Path(deep, "M-12 -118 Q46 -66 106 -118 L106 -80 L-12 -80 Z"));
                 o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z")
                     .Tufts(8, -150, 96, -150, 7, 14, leaf, -8);
-            }, 4);
+            }, shadeWidth: 4);
             d.BigEyes(54, -130, 21, 9.5f, face, glow, isRaging ? faceColour : null).Oval(24, -116, 7, 4, CheekColour)
                 .Oval(84, -116, 7, 4, CheekColour);
             if (face <= Face.Asleep)
                 d.Line(Ink, 2, 44, -112, 50, -108, 58, -108, 64, -112).Path(White, "M48 -109 L54 -109 L51 -104 Z");
-            else d.Roar(54, -110, 11, 8);
+            else d.RoaringMouth(54, -110, 11, 8);
         }
 
         return
         [
-            new("Leg_B", null, 30, -56, 1, d => PaintLeg(d, 30)),
+            new("Leg_B", ParentName: null, JointX: 30, JointY: -56, Order: 1, d => PaintLeg(d, 30)),
             new("Leg_F", null, -30, -56, 3, d => PaintLeg(d, -32)),
             new("Body", null, -6, -44, 5, d =>
             {
                 d.PaintLayer(o => o.Path(deep, "M-78 -50 Q-104 -120 -70 -184 Q-34 -226 12 -206 Q56 -180 60 -110 Q66 -66 52 -40 "
-                    + "Q-10 -22 -78 -50 Z"), 5);
+                    + "Q-10 -22 -78 -50 Z"), shadeWidth: 5);
                 // Rows of hanging leaves, light and dark in turn
                 float[] left = [-84, -92, -91, -86, -76, -60], right = [58, 62, 62, 58, 48, 32];
                 for (int row = 0; row < 6; row++)
                     d.PaintLayer(o => o.Tufts(left[row], -70 - row * 23, right[row], -66 - row * 23, 7 - row / 2, 24, row % 2 == 0
-                        ? leaf : Mix(leaf, deep, .45f), 9), 3);
+                        ? leaf : Mix(leaf, deep, .45f), 9), shadeWidth: 3);
                 d.PaintLayer(o => o.Path(leaf, "M-66 -182 Q-44 -224 0 -212 Q30 -202 34 -176 Q20 -188 12 -178 Q2 -190 -10 -178 "
-                    + "Q-20 -190 -32 -176 Q-46 -188 -66 -182 Z"), 4);
+                    + "Q-20 -190 -32 -176 Q-46 -188 -66 -182 Z"), shadeWidth: 4);
                 // Flower on the back
-                d.PaintLayer(o => o.Line(deep, 4, -36, -206, -38, -222), 0);
+                d.PaintLayer(o => o.Line(deep, 4, -36, -206, -38, -222), shadeWidth: 0);
                 for (int i = 0; i < 5; i++)
-                    d.PaintAt(-38, -226, i * 72, q => q.PaintLayer(o => o.Oval(0, -9, 7, 8, bloom), 2));
-                d.PaintLayer(o => o.Oval(-38, -226, 6, 6, Hex("#ffe07a")), 1);
+                    d.PaintAt(-38, -226, i * 72, q => q.PaintLayer(o => o.Oval(0, -9, 7, 8, bloom), shadeWidth: 2));
+                d.PaintLayer(o => o.Oval(-38, -226, 6, 6, Hex("#ffe07a")), shadeWidth: 1);
                 d.Leaf(-72, -160, 22, 10, -60, lime).Leaf(-8, -210, 18, 9, 30, lime);
             }),
             new("Arm_B", "Body", 44, -104, 4, d => d.PaintLayer(o => o.Line(darkBark, 12, 44, -104, 78, -84, 88, -64)
-                .Line(darkBark, 6, 88, -66, 98, -52).Line(darkBark, 6, 86, -64, 86, -48).Line(darkBark, 6, 84, -66, 74, -54), 3)),
+                .Line(darkBark, 6, 88, -66, 98, -52).Line(darkBark, 6, 86, -64, 86, -48).Line(darkBark, 6, 84, -66, 74, -54), shadeWidth: 3)),
             new("Head", "Body", 36, -112, 7, d => PaintHead(d, Face.Calm)),
             new("Head.asleep", null, 36, -112, 0, d => PaintHead(d, Face.Asleep)),
             new("Head.cry", null, 36, -112, 0, d => PaintHead(d, Face.Cry)),
             new("Head.hurt", null, 36, -112, 0, d => PaintHead(d, Face.Hurt)),
-            new("Arm_F", "Body", -34, -116, 9, d => d.PaintLayer(o => o.Line(darkBark, 20, -34, -116, -24, -84, -8, -68), 3)
+            new("Arm_F", "Body", -34, -116, 9, d => d.PaintLayer(o => o.Line(darkBark, 20, -34, -116, -24, -84, -8, -68), shadeWidth: 3)
                 .Leaf(-34, -128, 40, 17, 215, deep).Leaf(-34, -128, 40, 17, 145, deep)
                     .Leaf(-36, -132, 44, 18, 180, leaf).Leaf(-36, -130, 32, 15, 250, leaf)
-                    .Leaf(-34, -130, 32, 15, 110, leaf).PaintLayer(o => o.Oval(-35, -130, 9, 8, lime), 2)),
+                    .Leaf(-34, -130, 32, 15, 110, leaf).PaintLayer(o => o.Oval(-35, -130, 9, 8, lime), shadeWidth: 2)),
             new("Lance", "Arm_F", -10, -68, 10, d =>
             {
                 d.PaintLayer(o =>
@@ -90,11 +90,11 @@ public static partial class Bosses
                     o.Path(bark, "M-34 -76 Q-10 -92 30 -76 L150 -44 L28 -52 Q-16 -46 -34 -60 Z");
                     o.PaintInside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(darkBark, 3, -24, -78, -12, -50)
                         .Line(darkBark, 3, 0, -86, 12, -50).Line(darkBark, 3, 26, -80, 36, -50).Line(darkBark, 3, 50, -74, 58, -48));
-                }, 4);
+                }, shadeWidth: 4);
                 // Small thorns on the lance
                 foreach (var (x, y, bx, by) in new[] { (-6f, -80f, -12f, -98f), (20f, -76f, 20f, -94f), (46f, -70f, 50f, -86f),
                     (14f, -54f, 10f, -38f), (42f, -52f, 44f, -38f) })
-                    d.PaintLayer(o => o.Spike(x, y, bx, by, 11, thorn), 1);
+                    d.PaintLayer(o => o.Spike(x, y, bx, by, 11, thorn), shadeWidth: 1);
                 d.Leaf(-22, -70, 24, 10, -110, lime).Leaf(-22, -72, 20, 9, -60, leaf);
             }),
         ];
@@ -102,7 +102,7 @@ public static partial class Bosses
 
     private static RigClip[] MossClips =>
     [
-        new("Idle", 1.5f, true, new()
+        new("Idle", 1.5f, isLooping: true, new()
         {
             ["Body"] = Alternate(1.5f, 1, Key(0), Key(0, 0, 0, -1, .985f, 1.03f)),
             ["Head"] = [Key(0), Key(.5f, 0, 1, -3), Key(1.1f, 0, 1, 3), Key(1.5f)],
@@ -111,7 +111,7 @@ public static partial class Bosses
             ["Arm_B"] = [Key(0), Key(.6f, turn: 10), Key(1.5f)],
         }),
         // Walks on tiptoe with the thorn raised.
-        new("Move", .7f, true, new()
+        new("Move", .7f, isLooping: true, new()
         {
             ["Leg_F"] = [Key(0, 4, 0, 24), Key(.35f, -4, 0, -24, ease: Ease.Linear), Key(.52f, 0, 16, -10), Key(.7f, 4, 0, 24)],
             ["Leg_B"] = [Key(0, -4, 0, -24), Key(.17f, 0, 16, -10), Key(.35f, 4, 0, 24), Key(.7f, -4, 0, -24, ease: Ease.Linear)],
@@ -122,7 +122,7 @@ public static partial class Bosses
             ["Arm_B"] = Alternate(.7f, 1, Key(0, turn: 30), Key(0, turn: 12)),
         }),
         // The arm is already drawn back at the start, so that the boss can stab again and again.
-        new("Skill", .45f, false, new()
+        new("Skill", .45f, isLooping: false, new()
         {
             ["Body"] =
             [
@@ -136,7 +136,7 @@ public static partial class Bosses
             ["Leg_F"] = [Key(0, -4), Key(.09f, -10, 0, -16), Key(.2f, -10, 0, -14), Key(.45f)],
             ["Leg_B"] = [Key(0), Key(.09f, 12, 0, 12), Key(.2f, 12, 0, 10), Key(.45f)],
         }, new(.03f, "Head", "Head.cry"), new(.28f, "Head", "Head")),
-        new("Die", .6f, false, new()
+        new("Die", .6f, isLooping: false, new()
         {
             ["Body"] =
             [

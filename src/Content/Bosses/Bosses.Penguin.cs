@@ -19,7 +19,7 @@ public static partial class Bosses
         {
             o.Path(beak,
                 $"M{x - 22} -14 Q{x} -24 {x + 22} -12 Q{x + 36} -6 {x + 32} 0 L{x + 20} -2 L{x + 12} 2 L{x + 2} -2 L{x - 8} 2 L{x - 18} -2 L{x - 26} 0 Z");
-        }, 3);
+        }, shadeWidth: 3);
         void PaintWing(Dots d, float x, float y, int side, SKColor c) => d.PaintLayer(o =>
         {
             o.Path(c, $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} "
@@ -29,7 +29,7 @@ public static partial class Bosses
                     $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} "
                     + $"L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
                 .Line(c.Lighten(.2f), 3, x + side * 12, y + 4, x + side * 22, y + 32, x + side * 26, y + 56));
-        }, 4);
+        }, shadeWidth: 4);
         void PaintHead(Dots d, Face face)
         {
             d.PaintLayer(o =>
@@ -37,7 +37,7 @@ public static partial class Bosses
                 o.Path(navy, "M-52 -140 Q-56 -206 8 -208 Q68 -206 68 -142 Q66 -108 8 -106 Q-50 -108 -52 -140 Z");
                 o.PaintInside(m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
                     .Oval(-46, -126, 15, 22, gold).Oval(-46, -118, 10, 14, gold.Lighten(.5f)));
-            }, 5);
+            }, shadeWidth: 5);
             d.BigEyes(24, -150, 22, 10, face, Hex(isRaging ? "#c070ff" : "#58a8e8"), isRaging ? white : null)
                 .Oval(-10, -130, 7, 4, CheekColour).Oval(58, -130, 6, 4, CheekColour);
             if (face > Face.Asleep)
@@ -45,17 +45,17 @@ public static partial class Bosses
                 {
                     o.Path(beak.Darken(.2f), "M10 -132 L46 -132 L32 -112 L22 -112 Z");
                     o.PaintInside(m => m.Path(InsideOfMouth, "M15 -132 L41 -132 L30 -118 L24 -118 Z"));
-                }, 0);
+                }, shadeWidth: 0);
             d.PaintLayer(o =>
             {
                 o.Path(beak, "M6 -138 Q26 -150 48 -138 Q44 -126 28 -120 Q12 -126 6 -138 Z");
                 o.PaintInside(m => m.Path(beak.Lighten(.5f), "M10 -138 Q22 -146 32 -143 L24 -136 Z"));
-            }, 2);
+            }, shadeWidth: 2);
         }
 
         return
         [
-            new("Foot_B", null, 34, -12, 2, d => PaintFoot(d, 36)),
+            new("Foot_B", ParentName: null, JointX: 34, JointY: -12, Order: 2, d => PaintFoot(d, 36)),
             new("Foot_F", null, -30, -12, 3, d => PaintFoot(d, -32)),
             new("Body", null, 0, -14, 5, d => d.PaintLayer(o =>
             {
@@ -64,26 +64,26 @@ public static partial class Bosses
                 o.PaintInside(m => m.Oval(18, -62, 56, 64, white).Oval(16, -12, 50, 14, shade).Line(shade, 2, 0, -44, 5, -40, 10, -44)
                     .Line(shade, 2, 30, -36, 35, -32, 40, -36).Line(shade, 2, 12, -26, 17, -22, 22, -26)
                     .Line(shade, 2, 42, -60, 47, -56, 52, -60));
-            }, 6)),
+            }, shadeWidth: 6)),
             // The body while it slides on its belly
             new("Body.slide", null, 0, -14, 0, d =>
             {
-                d.PaintLayer(o => o.Path(deep, "M-104 -52 L-136 -62 L-130 -52 L-140 -42 L-104 -36 Z"), 3);
+                d.PaintLayer(o => o.Path(deep, "M-104 -52 L-136 -62 L-130 -52 L-140 -42 L-104 -36 Z"), shadeWidth: 3);
                 d.PaintLayer(o =>
                 {
                     o.Path(navy, "M-118 -40 Q-96 -100 -20 -104 Q56 -104 70 -50 Q66 -2 10 0 L-70 0 Q-116 -4 -118 -40 Z");
                     o.PaintInside(m => m.Path(white, "M-130 -14 Q-40 -42 90 -26 L90 4 L-130 4 Z")
                         .Path(shade, "M-130 -6 Q-30 -10 90 -8 L90 4 L-130 4 Z")
                         .Line(navy.Lighten(.2f), 4, -84, -72, -50, -88, -14, -92));
-                }, 6);
+                }, shadeWidth: 6);
                 // Cloak
                 d.PaintLayer(o =>
                 {
                     for (int i = 0; i < 5; i++)
                         o.Oval(18 + 14 * MathF.Sin((i + .5f) / 7 * MathF.PI), -100 + i * 16, 13, 13, snow);
-                }, 4);
+                }, shadeWidth: 4);
             }),
-            new("Tail", "Body", -62, -20, 4, d => d.PaintLayer(o => o.Path(deep, "M-52 -34 L-92 -16 L-84 -12 L-94 -4 L-48 -8 Z"), 3)),
+            new("Tail", "Body", -62, -20, 4, d => d.PaintLayer(o => o.Path(deep, "M-52 -34 L-92 -16 L-84 -12 L-94 -4 L-48 -8 Z"), shadeWidth: 3)),
             new("Wing_B", "Body", 66, -104, 4, d => PaintWing(d, 66, -104, 1, deep)),
             new("Cloak", "Body", 4, -112, 6, d =>
             {
@@ -92,13 +92,13 @@ public static partial class Bosses
                 {
                     for (int i = 0; i < 9; i++)
                         o.Oval(-60 + i * 16, -106 + 12 * MathF.Sin((i + .5f) / 9 * MathF.PI), 14, 14, snow);
-                }, 4);
+                }, shadeWidth: 4);
                 // Clasp with a jewel
                 d.Shard(8, -76, 7, 18, 180, ice).PaintLayer(o =>
                 {
                     o.Oval(8, -92, 11, 10, gold);
                     o.PaintInside(m => m.Oval(5, -95, 4, 3, gold.Lighten(.7f)));
-                }, 2);
+                }, shadeWidth: 2);
             }),
             new("Head", "Body", 6, -118, 7, d => PaintHead(d, Face.Calm)),
             new("Head.asleep", null, 6, -118, 0, d => PaintHead(d, Face.Asleep)),
@@ -114,12 +114,12 @@ public static partial class Bosses
                 {
                     o.Path(gold, "M-28 -204 Q8 -192 46 -204 L44 -190 Q8 -178 -26 -190 Z");
                     o.PaintInside(m => m.Line(gold.Lighten(.6f), 2, -26, -200, 8, -190, 30, -194));
-                }, 2);
+                }, shadeWidth: 2);
                 d.PaintLayer(o =>
                 {
                     o.Oval(9, -190, 6, 6, Hex("#f0607a"));
                     o.PaintInside(m => m.Rect(6, -194, 3, 3, White));
-                }, 0);
+                }, shadeWidth: 0);
             }),
             new("Wing_F", "Body", -58, -106, 9, d => PaintWing(d, -56, -106, -1, navy)),
         ];
@@ -127,7 +127,7 @@ public static partial class Bosses
 
     private static RigClip[] PenguinClips =>
     [
-        new("Idle", 1.4f, true, new()
+        new("Idle", 1.4f, isLooping: true, new()
         {
             ["Body"] = Alternate(1.4f, 1, Key(0), Key(0, sx: .99f, sy: 1.03f)),
             ["Head"] = [Key(0), Key(.45f, 0, 1, 2), Key(1.1f, 0, 1, -2), Key(1.4f)],
@@ -136,7 +136,7 @@ public static partial class Bosses
             ["Wing_B"] = Alternate(1.4f, 1, Key(0), Key(0, turn: 5)),
             ["Tail"] = Alternate(1.4f, 2, Key(0), Key(0, turn: -8)),
         }),
-        new("Move", .6f, true, new()
+        new("Move", .6f, isLooping: true, new()
         {
             ["Body"] = Alternate(.6f, 1, Key(0, -6, 0, 0), Key(0, -6, 3, 2)),
             ["Head"] = Alternate(.6f, 1, Key(0, 58, -84, 4), Key(0, 58, -81, 0)),
@@ -146,7 +146,7 @@ public static partial class Bosses
             ["Foot_B"] = Alternate(.6f, 2, Key(0, -150, 40, -92), Key(0, -150, 36, -66)),
         }, new(0, "Body", "Body.slide"), new(0, "Tail", null), new(0, "Cloak", null), new(0, "Wing_B", null)),
         // Throws with the wing on the far side.
-        new("Skill", .8f, false, new()
+        new("Skill", .8f, isLooping: false, new()
         {
             ["Body"] =
             [
@@ -163,7 +163,7 @@ public static partial class Bosses
             ["Wing_F"] = [Key(0), Key(.13f, turn: -30), Key(.21f, turn: -84), Key(.36f, turn: -70), Key(.8f)],
             ["Foot_F"] = [Key(0), Key(.21f, -4, 2, -14), Key(.4f, -3, 1, -8), Key(.8f)],
         }, new(.16f, "Head", "Head.cry"), new(.5f, "Head", "Head")),
-        new("Die", .6f, false, new()
+        new("Die", .6f, isLooping: false, new()
         {
             ["Body"] =
             [

@@ -25,7 +25,7 @@ public static partial class Bosses
                 o.PaintInside(m => m.Line(vein, 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
                     .Line(vein, 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
                     .Oval(-width * .45f, -length * .72f, width * .16f, length * .1f, White));
-            }, 3));
+            }, shadeWidth: 3));
         void PaintHead(Dots d, Face face)
         {
             d.PaintLayer(o =>
@@ -33,7 +33,7 @@ public static partial class Bosses
                 o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
                 o.PaintInside(m => m.Oval(22, -134, 38, 24, cream)
                     .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
-            }, 5);
+            }, shadeWidth: 5);
             d.BigEyes(22, -150, 21, 9.5f, face, Hex(isRaging ? "#ff5040" : "#c07a3a"), isRaging ? gold : null)
                 .Oval(-10, -134, 7, 4, CheekColour).Oval(54, -134, 6, 4, CheekColour);
             // Long lashes
@@ -44,7 +44,7 @@ public static partial class Bosses
 
         return
         [
-            new("Body", null, 0, -108, 5, d => d.PaintLayer(o => o.Oval(0, -106, 30, 24, brown), 4)),
+            new("Body", ParentName: null, JointX: 0, JointY: -108, Order: 5, d => d.PaintLayer(o => o.Oval(0, -106, 30, 24, brown), shadeWidth: 4)),
             new("Wing_B", "Body", 14, -112, 0, d => { PaintWing(d, 14, -110, 92, 30, 76); PaintWing(d, 14, -114, 106, 34, 42); }),
             new("Wing_F", "Body", -12, -112, 1, d =>
             {
@@ -53,7 +53,7 @@ public static partial class Bosses
             }),
             new("Abdomen", "Body", -2, -96, 4, d =>
             {
-                d.PaintLayer(o => o.Path(brown, "M-44 -22 L-36 -2 L-26 -18 Z"), 2);
+                d.PaintLayer(o => o.Path(brown, "M-44 -22 L-36 -2 L-26 -18 Z"), shadeWidth: 2);
                 d.PaintLayer(o =>
                 {
                     o.Path(gold,
@@ -61,26 +61,26 @@ public static partial class Bosses
                     o.PaintInside(m => m.Path(brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z "
                             + "M-60 -54 Q0 -34 46 -52 L40 -36 Q-6 -18 -60 -38 Z M-60 -28 Q-30 -18 10 -22 L0 0 L-60 0 Z")
                         .Oval(26, -70, 5, 20, Mix(gold, cream, .5f)));
-                }, 5);
+                }, shadeWidth: 5);
             }),
             new("Arm_B", "Body", 20, -108, 4, d => d.PaintLayer(o => o.Line(brown, 9, 18, -108, 40, -98, 46, -86)
-                .Oval(46, -84, 7, 7, brown), 2)),
+                .Oval(46, -84, 7, 7, brown), shadeWidth: 2)),
             new("Collar", "Body", 0, -118, 6, d => d.PaintLayer(o =>
             {
                 for (int i = 0; i < 7; i++)
                     o.Oval(-31 + i * 11.5f, -114 + 5 * MathF.Sin((i + .5f) / 7 * MathF.PI), 9, 11, cream);
                 o.Oval(3, -122, 40, 13, cream);
-            }, 3).PaintLayer(
+            }, shadeWidth: 3).PaintLayer(
                 o =>
                 {
                     o.Path(gem, "M8 -108 L16 -98 L8 -86 L0 -98 Z");
                     o.PaintInside(m => m.Path(Mix(gem, White, .6f), "M8 -108 L0 -98 L8 -98 Z"));
-                }, 0)),
+                }, shadeWidth: 0)),
             new("Head", "Body", 8, -122, 8, d => PaintHead(d, Face.Calm)),
             new("Head.asleep", null, 8, -122, 0, d => PaintHead(d, Face.Asleep)),
             new("Head.hurt", null, 8, -122, 0, d => PaintHead(d, Face.Hurt)),
             new("Mouth_1", "Head", 22, -128, 9, d => d.Line(Ink, 2.4f, 13, -132, 18, -127, 26, -127, 31, -132), isRaging),
-            new("Anger_Mouth_1", "Head", 22, -128, 9, d => d.Roar(22, -127, 11, 8), !isRaging),
+            new("Anger_Mouth_1", "Head", 22, -128, 9, d => d.RoaringMouth(22, -127, 11, 8), !isRaging),
             new("Light_Eye_L", "Head", 1, -150, 10, d => d.Oval(1, -147, 5, 5, Hex("#ff6a3c"))
                 .Oval(1, -147, 2.6f, 2.6f, Hex("#fff0a0")), !isRaging),
             new("Light_Eye_R", "Head", 43, -150, 10, d => d.Oval(43, -147, 5, 5, Hex("#ff6a3c"))
@@ -97,17 +97,17 @@ public static partial class Bosses
                         "M-14 -182 L-20 -206 L-5 -195 L12 -211 L29 -195 L44 -206 L38 -182 Q12 -174 -14 -182 Z");
                     o.PaintInside(m => m.Path(crown.Lighten(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
                         .Path(crown.Darken(.2f), "M34 -190 L46 -206 L40 -178 L10 -174 L10 -179 Z"));
-                }, 2);
+                }, shadeWidth: 2);
                 d.PaintLayer(o =>
                 {
                     o.Path(honey, "M12 -198 L19 -194 L19 -187 L12 -183 L5 -187 L5 -194 Z");
                     o.PaintInside(m => m.Rect(8, -194, 3, 3, White));
-                }, 0);
+                }, shadeWidth: 0);
             }),
             new("Arm_F", "Body", -20, -106, 12, d =>
             {
                 // Honey dipper as a sceptre
-                d.PaintLayer(o => o.Line(Hex("#b8744a"), 5, -32, -50, -40, -118), 2);
+                d.PaintLayer(o => o.Line(Hex("#b8744a"), 5, -32, -50, -40, -118), shadeWidth: 2);
                 d.PaintLayer(o =>
                 {
                     o.Oval(-42, -132, 13, 16, Hex("#d8955a"));
@@ -115,9 +115,9 @@ public static partial class Bosses
                         .Rect(-60, -126, 40, 3, Hex("#9c5c44"))
                         .Path(honey, "M-60 -150 L-24 -150 L-26 -138 Q-30 -128 -34 -138 Q-38 -142 -42 -134 "
                             + "Q-48 -126 -52 -138 Z"));
-                }, 2);
+                }, shadeWidth: 2);
                 // Arm
-                d.PaintLayer(o => o.Line(brown, 10, -20, -106, -40, -96, -37, -84).Oval(-36, -82, 8, 8, brown), 2);
+                d.PaintLayer(o => o.Line(brown, 10, -20, -106, -40, -96, -37, -84).Oval(-36, -82, 8, 8, brown), shadeWidth: 2);
             }),
         ];
     }
@@ -128,31 +128,31 @@ public static partial class Bosses
             wing = Hex("#dcf4ff");
         return
         [
-            new("Body", null, 0, -18, 2, d =>
+            new("Body", ParentName: null, JointX: 0, JointY: -18, Order: 2, d =>
             {
-                d.PaintLayer(o => o.Path(brown, "M16 -22 L32 -15 L16 -9 Z"), 1);
+                d.PaintLayer(o => o.Path(brown, "M16 -22 L32 -15 L16 -9 Z"), shadeWidth: 1);
                 d.PaintLayer(o =>
                 {
                     o.Oval(0, -17, 20, 14, gold);
                     o.PaintInside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
-                }, 2);
-                d.Eyes(-10, -18, 5, 4, 6, true).Mouth(-10, -11, false, 2).Cheeks(-10, -13, 9);
+                }, shadeWidth: 2);
+                d.Eyes(-10, -18, 5, 4, 6, isAngry: true).Mouth(-10, -11, isOpen: false, 2).Cheeks(-10, -13, 9);
                 // Helmet with a plume
                 d.PaintLayer(o =>
                 {
                     o.Path(Hex("#e8b23a"), "M-22 -22 Q-20 -36 -7 -36 Q4 -35 5 -24 Q-8 -28 -22 -22 Z");
                     o.PaintInside(m => m.Rect(-14, -34, 4, 3, cream));
-                }, 1).PaintLayer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), 1);
+                }, shadeWidth: 1).PaintLayer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), shadeWidth: 1);
             }),
             new("Wing_B", "Body", 6, -28, 1, d => d.PaintAt(6, -28, 20,
-                q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing.Darken(.1f)), 1))),
-            new("Wing_F", "Body", 3, -28, 3, d => d.PaintAt(3, -28, 44, q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing), 1))),
+                q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing.Darken(.1f)), shadeWidth: 1))),
+            new("Wing_F", "Body", 3, -28, 3, d => d.PaintAt(3, -28, 44, q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing), shadeWidth: 1))),
         ];
     }
 
     private static RigClip[] QueenClips =>
     [
-        new("Idle", 1.2f, true, new()
+        new("Idle", 1.2f, isLooping: true, new()
         {
             ["Body"] = Alternate(1.2f, 1, Key(0), Key(0, 0, 7)),
             ["Wing_F"] = Alternate(1.2f, 7, Key(0), Key(0, 0, 0, 16, .94f)),
@@ -165,7 +165,7 @@ public static partial class Bosses
             ["Arm_F"] = Alternate(1.2f, 1, Key(0), Key(0, turn: 6)),
             ["Arm_B"] = Alternate(1.2f, 1, Key(0), Key(0, turn: -8)),
         }),
-        new("Move", .6f, true, new()
+        new("Move", .6f, isLooping: true, new()
         {
             ["Body"] = Alternate(.6f, 1, Key(0, 6, 4, -15), Key(0, 6, 10, -13)),
             ["Wing_F"] = Alternate(.6f, 5, Key(0, turn: 8), Key(0, 0, 0, 30, .86f)),
@@ -177,7 +177,7 @@ public static partial class Bosses
             ["Arm_F"] = Alternate(.6f, 1, Key(0, turn: -18), Key(0, turn: -10)), ["Arm_B"] = [Key(0, turn: -24)],
         }),
         // The sting comes forward at once.
-        new("Skill", .45f, false, new()
+        new("Skill", .45f, isLooping: false, new()
         {
             ["Body"] = [Key(0, -3, 2, 4), Key(.08f, -8, 14, 17, ease: Ease.Out), Key(.2f, -7, 12, 15), Key(.45f)],
             ["Abdomen"] = [Key(0, turn: -10), Key(.08f, 8, 6, 76, 1, 1.16f, Ease.Out), Key(.2f, 7, 5, 70, 1, 1.08f), Key(.45f)],
@@ -188,7 +188,7 @@ public static partial class Bosses
             ["Arm_F"] = [Key(0), Key(.08f, turn: -30), Key(.2f, turn: -28), Key(.45f)],
             ["Arm_B"] = [Key(0), Key(.08f, turn: 40), Key(.2f, turn: 36), Key(.45f)],
         }),
-        new("Die", .6f, false, new()
+        new("Die", .6f, isLooping: false, new()
         {
             ["Body"] =
             [
@@ -207,7 +207,7 @@ public static partial class Bosses
 
     private static RigClip[] BeeClips => [CreateBeeFlight("Idle", .8f, 0), CreateBeeFlight("Move", .4f, 10)];
 
-    private static RigClip CreateBeeFlight(string name, float length, float lean) => new(name, length, true, new()
+    private static RigClip CreateBeeFlight(string name, float length, float lean) => new(name, length, isLooping: true, new()
     {
         ["Body"] = Alternate(length, 1, Key(0, turn: lean), Key(0, 0, 3, lean - 3)),
         ["Wing_F"] = Alternate(length, 4, Key(0), Key(0, 0, 0, -34, .9f)),

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Bosses;
 // The boss of the sanctuary: a white hind in a robe, with one long horn and a mane of light. She looks left.
 public static partial class Bosses
 {
-    private static Limb[] CreateSanctuaryLimbs(bool isRaging)
+    private static Limb[] CreateSanctuaryBossLimbs(bool isRaging)
     {
         SKColor coat = Hex("#fff8f0"), mint = Hex(isRaging ? "#e88ab0" : "#a4e6c4"),
             deep = Hex(isRaging ? "#a8487e" : "#5fb0a4"), robe = Hex(isRaging ? "#7a4a8c" : "#e9fbf0"), gold = Hex("#ffd46a"),
@@ -21,10 +21,10 @@ public static partial class Bosses
             d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(c,
                     $"M-8 0 Q16 {length * .3f} -2 {length * .62f} Q-8 {length * .85f} 10 {length} Q-20 {length * .95f} -16 {length * .62f} "
                     + $"Q-4 {length * .34f} -20 {length * .04f} Z"),
-                3));
+                shadeWidth: 3));
         void PaintSleeve(Dots d, float x, float y, int side)
         {
-            d.PaintLayer(o => o.Oval(x + side * 26, y + 44, 9, 11, coat), 2);
+            d.PaintLayer(o => o.Oval(x + side * 26, y + 44, 9, 11, coat), shadeWidth: 2);
             d.PaintLayer(o =>
             {
                 o.Path(robe,
@@ -32,7 +32,7 @@ public static partial class Bosses
                     + $"Q{x - side * 16} {y + 40} {x - 12} {y - 8} Z");
                 o.PaintInside(m => m.Path(mint,
                     $"M{x + side * 50} {y + 32} Q{x + side * 18} {y + 38} {x - side * 2} {y + 62} L{x + side * 4} {y + 84} L{x + side * 54} {y + 50} Z"));
-            }, 3);
+            }, shadeWidth: 3);
         }
         void PaintHead(Dots d, Face face)
         {
@@ -41,7 +41,7 @@ public static partial class Bosses
             {
                 o.Path(coat, $"M20 -184 Q30 -206 52 -206 Q48 -184 26 -174 Z");
                 o.PaintInside(m => m.Path(mint, $"M26 -184 Q34 -198 48 -202 Q42 -188 28 -178 Z"));
-            }, 2);
+            }, shadeWidth: 2);
             // Head
             d.PaintLayer(o =>
             {
@@ -50,13 +50,13 @@ public static partial class Bosses
                     "Q-14 -134 -26 -138 Q-54 -134 -58 -150 Z");
                 o.PaintInside(m => m.Oval(-50, -146, 14, 12, mint.Lighten(.55f))
                     .Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
-            }, 4);
+            }, shadeWidth: 4);
             // Ear at the front
             d.PaintLayer(o =>
             {
                 o.Path(coat, $"M2 -194 Q-2 -214 12 -224 Q24 -206 18 -190 Z");
                 o.PaintInside(m => m.Path(mint, $"M7 -194 Q4 -210 12 -218 Q18 -206 14 -192 Z"));
-            }, 2);
+            }, shadeWidth: 2);
             // Face
             d.Rect(-56, -154, 4, 3, Ink);
             if (face == Face.Calm && !isRaging)
@@ -70,15 +70,15 @@ public static partial class Bosses
             }
             d.Oval(16, -148, 7, 4, CheekColour);
             if (face == Face.Calm) d.Line(Ink, 2, -50, -143, -42, -140, -34, -143);
-            else d.PaintLayer(o => o.Oval(-42, -141, 6, 5, InsideOfMouth), 0);
+            else d.PaintLayer(o => o.Oval(-42, -141, 6, 5, InsideOfMouth), shadeWidth: 0);
             // Jewel on the forehead
             d.PaintLayer(o => o.Path(light[3], "M-14 -190 L-8 -182 L-14 -172 L-20 -182 Z")
-                .PaintInside(m => m.Path(White, "M-14 -190 L-20 -182 L-14 -182 Z")), 0);
+                .PaintInside(m => m.Path(White, "M-14 -190 L-20 -182 L-14 -182 Z")), shadeWidth: 0);
         }
 
         return
         [
-            new("Body", null, 4, -120, 4, d =>
+            new("Body", ParentName: null, JointX: 4, JointY: -120, Order: 4, d =>
             {
                 d.PaintLayer(o =>
                 {
@@ -98,9 +98,9 @@ public static partial class Bosses
                     o.PaintInside(m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)
                         .Line(Mix(robe, deep, .35f), 2, 20, -130, 34, -86, 44, -58)
                         .Line(Mix(robe, deep, .35f), 2, 8, -96, 10, -54));
-                }, 5);
+                }, shadeWidth: 5);
                 // Belt
-                d.PaintLayer(o => { o.Path(gold, "M-30 -106 Q4 -92 42 -106 L44 -97 Q4 -82 -32 -97 Z"); }, 2);
+                d.PaintLayer(o => { o.Path(gold, "M-30 -106 Q4 -92 42 -106 L44 -97 Q4 -82 -32 -97 Z"); }, shadeWidth: 2);
             }),
             new("Mane", "Body", 24, -176, 3, d =>
             {
@@ -111,7 +111,7 @@ public static partial class Bosses
             {
                 for (int i = 0; i < 6; i++)
                     o.Oval(-26 + i * 12, -134 + 6 * MathF.Sin((i + .5f) / 6 * MathF.PI), 10, 11, mint);
-            }, 3)),
+            }, shadeWidth: 3)),
             new("Head", "Body", 10, -140, 7, d => PaintHead(d, Face.Calm)),
             new("Head.cry", null, 10, -140, 0, d => PaintHead(d, Face.Cry)),
             new("Head.hurt", null, 10, -140, 0, d => PaintHead(d, Face.Hurt)),
@@ -120,7 +120,7 @@ public static partial class Bosses
                 o.Path(horn, "M-20 -190 L-30 -236 L-2 -196 Z");
                 o.PaintInside(m => m.Line(horn.Darken(.25f), 2, -24, -200, -2, -204).Line(horn.Darken(.25f), 2, -26, -212, -8, -216)
                     .Line(horn.Darken(.25f), 2, -28, -224, -14, -226).Path(White, "M-20 -190 L-30 -236 L-16 -200 Z"));
-            }, 0)),
+            }, shadeWidth: 0)),
             new("Arm_F", "Body", 28, -128, 8, d => PaintSleeve(d, 28, -126, 1)),
             new("Orb", "Body", -4, -72, 9, d =>
             {
@@ -128,13 +128,13 @@ public static partial class Bosses
                 {
                     o.Oval(-4, -74, 14, 14, light[3]);
                     o.PaintInside(m => m.Oval(-1, -69, 10, 8, light[4]).Oval(-9, -79, 5, 4, White));
-                }, 0);
+                }, shadeWidth: 0);
             }),
             new("Flash", "Head", -30, -238, 12, d =>
             {
                 d.PaintAt(-30, -238, 0, q => q.Path(Hex("#fff3b0"), "M0 -26 L5 -6 L26 0 L5 6 L0 26 L-5 6 L-26 0 L-5 -6 Z")
                     .Path(White, "M0 -16 L3 -3 L16 0 L3 3 L0 16 L-3 3 L-16 0 L-3 -3 Z"));
-            }, true) { IsLight = true },
+            }, StartsHidden: true) { IsGlowing = true },
             new("Shards", "Body", 4, -150, 1, d => d.Shard(-74, -120, 6, 26, -14, light[0])
                 .Shard(80, -168, 6, 28, 20, light[3]).Shard(-62, -186, 5, 22, -20, light[1])
                 .Shard(62, -221, 5, 22, 12, light[4])),
@@ -146,7 +146,7 @@ public static partial class Bosses
         CreateFloating("Idle", 1.5f, 0),
         CreateFloating("Move", .8f, 9),
         // Gathers light between the sleeves. The horn flashes after 0.92 seconds.
-        new("Skill", 1.417f, false, new()
+        new("Skill", 1.417f, isLooping: false, new()
         {
             ["Body"] =
             [
@@ -182,7 +182,7 @@ public static partial class Bosses
             ],
         }, new(.84f, "Head", "Head.cry"), new(.9f, "Flash", "Flash"), new(1.1f, "Flash", null),
             new(1.2f, "Head", "Head")),
-        new("Die", .6f, false, new()
+        new("Die", .6f, isLooping: false, new()
         {
             ["Body"] = [Key(0), Key(.1f, 6, 8, -9, ease: Ease.Out), Key(.6f, 0, -26, 6, 1.12f, .74f, Ease.In)],
             ["Head"] = [Key(0), Key(.1f, 2, 2, -12), Key(.6f, -4, -10, 16)],
@@ -194,7 +194,7 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    private static RigClip CreateFloating(string name, float length, float lean) => new(name, length, true, new()
+    private static RigClip CreateFloating(string name, float length, float lean) => new(name, length, isLooping: true, new()
     {
         ["Body"] = Alternate(length, 1, Key(0, 0, 2, lean), Key(0, 0, 8, lean, .99f, 1.02f)),
         ["Head"] = [Key(0, turn: -lean * .6f), Key(length * .6f, 0, 2, 1 - lean * .6f), Key(length, turn: -lean * .6f)],

@@ -22,7 +22,7 @@ public static partial class Bosses
             o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 22} -70 Q{s * 50} -70 {s * 84} -64 L{s * 84} -40 L{s * 22} -40 Z")
                 .Line(deep, 3, s * 76, -134, s * 50, -48));
             o.Line(fur, 9, s * 22, -92, s * 48, -122, s * 78, -138);
-        }, 3);
+        }, shadeWidth: 3);
         // The outer half of a wing, with a claw
         void PaintWingTip(Dots d, int s) => d.PaintLayer(o =>
         {
@@ -32,7 +32,7 @@ public static partial class Bosses
             o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
                 .Line(deep, 3, s * 78, -136, s * 84, -42).Line(deep, 3, s * 78, -136, s * 110, -48));
             o.Line(fur, 8, s * 76, -138, s * 112, -130, s * 141, -104);
-        }, 3).PaintLayer(o => o.Spike(s * 78, -138, s * 70, -158, 10, bone), 2);
+        }, shadeWidth: 3).PaintLayer(o => o.Spike(s * 78, -138, s * 70, -158, 10, bone), shadeWidth: 2);
         void PaintHead(Dots d, Face face)
         {
             for (int s = -1; s <= 1; s += 2)
@@ -40,32 +40,32 @@ public static partial class Bosses
                 {
                     o.Path(fur, $"M{s * 10} -116 Q{s * 18} -152 {s * 44} -166 Q{s * 58} -130 {s * 44} -96 Z");
                     o.PaintInside(m => m.Path(skin, $"M{s * 22} -116 Q{s * 28} -144 {s * 42} -158 Q{s * 50} -130 {s * 40} -106 Z"));
-                }, 3);
+                }, shadeWidth: 3);
             d.PaintLayer(o =>
             {
                 o.Path(fur, "M-48 -84 Q-50 -128 0 -130 Q50 -128 48 -84 Q46 -50 0 -48 Q-46 -50 -48 -84 Z");
                 o.PaintInside(m => m.Oval(0, -58, 28, 17, pale).Path(deep, "M-7 -134 L-3 -112 L0 -120 L3 -112 L7 -134 Z"));
-            }, 5);
+            }, shadeWidth: 5);
             d.BigEyes(0, -88, 22, 10, face, Hex(isRaging ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour)
                 .Oval(36, -70, 7, 4, CheekColour);
-            d.PaintLayer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), 0);
+            d.PaintLayer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), shadeWidth: 0);
             if (face <= Face.Asleep)
                 d.Line(Ink, 2, -14, -66, -6, -62, 0, -65, 6, -62, 14, -66)
                     .Path(White, "M-11 -64 L-5 -63 L-9 -54 Z M11 -64 L5 -63 L9 -54 Z");
-            else d.Roar(0, -60, 14, 10);
+            else d.RoaringMouth(0, -60, 14, 10);
         }
 
         return
         [
-            new("Body", null, 0, -60, 5, d =>
+            new("Body", ParentName: null, JointX: 0, JointY: -60, Order: 5, d =>
             {
-                d.PaintLayer(o => o.Line(deep, 7, -13, -22, -15, -8).Line(deep, 7, 13, -22, 15, -8), 2);
-                d.PaintMirrored(t => t.PaintLayer(o => o.Path(bone, "M8 -10 L10 1 L14 -8 L17 2 L20 -8 L24 0 L22 -12 Z"), 0));
+                d.PaintLayer(o => o.Line(deep, 7, -13, -22, -15, -8).Line(deep, 7, 13, -22, 15, -8), shadeWidth: 2);
+                d.PaintMirrored(t => t.PaintLayer(o => o.Path(bone, "M8 -10 L10 1 L14 -8 L17 2 L20 -8 L24 0 L22 -12 Z"), shadeWidth: 0));
                 d.PaintLayer(o =>
                 {
                     o.Path(fur, "M-32 -66 Q-34 -16 0 -12 Q34 -16 32 -66 Z");
                     o.PaintInside(m => m.Tufts(-20, -44, 20, -44, 4, 16, pale).Rect(-20, -70, 40, 22, pale));
-                }, 4);
+                }, shadeWidth: 4);
             }),
             new("Wing_L", "Body", -24, -86, 3, d => PaintWing(d, -1)),
             new("Wing_R", "Body", 24, -86, 3, d => PaintWing(d, 1)),
@@ -85,7 +85,7 @@ public static partial class Bosses
             coal = Hex(isRaging ? "#ff5a2a" : "#ff8a3a");
 
         // The head's coordinates are too large and too low. This makes it smaller and moves it to its place.
-        void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, .82f, .82f);
+        void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, scaleX: .82f, scaleY: .82f);
         // Cracks in the hide, with embers behind them
         void PaintCracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
         void PaintWing(Dots d, float x, float y, int s, SKColor c) => d.PaintLayer(o =>
@@ -98,7 +98,7 @@ public static partial class Bosses
                 .Line(c, 4, x + s * 34, y - 58, x + s * 99, y - 20).Line(c, 4, x + s * 34, y - 58, x + s * 77, y + 12)
                 .Line(c, 4, x + s * 34, y - 58, x + s * 40, y + 24));
             o.Line(c, 10, x, y, x + s * 34, y - 60, x + s * 68, y - 74, x + s * 102, y - 64);
-        }, 3).PaintLayer(o => o.Spike(x + s * 34, y - 60, x + s * 22, y - 82, 13, bone), 2);
+        }, shadeWidth: 3).PaintLayer(o => o.Spike(x + s * 34, y - 60, x + s * 22, y - 82, 13, bone), shadeWidth: 2);
         void PaintLeg(Dots d, float x, SKColor c)
         {
             d.PaintLayer(o =>
@@ -107,17 +107,17 @@ public static partial class Bosses
                     .Path(c,
                         $"M{x - 24} -26 L{x + 20} -26 Q{x + 44} -16 {x + 42} 0 L{x - 26} 0 Q{x - 34} -10 {x - 24} -26 Z");
                 o.PaintInside(m => PaintCracks(m, x - 30, -48, x - 18, -42, x - 20, -30, x - 8, -24));
-            }, 5);
+            }, shadeWidth: 5);
             for (int i = 0; i < 3; i++)
                 d.PaintLayer(o => o.Path(bone,
-                    $"M{x + 8 + i * 13} -11 Q{x + 22 + i * 13} -12 {x + 24 + i * 13} 2 L{x + 9 + i * 13} 2 Z"), 1);
+                    $"M{x + 8 + i * 13} -11 Q{x + 22 + i * 13} -12 {x + 24 + i * 13} 2 L{x + 9 + i * 13} 2 Z"), shadeWidth: 1);
         }
         void PaintArm(Dots d, float x, float y, SKColor c)
         {
-            d.PaintLayer(o => o.Line(c, 20, x, y, x + 14, y + 26, x + 34, y + 24), 4);
+            d.PaintLayer(o => o.Line(c, 20, x, y, x + 14, y + 26, x + 34, y + 24), shadeWidth: 4);
             for (int i = 0; i < 3; i++)
                 d.PaintLayer(o => o.Path(bone, $"M{x + 34} {y + 12 + i * 8} L{x + 53} {y + 20 + i * 8} L{x + 34} {y + 21 + i * 8} Z"),
-                    1);
+                    shadeWidth: 1);
         }
         // Ram's horns
         void PaintHorn(Dots d, float x, float y, float k) => d.PaintLayer(o =>
@@ -131,7 +131,7 @@ public static partial class Bosses
                     (-50, -14, -38, -6), (-56, 2, -42, 3) })
                     m.Line(bone.Darken(.35f), 2, x + ax * k, y + ay * k, x + bx * k, y + by * k);
             });
-        }, 3);
+        }, shadeWidth: 3);
         void PaintHead(Dots d, Face face)
         {
             PaintHorn(d, 42, -232, .8f);
@@ -148,7 +148,7 @@ public static partial class Bosses
                     o.PaintInside(m => m.Path(InsideOfMouth, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
                         .Path(coal, "M10 -182 L60 -178 Q54 -152 36 -154 Q18 -160 10 -182 Z")
                         .Path(hot, "M20 -180 L50 -178 Q46 -164 34 -164 Q24 -168 20 -180 Z"));
-                }, 3);
+                }, shadeWidth: 3);
                 d.Path(White, "M52 -142 L58 -156 L63 -142 Z M34 -145 L38 -156 L44 -143 Z");
             }
             // Head
@@ -163,7 +163,7 @@ public static partial class Bosses
                         .Oval(14, -236, 14, 5, scale.Lighten(.35f));
                     PaintCracks(m, -46, -190, -32, -186, -34, -174, -20, -168);
                 });
-            }, 5);
+            }, shadeWidth: 5);
             PaintHorn(d, -6, -230, 1);
             // Eyes
             if (face == Face.Hurt)
@@ -179,7 +179,7 @@ public static partial class Bosses
 
         return
         [
-            new("Leg_B", null, 36, -44, 3, d => PaintLeg(d, 34, deep)),
+            new("Leg_B", ParentName: null, JointX: 36, JointY: -44, Order: 3, d => PaintLeg(d, 34, deep)),
             new("Body", null, 0, -40, 5, d => d.PaintLayer(o =>
             {
                 o.Path(scale,
@@ -199,13 +199,13 @@ public static partial class Bosses
                     PaintCracks(m, -62, -110, -48, -104, -50, -90, -34, -84);
                     PaintCracks(m, -74, -72, -58, -68, -56, -56, -42, -52);
                 });
-            }, 6)),
+            }, shadeWidth: 6)),
             new("Wing_B", "Body", 32, -132, 1, d => PaintWing(d, 34, -130, 1, deep)),
             new("Tail", "Body", -46, -40, 2, d => d.PaintLayer(o =>
             {
                 o.Path(scale, "M-40 -74 Q-74 -50 -104 -58 L-108 -36 Q-80 -6 -34 -12 Z");
                 o.PaintInside(m => PaintCracks(m, -62, -50, -72, -40, -86, -42));
-            }, 4).PaintLayer(o => o.Spike(-64, -56, -72, -78, 16, bone).Spike(-84, -56, -94, -76, 14, bone), 2)),
+            }, shadeWidth: 4).PaintLayer(o => o.Spike(-64, -56, -72, -78, 16, bone).Spike(-84, -56, -94, -76, 14, bone), shadeWidth: 2)),
             new("Tail_Tip", "Tail", -104, -46, 1, d => d.Boulder(-122, -52, 25, deep.Lighten(.15f), -12)
                 .PaintInside(m => PaintCracks(m, -142, -54, -130, -58, -122, -46, -110, -50, -102, -42))),
             new("Arm_B", "Body", 44, -116, 4, d => PaintArm(d, 44, -116, deep)),
@@ -224,7 +224,7 @@ public static partial class Bosses
         CreateFlying("Idle", 1, 24, -16, 6),
         CreateFlying("Move", .5f, 34, -30, 10),
         // Raises the wings, then throws them open with a screech.
-        new("Skill", .6f, false, new()
+        new("Skill", .6f, isLooping: false, new()
         {
             ["Body"] =
             [
@@ -249,7 +249,7 @@ public static partial class Bosses
             ["Tip_L"] = [Key(0), Key(.1f, turn: 26), Key(.18f, turn: -26, ease: Ease.In), Key(.38f, turn: -16), Key(.6f)],
             ["Tip_R"] = [Key(0), Key(.1f, turn: -26), Key(.18f, turn: 26, ease: Ease.In), Key(.38f, turn: 16), Key(.6f)],
         }, new(.14f, "Head", "Head.cry"), new(.44f, "Head", "Head")),
-        new("Die", .6f, false, new()
+        new("Die", .6f, isLooping: false, new()
         {
             ["Body"] =
             [
@@ -264,17 +264,19 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    /// <summary>Creates a clip with beating wings. Up and down are angles in degrees. The tips of the wings follow a moment later.</summary>
-    private static RigClip CreateFlying(string name, float length, float up, float down, float bob)
+    /// <summary>Creates a clip with one beat of the wings. The angles are in degrees, and the body rises and sinks by a number of pixels.</summary>
+    private static RigClip CreateFlying(string name, float length, float upAngle, float downAngle, float bodyRise)
     {
-        RigKey[] GetWingKeys(int s) =>
-            [Key(0, turn: s * up), Key(length * .45f, turn: s * down, ease: Ease.Out), Key(length, turn: s * up)];
-        RigKey[] GetTipKeys(int s) =>
-            [Key(0, turn: -s * 8), Key(length * .2f, turn: s * 20), Key(length * .5f, turn: s * 4),
-                Key(length * .78f, turn: -s * 34), Key(length, turn: -s * 8)];
-        return new(name, length, true, new()
+        // The side is -1 for the left wing and 1 for the right one.
+        RigKey[] GetWingKeys(int side) =>
+            [Key(0, turn: side * upAngle), Key(length * .45f, turn: side * downAngle, ease: Ease.Out), Key(length, turn: side * upAngle)];
+        // The tips of the wings move a moment later than the wings.
+        RigKey[] GetTipKeys(int side) =>
+            [Key(0, turn: -side * 8), Key(length * .2f, turn: side * 20), Key(length * .5f, turn: side * 4),
+                Key(length * .78f, turn: -side * 34), Key(length, turn: -side * 8)];
+        return new(name, length, isLooping: true, new()
         {
-            ["Body"] = [Key(0), Key(length * .5f, 0, bob), Key(length)],
+            ["Body"] = [Key(0), Key(length * .5f, 0, bodyRise), Key(length)],
             ["Head"] = [Key(0), Key(length * .6f, 0, 2), Key(length)],
             ["Wing_L"] = GetWingKeys(-1), ["Wing_R"] = GetWingKeys(1), ["Tip_L"] = GetTipKeys(-1), ["Tip_R"] = GetTipKeys(1),
         });
@@ -282,7 +284,7 @@ public static partial class Bosses
 
     private static RigClip[] DragonClips =>
     [
-        new("Idle", 1.5f, true, new()
+        new("Idle", 1.5f, isLooping: true, new()
         {
             ["Body"] = Alternate(1.5f, 1, Key(0), Key(0, sx: .99f, sy: 1.025f)), ["Head"] = [Key(0), Key(.85f, 0, 2, 2), Key(1.5f)],
             ["Wing_F"] = [Key(0), Key(.85f, turn: -6), Key(1.5f)],
@@ -291,7 +293,7 @@ public static partial class Bosses
             ["Tail_Tip"] = [Key(0, turn: -6), Key(.55f, turn: 10), Key(1.25f, turn: -12), Key(1.5f, turn: -6)],
             ["Arm_F"] = Alternate(1.5f, 1, Key(0), Key(0, turn: 5)), ["Arm_B"] = Alternate(1.5f, 1, Key(0), Key(0, turn: 7)),
         }),
-        new("Move", .8f, true, new()
+        new("Move", .8f, isLooping: true, new()
         {
             ["Leg_F"] = [Key(0, 12, 2, 10), Key(.4f, -12, 0, -6, ease: Ease.Linear), Key(.6f, 0, 14, -10), Key(.8f, 12, 2, 10)],
             ["Leg_B"] = [Key(0, -12, 0, -6), Key(.2f, 0, 14, -10), Key(.4f, 12, 2, 10), Key(.8f, -12, 0, -6, ease: Ease.Linear)],
@@ -305,7 +307,7 @@ public static partial class Bosses
             ["Arm_B"] = Alternate(.8f, 1, Key(0, turn: -10), Key(0, turn: 14)),
         }),
         // Opens the mouth at once and keeps it open.
-        new("Skill", 1.5f, false, new()
+        new("Skill", 1.5f, isLooping: false, new()
         {
             ["Body"] = [Key(0, -3, 0, 4), Key(.1f, 6, -3, -8, 1.03f, .98f, Ease.Out), Key(1.5f, 5, -2, -7)],
             ["Head"] = [Key(0, -4, 0, 6), Key(.1f, 8, 2, 16, ease: Ease.Out), .. HoldTrembling(8, 2, 16)],
@@ -316,7 +318,7 @@ public static partial class Bosses
             ["Tail"] = [Key(0), Key(.14f, turn: -22), Key(1.5f, turn: -14)],
             ["Tail_Tip"] = [Key(0), Key(.2f, turn: -26), Key(1.5f, turn: -14)],
         }, new RigSwap(0, "Head", "Head.cry")),
-        new("Die", .6f, false, new()
+        new("Die", .6f, isLooping: false, new()
         {
             ["Body"] =
             [

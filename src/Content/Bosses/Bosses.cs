@@ -10,13 +10,13 @@ public static partial class Bosses
 {
     public static readonly Boss[] All =
     [
-        new("mine", "Character_Monster_002", 267, -1, CreateMineLimbs, MineClips, new(-24, -196, 170), "#8a6a50"),
-        new("moss", "Character_Monster_004", 243, 1, CreateMossLimbs, MossClips, new(42, -146, 140), "#5f7a48"),
+        new("mine", "Character_Monster_002", 267, -1, CreateMineBossLimbs, MineClips, new(-24, -196, 170), "#8a6a50"),
+        new("moss", "Character_Monster_004", 243, 1, CreateMossBossLimbs, MossClips, new(42, -146, 140), "#5f7a48"),
         new("queen", "Character_Monster_Delving_03", 211, 1, CreateQueenLimbs, QueenClips, new(10, -158, 134), "#c98f3a"),
         new("bee", "Character_Monster_Delving_04", 50, -1, CreateBeeLimbs, BeeClips, new(-2, -20, 62), "#c98f3a"),
-        new("crystal", "Character_Monster_009", 243, 1, CreateCrystalLimbs, CrystalClips, new(14, -158, 178), "#d9b279"),
+        new("crystal", "Character_Monster_009", 243, 1, CreateCrystalBossLimbs, CrystalClips, new(14, -158, 178), "#d9b279"),
         new("penguin", "Character_Monster_007", 235, 1, CreatePenguinLimbs, PenguinClips, new(8, -162, 150), "#a9c4e0"),
-        new("sanctuary", "Character_Monster_013", 243, -1, CreateSanctuaryLimbs, SanctuaryClips, new(-4, -176, 136), "#6a5590"),
+        new("sanctuary", "Character_Monster_013", 243, -1, CreateSanctuaryBossLimbs, SanctuaryClips, new(-4, -176, 136), "#6a5590"),
         new("bat", "Character_Monster_Delving_01", 170, 1, CreateBatLimbs, BatClips, new(0, -98, 150), "#7a3a40"),
         new("dragon", "Character_Monster_Delving_02", 260, 1, CreateDragonLimbs, DragonClips, new(16, -204, 140), "#7a3a40"),
     ];

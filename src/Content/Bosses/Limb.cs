@@ -6,8 +6,8 @@ namespace Lampwarren.Content.Bosses;
 /// One limb of a boss, or another look of it: "Head.hurt" belongs to the limb "Head". Limbs are painted at their place on the body. The
 /// origin is the point on the ground between the feet, up is negative y, and one unit is one pixel. (X, Y) is the joint.
 /// </summary>
-public sealed record Limb(string Name, string? ParentName, float X, float Y, int Order, Action<Dots>? Paint = null, bool StartsHidden = false)
+public sealed record Limb(string Name, string? ParentName, float JointX, float JointY, int Order, Action<Dots>? Paint = null, bool StartsHidden = false)
 {
-    /// <summary>True for light, which gets no outline.</summary>
-    public bool IsLight { get; init; }
+    /// <summary>True for a limb of light. It gets no outline.</summary>
+    public bool IsGlowing { get; init; }
 }

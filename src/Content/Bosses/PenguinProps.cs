@@ -14,9 +14,9 @@ public static class PenguinProps
         SpikeRim = Hex("#3d6488");
 
     /// <summary>
-    /// Hollows in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.
+    /// Dents in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.
     /// </summary>
-    private static readonly (float Angle, float Distance, float Radius)[] Hollows =
+    private static readonly (float Angle, float Distance, float Radius)[] Dents =
     [
         (4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2, .62f, .12f),
         (.95f, .78f, .09f),
@@ -31,24 +31,24 @@ public static class PenguinProps
         new("Boss/Penguin/prison-crystal", Picture.PivotAtFoot(PaintPrison())),
         new("Boss/Penguin/prison-crystal-red", Picture.PivotAtFoot(ColourRed(PaintPrison()))),
         new("Boss/Penguin/prison-sparkle", Picture.PivotInMiddle(PaintSparkle())),
-        .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball/{i}", Picture.PivotInMiddle(PaintBall(35, i)))),
-        .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball-small/{i}", Picture.PivotInMiddle(PaintBall(31, i)))),
+        .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball/{i}", Picture.PivotInMiddle(PaintSnowball(35, i)))),
+        .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball-small/{i}", Picture.PivotInMiddle(PaintSnowball(31, i)))),
         .. Enumerable.Range(0, TrapFrames).Select(static i => new AtlasSprite($"boss-ice-trap/{i}", Picture.PivotAtFoot(PaintTrap((i + 1f) / TrapFrames)))),
         new("boss-flake", Picture.PivotInMiddle(PaintFlake())),
     ];
 
-    /// <summary>Paints a snowball. Each step rotates it clockwise by a twelfth of a turn; the light stays where it is.</summary>
-    private static Dots PaintBall(int r, int step)
+    /// <summary>Paints one frame of a rolling snowball. Only its dents rotate; the light stays where it is.</summary>
+    private static Dots PaintSnowball(int radius, int frame)
     {
-        var d = new Dots(2 * r + 2, 2 * r + 2);
-        d.Canvas.Translate(r + 1, r + 1);
-        return d.Oval(0, 0, r, r, Deep).PaintInside(o =>
+        var d = new Dots(2 * radius + 2, 2 * radius + 2);
+        d.Canvas.Translate(radius + 1, radius + 1);
+        return d.Oval(0, 0, radius, radius, Deep).PaintInside(o =>
         {
-            o.Oval(-.04f * r, -.05f * r, r, r, Shade).Oval(-.16f * r, -.2f * r, r * .94f, r * .92f, Snow);
-            foreach (var (angle, distance, size) in Hollows)
+            o.Oval(-.04f * radius, -.05f * radius, radius, radius, Shade).Oval(-.16f * radius, -.2f * radius, radius * .94f, radius * .92f, Snow);
+            foreach (var (angle, distance, size) in Dents)
             {
-                var (sin, cos) = MathF.SinCos(angle + step * MathF.Tau / SnowballFrames);
-                var (x, y, wide) = (distance * r * cos, distance * r * sin, size * r);
+                var (sin, cos) = MathF.SinCos(angle + frame * MathF.Tau / SnowballFrames);
+                var (x, y, wide) = (distance * radius * cos, distance * radius * sin, size * radius);
                 o.Oval(x + 1, y + 1, wide, wide * .8f, White).Oval(x, y, wide, wide * .8f, Deep.Lighten(.15f))
                     .Oval(x + .6f, y + .8f, wide * .66f, wide * .5f, Hex("#d4e6f4"));
             }
@@ -66,7 +66,7 @@ public static class PenguinProps
         {
             var top = y - high * risen;
             d.PaintLayer(o => o.Polygon(SpikeIce, x - r, y, x, top, x + r, y).PaintInside(m => m
-                .Polygon(White, x - r - 1, y, x, top, x - r * .1f, y).Polygon(Hex("#7fb6de"), x + r * .35f, y, x, top, x + r + 1, y)), 0);
+                .Polygon(White, x - r - 1, y, x, top, x - r * .1f, y).Polygon(Hex("#7fb6de"), x + r * .35f, y, x, top, x + r + 1, y)), shadeWidth: 0);
         }
         return d.Outline(SpikeRim);
     }
@@ -89,13 +89,17 @@ public static class PenguinProps
         return d.Outline();
     }
 
+    /// <summary>Paints a tall block of ice with cut edges, in which the hero is caught.</summary>
     private static Dots PaintPrison()
     {
         var d = new Dots(38, 66);
-        d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z")
-            .PaintInside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lighten(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
-                .Path(IceDeep.Lighten(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
-                .Path(IceDeep.Lighten(.4f), "M2 49 L12 45 L19 54 L19 64 Z").Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
+        d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z");
+        // Cut edges: light on the left, dark on the right
+        d.PaintInside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lighten(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
+            .Path(IceDeep.Lighten(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
+            .Path(IceDeep.Lighten(.4f), "M2 49 L12 45 L19 54 L19 64 Z"));
+        // Reflection
+        d.PaintInside(o => o.Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
         return d.Outline();
     }
 

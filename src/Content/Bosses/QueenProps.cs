@@ -34,7 +34,8 @@ public static class QueenProps
         PaintBubble(-12, 10, 3.4f);
         return d.Outline(Rim);
 
-        void PaintCell(float k, SKColor c) => d.PaintAt(0, 0, 0, o => o.Path(c, "M0 -25.5 L30 -12.8 L30 12.8 L0 25.5 L-30 12.8 L-30 -12.8 Z"), k, k);
+        void PaintCell(float k, SKColor c) => d.PaintAt(0, 0, 0, o => o.Path(c, "M0 -25.5 L30 -12.8 L30 12.8 L0 25.5 L-30 12.8 L-30 -12.8 Z"), scaleX: k,
+            scaleY: k);
 
         void PaintBubble(float x, float y, float r) =>
             d.Oval(x, y, r + 1, r, Amber.Darken(.2f)).Oval(x, y, r, r - 1, Amber.Lighten(.4f)).Rect(x - r * .4f, y - r * .5f, 2, 1, White);

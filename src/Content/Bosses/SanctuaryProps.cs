@@ -17,20 +17,23 @@ public static class SanctuaryProps
         new("boss-falling-star", Picture.PivotInMiddle(PaintStar())),
     ];
 
-    /// <summary>Paints a crystal. It grows in steps 0 to 2 and is cracked in step 3.</summary>
-    private static Dots PaintCrystal(Stone stone, int step)
+    /// <summary>Paints a crystal. In the growth stages 0 to 2 it gets taller, in stage 3 it has its full height and cracks.</summary>
+    private static Dots PaintCrystal(Stone stone, int growthStage)
     {
         var d = new Dots(46, 62);
         d.Canvas.Translate(23, 59);
-        int top = new[] { -24, -41, -55, -55 }[step], neck = Math.Min(top + 16, -9), belt = neck + 3;
+        int top = new[] { -24, -41, -55, -55 }[growthStage], tipFootY = Math.Min(top + 16, -9), edgeY = tipFootY + 3;
         d.PaintLayer(o =>
         {
-            o.Path(stone.Main, $"M-14 {neck} L-1 {top} L14 {neck} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
-            o.PaintInside(m => m.Path(stone.Shade, $"M4 {belt} L15 {neck} L15 3 L4 3 Z")
-                .Path(stone.Tip, $"M-15 {neck} L-1 {top - 1} L4 {belt} Z").Path(stone.TipShade, $"M-1 {top - 1} L15 {neck} L4 {belt} Z"));
-            if (belt < -12) o.Rect(-9, belt + 5, 2, MathF.Min(-belt - 12, 20), stone.Gleam);
-        }, 0);
-        if (step == 3) d.Line(Ink, 1, -5, -36, 2, -29, 9, -28).Line(Ink, 1, 2, -29, -3, -21, 5, -13);
+            o.Path(stone.Main, $"M-14 {tipFootY} L-1 {top} L14 {tipFootY} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
+            // Right side in shadow, and the two sides of the tip
+            o.PaintInside(m => m.Path(stone.Shade, $"M4 {edgeY} L15 {tipFootY} L15 3 L4 3 Z")
+                .Path(stone.Tip, $"M-15 {tipFootY} L-1 {top - 1} L4 {edgeY} Z").Path(stone.TipShade, $"M-1 {top - 1} L15 {tipFootY} L4 {edgeY} Z"));
+            // Reflection
+            if (edgeY < -12) o.Rect(-9, edgeY + 5, 2, MathF.Min(-edgeY - 12, 20), stone.Gleam);
+        }, shadeWidth: 0);
+        // Cracks
+        if (growthStage == 3) d.Line(Ink, 1, -5, -36, 2, -29, 9, -28).Line(Ink, 1, 2, -29, -3, -21, 5, -13);
         PaintSplinter(-15, -24);
         PaintSplinter(15, 24);
         return d.Outline();
@@ -38,7 +41,7 @@ public static class SanctuaryProps
         // Splinters that the crystal has pushed aside
         void PaintSplinter(float x, float lean) => d.PaintAt(x, 0, lean, q => q.PaintLayer(o => o
             .Path(stone.Main, "M-4 1 L-4 -7 L-1 -12 L4 -8 L4 1 Z").PaintInside(m => m.Path(stone.Shade, "M1 2 L1 -12 L5 -12 L5 2 Z")
-                .Path(stone.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), 0, .8f));
+                .Path(stone.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), shadeWidth: 0, edgeDarkness: .8f));
     }
 
     private static Dots PaintStar() => new Dots(47, 46).Star(23.5f, 25, 23, Hex("#eea93a"))

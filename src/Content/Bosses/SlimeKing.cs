@@ -47,19 +47,19 @@ public static class SlimeKing
             m.Oval(-30, -48, 9, 5, CheekColour).Oval(50, -48, 9, 5, CheekColour);
             m.PaintAt(-42, -112, -38, q => q.Oval(0, 0, 20, 8, pale)).Oval(-64, -93, 5, 6, pale).Oval(-40, -114, 9, 3, White);
         });
-    }, 6).OutlineBody();
+    }, shadeWidth: 6).OutlineBody();
 
     public static Dots PaintCalmFace(Dots? image = null) => (image ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
-    public static Dots PaintCrossFace(Dots? image = null) => (image ?? CreateCanvas())
-        .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).OutlineBody();
+    public static Dots PaintAngryFace(Dots? image = null) => (image ?? CreateCanvas())
+        .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).RoaringMouth(10, -42, 13, 9).OutlineBody();
 
     public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
         .Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
 
     /// <summary>Paints the face of the dying king: shouting, with the eyes squeezed shut.</summary>
-    public static Dots PaintHurtFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).OutlineBody();
+    public static Dots PaintHurtFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).RoaringMouth(10, -42, 13, 9).OutlineBody();
 
     /// <summary>Returns a layer with its pivot on the ground. All layers except the crown share this pivot.</summary>
     public static Picture PivotOnGround(Dots layer) => new(layer, Width / 2f, Height - GroundHeight);
@@ -75,30 +75,32 @@ public static class SlimeKing
                 .Oval(-32, -162, 4, 4, Gold).Oval(3, -167, 4, 4, Gold).Oval(39, -162, 4, 4, Gold);
             o.PaintInside(m => m.Path(Gold.Lighten(.6f), "M-22 -138 L-27 -154 L-17 -146 L-15 -137 Z")
                 .Path(Gold.Darken(), "M-30 -138 Q4 -128 40 -139 L40 -120 L-30 -120 Z M24 -148 L39 -160 L34 -136 L26 -134 Z"));
-        }, 2);
+        }, shadeWidth: 2);
         q.PaintLayer(o =>
         {
             o.Path(Ruby, "M3 -152 L10 -144 L3 -136 L-4 -144 Z");
             o.PaintInside(m => m.Path(Mix(Ruby, White, .6f), "M3 -152 L-4 -144 L3 -144 Z"));
-        }, 0);
+        }, shadeWidth: 0);
     }).OutlineBody();
 
     /// <summary>Paints a portrait on 64 × 64 pixels, like those of the other bosses.</summary>
     public static Dots PaintPortrait()
     {
         var ground = Hex("#8a6a50");
-        return new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f)).Paste(PaintAllLayers(() =>
+        var background = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
+        // Each layer needs a canvas of its own, because it gets its outline before the next layer is put on top.
+        return background.Paste(PaintBody(image: CreatePortraitCanvas()).Paste(PaintCalmFace(CreatePortraitCanvas()), 0, 0)
+            .Paste(PaintCrown(CreatePortraitCanvas()), 0, 0), 0, 0);
+
+        static Dots CreatePortraitCanvas()
         {
-            const float scale = 64 / 196f;
+            const float kingWidth = 196;
             var d = new Dots(64, 64);
             d.Canvas.Translate(30, 62);
-            d.Canvas.Scale(scale);
+            d.Canvas.Scale(64 / kingWidth);
             return d;
-        }), 0, 0);
+        }
     }
-
-    private static Dots PaintAllLayers(Func<Dots> canvas) =>
-        PaintBody(image: canvas()).Paste(PaintCalmFace(canvas()), 0, 0).Paste(PaintCrown(canvas()), 0, 0);
 
     private static Dots CreateCanvas()
     {

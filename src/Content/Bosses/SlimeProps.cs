@@ -29,16 +29,17 @@ public static class SlimeProps
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        .. Enumerable.Range(0, Pools.Length).Select(i => new AtlasSprite("boss-goo-" + i, Picture.PivotInMiddle(PaintPool(i)))),
+        .. Enumerable.Range(0, Pools.Length).Select(i => new AtlasSprite("boss-goo-" + i, Picture.PivotInMiddle(PaintSlimePool(i)))),
         new("boss-goo-blob", Picture.PivotInMiddle(PaintBlob())),
         new("boss-seed", Picture.PivotInMiddle(PaintSeed())),
     ];
 
     /// <summary>Paints a puddle as the player sees it, already flattened by perspective.</summary>
-    private static Dots PaintPool(int shape)
+    private static Dots PaintSlimePool(int shape)
     {
         var d = new Dots(102, 76);
         d.Canvas.Translate(51, 38);
+        // The same ellipses in three sizes form a dark edge, a rim and the slime.
         PaintLobes(0, Edge);
         PaintLobes(1.2f, Rim);
         PaintLobes(6, Goo);
@@ -58,7 +59,7 @@ public static class SlimeProps
     private static Dots PaintBlob()
     {
         var d = new Dots(28, 22);
-        return d.PaintLayer(o => o.Oval(13, 10, 11, 8, Rim).Oval(5, 8, 4, 4, Rim).Oval(23, 17, 2.5f, 2.5f, Rim), 3)
+        return d.PaintLayer(o => o.Oval(13, 10, 11, 8, Rim).Oval(5, 8, 4, 4, Rim).Oval(23, 17, 2.5f, 2.5f, Rim), shadeWidth: 3)
             .Oval(10, 6, 5, 2, Shine).Outline(Edge.Darken(.25f));
     }
 
@@ -67,8 +68,10 @@ public static class SlimeProps
     {
         var d = new Dots(24, 32);
         d.Canvas.Translate(12, 21);
-        d.PaintLayer(o => o.Path(Leaf, "M0 -8 Q-9 -10 -10 -17 Q-1 -17 1 -9 Q3 -18 9 -19 Q11 -11 2 -7 Z"), 1);
-        d.PaintLayer(o => o.Oval(0, 0, 9, 9, Bud.Darken(.08f)), 3);
+        // Two leaves on a round seed
+        d.PaintLayer(o => o.Path(Leaf, "M0 -8 Q-9 -10 -10 -17 Q-1 -17 1 -9 Q3 -18 9 -19 Q11 -11 2 -7 Z"), shadeWidth: 1);
+        d.PaintLayer(o => o.Oval(0, 0, 9, 9, Bud.Darken(.08f)), shadeWidth: 3);
+        // Reflection, eyes, mouth and cheeks
         return d.Oval(-4, -4, 3, 2, Gleam).Rect(-4, -1, 2, 3, Ink).Rect(3, -1, 2, 3, Ink).Rect(-1, 3, 3, 1, Ink)
             .Rect(-7, 2, 2, 1, Creature.CheekColour).Rect(6, 2, 2, 1, Creature.CheekColour).Outline();
     }

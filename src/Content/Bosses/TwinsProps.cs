@@ -11,14 +11,14 @@ public static class TwinsProps
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("boss-fire-puff", Picture.PivotInMiddle(PaintPuff())),
-        new("boss-fire-ball", Picture.PivotInMiddle(PaintBall())),
+        new("boss-fire-puff", Picture.PivotInMiddle(PaintFireCloud())),
+        new("boss-fire-ball", Picture.PivotInMiddle(PaintFireball())),
         new("boss-blood-drop", Picture.PivotAtFoot(PaintDrop())),
-        new("boss-blood-pool", Picture.PivotInMiddle(PaintPool())),
+        new("boss-blood-pool", Picture.PivotInMiddle(PaintBloodPool())),
     ];
 
     /// <summary>Paints a cloud with a thin rim. It is white, because the game tints it and draws several on top of each other.</summary>
-    private static Dots PaintPuff()
+    private static Dots PaintFireCloud()
     {
         var d = new Dots(72, 72);
         d.Canvas.Translate(36, 36);
@@ -33,6 +33,7 @@ public static class TwinsProps
             var one = new Dots(72, 72);
             one.Canvas.Translate(36, 36);
             one.Oval(0, 0, far + 2, far + 2, c.WithAlpha(255));
+            // Circles of different sizes around the middle
             for (var i = 0; i < 9; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9 + .3f);
@@ -44,10 +45,11 @@ public static class TwinsProps
     }
 
     /// <summary>Paints a fireball, which spins as it flies.</summary>
-    private static Dots PaintBall()
+    private static Dots PaintFireball()
     {
         var d = new Dots(46, 46);
         d.Canvas.Translate(23, 23);
+        // Seven flames around a ball, in three sizes on top of each other
         foreach (var (r, reach, c) in new[] { (16f, 22f, Fire.Ember.Rim), (13f, 18f, Fire.Ember.Body), (9.5f, 13f, Fire.Ember.Warm) })
         {
             for (var i = 0; i < 7; i++)
@@ -66,10 +68,11 @@ public static class TwinsProps
     }
 
     /// <summary>Paints a pool of blood as the player sees it, already flattened by perspective.</summary>
-    private static Dots PaintPool()
+    private static Dots PaintBloodPool()
     {
         var d = new Dots(60, 43);
         d.Canvas.Translate(30, 21.5f);
+        // The same ellipses in three sizes form a dark edge, a rim and the blood.
         PaintLobes(0, Crust);
         PaintLobes(1, Clot);
         PaintLobes(4, Blood);

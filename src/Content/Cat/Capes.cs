@@ -38,7 +38,7 @@ public static class Capes
     public static IEnumerable<string> Names => AllCapes.Select(cape => cape.Name);
     private static Cape Get(string name) => AllCapes.First(cape => cape.Name == name);
 
-    private static string GetOutline(Hem hem) => "M12 3 L26 3 C30 10 33 18 35 25 " + hem switch
+    private static string GetOutline(Hem hem, int leftNeckY = 3) => $"M12 {leftNeckY} L26 3 C30 10 33 18 35 25 " + hem switch
     {
         Hem.Ragged => "L31 26 L29 23.5 L25 28 L21 25 L17 28 L13 24.5 L9 27 L7 24 L3 25",
         Hem.Scallop => "C34 30 28 30 27 26 C26 30.5 20 30.5 19 26.5 C18 30.5 12 30.5 11 26 C10 30 4 30 3 25",
@@ -47,7 +47,7 @@ public static class Capes
             "C35 29 32 30 30 30 C31 27 28 25 27 25 C27 29 24 31 20 31 C23 28 20 26 18 25 C18 29 14 31 11 30 " +
             "C13 27 10 25 9 25 C8 28 6 29 4 29 C5 27 4 26 3 25",
         _ => "C30 28.5 24 29.5 19 29.5 C14 29.5 8 28.5 3 25",
-    } + " C5 18 8 10 12 3 Z";
+    } + $" C5 18 8 10 12 {leftNeckY} Z";
 
     /// <summary>Paints the decoration in the middle of the cloth.</summary>
     private static void PaintPattern(Dots o, Cape cape)
@@ -79,17 +79,17 @@ public static class Capes
 
     private static void PaintCloth(Dots d, Cape cape)
     {
-        string edge = GetOutline(cape.Hem);
         var hasBorder = cape.Hem == Hem.Flame || cape.Decoration is Decoration.Border or Decoration.Rays or Decoration.Feathers;
-        d.Path(hasBorder ? cape.Trim : cape.Cloth, edge);
+        d.Path(hasBorder ? cape.Trim : cape.Cloth, GetOutline(cape.Hem));
         d.PaintInside(o =>
         {
             if (hasBorder)
             {
-                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem.
+                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem. The left corner at
+                // the neck is even higher.
                 o.Canvas.Save();
                 o.Canvas.Translate(0, -3);
-                o.Path(cape.Cloth, edge.Replace("M12 3", "M12 0").Replace("C5 18 8 10 12 3", "C5 18 8 10 12 0"));
+                o.Path(cape.Cloth, GetOutline(cape.Hem, leftNeckY: 0));
                 o.Canvas.Restore();
             }
             foreach (float x in (float[])[10, 19, 28]) o.Line(cape.Cloth.Darken(.22f), 1.4f, 19 + (x - 19) * .5f, 8, x, 23);
@@ -117,7 +117,7 @@ public static class Capes
             .Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
     }
 
-    /// <summary>Paints the open cape from the front: two wings of cloth, and between them the lining with the decoration.</summary>
+    /// <summary>Paints the open cape from the front: its two halves, and between them the lining with the decoration.</summary>
     public static Dots PaintIcon(string name)
     {
         var cape = Get(name);
@@ -126,8 +126,8 @@ public static class Capes
             o.Canvas.Translate(-3, 2.5f);
             PaintPattern(o, cape);
         }).ShadeAndOutline(1, 0, .2f);
-        // The two wings of cloth, which have the cape's hem.
-        string wing = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + cape.Hem switch
+        // The left half of the cape. Its lower edge has the shape of the hem. The right half is its mirror image.
+        string leftHalf = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + cape.Hem switch
         {
             Hem.Ragged => "L2.4 29 L4.4 27 L6 30.6 L9.4 28",
             Hem.Scallop => "C1.6 30 5.2 30.4 5.6 28 C6.4 30.8 9.4 30.6 9.6 28.4",
@@ -135,14 +135,13 @@ public static class Capes
             Hem.Flame => "C1 29 3 30.6 5 30.6 C4 29 5 28 6 27.4 C6 29.6 8 31 9.6 30",
             _ => "C4 29.4 7 30.2 9.6 30",
         } + " C10.4 21 12.4 14.6 17 9.4 Z";
-        foreach (bool right in (bool[])[false, true])
+        foreach (bool isRight in (bool[])[false, true])
         {
-            var w = new Dots(32, 32).FlipCanvas(32, right).Path(cape.Cloth, wing)
+            var half = new Dots(32, 32).FlipCanvas(32, isRight).Path(cape.Cloth, leftHalf)
                 .PaintInside(o => o.Line(cape.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
                     .Line(cape.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
                     .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
-            w.Canvas.ResetMatrix();
-            d.Paste(w.ShadeAndOutline(1, .24f, .2f), 0, 0);
+            d.Paste(half.ShadeAndOutline(1, .24f, .2f), 0, 0);
         }
         // Collar and clasp.
         var collar = new Dots(32, 32).Path(cape.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();

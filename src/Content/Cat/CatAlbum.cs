@@ -20,7 +20,7 @@ public static class CatAlbum
         CreateHeldSprites, CreateCapeSprites, CreateLanternSprites, CreateStaffSprites, SpellArt.CreateSprites, PowerArt.CreateSprites, CreateAccessorySprites,
     ]);
 
-    private static IEnumerable<AtlasSprite> CreateHeldSprites() => HeldArt.Swords.Concat(HeldArt.Picks).SelectMany(t => (AtlasSprite[])
+    private static IEnumerable<AtlasSprite> CreateHeldSprites() => HeldArt.Swords.Concat(HeldArt.Pickaxes).SelectMany(t => (AtlasSprite[])
     [
         new(t.Name, HeldArt.PaintHeld(t)),
         CreateIconSprite(t.Name, HeldArt.PaintIcon(t)),
@@ -47,7 +47,10 @@ public static class CatAlbum
         .. Staffs.All.Select(s => CreateIconSprite("staff-" + s.Name, Staffs.PaintIcon(s.Name))),
         .. Staffs.Pieces.Select(p => 
             new AtlasSprite("staff-piece-" + p.Name, Staffs.PaintPiece(p)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
-        new AtlasSprite("staff-grip-paw", Picture.PivotInMiddle(Staffs.PaintGripPaw(CatLooks.Get("hero").Fur))) { PixelsPerUnit = 6 * 43.2f },
+        new AtlasSprite("staff-grip-paw", Picture.PivotInMiddle(Staffs.PaintGripPaw(CatLooks.Get("hero").Fur)))
+        {
+            PixelsPerUnit = 6 * AtlasSprite.NormalPixelsPerUnit,
+        },
     ];
 
     private static IEnumerable<AtlasSprite> CreateAccessorySprites() =>

@@ -13,7 +13,10 @@ namespace Lampwarren.Content.Cat;
 public static class CatArt
 {
     private static readonly SKColor Pink = Hex("#f08a8a"), Blush = Hex("#ffb3a0"),
-        Tongue = Hex("#ff8f8f"), Throat = Hex("#7a2f3c");
+        Tongue = Hex("#ff8f8f"), Throat = Hex("#7a2f3c"), CalicoBrown = Hex("#6b5058");
+
+    /// <summary>Where the neck is in the images of the head. It is their pivot.</summary>
+    private const float NeckX = 23, NeckY = 32;
 
     public static Dictionary<string, Picture> PaintPieces(Look look, float scale = 1)
     {
@@ -21,8 +24,8 @@ public static class CatArt
         {
             ["Shadow"] = new(Dots.CreateScaled(40, 10, scale).Oval(20, 5, 17, 4, Hex("#2a1830").WithAlpha(80)), 20, 5, scale),
             ["Ear_R"] = PaintEar(look, scale, isRight: true), ["Ear_L"] = PaintEar(look, scale, isRight: false),
-            ["Mouth.calm"] = PaintMouth(scale, "calm"), ["Mouth.open"] = PaintMouth(scale, "open"), ["Mouth.oh"] = PaintMouth(scale, "oh"),
-            ["Mouth.hurt"] = PaintMouth(scale, "hurt"), ["Mouth.panic"] = PaintMouth(scale, "panic"),
+            ["Mouth.calm"] = PaintNoseAndMouth(scale, "calm"), ["Mouth.open"] = PaintNoseAndMouth(scale, "open"), ["Mouth.oh"] = PaintNoseAndMouth(scale, "oh"),
+            ["Mouth.hurt"] = PaintNoseAndMouth(scale, "hurt"), ["Mouth.panic"] = PaintNoseAndMouth(scale, "panic"),
             ["Hand"] = PaintHand(look, scale), ["Foot"] = PaintFoot(look, scale),
             ["Arm"] = PaintLimb(GetSleeveColour(look), 4.4f, 11, scale), ["Leg"] = PaintLimb(look.Fur, 5.6f, 9, scale),
             ["Tail"] = PaintTail(look, scale), ["Tail_Tip"] = PaintTailTip(look, scale),
@@ -38,8 +41,10 @@ public static class CatArt
             pieces["Body." + view] = PaintBody(look, scale, view);
         }
         if (look.Hat != Hat.None) pieces["Hat"] = PaintHat(look, scale);
+        // A hood covers the ears, and hats with holes for the ears are painted together with them.
         if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
         if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
+        // The animations already turn the item by 24 degrees while the cat stands.
         if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, 24 - look.HeldTurn, scale);
         if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
         return pieces;
@@ -57,6 +62,7 @@ public static class CatArt
     private static Picture PaintHead(Look look, float scale, string view)
     {
         var d = Dots.CreateScaled(46, 36, scale);
+        // From the side, the whole face is farther to the right.
         float shift = view == "side" ? 4 : 0;
         d.Path(look.Fur,
             "M4.5 19 C4.5 9.5 11 4 23 4 C35 4 41.5 9.5 41.5 19 C41.5 21 42.5 22.6 44.6 24.4 L40.4 26.2 " +
@@ -75,7 +81,7 @@ public static class CatArt
         if (view != "back")
             d.PaintInside(o => o.Oval(11 + shift, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + shift, 24.6f, 2.6f, 1.4f, Blush));
         if (look.Extra == Extra.Scar) d.PaintInside(o => o.Line(look.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
-        return new(d, 23, 32, scale);
+        return new(d, NeckX, NeckY, scale);
     }
 
     private static void PaintFaceMarkings(Dots o, Look look)
@@ -90,12 +96,13 @@ public static class CatArt
                 break;
             case Coat.Calico:
                 o.Path(look.Mark, "M-6 -2 L21 -2 C20 8 17 13 8 14 L-6 20 Z")
-                    .Path(Hex("#6b5058"), "M30 -2 L52 -2 L52 17 C40 17 31 11 30 -2 Z");
+                    .Path(CalicoBrown, "M30 -2 L52 -2 L52 17 C40 17 31 11 30 -2 Z");
                 break;
             case Coat.Tuxedo:
                 o.Path(look.Belly, "M23 7 C25 14 27 18 34 22 L34 36 L12 36 L12 22 C19 18 21 14 23 7 Z");
                 return;
         }
+        // Bright muzzle. The mask and the tuxedo have one of their own.
         o.Oval(23, 28, 10.5f, 7, look.Belly);
     }
 
@@ -106,17 +113,19 @@ public static class CatArt
             Coat.Mask => look.Mark,
             Coat.Patch when !isRight => look.Mark,
             Coat.Calico when isRight => look.Mark,
-            Coat.Calico => Hex("#6b5058"),
+            Coat.Calico => CalicoBrown,
             _ => look.Fur,
         };
         const string ear = "M3.4 17 C2.2 11 2.6 6 4 2.6 C8.4 4.4 12.6 8 15 12.4 L13 18 Z",
-            root = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
+            lowerEnd = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
         var d = Dots.CreateScaled(18, 20, scale).FlipCanvas(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z")
             .Shade(1, .22f, .2f);
-        if (!isOverHat) d.PaintInside(o => o.Path(fur, root));
+        // Without a hat, the ear grows out of the head. Its lower end then has neither shade nor outline.
+        if (!isOverHat) d.PaintInside(o => o.Path(fur, lowerEnd));
         d.Outline();
-        return new(isOverHat ? d : d.RemoveOutline(p => p.Y > 16.6f - p.X * .5f), isRight ? 8 : 10, 15, scale);
+        if (!isOverHat) d.RemoveOutlineWhere(p => p.Y > 16.6f - p.X * .5f);
+        return new(d, isRight ? 8 : 10, 15, scale);
     }
 
     private static Picture PaintEye(Look look, float scale, string mood)
@@ -139,13 +148,14 @@ public static class CatArt
             default:
                 float ry = mood == "wide" ? 4.8f : 4;
                 d.Oval(5.5f, 6, 2.8f, ry, Night).Rect(4, 8, 3, 1, Mix(Night, look.Eye, .75f)).Rect(4, 7 - ry, 2, 2, White);
+                // In the field, the eye is too small for an iris with a highlight.
                 if (scale > 1.5f) d.Oval(5.5f, 8, 1.9f, 1.4f, look.Eye).Rect(6.5f, 7, 1, 1, White);
                 break;
         }
         return new(d, 5.5f, 6, scale);
     }
 
-    private static Picture PaintMouth(float scale, string mood)
+    private static Picture PaintNoseAndMouth(float scale, string mood)
     {
         var d = Dots.CreateScaled(14, 12, scale);
         switch (mood)
@@ -163,11 +173,12 @@ public static class CatArt
             case "hurt":
                 d.Line(Ink, 1, 3.5f, 7.5f, 5.2f, 5.8f, 7, 7.5f, 8.8f, 5.8f, 10.5f, 7.5f);
                 break;
-            default:
+            default: // A closed mouth with a slight smile.
                 d.Rect(3, 5, 1, 1, Ink).Rect(4, 6, 2, 1, Ink).Rect(6, 4, 2, 2, Ink).Rect(8, 6, 2, 1, Ink)
                     .Rect(10, 5, 1, 1, Ink);
                 break;
         }
+        // Nose
         d.Rect(5, 2, 4, 1, Pink.Darken(.08f)).Rect(6, 3, 2, 1, Pink.Darken(.2f));
         return new(d, 7, 2, scale);
     }
@@ -189,33 +200,33 @@ public static class CatArt
     {
         switch (look.Dress)
         {
-            case Dress.None:
+            case Dress.None: // Only the belly
                 o.Oval(16, 15.5f, 6, 6.5f, look.Belly);
                 break;
-            case Dress.Apron:
+            case Dress.Apron: // The chest, then the apron with its pocket and straps
                 o.Oval(16, 8, 5, 5, look.Belly).Path(look.Cloth, "M10.5 11 L21.5 11 L24 24 L8 24 Z")
                     .Rect(13, 15.5f, 6, 3, look.Trim).Line(look.Cloth, 1.4f, 11, 11, 9, 5).Line(look.Cloth, 1.4f, 21, 11, 23, 5);
                 break;
-            case Dress.Robe:
+            case Dress.Robe: // A strip down the front and one above the hem
                 o.Path(look.Trim, "M14.7 4 L17.3 4 L17.3 24 L14.7 24 Z")
                     .Path(look.Trim, "M0 18.5 C8 21 24 21 32 18.5 L32 20.5 C24 23 8 23 0 20.5 Z");
                 break;
-            case Dress.Gown:
+            case Dress.Gown: // Neckline, scalloped hem and belt
                 o.Path(look.Trim, "M13 4 L19 4 L16 11 Z")
                     .Path(look.Trim,
                         "M0 17.5 C3 20.5 6 20.5 8.5 18.5 C11 21 14 21 16 19 C18 21 21 21 23.5 18.5 " +
                         "C26 20.5 29 20.5 32 17.5 L32 26 L0 26 Z")
                     .Rect(11, 11, 10, 1.6f, look.Cloth.Darken());
                 break;
-            case Dress.Belt:
+            case Dress.Belt: // Neckline, edge of the jacket, and a belt with hanging ends
                 o.Path(look.Belly.Darken(.12f), "M13 4 L19 4 L16.5 11 Z").Line(look.Cloth.Darken(.35f), 1, 19.5f, 4, 15, 13)
                     .Rect(5, 13, 22, 2.6f, look.Trim).Rect(14, 14, 2, 5, look.Trim).Rect(17, 14, 2, 4, look.Trim);
                 break;
-            case Dress.Mail:
+            case Dress.Mail: // Reflection on the metal, belt with a buckle, and a seam
                 o.Path(look.Cloth.Lighten(.5f), "M11 5 L15 5 L13.5 13 L9.5 12 Z").Rect(5, 14, 22, 2.4f, look.Trim)
                     .Rect(14.5f, 13.5f, 3, 3.4f, Hex("#f6c552")).Rect(5, 18, 22, 1, look.Cloth.Darken(.4f));
                 break;
-            case Dress.Vest:
+            case Dress.Vest: // The belly between the halves of an open vest, each with a button
                 o.Oval(16, 15.5f, 6, 6.5f, look.Belly)
                     .Path(look.Cloth, "M4 2 L13.5 2 L11.5 20 L3 20 Z M28 2 L18.5 2 L20.5 20 L29 20 Z")
                     .Rect(11, 12, 1.4f, 1.4f, look.Trim).Rect(19.6f, 12, 1.4f, 1.4f, look.Trim);
@@ -238,13 +249,14 @@ public static class CatArt
     /// paw. A leg is shorter than an arm, otherwise it would cover the sole of the foot.
     /// </summary>
     private static Picture PaintLimb(SKColor c, float width, float end, float scale) =>
-        new(Dots.CreateScaled(8, 14, scale).Line(c, width, 4, 3, 4, end).ShadeAndOutline().RemoveOutline(p => p.Y < 3 || p.Y > end), 4, 3, scale);
+        new(Dots.CreateScaled(8, 14, scale).Line(c, width, 4, 3, 4, end).ShadeAndOutline().RemoveOutlineWhere(p => p.Y < 3 || p.Y > end), 4, 3, scale);
 
     private static Picture PaintTail(Look look, float scale)
     {
         var d = Dots.CreateScaled(22, 16, scale).Line(look.Coat == Coat.Mask ? look.Mark : look.Fur, 4.6f, 18, 10, 12, 11.5f, 7, 9.5f);
         if (look.Coat == Coat.Tabby) d.PaintInside(o => o.Line(look.Mark, 1.6f, 12, 6, 11, 15));
-        return new(d.ShadeAndOutline().RemoveOutline(p => p.X > 17), 18, 10, scale);
+        // No outline where the tail joins the body.
+        return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X > 17), 18, 10, scale);
     }
 
     private static Picture PaintTailTip(Look look, float scale)
@@ -256,7 +268,8 @@ public static class CatArt
             var end = look.Coat switch { Coat.Tuxedo => look.Belly, Coat.Tabby => look.Mark, _ => look.Fur.Lighten(.2f) };
             o.Oval(8, 3, 5, 3.4f, end);
         });
-        return new(d.ShadeAndOutline().RemoveOutline(p => p.X + p.Y > 25), 10, 15, scale);
+        // No outline where the tip joins the tail.
+        return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X + p.Y > 25), 10, 15, scale);
     }
 
     private static Picture? PaintFaceExtra(Look look, float scale)
@@ -282,7 +295,7 @@ public static class CatArt
                 break;
             default: return null;
         }
-        return new(d, 23, 32, scale);
+        return new(d, NeckX, NeckY, scale);
     }
 
     private static Picture PaintHat(Look look, float scale)
@@ -359,8 +372,8 @@ public static class CatArt
             float wide = 15, high = look.Hat is Hat.Straw or Hat.Pointed ? 2.5f : 1.5f;
             var ears = Dots.CreateScaled(58, 56, scale);
             ears.Canvas.Translate(6, 20);
-            d = ears.PasteAtPivot(PaintEar(look, scale, true, isOverHat: true), 23 - wide, high)
-                .PasteAtPivot(PaintEar(look, scale, false, isOverHat: true), 23 + wide, high).PasteAtPivot(new(d, 0, 0, scale), -6, -20);
+            d = ears.PasteAtPivot(PaintEar(look, scale, isRight: true, isOverHat: true), 23 - wide, high)
+                .PasteAtPivot(PaintEar(look, scale, isRight: false, isOverHat: true), 23 + wide, high).PasteAtPivot(new(d, 0, 0, scale), -6, -20);
         }
         return new(d, 29, 52, scale);
     }

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Cat;
 public static partial class CatRig
 {
     /// <summary>Digging with the pickaxe, which hits the wall after 0.24 seconds.</summary>
-    private static RigClip Mine => CreateClip("Mine", .4f, true, new()
+    private static RigClip Mine => CreateClip("Mine", .4f, isLooping: true, new()
     {
         ["Bone_Body"] =
         [
@@ -27,10 +27,10 @@ public static partial class CatRig
         ["Bone_Ear_R"] = [Key(0), Key(.16f, turn: -6), Key(.27f, turn: 14), Key(.4f)],
         ["Bone_Ear_L"] = [Key(0), Key(.16f, turn: -6), Key(.27f, turn: 12), Key(.4f)],
         ["Bone_Cape"] = [Key(0, turn: -4), Key(.16f, turn: 6), Key(.28f, turn: -24), Key(.4f, turn: -4)],
-    }, [.. MoveItemBehindHead(.02f, .2f, .23f), .. SetEyes(.22f, "happy")]);
+    }, [.. CreateItemBehindHeadSwaps(.02f, .2f, .23f), .. CreateEyeSwaps(.22f, "happy")]);
 
     /// <summary>The hero crouches for 0.06 seconds, flies forward until 0.32 and then skids to a stop.</summary>
-    private static RigClip Dash => CreateClip("Dash", .46f, false, new()
+    private static RigClip Dash => CreateClip("Dash", .46f, isLooping: false, new()
     {
         ["Bone_Body"] =
         [
@@ -55,10 +55,10 @@ public static partial class CatRig
             Key(0, turn: -4), Key(.06f, turn: 6), Key(.12f, turn: -56, scaleX: .6f, scaleY: 1.6f),
             Key(.3f, turn: -52, scaleX: .6f, scaleY: 1.5f), Key(.39f, turn: 6), Key(.46f, turn: -4),
         ],
-    }, [.. SetEyes(.07f, "happy"), .. SetEyes(.34f, "open")]);
+    }, [.. CreateEyeSwaps(.07f, "happy"), .. CreateEyeSwaps(.34f, "open")]);
 
     /// <summary>The hero jolts, sways dizzily, drops on his back and stays there.</summary>
-    private static RigClip Die => CreateClip("Die", 2, false, new()
+    private static RigClip Die => CreateClip("Die", 2, isLooping: false, new()
     {
         ["Cat"] =
         [
@@ -93,6 +93,6 @@ public static partial class CatRig
         ["Bone_Ear_R"] = [Key(0), Key(.1f, turn: -10), Key(.4f, turn: 22), Key(2, turn: 24)],
         ["Bone_Ear_L"] = [Key(0), Key(.1f, turn: 10), Key(.4f, turn: -22), Key(2, turn: -24)],
         ["Bone_Cape"] = [Key(0, turn: -4), Key(.12f, turn: -20), Key(.4f), Key(1), Key(1.3f, turn: 12), Key(2, turn: 4)],
-    }, [.. SetEyes(.02f, "hurt_R", "hurt_L"), new(.02f, "Mouth", "Mouth.oh"), new(.3f, "Mouth", "Mouth.hurt"),
-        .. SetEyes(1.5f, "closed"), new(1.5f, "Mouth", "Mouth.calm")]);
+    }, [.. CreateEyeSwaps(.02f, "hurt_R", "hurt_L"), new(.02f, "Mouth", "Mouth.oh"), new(.3f, "Mouth", "Mouth.hurt"),
+        .. CreateEyeSwaps(1.5f, "closed"), new(1.5f, "Mouth", "Mouth.calm")]);
 }

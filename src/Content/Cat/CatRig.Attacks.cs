@@ -2,11 +2,11 @@ using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Content.Cat;
 
-// The animations of the four attacks of a combo.
+// The animations of the four attacks of a combo. The game finds them by the names "Atk0" to "Atk3".
 public static partial class CatRig
 {
     /// <summary>A slash from above. It hits after 0.267 seconds.</summary>
-    private static RigClip FirstAttack => CreateClip("Atk0", .517f, false, new()
+    private static RigClip FirstAttack => CreateClip("Atk0", .517f, isLooping: false, new()
     {
         ["Bone_Body"] =
         [
@@ -28,10 +28,10 @@ public static partial class CatRig
         ["Bone_Ear_R"] = [Key(0), Key(.17f, turn: -6), Key(.29f, turn: 15), Key(.517f)],
         ["Bone_Ear_L"] = [Key(0), Key(.17f, turn: -6), Key(.29f, turn: 12), Key(.517f)],
         ["Bone_Cape"] = [Key(0, turn: -4), Key(.17f, turn: 8), Key(.31f, turn: -40), Key(.517f, turn: -4)],
-    }, [.. MoveItemBehindHead(.02f, .2f, .255f), new(.2f, "Mouth", "Mouth.open"), new(.42f, "Mouth", "Mouth.calm")]);
+    }, [.. CreateItemBehindHeadSwaps(.02f, .2f, .255f), new(.2f, "Mouth", "Mouth.open"), new(.42f, "Mouth", "Mouth.calm")]);
 
     /// <summary>A slash from below. It hits after 0.3 seconds.</summary>
-    private static RigClip SecondAttack => CreateClip("Atk1", .6f, false, new()
+    private static RigClip SecondAttack => CreateClip("Atk1", .6f, isLooping: false, new()
     {
         ["Bone_Body"] =
         [
@@ -59,7 +59,7 @@ public static partial class CatRig
     /// A full spin on one foot from 0.13 to 0.3 seconds with the sword held out. It hits after 0.29 seconds. During the spin, the sword
     /// points forward, towards the viewer, backward, away from the viewer, and forward again.
     /// </summary>
-    private static RigClip ThirdAttack => CreateClip("Atk2", .62f, false, new()
+    private static RigClip ThirdAttack => CreateClip("Atk2", .62f, isLooping: false, new()
     {
         ["Cat"] =
         [
@@ -93,11 +93,11 @@ public static partial class CatRig
             Key(0, turn: -4), Key(.1f, turn: 4), Key(.2f, turn: -34, scaleX: 1.15f), Key(.33f, turn: -44, scaleX: 1.1f),
             Key(.62f, turn: -4),
         ],
-    }, [.. MoveItemBehindHead(.015f, .1f, .125f), .. ShowBack(.2361f, .279f), new(.2361f, "Item_R_Img", "Item", 1),
+    }, [.. CreateItemBehindHeadSwaps(.015f, .1f, .125f), .. CreateBackViewSwaps(.2361f, .279f), new(.2361f, "Item_R_Img", "Item", 1),
         new(.279f, "Item_R_Img", "Item", 30), new(.28f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm")]);
 
-    /// <summary>Shows the cat from behind between two moments of an animation.</summary>
-    private static RigSwap[] ShowBack(float from, float to) =>
+    /// <summary>Creates the swaps that show the cat from behind between two moments of an animation.</summary>
+    private static RigSwap[] CreateBackViewSwaps(float from, float to) =>
     [
         new(from, "Head", "Head.back"), new(from, "Body", "Body.back"), new(from, "Eye_L", null),
         new(from, "Eye_R", null), new(from, "Mouth", null), new(from, "Extra", null), new(from, "Wear_001_F", null),
@@ -108,7 +108,7 @@ public static partial class CatRig
     ];
 
     /// <summary>A leap with the sword raised over the head. It hits the ground after 0.62 seconds.</summary>
-    private static RigClip FourthAttack => CreateClip("Atk3", 1, false, new()
+    private static RigClip FourthAttack => CreateClip("Atk3", 1, isLooping: false, new()
     {
         ["Cat"] =
         [
@@ -154,6 +154,7 @@ public static partial class CatRig
             Key(0, turn: -4), Key(.2f, turn: 4), Key(.36f, turn: -14), Key(.5f, turn: -22), Key(.62f, turn: -70, scaleY: 1.1f),
             Key(.78f, turn: -14), Key(1, turn: -4),
         ],
-    }, [.. MoveItemBehindHead(.2f, .55f, .604f), new(.3f, "Mouth", "Mouth.open"), .. SetEyes(.62f, "hurt_R", "hurt_L"), .. SetEyes(.76f, "open"),
+    }, [.. CreateItemBehindHeadSwaps(.2f, .55f, .604f), new(.3f, "Mouth", "Mouth.open"), .. CreateEyeSwaps(.62f, "hurt_R", "hurt_L"),
+        .. CreateEyeSwaps(.76f, "open"),
         new(.78f, "Mouth", "Mouth.calm")]);
 }

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Cat;
 // The animations for standing and running.
 public static partial class CatRig
 {
-    private static RigClip Idle => RepeatWithBlink(CreateClip("Idle", 1.5f, true, new()
+    private static RigClip Idle => RepeatWithBlink(CreateClip("Idle", 1.5f, isLooping: true, new()
     {
         ["Bone_Body"] = [Key(0), Key(.75f, scaleX: .985f, scaleY: 1.05f), Key(1.5f)],
         ["Bone_Head"] = [Key(0, -1.5f), Key(.12f, -1.5f, -.3f), Key(.87f, -1.5f, .6f), Key(1.5f, -1.5f)],
@@ -28,7 +28,7 @@ public static partial class CatRig
         ["Bone_Cape"] = [Key(0), Key(.9f, scaleX: 1.04f), Key(1.5f)],
     }, new(0, "Head", "Head.front"), new(0, "Body", "Body.front"), new(0, "Arm_L", "Arm", 14)), 3);
 
-    private static RigClip IdleRight => RepeatWithBlink(CreateClip("Idle_Right", 1.5f, true, new()
+    private static RigClip IdleRight => RepeatWithBlink(CreateClip("Idle_Right", 1.5f, isLooping: true, new()
     {
         ["Bone_Body"] = [Key(0), Key(.75f, scaleX: .985f, scaleY: 1.05f), Key(1.5f)],
         ["Bone_Head"] = [Key(0), Key(.12f, 0, -.3f), Key(.87f, 0, .6f, 1), Key(1.5f)],
@@ -44,7 +44,7 @@ public static partial class CatRig
     /// <summary>
     /// Two steps. Each foot lands in front, moves back below the body, kicks up behind it and swings forward.
     /// </summary>
-    private static RigClip Run => CreateClip("Run", .5f, true, new()
+    private static RigClip Run => CreateClip("Run", .5f, isLooping: true, new()
     {
         ["Bone_Body"] =
         [

@@ -15,7 +15,7 @@ public static partial class CatRig
 
     /// <summary>The rig of the hero and of all cats in the camp.</summary>
     public static readonly Rig Rig = new("cat", UnitsPerPixel, 1, Parts,
-        [Idle, IdleRight, Run, Mine, FirstAttack, SecondAttack, ThirdAttack, FourthAttack, Dash, Die, new("None", 1, true, [])],
+        [Idle, IdleRight, Run, Mine, FirstAttack, SecondAttack, ThirdAttack, FourthAttack, Dash, Die, new("None", 1, isLooping: true, [])],
         armParts: ["Bone_Hand_R", "Item_R", "Item_R_Img", "Hand_R"]);
 
     private static RigPart[] Parts =>
@@ -74,12 +74,12 @@ public static partial class CatRig
         Ease ease = Ease.Smooth) => new(time, x, y, turn, scaleX, scaleY, 1, ease);
 
     /// <summary>Creates an animation. The angles of the right hand rotate only the item that it holds. The paw stays upright.</summary>
-    private static RigClip CreateClip(string name, float length, bool loop, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
+    private static RigClip CreateClip(string name, float length, bool isLooping, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
     {
         var hand = tracks["Bone_Hand_R"];
         tracks["Item_R"] = [.. hand.Select(k => k with { X = 0, Y = 0 })];
         tracks["Bone_Hand_R"] = [.. hand.Select(k => k with { Rotation = 0, ScaleX = 1, ScaleY = 1 })];
-        return new RigClip(name, length, loop, tracks, swaps);
+        return new RigClip(name, length, isLooping, tracks, swaps);
     }
 
     /// <summary>Returns a loop that plays the clip several times. The cat blinks during the last repetition.</summary>
@@ -88,22 +88,23 @@ public static partial class CatRig
         var tracks = clip.Tracks.ToDictionary(t => t.Key, t => Enumerable.Range(0, repetitions)
             .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { Time = k.Time + i * clip.Length })).ToArray());
         var blinkTime = clip.Length * (repetitions - .4f);
-        return new RigClip(clip.Name, clip.Length * repetitions, true, tracks,
-            [.. clip.Swaps, .. SetEyes(blinkTime, "closed"), .. SetEyes(blinkTime + .12f, "open")]);
+        return new RigClip(clip.Name, clip.Length * repetitions, isLooping: true, tracks,
+            [.. clip.Swaps, .. CreateEyeSwaps(blinkTime, "closed"), .. CreateEyeSwaps(blinkTime + .12f, "open")]);
     }
 
     /// <summary>
-    /// Draws the item behind the head while it is raised, and the paw behind the head from the moment when it swings down. Later both are drawn in
-    /// front again.
+    /// Creates the swaps that draw the item behind the head while it is raised, and the paw behind the head from the moment when it swings down.
+    /// Later both are drawn in front again.
     /// </summary>
-    private static RigSwap[] MoveItemBehindHead(float raisedAt, float swungAt, float inFrontAt) =>
+    private static RigSwap[] CreateItemBehindHeadSwaps(float raiseTime, float swingTime, float inFrontTime) =>
     [
-        new(raisedAt, "Item_R_Img", "Item", 18), new(swungAt, "Hand_R", "Hand", 19),
-        new(inFrontAt, "Item_R_Img", "Item", 30), new(inFrontAt, "Hand_R", "Hand", 31),
+        new(raiseTime, "Item_R_Img", "Item", 18), new(swingTime, "Hand_R", "Hand", 19),
+        new(inFrontTime, "Item_R_Img", "Item", 30), new(inFrontTime, "Hand_R", "Hand", 31),
     ];
 
-    private static RigSwap[] SetEyes(float time, string right, string left) =>
+    /// <summary>Creates the swaps that change the look of the eyes at a time.</summary>
+    private static RigSwap[] CreateEyeSwaps(float time, string right, string left) =>
         [new(time, "Eye_R", "Eye." + right), new(time, "Eye_L", "Eye." + left)];
 
-    private static RigSwap[] SetEyes(float time, string both) => SetEyes(time, both, both);
+    private static RigSwap[] CreateEyeSwaps(float time, string both) => CreateEyeSwaps(time, both, both);
 }

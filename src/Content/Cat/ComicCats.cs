@@ -31,13 +31,14 @@ public static class ComicCats
             pieces.Remove("Eye." + eyes);
             (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (PaintEye(look, eyes, isLeft: true), PaintEye(look, eyes, isLeft: false));
         }
+        // The rig's own animations show these three by their names without a side, so one picture has to serve for both eyes.
         foreach (var eyes in (string[])["open", "wide", "closed"]) pieces["Eye." + eyes] = PaintEye(look, eyes, isLeft: false);
         // The lashes are part of the eyes here, so that they close with them.
         if (look.Extra == Extra.Lashes) pieces.Remove("Extra");
         // Cut off the round end of the arm: a raised arm is stretched, and the end would stick out beyond the paw.
         var arm = pieces["Arm"];
         pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(11 * Scale)) };
-        foreach (var mouth in MouthMoods) pieces["Mouth." + mouth] = PaintMouth(mouth);
+        foreach (var mouth in MouthMoods) pieces["Mouth." + mouth] = PaintNoseAndMouth(mouth);
         return pieces.Select(p => new AtlasSprite($"comic-{name}/{p.Key}", p.Value.Trimmed()));
     }
 
@@ -47,7 +48,7 @@ public static class ComicCats
     /// </summary>
     public static IEnumerable<AtlasSprite> CreateGearSprites() =>
     [
-        .. HeldArt.Swords.Concat(HeldArt.Picks).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, 0, Scale))),
+        .. HeldArt.Swords.Concat(HeldArt.Pickaxes).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, 0, Scale))),
         .. Capes.Names.SelectMany(c => (AtlasSprite[])
         [
             new($"comic-{c}-front", Capes.PaintFront(c, Scale)),
@@ -132,7 +133,7 @@ public static class ComicCats
     /// <summary>Paints a worried eyebrow, which rises towards the middle of the face.</summary>
     private static void PaintBrow(Dots d, float rise) => d.Line(Mix(Night, Ink, .5f), .8f, -2.6f, -7.4f - rise, 0, -7, 2.6f, -7 + rise * .7f);
 
-    private static Picture PaintMouth(string mood)
+    private static Picture PaintNoseAndMouth(string mood)
     {
         var d = Dots.CreateScaled(16, 16, Scale);
         d.Canvas.Translate(8, 2);
@@ -150,7 +151,7 @@ public static class ComicCats
                     .PaintInside(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
                 d.Path(White, "M-3.4 3 L-1.9 3 L-2.6 4.6 Z M3.4 3 L1.9 3 L2.6 4.6 Z");
                 break;
-            case "wave":
+            case "wave": // A wavy line
                 d.Line(Ink, .8f, -4, 4.6f, -2.7f, 3.4f, -1.3f, 4.8f, 0, 3.4f, 1.3f, 4.8f, 2.7f, 3.4f, 4, 4.6f);
                 break;
             case "panic":
@@ -161,6 +162,7 @@ public static class ComicCats
                 d.Line(Ink, .8f, -3.2f, 2.9f - up, -2.4f, 4.1f, -1, 4.1f, 0, 2.6f, 1, 4.1f, 2.4f, 4.1f, 3.2f, 2.9f - up);
                 break;
         }
+        // Nose with a highlight
         d.Path(Nose, "M-1.9 -.2 C-1 -1 1 -1 1.9 -.2 C1.4 1.2 .6 1.9 0 1.9 C-.6 1.9 -1.4 1.2 -1.9 -.2 Z").Rect(-.9f, -.4f, 1, .5f, Nose.Lighten(.5f));
         return new Picture(d, 8, 2, Scale);
     }

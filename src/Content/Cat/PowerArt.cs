@@ -43,29 +43,29 @@ public static partial class PowerArt
     /// <summary>Paints a transparent block of ice, drawn over a frozen enemy.</summary>
     private static Dots PaintIceBlock()
     {
-        SKColor body = Hex("#6b99cded"), shine = Hex("#a8ffffff"), dull = Hex("#70ffffff"), deep = Hex("#805aa0d8");
-        const string Block = "M5 1 L27 1 L31 5 L31 33 L27 37 L5 37 L1 33 L1 5 Z";
-        return new Dots(32, 38).Path(body, Block)
-            .Polygon(shine, 5, 4, 26, 3, 22, 8, 9, 8).Polygon(dull, 4, 6, 8, 10, 8, 27, 4, 31)
-            .Polygon(deep, 28, 7, 25, 10, 25, 31, 28, 32).Polygon(deep, 8, 32, 23, 31, 26, 35, 6, 35)
-            .Rect(10, 12, 2, 11, Hex("#e6ffffff")).Rect(10, 25, 2, 2, Hex("#e6ffffff"))
-            .Outline(Hex("#4d8fc4"));
+        // The first two digits of these colours are the opacity.
+        SKColor body = Hex("#6b99cded"), shine = Hex("#a8ffffff"), dull = Hex("#70ffffff"), deep = Hex("#805aa0d8"), reflection = Hex("#e6ffffff");
+        var d = new Dots(32, 38).Path(body, "M5 1 L27 1 L31 5 L31 33 L27 37 L5 37 L1 33 L1 5 Z");
+        // Slanted edges at the top, left, right and bottom
+        d.Polygon(shine, 5, 4, 26, 3, 22, 8, 9, 8).Polygon(dull, 4, 6, 8, 10, 8, 27, 4, 31)
+            .Polygon(deep, 28, 7, 25, 10, 25, 31, 28, 32).Polygon(deep, 8, 32, 23, 31, 26, 35, 6, 35);
+        return d.Rect(10, 12, 2, 11, reflection).Rect(10, 25, 2, 2, reflection).Outline(Hex("#4d8fc4"));
     }
 
     /// <summary>Creates a shield of moss: tufts of leaves inside of a shape, with a ragged edge.</summary>
     private static AtlasSprite CreateMossShield(string name, int w, int h, string shape)
     {
-        var mat = new Dots(w, h).Path(MossDark, shape);
-        var d = new Dots(w, h);
+        var shield = new Dots(w, h).Path(MossDark, shape);
+        var leaves = new Dots(w, h);
+        // The seed is always the same for a shield, so that it looks the same after every build.
         var random = new Random(h);
         for (var i = 0; i < w * h / 3; i++)
         {
             int x = random.Next(w), y = random.Next(h);
-            if (!mat.IsPainted(x, y)) continue;
+            if (!shield.IsPainted(x, y)) continue;
             var leaf = (i % 5) switch { 0 => MossLight, 1 => Moss.Lighten(.2f), 2 or 3 => Moss, _ => Moss.Darken(.15f) };
-            d.Rect(x - 1, y, 3, 2, leaf.Darken(.22f)).Rect(x - 1, y - 1, 3, 1, leaf);
+            leaves.Rect(x - 1, y, 3, 2, leaf.Darken(.22f)).Rect(x - 1, y - 1, 3, 1, leaf);
         }
-        var under = new Dots(w, h).Paste(mat, 0, 0).Paste(d, 0, 0);
-        return new AtlasSprite("fx-moss-" + name, Picture.PivotInMiddle(under.Outline(MossInk)));
+        return new AtlasSprite("fx-moss-" + name, Picture.PivotInMiddle(shield.Paste(leaves, 0, 0).Outline(MossInk)));
     }
 }

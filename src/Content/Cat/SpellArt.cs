@@ -69,25 +69,26 @@ public static class SpellArt
             .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, OutlineColour);
     }
 
-    /// <param name="d">The image to paint on.</param>
-    /// <param name="colour">0 for a pink butterfly, 1 for a paler one.</param>
-    /// <param name="closed">How far the wings are closed, from 0 to 2.</param>
-    private static void PaintButterfly(Dots d, int colour, int closed)
+    /// <summary>
+    /// Paints a pink butterfly (colour 0) or a paler one (colour 1). Its wings are open in the fold step 0 and nearly closed in step 2.
+    /// </summary>
+    private static void PaintButterfly(Dots d, int colourIndex, int wingFoldStep)
     {
-        var (wing, light) = colour == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));
+        var (wing, light) = colourIndex == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));
         d.PaintAt(9, 0, 0, half => half.PaintMirrored(o => o
             .Path(wing, "M0 6 Q2 1 6 .4 Q9.4 .4 8.4 5 Q7.6 8 4 8 Q7.6 9 6.8 12 Q5 15 0 11 Z")
-            .Path(light, "M3 6 Q4 2.6 6.6 2.4 Q7.4 4 6 6 Z M3 10 L5.4 10 L4.6 12 Z")), closed switch { 0 => 1, 1 => .68f, _ => .36f });
+            .Path(light, "M3 6 Q4 2.6 6.6 2.4 Q7.4 4 6 6 Z M3 10 L5.4 10 L4.6 12 Z")), scaleX: wingFoldStep switch { 0 => 1, 1 => .68f, _ => .36f });
         d.Rect(8, 3, 2, 9, Hex("#7a3b45"));
     }
 
+    /// <summary>Paints the print of a paw in jelly: the large pad and four toes.</summary>
     private static void PaintJelly(Dots d)
     {
         SKColor body = Hex("#ff7f9a"), low = Hex("#dd5f7e"), light = Hex("#ffd3dc");
         foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(17, 21, 9.6f, 7.4f), (5, 12, 4.8f, 5.4f), (12.4f, 5.4f, 4.8f, 5.4f),
             (21.6f, 5.4f, 4.8f, 5.4f), (29, 12, 4.8f, 5.4f)])
         {
-            d.PaintLayer(o => o.Oval(x, y, rx, ry, body).PaintInside(i => i.Oval(x, y + ry, rx, ry * .8f, low)), 0, 1)
+            d.PaintLayer(o => o.Oval(x, y, rx, ry, body).PaintInside(i => i.Oval(x, y + ry, rx, ry * .8f, low)), shadeWidth: 0, edgeDarkness: 1)
                 .Rect(x - rx * .5f, y - ry * .6f, rx * .5f, 1.4f, light);
         }
     }
@@ -96,12 +97,13 @@ public static class SpellArt
     private static void PaintTornado(Dots d, int frame)
     {
         SKColor[] rings = [Hex("#efe8ff"), Hex("#cdbff0"), Hex("#b9a6e6"), Hex("#a58fd8")];
-        float[] wide = [17, 13, 11.5f, 9, 7, 5.4f, 4, 2.8f];
-        for (var i = wide.Length - 1; i >= 0; i--)
+        float[] radii = [17, 13, 11.5f, 9, 7, 5.4f, 4, 2.8f];
+        for (var i = radii.Length - 1; i >= 0; i--)
         {
-            var (x, y, r) = (19 + MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), 4 + i * 5.1f, wide[i]);
+            var (x, y, r) = (19 + MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), 4 + i * 5.1f, radii[i]);
             d.PaintLayer(o => o.Oval(x, y, r, 3.2f, rings[Math.Min(i, 3)])
-                .PaintInside(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), 0, .3f).Rect(x - r * .6f, y - 1.4f, r * .6f, 1, White);
+                .PaintInside(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), shadeWidth: 0, edgeDarkness: .3f)
+                .Rect(x - r * .6f, y - 1.4f, r * .6f, 1, White);
         }
     }
 

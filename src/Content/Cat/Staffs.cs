@@ -13,8 +13,8 @@ public static class Staffs
 
     private const int TexelsPerPixel = 4, BorderTexels = 6, HeightTexels = 240, GripTexels = 172;
 
-    private static Staff CreateStaff(string name, int x, int y, string light, string core, string accent) =>
-        new(name, x, y, Hex(light), Hex(core), Hex(accent));
+    private static Staff CreateStaff(string name, int headX, int headY, string light, string core, string accent) =>
+        new(name, headX, headY, Hex(light), Hex(core), Hex(accent));
 
     public static readonly Staff[] All =
     [
@@ -29,7 +29,7 @@ public static class Staffs
         CreateStaff("bubble", 74, 56, "#5cc6c0", "#e6fffb", "#ff9e88"),
     ];
 
-    /// <summary>A staff is 240 texels high, which is one world unit.</summary>
+    /// <summary>Pixels of the art per world unit. A staff is one unit high, which is 240 texels.</summary>
     public const float PixelsPerUnit = 240f / TexelsPerPixel;
 
     private static Dots CreateCanvas(float w, float h)
@@ -54,19 +54,21 @@ public static class Staffs
     public static HeldArt.HeldItem CreateHeldItem(string name)
     {
         var staff = All.First(x => x.Name == name);
-        const float pixelsPerTexel = 66 / 240f;
-        return new HeldArt.HeldItem("staff-" + name, new SKRect(-staff.HeadX * pixelsPerTexel, -GripTexels * pixelsPerTexel,
-            staff.HeadX * pixelsPerTexel, 20),
-            d => d.PaintAt(-staff.HeadX * pixelsPerTexel, -GripTexels * pixelsPerTexel, 0,
-                o => PaintShaftAndHead(o, staff), pixelsPerTexel, pixelsPerTexel));
+        // The whole staff becomes 66 pixels high. The head is as far from the left edge as from the right one, and the grip is at (0, 0).
+        const float pixelsPerTexel = 66 / (float)HeightTexels;
+        float left = -staff.HeadX * pixelsPerTexel, top = -GripTexels * pixelsPerTexel;
+        return new HeldArt.HeldItem("staff-" + name, new SKRect(left, top, right: -left, bottom: 20),
+            d => d.PaintAt(left, top, 0, o => PaintShaftAndHead(o, staff), scaleX: pixelsPerTexel, scaleY: pixelsPerTexel));
     }
 
+    /// <summary>Paints the head of the staff, tilted to the right. The lower end of the shaft is cut off.</summary>
     public static Dots PaintIcon(string name)
     {
         var staff = All.First(x => x.Name == name);
         var d = new Dots(32, 32);
         d.Canvas.Translate(19.5f, 12.5f);
         d.Canvas.RotateDegrees(40);
+        // Wide heads are painted smaller, so that they fit into the icon.
         d.Canvas.Scale(name switch { "leaf" or "butterfly" => .17f, "drop" => .24f, _ => .2f });
         d.Canvas.Translate(-staff.HeadX, -staff.HeadY);
         PaintShaftAndHead(d, staff);
@@ -121,6 +123,7 @@ public static class Staffs
         }
     }
 
+    /// <summary>Paints a wing of the butterfly: the left one if the side is -1, the right one if it is 1.</summary>
     private static void PaintWing(Dots d, int side)
     {
         d.Canvas.Save();

@@ -38,12 +38,16 @@ public static class DecoArt
     {
         int length = 15 + variant * 6;
         var d = new Dots(11, length + 5);
-        for (int y = 0; y < length; y++) d.Rect(5 + MathF.Round(MathF.Sin(y * .35f + variant)), y, 1, 1, LeafDark);
-        for (int y = 3, side = variant; y < length; y += 4, side++)
+        float GetStemX(int y) => 5 + MathF.Round(MathF.Sin(y * .35f + variant));
+        for (int y = 0; y < length; y++) d.Rect(GetStemX(y), y, 1, 1, LeafDark);
+        // Leaves grow alternately on the left and the right.
+        for (int y = 3, leaf = variant; y < length; y += 4, leaf++)
         {
-            float x = 5 + MathF.Round(MathF.Sin(y * .35f + variant)) + (side % 2 == 0 ? -2 : 2.6f);
-            d.Oval(x, y + .5f, 2, 1.5f, Leaf, side % 2 == 0 ? 25 : -25).Rect((int)x - 1, y - 1, 1, 1, Hex("#c3dc8a"));
+            bool isLeft = leaf % 2 == 0;
+            float x = GetStemX(y) + (isLeft ? -2 : 2.6f);
+            d.Oval(x, y + .5f, 2, 1.5f, Leaf, isLeft ? 25 : -25).Rect((int)x - 1, y - 1, 1, 1, Hex("#c3dc8a"));
         }
+        // Flower at the end
         if (variant == 1) d.Oval(5.5f, length, 2, 2, Hex("#f0a8b8")).Rect(5, length - 1, 1, 1, Hex("#fff0d8"));
         return d.Outline(LeafEdge);
     }
@@ -88,7 +92,7 @@ public static class DecoArt
     /// <summary>
     /// Paints a strip with a ragged left edge. The game tints it, so that the material of a neighbouring wall reaches a little over the border.
     /// </summary>
-    public static Dots PaintBlendEdge() => new Dots(10, 43).SetPixels((x, y) =>
+    public static Dots PaintRaggedWallEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);
         if (10 - x < reach) return White;
@@ -103,7 +107,7 @@ public static class DecoArt
         .Oval(20.5f, 20.5f, 6, 6, White);
 
     /// <summary>Paints a lump of ore with its shadow. Size 0 is the smallest, 2 the largest.</summary>
-    public static Dots PaintOreLump(Metal ore, int size)
+    public static Dots PaintOreLump(GearMaterial ore, int size)
     {
         var chunk = PaintOreChunk(ore, 7 + 2 * size);
         var d = new Dots(chunk.Width + 4, chunk.Height + 3);
@@ -111,7 +115,7 @@ public static class DecoArt
     }
 
     /// <summary>Paints a round nugget for metals, or a cut crystal for gems.</summary>
-    private static Dots PaintOreChunk(Metal ore, int size)
+    private static Dots PaintOreChunk(GearMaterial ore, int size)
     {
         var d = new Dots(size + 2, size + 2);
         var s = size / 10f;
@@ -122,8 +126,9 @@ public static class DecoArt
             for (var i = 0; i < xy.Length; i++) at[i] = xy[i] * s + 1;
             d.Polygon(c, at);
         }
-        if (ore.IsGem)
+        if (ore.HasCrystalOre)
         {
+            // Two crystals, each with a bright left side and a glint
             PaintFacet(ore.Main, 0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10);
             PaintFacet(ore.Light, 0, 9, 1, 4, 3, 2.5f, 2.5f, 9);
             PaintFacet(ore.Main, 3.5f, 9, 5.5f, 0, 8, 0, 10, 4, 9, 10, 5, 10);
@@ -133,6 +138,7 @@ public static class DecoArt
         }
         else
         {
+            // A round lump with a lit top, a dark right side and a glint
             PaintFacet(ore.Main, 0, 4, 3, 1, 6, 0, 10, 2, 10, 7, 8, 10, 2, 10, 0, 8);
             PaintFacet(ore.Light, 0, 4, 3, 1, 6, 0, 10, 2, 6, 4, 2, 5);
             PaintFacet(Mix(ore.Main, ore.Dark, .55f), 10, 2, 10, 7, 8, 10, 5, 10, 6, 4);

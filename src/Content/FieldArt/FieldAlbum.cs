@@ -31,7 +31,7 @@ public static class FieldAlbum
     [
         .. Enumerable.Range(1, 7).Select(open => CreateTile($"wall-top-outline-{open}", WallArt.PaintTopOutline(open))),
         .. Enumerable.Range(0, 4).Select(open => CreateTile($"wall-front-outline-{open}", WallArt.PaintFrontOutline(open))),
-        CreateTile("wall-blend", DecoArt.PaintBlendEdge()),
+        CreateTile("wall-blend", DecoArt.PaintRaggedWallEdge()),
         CreateTile("wall-foot-shadow", WallArt.PaintShadowInFront()),
         CreateTile("wall-side-shadow", WallArt.PaintShadowAtSide()),
     ];
@@ -61,7 +61,7 @@ public static class FieldAlbum
         new("shadow", Picture.PivotInMiddle(PropArt.PaintShadow(20))),
     ];
 
-    private static IEnumerable<AtlasSprite> PaintOres() => Metal.Ores.SelectMany(ore =>
+    private static IEnumerable<AtlasSprite> PaintOres() => GearMaterial.Ores.SelectMany(ore =>
         Enumerable.Range(0, 3).Select(v => new AtlasSprite($"ore-{ore.Name}-{v}", Picture.PivotInMiddle(DecoArt.PaintOreLump(ore, v)))));
 
     private static IEnumerable<AtlasSprite> PaintNests() =>
@@ -89,5 +89,5 @@ public static class FieldAlbum
 
     private static AtlasSprite CreateTile(string name, Dots art) => CreateTile(name, new Picture(art, 0, art.Height));
 
-    private static AtlasSprite CreateEndlessTile(string name, Dots art) => CreateTile(name, art) with { IsEndless = true };
+    private static AtlasSprite CreateEndlessTile(string name, Dots art) => CreateTile(name, art) with { RepeatsSeamlessly = true };
 }

@@ -15,45 +15,49 @@ public static partial class FloorArt
 
     public static readonly Pool[] Pools =
     [
-        new("water", CreateBands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), PaintWaves),
-        new("lava", CreateBands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), PaintEmbers),
-        new("ice", CreateBands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), PaintGlints),
-        new("jelly", CreateBands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), PaintBubbles),
+        new("water", ParseColourBands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), PaintWaves),
+        new("lava", ParseColourBands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), PaintEmbers),
+        new("ice", ParseColourBands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), PaintGlints),
+        new("jelly", ParseColourBands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), PaintBubbles),
     ];
 
-    private static (float To, SKColor Colour)[] CreateBands(params object[] row) =>
-        [.. row.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
+    /// <summary>Creates the bands of a pool. The arguments alternate between the end of a band and its colour.</summary>
+    private static (float To, SKColor Colour)[] ParseColourBands(params object[] endsAndColours) =>
+        [.. endsAndColours.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
-    /// <summary>
-    /// The 47 combinations of neighbours that a cell of a pool can have, in rising order. A combination is the sum of the neighbours that belong
-    /// to the pool: 1 north, 2 north-east, 4 east, 8 south-east, 16 south, 32 south-west, 64 west, 128 north-west. Shaders count the combinations
-    /// from 1.
-    /// </summary>
+    // The neighbours of a cell. A mask is the sum of those that belong to the same pool.
+    private const int North = 1, NorthEast = 2, East = 4, SouthEast = 8, South = 16, SouthWest = 32, West = 64, NorthWest = 128;
+
+    /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1.</summary>
     public static readonly int[] Masks =
-        [.. Enumerable.Range(0, 256)
-            .Where(m => MattersToShape(m, 2, 5) && MattersToShape(m, 8, 20) && MattersToShape(m, 32, 80) && MattersToShape(m, 128, 65))];
+        [.. Enumerable.Range(0, 256).Where(m => HasNoUselessCorner(m, NorthEast, North | East) && HasNoUselessCorner(m, SouthEast, South | East)
+            && HasNoUselessCorner(m, SouthWest, South | West) && HasNoUselessCorner(m, NorthWest, North | West))];
 
     /// <summary>
-    /// Returns false if the mask contains a diagonal neighbour but not both neighbours beside it. Such a diagonal neighbour doesn't change the
-    /// pool's shape, so the mask without it is enough.
+    /// Returns false if the mask contains a corner that doesn't change the pool's shape. The north-east corner, for example, matters only if the
+    /// neighbours in the north and in the east belong to the pool as well.
     /// </summary>
-    private static bool MattersToShape(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
+    private static bool HasNoUselessCorner(int mask, int corner, int sidesBesideIt) => (mask & corner) == 0 || (mask & sidesBesideIt) == sidesBesideIt;
 
     /// <summary>
-    /// Paints a pool's shape for each of the <see cref="Masks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red is the distance from
-    /// the shore, in eighths of a pixel in the field. It is 140 or more inside the pool.
+    /// Paints a pool's shape for each of the <see cref="Masks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red grows by 8 for each pixel of
+    /// the field, from the land towards the middle of the pool. From 140 on, the point is in the pool.
     /// </summary>
     public static Dots PaintShoreMasks()
     {
-        // Each image covers one cell with 64 × 64 pixels, and has a margin of one pixel.
-        var sheet = new Dots(542, 406);
+        // Each image covers one cell with 64 × 64 pixels, and has a margin of one pixel. Two pixels between the images stay empty.
+        const int cellPixels = 64, imagePixels = cellPixels + 2, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
+        // The pool begins this far from the edge of a cell, in pixels of the field.
+        const float shoreWidth = 5, redAtShore = 139.5f;
+        var sheet = new Dots(imagesPerRow * imageStep - 2, rows * imageStep - 2);
         sheet.Canvas.Clear(SKColors.Black);
         for (int i = 0; i < Masks.Length; i++)
-            for (int y = 0; y < 66; y++)
-                for (int x = 0; x < 66; x++)
+            for (int y = 0; y < imagePixels; y++)
+                for (int x = 0; x < imagePixels; x++)
                 {
-                    float inside = GetDistanceToShore((x - .5f) * Cell / 64, (y - .5f) * Cell / 64, Masks[i], 20) - 5;
-                    sheet[i % 8 * 68 + x, i / 8 * 68 + y] = new SKColor((byte)Math.Clamp(139.5f + 8 * inside, 0, 255), 0, 0);
+                    float distanceToLand = GetDistanceToLand((x - .5f) * Cell / cellPixels, (y - .5f) * Cell / cellPixels, Masks[i], cornerRadius: 20);
+                    var red = (byte)Math.Clamp(redAtShore + 8 * (distanceToLand - shoreWidth), 0, 255);
+                    sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
                 }
         return sheet;
     }
@@ -70,33 +74,37 @@ public static partial class FloorArt
     public static Dots PaintOpenPool(Pool pool) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.Bands[^1].Colour)
         .Paste(PaintPoolSurface(pool), 0, 0);
 
-    /// <summary>Paints the colours of a pool from the shore inwards, with four pixels for each pixel of distance.</summary>
+    /// <summary>
+    /// Paints a strip that contains the colours of a pool from the shore inwards. Four pixels of the strip belong to one pixel of distance from the
+    /// shore.
+    /// </summary>
     public static Dots PaintShoreColours(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
 
-    /// <summary>Returns the distance from the nearest dry neighbour. Outer corners are rounded.</summary>
-    private static float GetDistanceToShore(float x, float y, int mask, float radius)
+    /// <summary>Returns the distance from a point of a cell to the nearest dry neighbour. Outer corners are rounded.</summary>
+    private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)
     {
-        bool IsDry(int bit) => (mask & bit) == 0;
-        // A neighbour that isn't dry counts as 99 pixels away.
-        float north = IsDry(1) ? y : 99, east = IsDry(4) ? Cell - x : 99, south = IsDry(16) ? Cell - y : 99, west = IsDry(64) ? x : 99;
+        bool IsDry(int neighbour) => (wetNeighbours & neighbour) == 0;
+        // The distance to dry land in each direction, or "none"
+        const float none = 99;
+        float north = IsDry(North) ? y : none, east = IsDry(East) ? Cell - x : none, south = IsDry(South) ? Cell - y : none, west = IsDry(West) ? x : none;
         float distance = MathF.Min(MathF.Min(RoundCorner(north, east), RoundCorner(east, south)),
             MathF.Min(RoundCorner(south, west), RoundCorner(west, north)));
         // A dry diagonal neighbour touches the cell only in its corner.
-        if (!IsDry(1) && !IsDry(4) && IsDry(2)) distance = MathF.Min(distance, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
-        if (!IsDry(4) && !IsDry(16) && IsDry(8))
+        if (!IsDry(North) && !IsDry(East) && IsDry(NorthEast)) distance = MathF.Min(distance, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
+        if (!IsDry(East) && !IsDry(South) && IsDry(SouthEast))
             distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + (Cell - x) * (Cell - x)));
-        if (!IsDry(16) && !IsDry(64) && IsDry(32)) distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
-        if (!IsDry(64) && !IsDry(1) && IsDry(128)) distance = MathF.Min(distance, MathF.Sqrt(y * y + x * x));
+        if (!IsDry(South) && !IsDry(West) && IsDry(SouthWest)) distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
+        if (!IsDry(West) && !IsDry(North) && IsDry(NorthWest)) distance = MathF.Min(distance, MathF.Sqrt(y * y + x * x));
         return distance;
 
         float RoundCorner(float a, float b)
         {
-            if (a >= radius || b >= radius) return MathF.Min(a, b);
-            return radius - MathF.Sqrt((radius - a) * (radius - a) + (radius - b) * (radius - b));
+            if (a >= cornerRadius || b >= cornerRadius) return MathF.Min(a, b);
+            return cornerRadius - MathF.Sqrt((cornerRadius - a) * (cornerRadius - a) + (cornerRadius - b) * (cornerRadius - b));
         }
     }
 
-    private static void PaintWaves(Dots d) => d.PaintScattered(52, 19, (o, s) =>
+    private static void PaintWaves(Dots d) => d.PaintScattered(count: 52, seed: 19, (o, s) =>
     {
         float l = 3 + 4 * s.Variation;
         o.Line(Hex("#a9e4e2").WithAlpha(190), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1)
@@ -105,25 +113,25 @@ public static partial class FloorArt
 
     private static void PaintEmbers(Dots d)
     {
-        d.PaintScattered(40, 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.Variation, 2.5f + 1.5f * s.Variation, Hex("#ff9a42"))
+        d.PaintScattered(count: 40, seed: 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.Variation, 2.5f + 1.5f * s.Variation, Hex("#ff9a42"))
             .Oval(s.X - 1, s.Y - .5f, 3 + 2 * s.Variation, 1.2f, Hex("#ffd070")));
-        d.PaintScattered(28, 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.Variation, 3, Hex("#7a2c34"))
+        d.PaintScattered(count: 28, seed: 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.Variation, 3, Hex("#7a2c34"))
             .Oval(s.X, s.Y, 5 + 3 * s.Variation, 2.6f, Hex("#54303a")));
     }
 
     private static void PaintGlints(Dots d)
     {
-        d.PaintScattered(48, 49, (o, s) =>
+        d.PaintScattered(count: 48, seed: 49, (o, s) =>
         {
             float l = 4 + 6 * s.Variation;
             o.Line(Hex("#dff6fc"), 2, s.X, s.Y + l, s.X + l, s.Y)
                 .Line(Hex("#dff6fc"), 1, s.X + 4, s.Y + l, s.X + 2 + l, s.Y + 2);
         });
-        d.PaintScattered(24, 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
+        d.PaintScattered(count: 24, seed: 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
             .Line(Hex("#94c9de"), 1, s.X + 5, s.Y + 4, s.X + 11, s.Y + 5));
     }
 
-    private static void PaintBubbles(Dots d) => d.PaintScattered(56, 69, (o, s) =>
+    private static void PaintBubbles(Dots d) => d.PaintScattered(count: 56, seed: 69, (o, s) =>
     {
         float r = 1.6f + 2.2f * s.Variation;
         o.Oval(s.X + .6f, s.Y + .8f, r + .5f, r + .5f, Hex("#6ca540")).Oval(s.X, s.Y, r, r, Hex("#a7d968"))

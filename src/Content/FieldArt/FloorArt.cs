@@ -30,29 +30,31 @@ public static partial class FloorArt
     public static Dots PaintRegionGround(Ground ground)
     {
         var d = new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, ground.Base);
-        d.PaintScattered(30, 51, (o, s) => o.Patch(s, 8 + 6 * s.Variation, s.Variation > .5f ? ground.Base.Lighten(.035f) : ground.Base.Darken(.05f)));
+        d.PaintScattered(count: 30, seed: 51, (o, s) => o.UnevenPatch(s, 8 + 6 * s.Variation,
+            s.Variation > .5f ? ground.Base.Lighten(.035f) : ground.Base.Darken(.05f)));
         ground.Paint(d, ground.Base);
         return d;
     }
 
     private static void PaintEarthGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(64, 7, (o, s) => PaintDash(o, s, colour.Darken(.12f)));
-        d.PaintScattered(22, 17, (o, s) => PaintStone(o, s, colour, Hex("#a08c80")));
+        d.PaintScattered(count: 64, seed: 7, (o, s) => PaintDash(o, s, colour.Darken(.12f)));
+        d.PaintScattered(count: 22, seed: 17, (o, s) => PaintStone(o, s, colour, Hex("#a08c80")));
     }
 
     private static void PaintForestGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(54, 27, (o, s) => PaintGrass(o, s, Mix(colour, Hex("#93a860"), .42f), colour.Darken(.16f)));
-        d.PaintScattered(16, 37, (o, s) => PaintStone(o, s, colour, Hex("#8d9288")));
+        d.PaintScattered(count: 54, seed: 27, (o, s) => PaintGrass(o, s, Mix(colour, Hex("#93a860"), .42f), colour.Darken(.16f)));
+        d.PaintScattered(count: 16, seed: 37, (o, s) => PaintStone(o, s, colour, Hex("#8d9288")));
     }
 
     private static void PaintWaxGround(Dots d, SKColor colour)
     {
-        var cells = GetPavingStones(PatternSize, PatternSize, GetHoneycombCentres(PatternSize, 10, 12), 1.7f);
+        var cells = GetPavingStoneIndices(PatternSize, PatternSize, GetHoneycombCentres(PatternSize, columns: 10, rows: 12), jointWidth: 1.7f);
         d.SetPixels((x, y) =>
         {
             int cell = cells[x, y];
+            // A few cells of the honeycomb are darker.
             if (cell >= 0) return cell * 7 % 19 < 2 ? colour.Darken(.08f) : null;
             // Joints are light, with a dark lower edge.
             return cells[x, (y + 1) % PatternSize] < 0 ? colour.Lighten(.1f) : colour.Darken(.08f);
@@ -61,30 +63,31 @@ public static partial class FloorArt
 
     private static void PaintDunesGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(56, 47, (o, s) =>
+        // Ripples in the sand
+        d.PaintScattered(count: 56, seed: 47, (o, s) =>
         {
             float l = 7 + 6 * s.Variation;
             o.Line(colour.Lighten(.16f), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1);
             o.Line(colour.Darken(.07f), 1, s.X - l + 2, s.Y + 2, s.X - l / 2, s.Y + 1, s.X + l / 2, s.Y + 1, s.X + l + 1,
                 s.Y + 2);
         });
-        d.PaintScattered(14, 57, (o, s) => PaintStone(o, s, colour, Hex("#b59a80")));
+        d.PaintScattered(count: 14, seed: 57, (o, s) => PaintStone(o, s, colour, Hex("#b59a80")));
     }
 
     private static void PaintSnowGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(22, 67, (o, s) =>
+        d.PaintScattered(count: 22, seed: 67, (o, s) =>
         {
-            o.Patch(s with { Y = s.Y + 1 }, 5 + 3 * s.Variation, colour.Darken(.06f));
-            o.Patch(s, 5 + 3 * s.Variation, Mix(colour, Hex("#d5ebf4"), .16f));
+            o.UnevenPatch(s with { Y = s.Y + 1 }, 5 + 3 * s.Variation, colour.Darken(.06f));
+            o.UnevenPatch(s, 5 + 3 * s.Variation, Mix(colour, Hex("#d5ebf4"), .16f));
         });
-        d.PaintScattered(26, 77, (o, s) => o.Line(Mix(colour, Hex("#e8fbff"), .28f), 1, s.X, s.Y + 3, s.X + 3, s.Y));
+        d.PaintScattered(count: 26, seed: 77, (o, s) => o.Line(Mix(colour, Hex("#e8fbff"), .28f), 1, s.X, s.Y + 3, s.X + 3, s.Y));
     }
 
     private static void PaintShardsGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(44, 87, (o, s) => o.Line(colour.Darken(.2f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation));
-        d.PaintScattered(22, 97, (o, s) =>
+        d.PaintScattered(count: 44, seed: 87, (o, s) => o.Line(colour.Darken(.2f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation));
+        d.PaintScattered(count: 22, seed: 97, (o, s) =>
         {
             float h = 3 + 2 * s.Variation;
             o.Path(colour.Darken(.25f), $"M{s.X - 2} {s.Y + 1} h6 l-2 1 h-4 Z");
@@ -95,14 +98,17 @@ public static partial class FloorArt
 
     private static void PaintAshGround(Dots d, SKColor colour)
     {
-        var plates = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 50, 33), 1.1f, 1.2f);
+        var plates = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 50, seed: 33), jointWidth: 1.1f,
+            verticalStretch: 1.2f);
         d.SetPixels((x, y) =>
         {
             if (plates[x, y] < 0) return colour.Darken(.22f);
-            bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0 && plates[(x + 1) % PatternSize, (y + 1) % PatternSize] >= 0;
-            return isUpperEdge ? colour.Lighten(.06f) : null;
+            // The upper edge of each plate is lit, except at its right end.
+            bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0,
+                isRightEnd = plates[(x + 1) % PatternSize, (y + 1) % PatternSize] < 0;
+            return isUpperEdge && !isRightEnd ? colour.Lighten(.06f) : null;
         });
-        d.PaintScattered(20, 63, (o, s) => PaintDash(o, s, Hex("#94484a")));
+        d.PaintScattered(count: 20, seed: 63, (o, s) => PaintDash(o, s, Hex("#94484a")));
     }
 
     private static void PaintDash(Dots o, Spot s, SKColor colour) => o.Rect((int)s.X, (int)s.Y, 4, 1, colour)
@@ -131,12 +137,13 @@ public static partial class FloorArt
         var d = new Dots(PatternSize, PatternSize);
         for (int row = 0; row < Rows; row++)
         {
-            int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y, first = (row * 47 + 11) % PatternSize;
+            // Each row has two joints, at places that look irregular.
+            int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y, firstJoint = (row * 47 + 11) % PatternSize;
             var board = row % 2 == 0 ? c : c.Darken(.05f);
             d.Rect(0, y, PatternSize, h, board).Rect(0, y, PatternSize, 1, board.Lighten(.08f)).Rect(0, y + h - 1, PatternSize, 1, board.Darken(.24f));
-            foreach (int joint in (int[])[first, first + 105 + row * 19 % 45])
+            foreach (int joint in (int[])[firstJoint, firstJoint + 105 + row * 19 % 45])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, board.Darken(.24f)).Rect(joint + 12, y + 5, 15, 1, board.Darken(.09f))
-                    .Rect(joint + 52, y + 8, 22, 1, board.Darken(.09f)).Rect(joint + 95, y + 4, 12, 1, board.Darken(.09f)), false);
+                    .Rect(joint + 52, y + 8, 22, 1, board.Darken(.09f)).Rect(joint + 95, y + 4, 12, 1, board.Darken(.09f)), repeatsVertically: false);
         }
         return d;
     }

@@ -34,7 +34,7 @@ public static class PropArt
                 float r = wide[i], y = 9 + i * 5.6f;
                 o.Line(seam, 1, 21 - r, y, 21 - r / 2, y + 1.6f, 21 + r / 2, y + 1.6f, 21 + r, y);
             }
-            foreach (var s in ScatterPoints(34, 32, 26, 5))
+            foreach (var s in ScatterPoints(34, 32, count: 26, seed: 5))
                 o.Rect((int)s.X + 4, (int)s.Y + 4, 3, 1, s.Variation > .5f ? straw.Lighten(.35f) : Mix(straw, seam, .35f));
         });
         // Door
@@ -51,16 +51,20 @@ public static class PropArt
     public static Dots PaintNest()
     {
         SKColor skin = Hex("#8a5aa6"), pale = Hex("#b988cc"), deep = Hex("#5d3a7c");
+        // Lumpy body
         var d = new Dots(36, 30).Oval(18, 20, 16, 8.4f, skin).Oval(12, 15, 9.5f, 9, skin).Oval(24, 17, 9, 6, skin)
             .Oval(4, 25, 3, 3, skin)
             .Oval(31, 25.5f, 4, 2.6f, skin);
         d.Shade(2, .2f, .25f).PaintInside(o =>
         {
+            // Veins
             o.Line(deep, 1, 24, 27, 27, 22, 31, 21).Line(deep, 1, 4, 20, 8, 17, 9, 12)
                 .Line(deep, 1, 22, 12, 20, 15, 22, 18);
+            // Warts
             o.Oval(8, 12, 2.4f, 1.8f, pale).Oval(15.5f, 9, 2, 1.2f, pale).Oval(28, 18, 1.8f, 1.2f, pale)
                 .Oval(5, 22, 1.4f, 1, pale);
         });
+        // Hole
         return d.Oval(16, 21, 7, 5.6f, pale).Oval(16.3f, 21.5f, 5.6f, 4.4f, Night).Outline();
     }
 
@@ -95,7 +99,7 @@ public static class PropArt
 
     private static void PaintStars(Dots o)
     {
-        foreach (var s in ScatterPoints(26, 10, 9, 11))
+        foreach (var s in ScatterPoints(26, 10, count: 9, seed: 11))
             o.Rect((int)s.X + 4, (int)s.Y + 18, 1, 1, s.Variation > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
     }
 

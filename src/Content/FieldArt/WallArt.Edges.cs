@@ -8,18 +8,19 @@ namespace Lampwarren.Content.FieldArt;
 // Outlines and shadows of the faces.
 public static partial class WallArt
 {
-    /// <summary>
-    /// Returns whether a pixel belongs to a face. Corners between two open sides are rounded. The open sides are a sum: 1 north, 2 west, 4
-    /// east, 8 south.
-    /// </summary>
-    private static bool IsInFace(int x, int y, int height, int openSides)
+    /// <summary>The sides at which a wall has no neighbour.</summary>
+    [Flags]
+    private enum OpenSides { North = 1, West = 2, East = 4, South = 8 }
+
+    /// <summary>Returns whether a pixel belongs to the top or front face of a wall. Corners between two open sides are rounded.</summary>
+    private static bool IsInWallFace(int x, int y, int height, OpenSides open)
     {
         const float radius = 3.6f;
-        float dx = GetDepthInCorner(x, Cell, (openSides & 2) != 0, (openSides & 4) != 0);
-        float dy = GetDepthInCorner(y, height, (openSides & 1) != 0, (openSides & 8) != 0);
+        float dx = GetDepthInCorner(x, Cell, open.HasFlag(OpenSides.West), open.HasFlag(OpenSides.East));
+        float dy = GetDepthInCorner(y, height, open.HasFlag(OpenSides.North), open.HasFlag(OpenSides.South));
         return dx <= 0 || dy <= 0 || dx * dx + dy * dy <= radius * radius;
 
-        // Returns the distance from the centre of the nearest corner's curve, or 0 outside of the corners.
+        // Looks at one axis: returns how far the position is from the centre of the nearest round corner, or 0 if it isn't in a corner.
         static float GetDepthInCorner(int position, int length, bool isStartOpen, bool isEndOpen)
         {
             if (isStartOpen && position < radius) return radius - position - .5f;
@@ -29,13 +30,14 @@ public static partial class WallArt
     }
 
     /// <summary>
-    /// Paints the outline along the open sides of a top face, with a soft light on its inner side. The sides are a sum: 1 north, 2 west, 4
+    /// Paints the outline along the open sides of a top face, with a soft light on its inner side. The open sides are a sum: 1 north, 2 west, 4
     /// east.
     /// </summary>
-    public static Picture PaintTopOutline(int openSides) => PaintOutline(Cell, openSides, hasLight: true);
+    public static Picture PaintTopOutline(int openSideBits) => PaintOutline(Cell, (OpenSides)openSideBits, hasLight: true);
 
-    /// <summary>Paints the outline along the lower edge and the open sides of a front face. The sides are a sum: 1 west, 2 east.</summary>
-    public static Picture PaintFrontOutline(int openSides) => PaintOutline(FrontHeight, openSides * 2 + 8, hasLight: false);
+    /// <summary>Paints the outline along the lower edge and the open sides of a front face. The open sides are a sum: 1 west, 2 east.</summary>
+    public static Picture PaintFrontOutline(int openSideBits) =>
+        PaintOutline(FrontHeight, (OpenSides)(openSideBits * (int)OpenSides.West) | OpenSides.South, hasLight: false);
 
     /// <summary>Paints the shadow of a wall on the ground in front of it.</summary>
     public static Dots PaintShadowInFront() => new Dots(Cell, 10).Rect(0, 0, Cell, 10, Hex("#1c1020").WithAlpha(38))
@@ -46,19 +48,23 @@ public static partial class WallArt
         .Rect(0, 0, 3, Cell, Hex("#1c1020").WithAlpha(70));
 
     /// <summary>
-    /// Paints the outline of a face. Next to each open side is one transparent pixel, so that the outline ends softly at any window size.
+    /// Paints the outline of the top or front face of a wall. Next to each open side is one transparent pixel, so that the outline ends softly at
+    /// any window size.
     /// </summary>
-    private static Picture PaintOutline(int height, int openSides, bool hasLight)
+    private static Picture PaintOutline(int height, OpenSides open, bool hasLight)
     {
-        int north = openSides & 1, west = openSides >> 1 & 1, east = openSides >> 2 & 1, south = openSides >> 3 & 1;
-        bool IsOutside(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0)
-            || !IsInFace(x, y, height, openSides);
+        int GetMargin(OpenSides side) => open.HasFlag(side) ? 1 : 0;
+        int north = GetMargin(OpenSides.North), west = GetMargin(OpenSides.West), east = GetMargin(OpenSides.East), south = GetMargin(OpenSides.South);
+        // Beyond a side that isn't open, the next wall continues.
+        bool IsBeyondOpenSide(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0);
+        bool IsOutside(int x, int y) => IsBeyondOpenSide(x, y) || !IsInWallFace(x, y, height, open);
         bool IsOutline(int x, int y) => !IsOutside(x, y) && (IsOutside(x - 1, y) || IsOutside(x + 1, y) || IsOutside(x, y - 1) || IsOutside(x, y + 1));
         var d = new Dots(Cell + west + east, height + north + south).SetPixels((i, j) =>
         {
             var (x, y) = (i - west, j - north);
             if (IsOutside(x, y)) return null;
             if (IsOutline(x, y)) return Ink;
+            // Inside the dark outline, the upper and left edges are lit and the right edge is in shadow.
             if (hasLight && (IsOutline(x, y - 1) || IsOutline(x - 1, y))) return Hex("#fff2cc").WithAlpha(125);
             return IsOutline(x + 1, y) ? Hex("#33204a").WithAlpha(50) : null;
         });

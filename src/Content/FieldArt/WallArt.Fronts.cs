@@ -9,22 +9,24 @@ namespace Lampwarren.Content.FieldArt;
 public static partial class WallArt
 {
     /// <summary>Paints the uneven edge of the top face, which hangs over the front face. It has a light rim above and a shadow below.</summary>
-    private static void PaintOverhang(Dots d, Look look, int variant, int low, int high, int waves)
+    private static void PaintOverhang(Dots d, Look look, int variant, int minDepth, int maxDepth, int waves)
     {
         for (int x = 0; x < d.Width; x++)
         {
             // "nearMiddle" is 0 at both sides and 1 in the middle. All variants are equally deep at their sides, so that they fit together.
             float t = x * MathF.PI / (d.Width - 1), nearMiddle = MathF.Sin(t);
+            // Two waves of different length make the edge irregular.
             float bend =
                 (.65f * MathF.Sin(t * waves + variant) + .5f * MathF.Sin(t * waves * 1.7f + variant * 2.4f)) * nearMiddle;
-            int depth = (int)MathF.Round(low + (high - low) * (.5f + .5f * bend) * MathF.Min(1, nearMiddle * 3));
+            int depth = (int)MathF.Round(minDepth + (maxDepth - minDepth) * (.5f + .5f * bend) * MathF.Min(1, nearMiddle * 3));
             d.Rect(x, 0, 1, depth, look.Top).Rect(x, 0, 1, 2, look.Rim).Rect(x, depth, 1, 2, look.Face.Darken(.3f));
         }
     }
 
     private static void PaintDirtFront(Dots d, Look look, int variant)
     {
-        foreach (var s in ScatterPoints(Cell - 12, 16, 4 + variant % 2, 40 + variant))
+        // Pebbles with their shadows
+        foreach (var s in ScatterPoints(Cell - 12, 16, count: 4 + variant % 2, seed: 40 + variant))
         {
             float r = 2.4f + 2.4f * s.Variation;
             var c = s.Variation > .5f ? Hex("#97745c") : Hex("#8d8088");
@@ -32,39 +34,44 @@ public static partial class WallArt
                 .Oval(s.X + 6, s.Y + 11, r, r * .8f, c)
                 .Oval(s.X + 5.3f, s.Y + 10.2f, r * .5f, r * .3f, c.Lighten(.25f));
         }
-        foreach (var s in ScatterPoints(Cell - 8, 18, 6, 60 + variant)) d.Rect((int)s.X + 2, (int)s.Y + 9, 4, 1, look.Face.Darken(.2f));
-        PaintOverhang(d, look, variant, 3, 7, 5);
+        // Thin cracks
+        foreach (var s in ScatterPoints(Cell - 8, 18, count: 6, seed: 60 + variant)) d.Rect((int)s.X + 2, (int)s.Y + 9, 4, 1, look.Face.Darken(.2f));
+        PaintOverhang(d, look, variant, minDepth: 3, maxDepth: 7, waves: 5);
     }
 
     private static void PaintStoneFront(Dots d, Look look, int variant)
     {
-        PaintBlocks(d, look, variant, [9, 9, 11], .3f);
-        PaintOverhang(d, look, variant, 2, 4, 3);
+        PaintBlocks(d, look, variant, rowHeights: [9, 9, 11], jointDarkness: .3f);
+        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 3);
     }
 
     private static void PaintRockFront(Dots d, Look look, int variant)
     {
-        PaintBlocks(d, look, variant + 5, [14, 16], .45f);
-        PaintOverhang(d, look, variant, 2, 4, 2);
+        PaintBlocks(d, look, variant + 5, rowHeights: [14, 16], jointDarkness: .45f);
+        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 2);
     }
 
     /// <summary>Paints rows of uneven blocks. There is no joint at the left and right edge, so that all variants fit together.</summary>
-    private static void PaintBlocks(Dots d, Look look, int variant, int[] courses, float joint)
+    private static void PaintBlocks(Dots d, Look look, int variant, int[] rowHeights, float jointDarkness)
     {
         int y = 3;
-        for (int row = 0; row < courses.Length; row++)
+        for (int row = 0; row < rowHeights.Length; row++)
         {
-            int height = courses[row], firstJoint = 9 + (variant * 5 + row * 11) % 9, secondJoint = firstJoint + 11 + (variant * 3 + row * 7) % 7;
+            // The joints are at other places in each row.
+            int height = rowHeights[row], firstJoint = 9 + (variant * 5 + row * 11) % 9, secondJoint = firstJoint + 11 + (variant * 3 + row * 7) % 7;
             int[] joints = [-6, firstJoint, secondJoint, Cell + 6];
             for (int i = 0; i < 3; i++)
             {
                 var colour = look.Face;
                 if (i == 1) colour = (variant + row) % 2 == 0 ? Mix(look.Face, look.Top, .3f) : look.Face.Darken(.08f);
                 int x = joints[i], width = joints[i + 1] - x;
-                d.Rect(x, y, width, height, look.Face.Darken(joint)).Rect(x, y, width - 1, height - 1, colour)
+                var joint = look.Face.Darken(jointDarkness);
+                // Joint, block, its lit upper edge and its dark lower edge
+                d.Rect(x, y, width, height, joint).Rect(x, y, width - 1, height - 1, colour)
                     .Rect(x + 1, y, width - 3, 1, Mix(colour, look.Rim, .22f))
                     .Rect(x, y + height - 2, width - 1, 1, colour.Darken(.12f));
-                d.Rect(x, y, 1, 1, look.Face.Darken(joint)).Rect(x + width - 2, y + height - 2, 1, 1, look.Face.Darken(joint));
+                // Two corners are worn off.
+                d.Rect(x, y, 1, 1, joint).Rect(x + width - 2, y + height - 2, 1, 1, joint);
             }
             y += height;
         }
@@ -72,26 +79,30 @@ public static partial class WallArt
 
     private static void PaintMossFront(Dots d, Look look, int variant)
     {
-        PaintBlocks(d, look, variant + 2, [13, 17], .3f);
+        PaintBlocks(d, look, variant + 2, rowHeights: [13, 17], jointDarkness: .3f);
         var leaf = Mix(look.Top, Hex("#86a85a"), .3f);
-        foreach (var s in ScatterPoints(Cell - 10, 12, 3, 80 + variant))
+        // Cushions of moss
+        foreach (var s in ScatterPoints(Cell - 10, 12, count: 3, seed: 80 + variant))
             d.Oval(s.X + 5, s.Y + 15, 3 + 2 * s.Variation, 2, leaf.Darken(.2f))
                 .Oval(s.X + 4.5f, s.Y + 14.4f, 2.4f + 2 * s.Variation, 1.4f, leaf);
-        PaintOverhang(d, look, variant, 4, 9, 7);
+        PaintOverhang(d, look, variant, minDepth: 4, maxDepth: 9, waves: 7);
     }
 
     private static void PaintHoneyFront(Dots d, Look look, int variant)
     {
-        var comb = GetHoneycombCentres(Cell, 3, 2, 26);
+        // The honeycomb begins six pixels below the upper edge. A third of its cells are darker.
+        var comb = GetHoneycombCentres(Cell, columns: 3, rows: 2, height: 26);
         for (int i = 0; i < comb.Length; i++) comb[i] = comb[i] with { Y = comb[i].Y + 6 };
-        var stones = GetPavingStones(Cell, FrontHeight, comb, 2.4f, 1, false);
-        d.ColourPaving(stones, Mix(look.Face, look.Top, .5f), i => (i + variant) % 3 == 0 ? look.Face.Darken(.3f) : look.Face, 0, .12f);
-        PaintOverhang(d, look, variant, 4, 10, 5);
+        var stones = GetPavingStoneIndices(Cell, FrontHeight, comb, jointWidth: 2.4f, verticalStretch: 1, repeatsVertically: false);
+        d.ColourPaving(stones, Mix(look.Face, look.Top, .5f), i => (i + variant) % 3 == 0 ? look.Face.Darken(.3f) : look.Face, light: 0, dark: .12f);
+        PaintOverhang(d, look, variant, minDepth: 4, maxDepth: 10, waves: 5);
+        // Reflections on the honey that runs down from the top
         d.Rect(8 + variant * 4, 4, 5, 1, look.Rim.Lighten(.6f)).Rect(26 - variant * 2, 3, 3, 1, look.Rim.Lighten(.6f));
     }
 
     private static void PaintSandFront(Dots d, Look look, int variant)
     {
+        // Four wavy layers of sand, with a dark line below each
         for (int i = 0; i < 4; i++)
             for (int x = 0; x < Cell; x++)
             {
@@ -100,10 +111,11 @@ public static partial class WallArt
                 d.Rect(x, y, 1, 3, i % 2 == 0 ? look.Face.Lighten(.13f) : look.Face.Darken(.07f))
                     .Rect(x, y + 3, 1, 1, look.Face.Darken(.17f));
             }
+        // Small shell
         if (variant == 1)
             d.Oval(29, 20, 4, 3, look.Face.Darken(.3f)).Oval(28.5f, 19.5f, 3.4f, 2.5f, Hex("#f0dfc0"))
                 .Rect(27, 18, 1, 3, Hex("#c9a878")).Rect(29, 18, 1, 3, Hex("#c9a878"));
-        PaintOverhang(d, look, variant, 2, 5, 3);
+        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 5, waves: 3);
     }
 
     private static void PaintIceFront(Dots d, Look look, int variant)
@@ -126,9 +138,9 @@ public static partial class WallArt
 
     private static void PaintLavaFront(Dots d, Look look, int variant)
     {
-        PaintBlocks(d, look, variant + 1, [13, 17], .5f);
+        PaintBlocks(d, look, variant + 1, rowHeights: [13, 17], jointDarkness: .5f);
         foreach (var crack in GetCracks(variant)) d.Line(Hex("#6e262c"), 2, crack);
-        PaintOverhang(d, look, variant, 2, 5, 3);
+        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 5, waves: 3);
     }
 
     /// <summary>Paints the glowing cracks of lava rock in white, so that the game can tint them and make them pulse.</summary>
@@ -149,6 +161,7 @@ public static partial class WallArt
 
     private static void PaintQuartzFront(Dots d, Look look, int variant)
     {
+        // Five crystal columns. The left half of each is lit.
         for (int i = 0; i < 5; i++)
         {
             int x = i * 9 - 1, top = 6 + (i * 7 + variant * 5) % 11, w = 9;
@@ -158,12 +171,12 @@ public static partial class WallArt
                 .Path(c, $"M{x + w / 2f} 33 V{top} L{x + w - 1} {top + 4} V33 Z");
             d.Line(Mix(c, look.Rim, .75f), 1, x + 2, top + 6, x + 2, top + 11);
         }
-        PaintOverhang(d, look, variant, 2, 4, 3);
+        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 3);
     }
 
     private static void PaintPlankFront(Dots d, Look look, int variant)
     {
-        // Planks
+        // Planks with two lines of grain each
         for (int i = 0; i < 4; i++)
         {
             int x = i * Cell / 4, w = (i + 1) * Cell / 4 - x;

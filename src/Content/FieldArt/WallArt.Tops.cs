@@ -11,34 +11,37 @@ public static partial class WallArt
     private static Dots CreateTopPattern(Look look) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, look.Top);
 
     private static Dots PaintDirtTop(Look look) => CreateTopPattern(look)
-        .PaintScattered(64, 3, (o, s) =>
+        .PaintScattered(count: 64, seed: 3, (o, s) =>
         {
-            o.Patch(s with { Y = s.Y + 1 }, 5 + 4 * s.Variation, look.Top.Darken(.08f));
-            o.Patch(s, 5 + 4 * s.Variation, look.Top.Lighten(.08f));
+            o.UnevenPatch(s with { Y = s.Y + 1 }, 5 + 4 * s.Variation, look.Top.Darken(.08f));
+            o.UnevenPatch(s, 5 + 4 * s.Variation, look.Top.Lighten(.08f));
         })
-        .PaintScattered(64, 8, (o, s) => PaintPebble(o, s, look.Top, 1.6f + 1.6f * s.Variation))
-            .PaintScattered(88, 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, look.Top.Darken(.2f))
+        .PaintScattered(count: 64, seed: 8, (o, s) => PaintPebble(o, s, look.Top, 1.6f + 1.6f * s.Variation))
+            .PaintScattered(count: 88, seed: 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, look.Top.Darken(.2f))
                 .Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, look.Top.Darken(.2f)));
 
     private static Dots PaintStoneTop(Look look)
     {
-        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 136, 4), 1.5f, 1.2f);
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 136, seed: 4), jointWidth: 1.5f,
+            verticalStretch: 1.2f);
         return CreateTopPattern(look)
             .ColourPaving(stones, look.Top.Darken(.3f),
-                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, .22f, .12f);
+                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, light: .22f, dark: .12f);
     }
 
     private static Dots PaintRockTop(Look look)
     {
-        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 60, 12), 2f, 1.1f);
-        var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, .18f, .25f);
-        return d.PaintScattered(64, 6, (o, s) => o.Line(look.Top.Darken(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 12), jointWidth: 2f,
+            verticalStretch: 1.1f);
+        var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, light: .18f,
+            dark: .25f);
+        return d.PaintScattered(count: 64, seed: 6, (o, s) => o.Line(look.Top.Darken(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
     }
 
     private static Dots PaintMossTop(Look look)
     {
         var d = CreateTopPattern(look);
-        var spots = ScatterPoints(PatternSize, PatternSize, 480, 9).OrderBy(s => s.Y).ToArray();
+        var spots = ScatterPoints(PatternSize, PatternSize, count: 480, seed: 9).OrderBy(s => s.Y).ToArray();
         d.PaintWrapped(o =>
         {
             foreach (var s in spots)
@@ -48,21 +51,24 @@ public static partial class WallArt
                     .Oval(s.X - 1, s.Y - 2.2f, 3.4f, 1.1f, c.Lighten(.16f));
             }
         });
-        return d.PaintScattered(28, 2, (o, s) => PaintFlower(o, s.X, s.Y, s.Variation > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
+        return d.PaintScattered(count: 28, seed: 2, (o, s) => PaintFlower(o, s.X, s.Y, s.Variation > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
     }
 
     private static Dots PaintHoneyTop(Look look)
     {
-        var comb = GetHoneycombCentres(PatternSize, 14, 16);
-        var stones = GetPavingStones(PatternSize, PatternSize, comb, 2.6f);
-        var open = Mix(look.Top, Hex("#c87a1e"), .42f);
-        var full = Mix(look.Top, look.Rim, .35f);
+        var comb = GetHoneycombCentres(PatternSize, columns: 14, rows: 16);
+        var cells = GetPavingStoneIndices(PatternSize, PatternSize, comb, jointWidth: 2.6f);
+        // A fifth of the cells are empty, and another fifth are paler than the rest.
+        static bool IsEmpty(int cell) => cell * 7 % 5 == 0;
+        static bool IsPale(int cell) => cell * 7 % 5 == 1;
+        SKColor empty = Mix(look.Top, Hex("#c87a1e"), .42f), pale = Mix(look.Top, look.Rim, .35f);
         return CreateTopPattern(look)
-            .ColourPaving(stones, look.Top.Lighten(.34f), i => (i * 7 % 5) switch { 0 => open, 1 => full, _ => look.Top }, 0, .14f)
+            .ColourPaving(cells, look.Top.Lighten(.34f), i => IsEmpty(i) ? empty : IsPale(i) ? pale : look.Top, light: 0, dark: .14f)
             .PaintWrapped(o =>
             {
+                // Reflections on the honey
                 for (int i = 0; i < comb.Length; i++)
-                    if (i * 7 % 5 != 0)
+                    if (!IsEmpty(i))
                         o.Line(look.Top.Lighten(.5f), 1, comb[i].X - 4, comb[i].Y - 1, comb[i].X - 3, comb[i].Y - 3, comb[i].X - 1,
                             comb[i].Y - 4);
             });
@@ -70,28 +76,30 @@ public static partial class WallArt
 
     private static Dots PaintSandTop(Look look)
     {
+        const float rippleDistance = 12.9f;
         var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
-            // The ripples are wavy lines, 12.9 pixels apart. Each has a light and a dark line, and breaks off here and there.
+            // The ripples are wavy. Each has a light and a dark line, and breaks off here and there.
             float wave =
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
-            float rowInRipple = (y + wave + PatternSize) % 12.9f;
-            bool hasRipple =
-                MathF.Sin(x * MathF.Tau * 5 / PatternSize + MathF.Floor((y + wave + PatternSize) / 12.9f) % 20 * 2.4f) < .35f;
+            float rowInRipple = (y + wave + PatternSize) % rippleDistance, ripple = MathF.Floor((y + wave + PatternSize) / rippleDistance);
+            bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + ripple % 20 * 2.4f) < .35f;
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
-        return d.PaintScattered(36, 21, (o, s) => PaintPebble(o, s, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
+        return d.PaintScattered(count: 36, seed: 21, (o, s) => PaintPebble(o, s, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
     }
 
     private static Dots PaintIceTop(Look look)
     {
-        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 60, 31), 1.1f);
+        // Sheets of ice in three shades, with bright gaps between them
+        var sheets = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
+        SKColor deep = Mix(look.Top, Hex("#86c3e2"), .35f), pale = Mix(look.Top, Hex("#d2f2fb"), .35f);
         var d = CreateTopPattern(look)
-            .ColourPaving(stones, look.Top.Lighten(.6f),
-                i => (i % 3) switch { 0 => Mix(look.Top, Hex("#86c3e2"), .35f), 1 => Mix(look.Top, Hex("#d2f2fb"), .35f), _ => look.Top }, 0, .08f);
-        return d.PaintScattered(56, 14, (o, s) =>
+            .ColourPaving(sheets, look.Top.Lighten(.6f), i => (i % 3) switch { 0 => deep, 1 => pale, _ => look.Top }, light: 0, dark: .08f);
+        // Reflections: two slanted lines each
+        return d.PaintScattered(count: 56, seed: 14, (o, s) =>
         {
             float l = 4 + 7 * s.Variation;
             o.Line(Hex("#e6fbff"), 2, s.X, s.Y + l, s.X + l, s.Y)
@@ -101,29 +109,35 @@ public static partial class WallArt
 
     private static Dots PaintLavaTop(Look look)
     {
-        var stones = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 104, 17), 1.7f, 1.15f);
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 104, seed: 17), jointWidth: 1.7f,
+            verticalStretch: 1.15f);
         return CreateTopPattern(look)
             .ColourPaving(stones, Hex("#a03a34"),
-                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, .14f, .25f);
+                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, light: .14f, dark: .25f);
     }
 
     private static Dots PaintQuartzTop(Look look)
     {
-        var spots = ScatterPoints(PatternSize, PatternSize, 120, 23);
-        var stones = GetPavingStones(PatternSize, PatternSize, spots, 1.1f);
+        var spots = ScatterPoints(PatternSize, PatternSize, count: 120, seed: 23);
+        var stones = GetPavingStoneIndices(PatternSize, PatternSize, spots, jointWidth: 1.1f);
         // Each stone is a cut crystal with five facets. Those that face the upper left are the lightest.
         return CreateTopPattern(look).SetPixels((x, y) =>
         {
             int stone = stones[x, y];
             if (stone < 0) return look.Top.Darken(.34f);
             float dx = WrapDistance(x + .5f - spots[stone].X), dy = WrapDistance(y + .5f - spots[stone].Y),
-                turn = MathF.Atan2(dy, dx) / MathF.Tau * 5 + spots[stone].Variation;
-            int facet = ((int)MathF.Floor(turn) % 5 + 5) % 5;
-            float light =
-                -(MathF.Sin((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau)
-                    + MathF.Cos((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau));
-            return light switch { > .7f => Mix(look.Top, look.Rim, .42f), > -.3f => Mix(look.Top, look.Rim, .12f), _ => look.Top.Darken(.12f) };
+                facetPosition = MathF.Atan2(dy, dx) / MathF.Tau * 5 + spots[stone].Variation;
+            int facet = ((int)MathF.Floor(facetPosition) % 5 + 5) % 5;
+            return GetLight((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau) switch
+            {
+                > .7f => Mix(look.Top, look.Rim, .42f),
+                > -.3f => Mix(look.Top, look.Rim, .12f),
+                _ => look.Top.Darken(.12f),
+            };
         });
+
+        // Returns how bright a facet is, from about -1.4 to 1.4. The angle is the direction that it faces, in radians clockwise from the right.
+        static float GetLight(float angle) => -(MathF.Sin(angle) + MathF.Cos(angle));
 
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.
         static float WrapDistance(float distance) => distance switch
@@ -143,12 +157,13 @@ public static partial class WallArt
             int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y;
             var c = (row % 3) switch { 0 => look.Top.Lighten(.07f), 1 => look.Top, _ => look.Top.Darken(.07f) };
             d.Rect(0, y, PatternSize, h, c).Rect(0, y, PatternSize, 1, c.Lighten(.25f)).Rect(0, y + h - 1, PatternSize, 1, c.Darken(.42f));
-            int first = (row * 53 + 20) % PatternSize;
-            foreach (int joint in (int[])[first, first + 100 + row * 17 % 50])
+            // Each row has two joints at places that look irregular. Beside each joint are two nails, and to its right the grain of the wood.
+            int firstJoint = (row * 53 + 20) % PatternSize;
+            foreach (int joint in (int[])[firstJoint, firstJoint + 100 + row * 17 % 50])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
-                    .Rect(joint + 70, y + 4, 26, 1, c.Darken(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Darken(.14f)), false);
+                    .Rect(joint + 70, y + 4, 26, 1, c.Darken(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Darken(.14f)), repeatsVertically: false);
         }
         return d;
     }

@@ -30,7 +30,7 @@ public static partial class WallArt
 
     public static Look Get(string name) => All.First(l => l.Name == name);
 
-    /// <summary>Paints a front face with a dark lower edge. All variants fit together at their sides.</summary>
+    /// <summary>Paints a front face with a dark lower edge and a ragged shadow above it. All variants fit together at their sides.</summary>
     public static Dots PaintFrontFace(Look look, int variant)
     {
         var d = new Dots(Cell, FrontHeight).Rect(0, 0, Cell, FrontHeight, look.Face);
@@ -39,6 +39,7 @@ public static partial class WallArt
         {
             if (y >= FrontHeight - 1) return look.Face.Darken(.62f);
             int shadowTop = FrontHeight - (x * 5 % 7 > 3 ? 3 : 4);
+            // Null leaves the pixel as it is.
             return y >= shadowTop ? d[x, y].Darken(.22f) : null;
         });
     }

@@ -9,7 +9,7 @@ public static class MonsterAlbum
     [
         .. Monsters.All.Select(kind => (Func<IEnumerable<AtlasSprite>>)(() => PaintPoses(kind))),
         .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<AtlasSprite>>)(() => PaintDirections(shot))),
-        PaintThingsOnGround,
+        PaintMoundsAndPuddles,
     ]);
 
     private static IEnumerable<AtlasSprite> PaintPoses(MonsterKind kind) => Enum.GetValues<Pose>().SelectMany(pose => (AtlasSprite[])
@@ -18,9 +18,9 @@ public static class MonsterAlbum
         .. kind.Elite == null ? [] : (AtlasSprite[])
         [
             // The game enlarges elites. Their sprites have more pixels per unit, so that pixels are equally large everywhere.
-            new($"monster-{kind.Name}-elite-{GetName(pose)}", Monsters.Paint(kind, pose, true))
+            new($"monster-{kind.Name}-elite-{GetName(pose)}", Monsters.Paint(kind, pose, isElite: true))
             {
-                PixelsPerUnit = 43.2f * Monsters.EliteZoom,
+                PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * Monsters.EliteZoom,
             },
         ],
     ]);
@@ -32,20 +32,21 @@ public static class MonsterAlbum
         select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.DirectionCount * frame}",
             Picture.PivotInMiddle(MonsterEffects.PaintShot(shot, direction, frame)));
 
-    private static IEnumerable<AtlasSprite> PaintThingsOnGround()
+    private static IEnumerable<AtlasSprite> PaintMoundsAndPuddles()
     {
         var mole = Monsters.All.First(m => m.Name == "Mole");
         var (side, top) = (Palette.Hex("#7a5a44"), Palette.Hex("#a07a5c"));
         var (sand, sandTop) = (Palette.Hex("#d99a52"), Palette.Hex("#f2cc8a"));
         return
         [
-            new("monster-Mole-mound", Monsters.PaintMound(side, top, false).ToPicture()),
-            new("monster-Mole-mound-front", Monsters.PaintMound(side, top, true).ToPicture()),
+            new("monster-Mole-mound", Monsters.PaintMound(side, top, isFront: false).ToPicture()),
+            new("monster-Mole-mound-front", Monsters.PaintMound(side, top, isFront: true).ToPicture()),
             new("monster-Mole-peek", Monsters.PaintPeekingHead(mole)),
-            new("monster-Scorp-mound", Monsters.PaintMound(sand, sandTop, false).ToPicture()),
-            new("monster-Scorp-elite-mound", Monsters.PaintMound(sand, sandTop, false, Monsters.EliteZoom).ToPicture())
+            new("monster-Scorp-mound", Monsters.PaintMound(sand, sandTop, isFront: false).ToPicture()),
+            // The scorpion is the only burrowing monster with an elite. This mound is as large as the elite.
+            new("monster-Scorp-elite-mound", Monsters.PaintMound(sand, sandTop, isFront: false, Monsters.EliteZoom).ToPicture())
             {
-                PixelsPerUnit = 43.2f * Monsters.EliteZoom,
+                PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * Monsters.EliteZoom,
             },
             new("monster-crown", MonsterEffects.PaintCrown()),
             .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"honey-{v}", Puddles.PaintHoney(v))),

@@ -12,7 +12,7 @@ public static partial class Monsters
     {
         float step = pose == Pose.Step ? 2 : 0, claw = pose switch { Pose.Windup => -12, Pose.Strike => -16, _ => -5 };
         // Feet
-        d.PaintLayer(o => o.Oval(-6 + step, -2, 4.5f, 2.6f, coat.Accent).Oval(6 + step / 2, -2, 4.5f, 2.6f, coat.Accent), 1);
+        d.PaintLayer(o => o.Oval(-6 + step, -2, 4.5f, 2.6f, coat.Accent).Oval(6 + step / 2, -2, 4.5f, 2.6f, coat.Accent), shadeWidth: 1);
         // Body
         d.PaintLayer(o =>
         {
@@ -22,10 +22,10 @@ public static partial class Monsters
         // Claws
         d.PaintMirrored(t => t.PaintAt(12, claw - (pose == Pose.Step ? 1 : 0), claw < -8 ? -25 : 20,
             q => q.PaintLayer(o => o.Path(coat.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
-                .Oval(0, 0, 4.5f, 4, coat.Accent), 1)));
+                .Oval(0, 0, 4.5f, 4, coat.Accent), shadeWidth: 1)));
         // Face
         d.Eyes(0, -21, 5.5f, 3, 4).Oval(0, -18, 3.4f, 2.4f, coat.Accent).Rect(-2, -20, 2, 1, White);
-        d.Mouth(0, -13, pose == Pose.Strike, 3).Cheeks(0, -16, 9);
+        d.Mouth(0, -13, isOpen: pose == Pose.Strike, 3).Cheeks(0, -16, 9);
     }
 
     /// <summary>
@@ -55,9 +55,9 @@ public static partial class Monsters
 
     private static void PaintMushroom(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, squash = pose switch { Pose.Windup => .8f, Pose.Strike => 1.12f, _ => 1 };
+        float step = pose == Pose.Step ? 2 : 0, heightScale = pose switch { Pose.Windup => .8f, Pose.Strike => 1.12f, _ => 1 };
         // Feet and stem
-        d.PaintLayer(o => o.Oval(-5, -2 - step / 2, 4, 2.6f, coat.Pale).Oval(5, -2, 4, 2.6f, coat.Pale), 1);
+        d.PaintLayer(o => o.Oval(-5, -2 - step / 2, 4, 2.6f, coat.Pale).Oval(5, -2, 4, 2.6f, coat.Pale), shadeWidth: 1);
         d.PaintLayer(o => { o.Path(coat.Pale, "M-8 -16 L8 -16 Q11 -8 9 -3 Q0 0 -9 -3 Q-11 -8 -8 -16 Z"); });
         // Cap
         d.PaintAt(0, -13, step * 1.5f, b => b.PaintLayer(o =>
@@ -66,9 +66,9 @@ public static partial class Monsters
                 "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
             o.PaintInside(m => m.Oval(-9, -8, 3.4f, 3, coat.Accent).Oval(3, -12, 3.6f, 3, coat.Accent).Oval(12, -5, 2.6f, 2.6f, coat.Accent)
                 .Oval(-1, -4, 2, 1.6f, coat.Accent).Path(coat.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
-        }), 2 - squash, squash);
+        }), scaleX: 2 - heightScale, scaleY: heightScale);
         // Face
-        d.Eyes(0, -8, 4, 3, 5, pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, 7).Mouth(0, -4, pose == Pose.Strike, 2);
+        d.Eyes(0, -8, 4, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, 7).Mouth(0, -4, isOpen: pose == Pose.Strike, 2);
         if (pose != Pose.Strike) return;
         // Spores in the air
         d.Oval(-12, -37, 2.4f, 2.4f, coat.Accent).Oval(2, -41, 3, 3, coat.Accent).Oval(14, -36, 2, 2, coat.Accent);
@@ -77,13 +77,13 @@ public static partial class Monsters
     private static void PaintToad(Dots d, Pose pose, Coat coat)
     {
         bool leap = pose == Pose.Strike;
-        float low = pose switch { Pose.Windup => .8f, Pose.Step => .92f, _ => 1 };
+        float heightScale = pose switch { Pose.Windup => .8f, Pose.Step => .92f, _ => 1 };
         // Hind legs
         if (leap)
-            d.PaintMirrored(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), 0));
+            d.PaintMirrored(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), shadeWidth: 0));
         d.PaintAt(0, leap ? -9 : 0, 0, b =>
         {
-            if (!leap) b.PaintMirrored(t => t.PaintLayer(o => o.Oval(12, -5, 6, 5, coat.Deep).Oval(14, -1.6f, 5, 2, coat.Main), 1));
+            if (!leap) b.PaintMirrored(t => t.PaintLayer(o => o.Oval(12, -5, 6, 5, coat.Deep).Oval(14, -1.6f, 5, 2, coat.Main), shadeWidth: 1));
             // Body
             b.PaintLayer(o =>
             {
@@ -93,22 +93,23 @@ public static partial class Monsters
                     .Oval(3, -16, 1.6f, 1.2f, coat.Deep));
             });
             // Front feet and face
-            b.PaintLayer(o => o.Oval(-5, -1.6f, 3.4f, 2, coat.Main).Oval(5, -1.6f, 3.4f, 2, coat.Main), 0);
+            b.PaintLayer(o => o.Oval(-5, -1.6f, 3.4f, 2, coat.Main).Oval(5, -1.6f, 3.4f, 2, coat.Main), shadeWidth: 0);
             b.Eyes(0, -20, 8, 5, 6);
+            // Eyelids
             if (pose == Pose.Windup) b.PaintMirrored(t => t.PaintInside(m => m.Path(coat.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
             if (leap) b.Oval(0, -9, 6, 3.4f, InsideOfMouth).Oval(0, -7, 3.5f, 1.6f, CheekColour);
             else b.Line(Ink, 1, -8, -11, -5, -9, 5, -9, 8, -11);
             b.Cheeks(0, -9, 11);
-        }, 2 - low, low);
+        }, scaleX: 2 - heightScale, scaleY: heightScale);
     }
 
     private static void PaintSnake(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 3 : 0;
-        (float hx, float hy) = pose switch { Pose.Windup => (1, -25), Pose.Strike => (16, -14), _ => (7 + step / 2, -22) };
+        (float headX, float headY) = pose switch { Pose.Windup => (1, -25), Pose.Strike => (16, -14), _ => (7 + step / 2, -22) };
         // Tail
         d.PaintLayer(o => o.Line(coat.Deep, 4, -12, -4, -18 - step / 2, -6, -22 - step / 2, -11)
-            .Oval(-22 - step / 2, -12, 2, 2, coat.Accent), 1);
+            .Oval(-22 - step / 2, -12, 2, 2, coat.Accent), shadeWidth: 1);
         // Coiled body
         d.PaintLayer(o =>
         {
@@ -123,14 +124,14 @@ public static partial class Monsters
         // Neck
         d.PaintLayer(o =>
         {
-            o.Line(coat.Main, 8, 2, -12, (hx + 2) / 2 - 1, -16, hx, hy);
-            o.PaintInside(m => m.Line(coat.Pale, 3, 5, -10, (hx + 2) / 2 + 2, -15, hx + 2, hy));
+            o.Line(coat.Main, 8, 2, -12, (headX + 2) / 2 - 1, -16, headX, headY);
+            o.PaintInside(m => m.Line(coat.Pale, 3, 5, -10, (headX + 2) / 2 + 2, -15, headX + 2, headY));
         });
         // Tongue and head
-        if (pose != Pose.Windup) d.Line(coat.Accent, 1.2f, hx + 9, hy + 3, hx + 14, hy + 4, hx + 16, hy + 2);
-        d.PaintLayer(o => { o.Oval(hx + 2, hy, 10, 7.5f, coat.Main); o.PaintInside(m => m.Oval(hx + 4, hy + 6, 8, 3, coat.Pale)); });
-        d.Eyes(hx + 3, hy - 1, 4, 3, 5, pose is Pose.Windup or Pose.Strike).Cheeks(hx + 3, hy + 3, 6.5f)
-            .Mouth(hx + 3, hy + 3, pose == Pose.Strike, 2.6f);
+        if (pose != Pose.Windup) d.Line(coat.Accent, 1.2f, headX + 9, headY + 3, headX + 14, headY + 4, headX + 16, headY + 2);
+        d.PaintLayer(o => { o.Oval(headX + 2, headY, 10, 7.5f, coat.Main); o.PaintInside(m => m.Oval(headX + 4, headY + 6, 8, 3, coat.Pale)); });
+        d.Eyes(headX + 3, headY - 1, 4, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(headX + 3, headY + 3, 6.5f)
+            .Mouth(headX + 3, headY + 3, isOpen: pose == Pose.Strike, 2.6f);
     }
 
     private static void PaintFlower(Dots d, Pose pose, Coat coat)
@@ -138,15 +139,15 @@ public static partial class Monsters
         float sway = pose == Pose.Step ? 2 : -1, petal = pose switch { Pose.Windup => 5, Pose.Strike => 11, _ => 9 };
         // Stem and leaves
         d.Line(coat.Accent, 3.4f, 0, 0, sway / 2, -8, sway, -18);
-        d.PaintLayer(o => o.Path(coat.Accent, "M0 -2 Q-6 -12 -17 -8 Q-12 0 0 -1 Z M0 -2 Q6 -11 17 -7 Q12 0 0 -1 Z"), 1);
+        d.PaintLayer(o => o.Path(coat.Accent, "M0 -2 Q-6 -12 -17 -8 Q-12 0 0 -1 Z M0 -2 Q6 -11 17 -7 Q12 0 0 -1 Z"), shadeWidth: 1);
         // Petals
         for (int i = 0; i < 8; i++)
             d.PaintAt(sway, -21, i * 45 + (pose == Pose.Step ? 8 : 0),
-                q => q.PaintLayer(o => o.Oval(0, -petal, 5, 5.5f, i % 2 == 0 ? coat.Main : coat.Deep), 1));
+                q => q.PaintLayer(o => o.Oval(0, -petal, 5, 5.5f, i % 2 == 0 ? coat.Main : coat.Deep), shadeWidth: 1));
         // Head
         d.PaintLayer(o => o.Oval(sway, -21, 8.5f, 8, coat.Pale));
-        d.Eyes(sway, -22, 3.6f, 3, 5, pose is Pose.Windup or Pose.Strike).Cheeks(sway, -18, 5.5f)
-            .Mouth(sway, -17, pose == Pose.Strike, 2.6f);
+        d.Eyes(sway, -22, 3.6f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(sway, -18, 5.5f)
+            .Mouth(sway, -17, isOpen: pose == Pose.Strike, 2.6f);
     }
 
     /// <summary>Paints the body of a lizard, with the tail on the left and the head on the right.</summary>
@@ -155,11 +156,11 @@ public static partial class Monsters
         float step = pose == Pose.Step ? 2.5f : 0, head = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
             up = pose == Pose.Windup ? -3 : 0;
         // Tail
-        d.PaintLayer(o => o.Line(coat.Deep, 5, -6, -7, -15, -6, -20, -9 - step, -22, -15 - step), 1);
+        d.PaintLayer(o => o.Line(coat.Deep, 5, -6, -7, -15, -6, -20, -9 - step, -22, -15 - step), shadeWidth: 1);
         d.PaintAt(-22, -15 - step, 0, tailTip);
         // Legs
         d.PaintLayer(o => o.Line(coat.Deep, 3.4f, -7, -5, -9 + step, -1.5f, -6 + step, -1.5f)
-            .Line(coat.Deep, 3.4f, 6, -5, 7 - step, -1.5f, 10 - step, -1.5f), 0);
+            .Line(coat.Deep, 3.4f, 6, -5, 7 - step, -1.5f, 10 - step, -1.5f), shadeWidth: 0);
         // Body
         d.PaintLayer(o =>
         {
@@ -172,18 +173,18 @@ public static partial class Monsters
             o.Oval(11 + head, -15 + up, 10, 8.5f, coat.Main);
             o.PaintInside(m => m.Oval(13 + head, -8 + up, 8, 3.6f, coat.Pale));
         });
-        d.Eyes(12 + head, -16 + up, 4, 4, 5, pose is Pose.Windup or Pose.Strike).Cheeks(12 + head, -12 + up, 7)
-            .Mouth(12 + head, -11 + up, pose == Pose.Strike, 2.6f);
+        d.Eyes(12 + head, -16 + up, 4, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(12 + head, -12 + up, 7)
+            .Mouth(12 + head, -11 + up, isOpen: pose == Pose.Strike, 2.6f);
     }
 
     private static void PaintLizard(Dots d, Pose pose, Coat coat)
     {
-        PaintLizardBody(d, pose, coat, t => t.PaintLayer(o => o.Oval(0, 0, 2.5f, 3, coat.Accent), 0));
+        PaintLizardBody(d, pose, coat, tailTip: t => t.PaintLayer(o => o.Oval(0, 0, 2.5f, 3, coat.Accent), shadeWidth: 0));
         float head = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 }, up = pose == Pose.Windup ? -3 : 0;
         // Frill of three plates
         for (int i = 0; i < 3; i++)
             d.PaintAt(5 + head + i * 4.5f, -21 + up - (i == 1 ? 1.5f : 0), -22 + i * 18,
-                q => q.PaintLayer(o => o.Path(coat.Accent, "M-3 2 L0 -6 L3 2 Z"), 0));
+                q => q.PaintLayer(o => o.Path(coat.Accent, "M-3 2 L0 -6 L3 2 Z"), shadeWidth: 0));
     }
 
     private static void PaintSalamander(Dots d, Pose pose, Coat coat)
@@ -193,18 +194,20 @@ public static partial class Monsters
         for (int i = 0; i < 3; i++)
         {
             d.PaintAt(x - 6, y - 2 + i * 3, -75 + i * 32 - (pose == Pose.Step ? 10 : 0),
-                q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -8 1 -12 Q3 -6 2.4 0 Z"), 0));
+                q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -8 1 -12 Q3 -6 2.4 0 Z"), shadeWidth: 0));
             d.PaintAt(x + 7, y - 6 + i * 2, 20 + i * 26 + (pose == Pose.Step ? 10 : 0),
-                q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), 0));
+                q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), shadeWidth: 0));
         }
+        // Body of a lizard with a flame at the end of its tail
         PaintLizardBody(d, pose, coat with { Accent = Hex("#8a3f44") },
-            t => t.PaintLayer(o => o.Path(coat.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), 1));
+            tailTip: t => t.PaintLayer(o => o.Path(coat.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), shadeWidth: 1));
     }
 
     private static void PaintBoneHeap(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, jaw = pose == Pose.Strike ? 4 : 0,
-            y = pose switch { Pose.Windup => 2, Pose.Strike => -5, _ => -step / 2 };
+        // The skull bends down before an attack, then jumps up with its jaw open.
+        float step = pose == Pose.Step ? 2 : 0, jawDrop = pose == Pose.Strike ? 4 : 0,
+            skullY = pose switch { Pose.Windup => 2, Pose.Strike => -5, _ => -step / 2 };
         // Loose bones
         PaintBone(d, -7, -4, 16, 12 + step, coat.Deep);
         PaintBone(d, 7, -4, 16, -14 - step, coat.Deep);
@@ -212,15 +215,16 @@ public static partial class Monsters
         // Bone in the hand, ready to be thrown
         if (pose != Pose.Strike) PaintBone(d, 17, pose == Pose.Windup ? -26 : -14, 13, pose == Pose.Windup ? 20 : 75, coat.Main);
         // Skull
-        d.PaintAt(step / 2, y, step * 2, b =>
+        d.PaintAt(step / 2, skullY, step * 2, b =>
         {
-            b.Oval(0, -9, 6, 3 + jaw, Night)
-                .PaintLayer(o => o.Path(coat.Deep, $"M-7 {-10 + jaw} L7 {-10 + jaw} L5.5 {-6 + jaw} L-5.5 {-6 + jaw} Z"), 1);
+            b.Oval(0, -9, 6, 3 + jawDrop, Night)
+                .PaintLayer(o => o.Path(coat.Deep, $"M-7 {-10 + jawDrop} L7 {-10 + jawDrop} L5.5 {-6 + jawDrop} L-5.5 {-6 + jawDrop} Z"), shadeWidth: 1);
             b.PaintLayer(o => { o.Oval(0, -20, 12, 10, coat.Main).Rect(-7, -14, 14, 4, coat.Main); });
             b.Oval(-5, -18, 3.6f, 4, Night).Oval(5, -18, 3.6f, 4, Night).Eye(-5, -18, 2, 2, coat.Accent)
                 .Eye(5, -18, 2, 2, coat.Accent);
             b.Path(Night, "M-1.5 -12 L0 -15 L1.5 -12 Z").Line(Ink, 1, -3.5f, -10.5f, -3.5f, -8.5f)
                 .Line(Ink, 1, 0, -10.5f, 0, -8.5f).Line(Ink, 1, 3.5f, -10.5f, 3.5f, -8.5f);
+            // Crack in the skull
             b.Line(coat.Accent, 1.2f, 3, -29, 5, -25, 3, -23);
         });
     }
@@ -232,14 +236,14 @@ public static partial class Monsters
             float h = length / 2 - 2;
             o.Rect(-h, -1.5f, h * 2, 3, colour).Oval(-h, -1.8f, 2.4f, 2.2f, colour).Oval(-h, 1.8f, 2.4f, 2.2f, colour)
                 .Oval(h, -1.8f, 2.4f, 2.2f, colour).Oval(h, 1.8f, 2.4f, 2.2f, colour);
-        }, 1));
+        }, shadeWidth: 1));
 
     private static void PaintCactus(Dots d, Pose pose, Coat coat)
     {
-        float sway = pose == Pose.Step ? 1 : 0, fat = pose switch { Pose.Windup => 1.12f, Pose.Strike => .92f, _ => 1 };
+        float sway = pose == Pose.Step ? 1 : 0, widthScale = pose switch { Pose.Windup => 1.12f, Pose.Strike => .92f, _ => 1 };
         // Arms
         d.PaintLayer(o => o.Line(coat.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway)
-            .Line(coat.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), 2);
+            .Line(coat.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), shadeWidth: 2);
         // Body with a flower
         d.PaintAt(0, 0, 0, b =>
         {
@@ -251,35 +255,35 @@ public static partial class Monsters
                     .Rect(-1, -5, 2, 2, coat.Pale).Rect(-10, -8, 2, 2, coat.Pale).Rect(9, -9, 2, 2, coat.Pale));
             });
             PaintBloom(b, 3, -32, 3.4f, coat.Accent);
-        }, fat, 2 - fat);
+        }, scaleX: widthScale, scaleY: 2 - widthScale);
         // Face
-        d.Eyes(0, -16, 4.5f, 4, 5, pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, 7.5f)
-            .Mouth(0, -11, pose == Pose.Strike, 3);
+        d.Eyes(0, -16, 4.5f, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, 7.5f)
+            .Mouth(0, -11, isOpen: pose == Pose.Strike, 3);
     }
 
     private static Dots PaintBloom(Dots d, float x, float y, float r, SKColor colour) => d.PaintLayer(o =>
     {
         for (int i = 0; i < 5; i++) o.PaintAt(x, y, i * 72, q => q.Oval(0, -r, r * .8f, r * .9f, colour));
         o.Oval(x, y, r * .6f, r * .6f, Hex("#ffe07a"));
-    }, 1);
+    }, shadeWidth: 1);
 
     private static void PaintRabbit(Dots d, Pose pose, Coat coat)
     {
         bool leap = pose == Pose.Strike;
-        float low = pose == Pose.Windup ? .86f : 1,
+        float heightScale = pose == Pose.Windup ? .86f : 1,
             ear = pose switch { Pose.Step => 10, Pose.Windup => 26, Pose.Strike => -26, _ => 0 };
         d.PaintAt(0, leap ? -4 : 0, 0, b =>
         {
             // Hind feet
-            if (leap) b.PaintLayer(o => o.Oval(-9, 0, 3, 4.5f, coat.Deep, 25).Oval(9, 0, 3, 4.5f, coat.Deep, -25), 1);
+            if (leap) b.PaintLayer(o => o.Oval(-9, 0, 3, 4.5f, coat.Deep, 25).Oval(9, 0, 3, 4.5f, coat.Deep, -25), shadeWidth: 1);
             // Ears
             b.PaintMirrored(t => t.PaintAt(5, -24, 12 + ear, q => q.PaintLayer(o =>
             {
                 o.Oval(0, -8, 4, 10, coat.Main);
                 o.PaintInside(m => m.Oval(0, -7, 1.8f, 7, coat.Accent).Rect(-5, -19, 10, 5, coat.Accent));
-            }, 1)));
+            }, shadeWidth: 1)));
             // Tail and body
-            b.PaintLayer(o => o.Oval(-11, -6, 4, 4, White), 1);
+            b.PaintLayer(o => o.Oval(-11, -6, 4, 4, White), shadeWidth: 1);
             b.PaintLayer(o =>
             {
                 o.Oval(0, -7, 10, 7, coat.Main);
@@ -288,12 +292,12 @@ public static partial class Monsters
             // Front feet
             if (!leap)
                 b.PaintLayer(o => o.Oval(-5, -1.8f, 4, 2.2f, coat.Main)
-                    .Oval(5, -1.8f - (pose == Pose.Step ? 1 : 0), 4, 2.2f, coat.Main), 0);
+                    .Oval(5, -1.8f - (pose == Pose.Step ? 1 : 0), 4, 2.2f, coat.Main), shadeWidth: 0);
             // Head
             b.PaintLayer(o => o.Oval(0, -18, 12, 9, coat.Main));
-            b.Eyes(0, -18, 5, 4, 6, pose is Pose.Windup or Pose.Strike).Cheeks(0, -14, 8.5f)
-                .Rect(-1, -15, 2, 1.4f, coat.Accent).Mouth(0, -12.5f, leap, 2);
-        }, 2 - low, low);
+            b.Eyes(0, -18, 5, 4, 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -14, 8.5f)
+                .Rect(-1, -15, 2, 1.4f, coat.Accent).Mouth(0, -12.5f, isOpen: leap, 2);
+        }, scaleX: 2 - heightScale, scaleY: heightScale);
     }
 
     private static void PaintPenguin(Dots d, Pose pose, Coat coat)
@@ -301,21 +305,21 @@ public static partial class Monsters
         if (pose == Pose.Strike)
         {
             // Slides on its belly, beak first.
-            d.PaintLayer(o => o.Path(coat.Accent, "M-15 -8 L-24 -12 L-22 -7 L-25 -3 L-15 -4 Z"), 1);
+            d.PaintLayer(o => o.Path(coat.Accent, "M-15 -8 L-24 -12 L-22 -7 L-25 -3 L-15 -4 Z"), shadeWidth: 1);
             d.PaintLayer(o => { o.Oval(-2, -9, 16, 8.5f, coat.Main); o.PaintInside(m => m.Oval(2, -1, 16, 5, coat.Pale)); });
-            d.PaintLayer(o => o.Oval(-7, -14, 3, 8, coat.Deep, -70), 1);
+            d.PaintLayer(o => o.Oval(-7, -14, 3, 8, coat.Deep, -70), shadeWidth: 1);
             d.PaintLayer(o => { o.Oval(11, -12, 10, 9, coat.Main); o.PaintInside(m => m.Oval(14, -9, 8, 7, coat.Pale)); });
-            d.Eyes(13, -12, 4, 4, 5, true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), 0);
+            d.Eyes(13, -12, 4, 4, 5, isAngry: true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), shadeWidth: 0);
             return;
         }
-        float step = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : step * 5, flap = pose == Pose.Windup ? 60
-            : 15 + step * 15;
+        float step = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : step * 5,
+            wingAngle = pose == Pose.Windup ? 60 : 15 + step * 15;
         // Feet
-        d.PaintLayer(o => o.Oval(-5, -2 - step, 4.5f, 2.4f, coat.Accent).Oval(5, -2, 4.5f, 2.4f, coat.Accent), 0);
+        d.PaintLayer(o => o.Oval(-5, -2 - step, 4.5f, 2.4f, coat.Accent).Oval(5, -2, 4.5f, 2.4f, coat.Accent), shadeWidth: 0);
         d.PaintAt(0, -2, lean, b =>
         {
             // Wings
-            b.PaintMirrored(t => t.PaintAt(11, -16, -flap, q => q.PaintLayer(o => o.Oval(0, 6, 3, 7.5f, coat.Deep), 1)));
+            b.PaintMirrored(t => t.PaintAt(11, -16, -wingAngle, q => q.PaintLayer(o => o.Oval(0, 6, 3, 7.5f, coat.Deep), shadeWidth: 1)));
             // Body
             b.PaintLayer(o =>
             {
@@ -324,8 +328,8 @@ public static partial class Monsters
                 o.Path(coat.Main, "M-2 -30 L-4 -35 L0 -33 L3 -36 L3 -30 Z");
             });
             // Face
-            b.Eyes(0, -20, 5, 4, 5, pose == Pose.Windup).Cheeks(0, -15, 8)
-                .PaintLayer(o => o.Path(coat.Accent, "M-3.5 -17 L3.5 -17 L0 -12 Z"), 0);
+            b.Eyes(0, -20, 5, 4, 5, isAngry: pose == Pose.Windup).Cheeks(0, -15, 8)
+                .PaintLayer(o => o.Path(coat.Accent, "M-3.5 -17 L3.5 -17 L0 -12 Z"), shadeWidth: 0);
         });
     }
 
@@ -334,7 +338,7 @@ public static partial class Monsters
         float step = pose == Pose.Step ? 2 : 0,
             arm = pose switch { Pose.Windup => -155, Pose.Strike => -35, Pose.Step => -8, _ => 0 };
         // Legs
-        d.PaintLayer(o => o.Path(coat.Deep, $"M-11 -8 L-3 -8 L-3 {-step} L-12 {-step} Z M3 -8 L11 -8 L12 0 L3 0 Z"), 1);
+        d.PaintLayer(o => o.Path(coat.Deep, $"M-11 -8 L-3 -8 L-3 {-step} L-12 {-step} Z M3 -8 L11 -8 L12 0 L3 0 Z"), shadeWidth: 1);
         // Crystals on the back
         PaintCrystal(d, -11, -29, 3, 11, -35, coat.Accent);
         PaintCrystal(d, -5, -32, 3.6f, 13, -8, coat.Accent);
@@ -350,25 +354,25 @@ public static partial class Monsters
         {
             o.Path(coat.Accent, "M0 -17 L5 -12 L0 -6 L-5 -12 Z");
             o.PaintInside(m => m.Path(Mix(coat.Accent, White, .6f), "M0 -17 L-5 -12 L0 -12 Z"));
-        }, 0);
+        }, shadeWidth: 0);
         // Arms
         d.PaintMirrored(t => t.PaintAt(15, -22, arm, q => q.PaintLayer(o =>
         {
             o.Path(coat.Main, "M-3 -3 L4 -3 L6 6 L10 9 L9 17 L0 18 L-3 12 Z");
             o.PaintInside(m => m.Path(coat.Deep, "M-4 6 L6 7 L6 8 L-4 8 Z"));
         })));
-        d.Eyes(0, -24, 5, 4, 5, true, Mix(coat.Accent, Hex("#3a1f6a"), .75f));
+        d.Eyes(0, -24, 5, 4, 5, isAngry: true, Mix(coat.Accent, Hex("#3a1f6a"), .75f));
     }
 
     private static void PaintAshLump(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 1 : 0,
-            low = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
+            heightScale = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
         var glow = Hex("#ffd84f");
         d.PaintAt(0, 0, 0, b =>
         {
             // Flame and body
-            b.PaintLayer(o => PaintFlame(o, 1, -22, 5 + step, step * 14 - 7), 0);
+            b.PaintLayer(o => PaintFlame(o, 1, -22, 5 + step, step * 14 - 7), shadeWidth: 0);
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main,
@@ -380,25 +384,25 @@ public static partial class Monsters
                     .Line(glow, 1, -12, -9, -12, -5).Line(glow, 1, 11, -14, 12, -10));
             });
             // Fists
-            b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), 1));
-        }, 2 - low, low);
+            b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), shadeWidth: 1));
+        }, scaleX: 2 - heightScale, scaleY: heightScale);
         // Face
-        d.Eyes(0, -13, 5, 4, 5, true, Hex("#8c2a1e")).Mouth(0, -7, pose is Pose.Strike, 3.4f);
+        d.Eyes(0, -13, 5, 4, 5, isAngry: true, Hex("#8c2a1e")).Mouth(0, -7, isOpen: pose is Pose.Strike, 3.4f);
     }
 
     private static void PaintVolcano(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, low = pose switch { Pose.Windup => .86f, Pose.Strike => 1.08f, _ => 1 };
+        float step = pose == Pose.Step ? 2 : 0, heightScale = pose switch { Pose.Windup => .86f, Pose.Strike => 1.08f, _ => 1 };
         // Feet
-        d.PaintLayer(o => o.Oval(-8, -2 - step / 2, 5, 3, coat.Deep).Oval(8, -2, 5, 3, coat.Deep), 1);
+        d.PaintLayer(o => o.Oval(-8, -2 - step / 2, 5, 3, coat.Deep).Oval(8, -2, 5, 3, coat.Deep), shadeWidth: 1);
         d.PaintAt(0, -2, 0, b =>
         {
             // Glowing rocks in the air
             if (pose is Pose.Strike)
-                b.PaintLayer(o => PaintFlame(o, 0, -30, 6), 0)
+                b.PaintLayer(o => PaintFlame(o, 0, -30, 6), shadeWidth: 0)
                     .PaintLayer(o => o.Oval(-9, -40, 3, 3, coat.Accent).Oval(9, -42, 2.4f, 2.4f, coat.Accent)
-                        .Oval(12, -34, 2, 2, coat.Accent), 0);
-            else b.PaintLayer(o => o.Oval(-3 + step, -33, 3, 3, coat.Accent).Oval(4, -35 - step, 2, 2, coat.Accent), 0);
+                        .Oval(12, -34, 2, 2, coat.Accent), shadeWidth: 0);
+            else b.PaintLayer(o => o.Oval(-3 + step, -33, 3, 3, coat.Accent).Oval(4, -35 - step, 2, 2, coat.Accent), shadeWidth: 0);
             // Mountain
             b.PaintLayer(o =>
             {
@@ -408,33 +412,37 @@ public static partial class Monsters
             });
             // Lava
             b.PaintLayer(o => o.Path(coat.Accent, "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 "
-                + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), 1);
+                + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), shadeWidth: 1);
             // Face
-            b.Eyes(0, -13, 5, 4, 5, true).Cheeks(0, -9, 8.5f).Mouth(0, -7, pose == Pose.Strike, 3.4f);
-        }, 2 - low, low);
+            b.Eyes(0, -13, 5, 4, 5, isAngry: true).Cheeks(0, -9, 8.5f).Mouth(0, -7, isOpen: pose == Pose.Strike, 3.4f);
+        }, scaleX: 2 - heightScale, scaleY: heightScale);
     }
 
     /// <summary>
     /// Paints the body of a slime: a bun at rest, flat when it lands, tall when it jumps. Returns the y coordinate of its top.
     /// </summary>
-    private static float PaintSlimeBody(Dots d, Pose pose, Coat coat, float r = 13)
+    private static float PaintSlimeBodyAndGetTop(Dots d, Pose pose, Coat coat, float radius = 13)
     {
-        (float w, float h) = pose switch { Pose.Step or Pose.Windup => (r * 1.18f, r * 1.25f), Pose.Strike => (r * .82f, r * 2.1f),
-            _ => (r, r * 1.6f) };
+        (float w, float h) = pose switch
+        {
+            Pose.Step or Pose.Windup => (radius * 1.18f, radius * 1.25f),
+            Pose.Strike => (radius * .82f, radius * 2.1f),
+            _ => (radius, radius * 1.6f),
+        };
         d.PaintLayer(o =>
         {
             o.Path(coat.Main, $"M{-w} -4 Q{-w} {-h * .95f} 0 {-h} Q{w} {-h * .95f} {w} -4 Q{w} 0 0 0 Q{-w} 0 {-w} -4 Z");
             o.PaintInside(m => m.Path(coat.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
                 .Oval(-w * .5f, -h * .72f, 2.8f, 1.8f, coat.Pale, -35).Rect(-w * .72f, -h * .5f, 2, 2, coat.Pale));
         });
-        d.Eyes(0, -h * .42f, r * .36f, 4, 5, pose is Pose.Windup or Pose.Strike).Cheeks(0, -h * .42f + 4, r * .62f)
-            .Mouth(0, -h * .42f + 4.5f, pose == Pose.Strike, 2.4f);
+        d.Eyes(0, -h * .42f, radius * .36f, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -h * .42f + 4, radius * .62f)
+            .Mouth(0, -h * .42f + 4.5f, isOpen: pose == Pose.Strike, 2.4f);
         return -h;
     }
 
     private static void PaintDropSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBody(d, pose, coat, 12);
+        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 12);
         // Curl with a drop at its end
         d.Line(coat.Main, 3, 0, top + 2, 1, top - 3, 5, top - 5).Oval(8, top - 3, 2.6f, 3, coat.Main)
             .Rect(7, top - 5, 1, 2, coat.Pale);
@@ -442,29 +450,29 @@ public static partial class Monsters
 
     private static void PaintBigSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBody(d, pose, coat, 17);
+        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 17);
         // Stone that the slime has swallowed
-        d.PaintLayer(o => o.Path(coat.Accent, $"M-9 {top + 4} L-6 {top - 4} L3 {top - 6} L9 {top - 1} L8 {top + 4} Z"), 1);
+        d.PaintLayer(o => o.Path(coat.Accent, $"M-9 {top + 4} L-6 {top - 4} L3 {top - 6} L9 {top - 1} L8 {top + 4} Z"), shadeWidth: 1);
     }
 
     private static void PaintMossSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBody(d, pose, coat, 12);
+        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 12);
         d.Line(coat.Deep, 2, 0, top + 2, 0, top - 4).PaintLayer(o => o.Path(Hex("#5ba446"),
                 $"M0 {top - 3} Q-3 {top - 11} -11 {top - 8} Q-8 {top - 1} 0 {top - 3} Q3 {top - 12} 10 {top - 10} Q9 {top - 2} 0 {top - 3} Z"),
-            1);
+            shadeWidth: 1);
     }
 
     private static void PaintHoneySlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBody(d, pose, coat, 13);
+        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
         d.PaintLayer(o => o.Path(coat.Accent, $"M-7 {top + 3} L-8 {top - 2} L-4 {top - 6} L4 {top - 6} L8 {top - 2} L7 {top + 3} Z")
-            .PaintInside(m => m.Oval(0, top - 1, 3.4f, 3, coat.Deep)), 1);
+            .PaintInside(m => m.Oval(0, top - 1, 3.4f, 3, coat.Deep)), shadeWidth: 1);
     }
 
     private static void PaintCactusSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBody(d, pose, coat, 13), w = pose is Pose.Step or Pose.Windup ? 14 : pose == Pose.Strike ? 10 : 12;
+        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13), w = pose is Pose.Step or Pose.Windup ? 14 : pose == Pose.Strike ? 10 : 12;
         d.PaintMirrored(t => t.Path(coat.Pale,
             $"M{w - 1} -9 L{w + 5} -11 L{w - 1} -6 Z M{w - 3} {top * .75f} L{w + 2} {top * .75f - 4} L{w - 1} {top * .75f + 4} Z"));
         PaintBloom(d, 0, top - 1, 3.2f, coat.Accent);
@@ -472,16 +480,16 @@ public static partial class Monsters
 
     private static void PaintSnowSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBody(d, pose, coat, 13);
+        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
         d.PaintLayer(o => o.Path(coat.Accent,
                 $"M-10 {top + 5} Q-9 {top - 4} 0 {top - 4} Q9 {top - 4} 10 {top + 5} Q7 {top + 8} 5 {top + 4} Q2 {top + 8} -1 {top + 4} "
                 + $"Q-4 {top + 9} -6 {top + 4} Q-8 {top + 7} -10 {top + 5} Z"),
-            1);
+            shadeWidth: 1);
     }
 
     private static void PaintGemSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBody(d, pose, coat, 13);
+        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
         PaintCrystal(d, -5, top + 2, 2.4f, 8, -26, coat.Accent);
         PaintCrystal(d, 5, top + 2, 2.4f, 7, 26, coat.Accent);
         PaintCrystal(d, 0, top + 2, 3, 12, 0, coat.Accent);
@@ -489,9 +497,9 @@ public static partial class Monsters
 
     private static void PaintLavaSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBody(d, pose, coat, 13);
-        d.PaintLayer(o => PaintFlame(o, 0, top + 2, 4.5f, pose == Pose.Step ? -10 : 8), 0);
+        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
+        d.PaintLayer(o => PaintFlame(o, 0, top + 2, 4.5f, pose == Pose.Step ? -10 : 8), shadeWidth: 0);
         d.PaintLayer(o => o.Path(coat.Accent,
-            $"M-9 {top + 6} L-6 {top} L-1 {top + 2} L4 {top - 1} L9 {top + 5} L4 {top + 7} L0 {top + 4} L-4 {top + 8} Z"), 1);
+            $"M-9 {top + 6} L-6 {top} L-1 {top + 2} L4 {top - 1} L9 {top + 5} L4 {top + 7} L0 {top + 4} L-4 {top + 8} Z"), shadeWidth: 1);
     }
 }

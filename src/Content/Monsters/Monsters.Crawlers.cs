@@ -9,41 +9,47 @@ namespace Lampwarren.Content.Monsters;
 public static partial class Monsters
 {
     /// <summary>Paints a body of round segments. It arches when it walks and rears up before it bites.</summary>
-    private static void PaintSegments(Dots d, Pose pose, Coat coat, float r, float stretch)
+    private static void PaintSegments(Dots d, Pose pose, Coat coat, float radius, float length)
     {
-        float hump = pose == Pose.Step ? 5 : 1, raised = pose == Pose.Windup ? 10 : pose == Pose.Strike ? 3 : 0,
-            reach = pose == Pose.Strike ? 4 : pose == Pose.Windup ? -3 : 0;
-        // Four segments from the tail to the neck
+        // How high the middle of the body arches, how far the front end rises, and how far the head moves forward.
+        (float arch, float raised, float reach) = pose switch
+        {
+            Pose.Step => (5, 0, 0),
+            Pose.Windup => (1, 10, -3),
+            Pose.Strike => (1, 3, 4),
+            _ => (1f, 0f, 0f),
+        };
+        // Four segments, which get larger from the tail to the neck. In a step, the tail moves forward.
         for (int i = 0; i < 4; i++)
         {
-            float forward = i / 4f, size = r * (.62f + .3f * forward);
-            float x = -stretch + i * stretch * .5f + (pose == Pose.Step ? 2 - i * .6f : 0),
-                y = -size - hump * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
+            float forward = i / 4f, size = radius * (.62f + .3f * forward);
+            float x = -length + i * length * .5f + (pose == Pose.Step ? 2 - i * .6f : 0),
+                y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, size, size, i % 2 == 0 ? coat.Deep : coat.Main);
                 o.PaintInside(m => m.Oval(x, y + size, size, size * .5f, coat.Pale));
             });
         }
-        float headX = stretch * .75f + reach, headY = -r * 1.1f - raised;
+        float headX = length * .75f + reach, headY = -radius * 1.1f - raised;
         // Head
         d.PaintLayer(o =>
         {
-            o.Oval(headX, headY, r * 1.2f, r * 1.1f, coat.Main);
-            o.PaintInside(m => m.Oval(headX + 2, headY + r * .9f, r * .9f, r * .5f, coat.Pale));
+            o.Oval(headX, headY, radius * 1.2f, radius * 1.1f, coat.Main);
+            o.PaintInside(m => m.Oval(headX + 2, headY + radius * .9f, radius * .9f, radius * .5f, coat.Pale));
         });
-        d.Eyes(headX + 1.5f, headY - .5f, 3.6f, 3, 5, raised > 0).Cheeks(headX + 1.5f, headY + 3, 6)
-            .Mouth(headX + 1.5f, headY + r * .45f, pose == Pose.Strike, 2.4f);
+        d.Eyes(headX + 1.5f, headY - .5f, 3.6f, 3, 5, isAngry: raised > 0).Cheeks(headX + 1.5f, headY + 3, 6)
+            .Mouth(headX + 1.5f, headY + radius * .45f, isOpen: pose == Pose.Strike, 2.4f);
     }
 
     private static void PaintWorm(Dots d, Pose pose, Coat coat)
     {
-        PaintSegments(d, pose, coat, 7.5f, 14);
+        PaintSegments(d, pose, coat, radius: 7.5f, length: 14);
     }
 
     private static void PaintGrub(Dots d, Pose pose, Coat coat)
     {
-        PaintSegments(d, pose, coat, 9, 13);
+        PaintSegments(d, pose, coat, radius: 9, length: 13);
         // Cell of the honeycomb in which it grew up
         float y = pose == Pose.Step ? -9 : -8;
         d.PaintAt(-12, y, pose == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
@@ -70,15 +76,15 @@ public static partial class Monsters
             back(b);
             // Head
             b.PaintLayer(o => o.Oval(11, -7, 8, 7.5f, coat.Pale));
-            b.Eyes(12, -7, 3.4f, 3, 5, pose is Pose.Windup or Pose.Strike).Cheeks(12, -3, 5.5f)
-                .Mouth(12, -2.5f, pose == Pose.Strike, 2);
+            b.Eyes(12, -7, 3.4f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(12, -3, 5.5f)
+                .Mouth(12, -2.5f, isOpen: pose == Pose.Strike, 2);
         });
     }
 
     private static void PaintBug(Dots d, Pose pose, Coat coat) => PaintBeetle(d, pose, coat, b =>
     {
         b.PaintInside(m => m.Oval(-9, -7, 2.6f, 3, coat.Accent).Oval(-7, -14, 2, 2, coat.Accent).Oval(1, -12, 2.6f, 2.6f, coat.Accent));
-        b.PaintLayer(o => o.Path(coat.Accent, "M8 -12 Q9 -19 17 -23 Q18 -18 14 -12 Z"), 1);
+        b.PaintLayer(o => o.Path(coat.Accent, "M8 -12 Q9 -19 17 -23 Q18 -18 14 -12 Z"), shadeWidth: 1);
     });
 
     /// <summary>Paints the bug rolled up into a wheel, with the face at its rim.</summary>
@@ -107,19 +113,20 @@ public static partial class Monsters
         {
             o.Path(colour, $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{r} {-height * .6f} L{r} 2 Z");
             o.PaintInside(m => m.Path(Mix(colour, White, .55f), $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{-r * .2f} 2 Z"));
-        }, 0));
+        }, shadeWidth: 0));
 
     private static void PaintSpider(Dots d, Pose pose, Coat coat)
     {
         // The legs move outwards in a step, inwards before a jump, and are spread in the air.
-        (float s, float body) =
+        (float legSpread, float bodyY) =
             pose switch { Pose.Step => (2, 0), Pose.Windup => (-1, 4), Pose.Strike => (4, -6), _ => (0f, 0f) };
-        float ground = pose == Pose.Strike ? -5 : -1;
-        d.PaintMirrored(t => t.Line(coat.Deep, 2.4f, 8, -18 + body, 18 + s / 2, -25 + body * 1.5f, 26 + s / 2, -9 + ground)
-            .Line(coat.Deep, 2.4f, 9, -13 + body, 18 - s / 2, -16 + body * 1.5f, 21 - s, ground)
-            .Line(coat.Deep, 2.4f, 7, -8 + body, 13 + s / 2, -9 + body, 14 + s, ground));
+        float footY = pose == Pose.Strike ? -5 : -1;
+        d.PaintMirrored(t => t
+            .Line(coat.Deep, 2.4f, 8, -18 + bodyY, 18 + legSpread / 2, -25 + bodyY * 1.5f, 26 + legSpread / 2, -9 + footY)
+            .Line(coat.Deep, 2.4f, 9, -13 + bodyY, 18 - legSpread / 2, -16 + bodyY * 1.5f, 21 - legSpread, footY)
+            .Line(coat.Deep, 2.4f, 7, -8 + bodyY, 13 + legSpread / 2, -9 + bodyY, 14 + legSpread, footY));
         // Body
-        d.PaintAt(0, body, 0, b =>
+        d.PaintAt(0, bodyY, 0, b =>
         {
             b.PaintLayer(o =>
             {
@@ -127,8 +134,8 @@ public static partial class Monsters
                 o.PaintInside(m => m.Line(coat.Pale, 1.2f, 0, -25, 0, -17).Line(coat.Pale, 1.2f, -8, -22, 0, -17, 8, -22)
                     .Line(coat.Pale, 1.2f, -5, -23, 0, -21, 5, -23));
             });
-            b.Eyes(0, -11, 4, 5, 5, pose is Pose.Windup or Pose.Strike).Eye(-9, -13, 2, 3).Eye(9, -13, 2, 3);
-            b.Mouth(0, -6, true, 2.2f).Cheeks(0, -7, 8);
+            b.Eyes(0, -11, 4, 5, 5, isAngry: pose is Pose.Windup or Pose.Strike).Eye(-9, -13, 2, 3).Eye(9, -13, 2, 3);
+            b.Mouth(0, -6, isOpen: true, 2.2f).Cheeks(0, -7, 8);
         });
     }
 
@@ -142,7 +149,7 @@ public static partial class Monsters
                 a => a.Path(colour,
                     $"M{r * .7f} {r * .2f} Q{r * 1.1f} {-r * 1.1f} {r * .4f} {-r * 1.5f} Q{r * .4f} {-r * .8f} {-r * .3f} 0 Z"));
             o.Oval(0, 0, r * .8f, r * .7f, colour);
-        }, 1));
+        }, shadeWidth: 1));
 
     private static void PaintCrab(Dots d, Pose pose, Coat coat)
     {
@@ -168,7 +175,7 @@ public static partial class Monsters
                 "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 L-8 -13 Z"));
         });
         // Face
-        d.Eyes(0, -22, 5, 4, 5).Mouth(0, -7, pose is Pose.Strike, 3).Cheeks(0, -8, 8);
+        d.Eyes(0, -22, 5, 4, 5).Mouth(0, -7, isOpen: pose is Pose.Strike, 3).Cheeks(0, -8, 8);
     }
 
     /// <summary>Paints a crayfish from the side, with both claws in front.</summary>
@@ -178,9 +185,9 @@ public static partial class Monsters
         // Legs
         for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.2f, -4 + i * 5, -6, -5 + i * 5 + (i == 1 ? -step : step), -1);
         // Tail
-        d.PaintLayer(o => o.Path(coat.Deep, "M-16 -14 L-25 -20 L-22 -13 L-26 -7 L-16 -9 Z"), 1);
+        d.PaintLayer(o => o.Path(coat.Deep, "M-16 -14 L-25 -20 L-22 -13 L-26 -7 L-16 -9 Z"), shadeWidth: 1);
         for (int i = 0; i < 3; i++)
-            d.PaintLayer(o => o.Oval(-15 + i * 5, -11 + i * .5f, 4.5f, 5 + i, i % 2 == 0 ? coat.Main : coat.Deep), 1);
+            d.PaintLayer(o => o.Oval(-15 + i * 5, -11 + i * .5f, 4.5f, 5 + i, i % 2 == 0 ? coat.Main : coat.Deep), shadeWidth: 1);
         // Crystals on the back
         PaintCrystal(d, -6, -16, 2.5f, 8, -20, coat.Accent);
         PaintCrystal(d, 0, -17, 3, 11, 0, coat.Accent);
@@ -193,12 +200,13 @@ public static partial class Monsters
         d.PaintLayer(o => { o.Oval(3, -11, 10, 8.5f, coat.Main); o.PaintInside(m => m.Oval(4, -4, 8, 3, coat.Pale)); });
         // Claw on the near side, and face
         PaintClaw(d, 14, -6 + raise / 2, 4.5f, 50, pose == Pose.Strike ? 24 : 12, coat.Accent);
-        d.Eyes(5, -12, 3.6f, 4, 5, pose == Pose.Windup).Cheeks(5, -7, 6).Mouth(5, -7, false, 2);
+        d.Eyes(5, -12, 3.6f, 4, 5, isAngry: pose == Pose.Windup).Cheeks(5, -7, 6).Mouth(5, -7, isOpen: false, 2);
     }
 
     private static void PaintScorpion(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 2 : 0;
+        // The segments of the tail, from its root to its tip. It strikes forward over the head.
         (float x, float y)[] tail = pose switch
         {
             Pose.Windup => [(-10, -10), (-17, -15), (-20, -22), (-19, -30), (-13, -35)],
@@ -209,10 +217,10 @@ public static partial class Monsters
         for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.4f, -6 + i * 5, -6, -8 + i * 6 + (i == 1 ? -step : step), -1);
         // Tail with its sting
         foreach (var (i, t) in tail.Index())
-            d.PaintLayer(o => o.Oval(t.x, t.y, 4.6f - i * .3f, 4.6f - i * .3f, i % 2 == 0 ? coat.Deep : coat.Main), 1);
+            d.PaintLayer(o => o.Oval(t.x, t.y, 4.6f - i * .3f, 4.6f - i * .3f, i % 2 == 0 ? coat.Deep : coat.Main), shadeWidth: 1);
         var tip = tail[^1];
         d.PaintLayer(o => o.PaintAt(tip.x + 2, tip.y, pose == Pose.Strike ? 60 : 15,
-            q => q.Path(coat.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")), 1);
+            q => q.Path(coat.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")), shadeWidth: 1);
         // Claw on the far side
         d.Line(coat.Deep, 3, 6, -8, 16, -11);
         PaintClaw(d, 18, -15, 5.5f, 20, pose == Pose.Strike ? 22 : 12 + step, coat.Main);
@@ -225,7 +233,7 @@ public static partial class Monsters
         });
         // Claw on the near side, and face
         PaintClaw(d, 17, -5, 4.5f, 60, pose == Pose.Strike ? 22 : 12, coat.Main);
-        d.Eyes(4, -10, 3.6f, 4, 5, true).Mouth(4, -5, pose == Pose.Strike, 2);
+        d.Eyes(4, -10, 3.6f, 4, 5, isAngry: true).Mouth(4, -5, isOpen: pose == Pose.Strike, 2);
     }
 
     private static void PaintTortoise(Dots d, Pose pose, Coat coat)
@@ -235,8 +243,8 @@ public static partial class Monsters
         if (!rolling)
         {
             // Tail and feet
-            d.PaintLayer(o => o.Path(coat.Pale, "M-14 -7 L-23 -4 L-14 -2 Z"), 0);
-            d.PaintLayer(o => o.Oval(-10 + step, -3, 4.5f, 3.4f, coat.Pale).Oval(7 - step, -3, 4.5f, 3.4f, coat.Pale), 1);
+            d.PaintLayer(o => o.Path(coat.Pale, "M-14 -7 L-23 -4 L-14 -2 Z"), shadeWidth: 0);
+            d.PaintLayer(o => o.Oval(-10 + step, -3, 4.5f, 3.4f, coat.Pale).Oval(7 - step, -3, 4.5f, 3.4f, coat.Pale), shadeWidth: 1);
         }
         // The shell is a closed wheel while the tortoise rolls.
         (float x, float y) = rolling ? (0, -15) : (-3, -14);
@@ -246,11 +254,13 @@ public static partial class Monsters
                 : "M-19 -5 Q-18 -27 -3 -27 Q12 -27 13 -5 Q-3 0 -19 -5 Z");
             o.PaintInside(m =>
             {
+                // Six plates around the middle. Every second one is brighter.
                 var plate = Mix(coat.Main, coat.Accent, .35f);
                 for (int i = 0; i < 6; i += 2) m.PaintAt(x, y, i * 60, q => q.Path(plate, "M0 0 L22 0 L11 19 Z"));
                 for (int i = 0; i < 6; i++) m.PaintAt(x, y, i * 60, q => q.Line(coat.Deep, 1.6f, 6, 0, 18, 0));
                 if (rolling)
                     m.Line(coat.Deep, 1.6f, 11, -15, 5.5f, -25, -5.5f, -25, -11, -15, -5.5f, -5, 5.5f, -5, 11, -15);
+                // Crystal in the middle
                 m.Path(coat.Accent,
                     $"M{x - 6} {y} L{x - 3} {y - 6} L{x + 3} {y - 6} L{x + 6} {y} L{x + 3} {y + 5} L{x - 3} {y + 5} Z");
                 m.Path(White, $"M{x - 4} {y} L{x - 2} {y - 4} L{x} {y - 4} L{x - 2} {y} Z");
@@ -259,9 +269,9 @@ public static partial class Monsters
         if (rolling) return;
         // Snow on the shell
         d.PaintLayer(o => o.Path(White,
-            "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), 1);
+            "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), shadeWidth: 1);
         // Head
         d.PaintLayer(o => o.Oval(16 + neck, -12, 8.5f, 7.5f, coat.Pale));
-        d.Eyes(17 + neck, -13, 3.8f, 3, 5, pose == Pose.Windup).Cheeks(17 + neck, -9, 6).Mouth(17 + neck, -8, false, 2);
+        d.Eyes(17 + neck, -13, 3.8f, 3, 5, isAngry: pose == Pose.Windup).Cheeks(17 + neck, -9, 6).Mouth(17 + neck, -8, isOpen: false, 2);
     }
 }

@@ -26,7 +26,7 @@ public static partial class Monsters
             o.Oval(0, -12, 11, 10, coat.Main);
             o.PaintInside(m => m.Oval(0, -3, 7, 5, coat.Pale).PaintMirrored(t => t.Path(coat.Accent, "M5 -18 L8.5 -24 L9 -16 Z")));
         });
-        d.Eyes(0, -13, 5, 4, 5, bite).Cheeks(0, -9, 8).Mouth(0, -8, bite, bite ? 3 : 2);
+        d.Eyes(0, -13, 5, 4, 5, isAngry: bite).Cheeks(0, -9, 8).Mouth(0, -8, isOpen: bite, bite ? 3 : 2);
     }
 
     private static void PaintIceBat(Dots d, Pose pose, Coat coat)
@@ -37,14 +37,14 @@ public static partial class Monsters
     }
 
     /// <summary>Paints the body of a bee: stripes at the back, the face on the right, and two beating wings.</summary>
-    private static void PaintBeeBody(Dots d, Pose pose, Coat coat, float length, float girth, float sting, float lift = 3)
+    private static void PaintBeeBody(Dots d, Pose pose, Coat coat, float length, float girth, float stingLength, float heightAboveGround = 3)
     {
-        bool up = pose is Pose.Idle or Pose.Windup;
-        float y = -girth - lift, tilt = pose switch { Pose.Windup => -14, Pose.Strike => 16, _ => 0 };
+        bool areWingsRaised = pose is Pose.Idle or Pose.Windup;
+        float y = -girth - heightAboveGround, tilt = pose switch { Pose.Windup => -14, Pose.Strike => 16, _ => 0 };
         d.PaintAt(0, y, tilt, b =>
         {
             // Sting
-            b.PaintLayer(o => o.Path(coat.Deep, $"M{-length + 2} -3 L{-length - sting} 1.5 L{-length + 2} 4 Z"), 0);
+            b.PaintLayer(o => o.Path(coat.Deep, $"M{-length + 2} -3 L{-length - stingLength} 1.5 L{-length + 2} 4 Z"), shadeWidth: 0);
             // Striped body
             b.PaintLayer(o =>
             {
@@ -60,15 +60,19 @@ public static partial class Monsters
             b.Antenna(length * .5f, -girth + 1, length * .55f, -girth - 4, length * .8f, -girth - 6)
                 .Antenna(length * .8f, -girth + 3, length, -girth - 1, length * 1.25f, -girth - 2);
             // Wings
-            b.PaintLayer(o => o.Oval(-3, -girth - (up ? 4 : 1), 4.5f, up ? 7 : 5, coat.Accent, up ? -28 : -72), 1);
-            b.PaintLayer(o => o.Oval(2, -girth - (up ? 4 : 1), 4, up ? 6.5f : 4.5f, coat.Accent, up ? 8 : -50), 1);
+            if (areWingsRaised)
+                b.PaintLayer(o => o.Oval(-3, -girth - 4, 4.5f, 7, coat.Accent, -28), shadeWidth: 1)
+                    .PaintLayer(o => o.Oval(2, -girth - 4, 4, 6.5f, coat.Accent, 8), shadeWidth: 1);
+            else
+                b.PaintLayer(o => o.Oval(-3, -girth - 1, 4.5f, 5, coat.Accent, -72), shadeWidth: 1)
+                    .PaintLayer(o => o.Oval(2, -girth - 1, 4, 4.5f, coat.Accent, -50), shadeWidth: 1);
             // Face
-            b.Eyes(length * .52f, -1, 3.4f, 3, 5, pose is Pose.Windup or Pose.Strike)
-                .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, pose == Pose.Strike, 2);
+            b.Eyes(length * .52f, -1, 3.4f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike)
+                .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, isOpen: pose == Pose.Strike, 2);
         });
     }
 
-    private static void PaintBee(Dots d, Pose pose, Coat coat) => PaintBeeBody(d, pose, coat, 12, 9, 4);
+    private static void PaintBee(Dots d, Pose pose, Coat coat) => PaintBeeBody(d, pose, coat, length: 12, girth: 9, stingLength: 4);
 
     private static void PaintHoneyBee(Dots d, Pose pose, Coat coat)
     {
@@ -80,16 +84,16 @@ public static partial class Monsters
             {
                 o.Oval(0, 9, 7, 5.5f, Hex("#b8603c")).Rect(-5, 3, 10, 3, Hex("#d98850"));
                 o.PaintInside(m => m.Path(Hex("#ffe07a"), "M-5 3 L5 3 L5 6 L3 6 L3 9 L0 9 L0 6 L-5 6 Z"));
-            }, 1);
+            }, shadeWidth: 1);
         });
-        PaintBeeBody(d, pose, coat, 12, 10, 1, 13);
+        PaintBeeBody(d, pose, coat, length: 12, girth: 10, stingLength: 1, heightAboveGround: 13);
     }
 
     private static void PaintWasp(Dots d, Pose pose, Coat coat)
     {
         if (pose == Pose.Strike) d.Canvas.Translate(0, -8);
-        bool up = pose is Pose.Idle or Pose.Windup;
-        float curl = pose switch { Pose.Windup => 38, Pose.Strike => -40, _ => up ? 8 : 14 };
+        bool areWingsRaised = pose is Pose.Idle or Pose.Windup;
+        float curl = pose switch { Pose.Windup => 38, Pose.Strike => -40, _ => areWingsRaised ? 8 : 14 };
         // Abdomen with the sting
         d.PaintAt(-3, -14, curl, b => b.PaintLayer(o =>
         {
@@ -98,13 +102,13 @@ public static partial class Monsters
             o.PaintInside(m => m.PaintAt(-8, 3, -32, s => s.Rect(-8, -8, 3, 16, coat.Deep).Rect(-2, -8, 3, 16, coat.Deep)));
         }));
         // Wings
-        d.PaintLayer(o => o.Oval(-6, -22, 3.6f, up ? 9 : 7, coat.Accent, up ? -35 : -80), 1);
-        d.PaintLayer(o => o.Oval(0, -23, 3.6f, up ? 9 : 6, coat.Accent, up ? 2 : -60), 1);
+        d.PaintLayer(o => o.Oval(-6, -22, 3.6f, areWingsRaised ? 9 : 7, coat.Accent, areWingsRaised ? -35 : -80), shadeWidth: 1);
+        d.PaintLayer(o => o.Oval(0, -23, 3.6f, areWingsRaised ? 9 : 6, coat.Accent, areWingsRaised ? 2 : -60), shadeWidth: 1);
         // Chest, antennae and head
-        d.PaintLayer(o => o.Oval(0, -15, 6, 6, coat.Deep), 1);
+        d.PaintLayer(o => o.Oval(0, -15, 6, 6, coat.Deep), shadeWidth: 1);
         d.Antenna(7, -23, 8, -28, 12, -30).Antenna(12, -22, 14, -26, 18, -26);
         d.PaintLayer(o => { o.Oval(8, -17, 8, 7, coat.Main); o.PaintInside(m => m.Oval(10, -11, 6, 3, coat.Pale)); });
-        d.Eyes(9, -17, 3.4f, 3, 5, true).Mouth(9, -12, pose == Pose.Strike, 2);
+        d.Eyes(9, -17, 3.4f, 3, 5, isAngry: true).Mouth(9, -12, isOpen: pose == Pose.Strike, 2);
     }
 
     private static void PaintButterfly(Dots d, Pose pose, Coat coat)
@@ -119,14 +123,14 @@ public static partial class Monsters
                 o.Path(coat.Main, "M0 0 Q4 -18 17 -18 Q25 -17 22 -6 Q18 3 3 3 Z");
                 o.PaintInside(m => m.Oval(15, -10, 5, 4.5f, coat.Pale).Oval(15, -10, 2.5f, 2.5f, coat.Accent));
             });
-        }, open));
+        }, scaleX: open));
         // Antennae
         d.Antenna(-2, -22, -4, -28, -7, -30).Antenna(2, -22, 4, -28, 8, -30);
         // Body and head
         d.PaintLayer(o => o.Oval(0, -8, 4, 8, coat.Deep).PaintInside(m => m.Rect(-5, -8, 10, 2, coat.Pale).Rect(-5, -4, 10, 2, coat.Pale)),
-            1);
+            shadeWidth: 1);
         d.PaintLayer(o => o.Oval(0, -17, 7.5f, 6.5f, coat.Pale));
-        d.Eyes(0, -17, 3.4f, 3, 5, pose is Pose.Windup or Pose.Strike).Mouth(0, -13, false, 2);
+        d.Eyes(0, -17, 3.4f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Mouth(0, -13, isOpen: false, 2);
     }
 
     private static void PaintFloatingEye(Dots d, Pose pose, Coat coat)
@@ -134,7 +138,7 @@ public static partial class Monsters
         float beat = pose == Pose.Step ? 26 : -8;
         // Wings
         d.PaintMirrored(t => t.PaintAt(11, -18, beat, b => b.PaintLayer(o => o.Path(coat.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
-            1)));
+            shadeWidth: 1)));
         // Eyeball
         d.PaintLayer(o =>
         {
@@ -148,14 +152,14 @@ public static partial class Monsters
         // Eyelid
         var lid = Mix(coat.Pale, Hex("#5a3a90"), .45f);
         d.PaintLayer(o => o.Path(lid, pose is Pose.Windup ? "M-14 -16 Q-13 -29 0 -29 Q13 -29 14 -16 L0 -17 Z"
-            : "M-14 -19 Q-11 -29 0 -29 Q11 -29 14 -19 Q0 -26 -14 -19 Z"), 1);
+            : "M-14 -19 Q-11 -29 0 -29 Q11 -29 14 -19 Q0 -26 -14 -19 Z"), shadeWidth: 1);
     }
 
     private static void PaintWisp(Dots d, Pose pose, Coat coat)
     {
         float lean = pose switch { Pose.Step => 5, Pose.Windup => 0, Pose.Strike => -3, _ => -5 };
         float top = pose == Pose.Windup ? -25 : -34;
-        // Flame
+        // Flame with a long tip in the middle and a short one on each side. The tips lean to one side.
         d.PaintLayer(o =>
         {
             o.Path(coat.Deep,
@@ -165,13 +169,13 @@ public static partial class Monsters
                     $"M{lean * .7f} {top + 7} Q4 -20 8 -15 Q12 -3 0 -3 Q-12 -3 -8 -15 Q-3 -20 {lean * .7f} {top + 7} Z")
                 .Oval(0, -8, 7, 6, coat.Pale));
         });
-        d.Eyes(0, -11, 4, 3, 5, pose == Pose.Windup).Mouth(0, -6, pose == Pose.Strike, 2).Cheeks(0, -7, 7);
+        d.Eyes(0, -11, 4, 3, 5, isAngry: pose == Pose.Windup).Mouth(0, -6, isOpen: pose == Pose.Strike, 2).Cheeks(0, -7, 7);
     }
 
     private static void PaintGhost(Dots d, Pose pose, Coat coat)
     {
         float sway = pose == Pose.Step ? -3 : 3, arm = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
-        // Cloth
+        // Cloth with a ragged hem, which swings from side to side
         d.PaintLayer(o =>
         {
             o.Path(coat.Main,
@@ -182,28 +186,28 @@ public static partial class Monsters
                 .Path(coat.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, 20, q => q.Rect(-3, -2.5f, 6, 5, coat.Accent)));
         });
         // Arms
-        d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, coat.Main, arm < 0 ? -50 : 25), 1));
+        d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, coat.Main, arm < 0 ? -50 : 25), shadeWidth: 1));
         // Face
-        d.Eyes(0, -21, 4.5f, 4, 6, pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, 8);
+        d.Eyes(0, -21, 4.5f, 4, 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, 8);
         if (pose == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, coat.Accent);
         else d.Oval(0, -15, 1.6f, 2, InsideOfMouth);
     }
 
     private static void PaintImp(Dots d, Pose pose, Coat coat)
     {
-        bool up = pose is Pose.Idle or Pose.Strike;
+        bool areWingsRaised = pose is Pose.Idle or Pose.Strike;
         // Tail
         d.Line(coat.Deep, 2.4f, -4, -4, -12, -2, -15, -7).Path(coat.Accent, "M-19 -7 L-15 -13 L-12 -6 Z");
         // Wings
-        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Deep, up ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
-            : "M6 -12 L19 -15 L20 -3 Q16 -7 14 -4 Q11 -7 6 -7 Z"), 1));
+        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Deep, areWingsRaised ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
+            : "M6 -12 L19 -15 L20 -3 Q16 -7 14 -4 Q11 -7 6 -7 Z"), shadeWidth: 1));
         // Body
         d.PaintLayer(o => o.Oval(0, -6, 6.5f, 6, coat.Main).PaintInside(m => m.Oval(0, -4, 4, 4, coat.Pale)));
-        // Horns and head
-        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), 1));
+        // Horns, then the head with its pointed ears
+        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), shadeWidth: 1));
         d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, coat.Main); o.PaintMirrored(t => t.Path(coat.Main, "M9 -20 L16 -23 L11 -13 Z")); });
-        d.Eyes(0, -17, 4.5f, 4, 5, true).Mouth(0, -12, pose == Pose.Strike, 2.4f);
-        if (pose is Pose.Windup) d.PaintLayer(o => PaintFlame(o, 0, -29, 5), 0);
+        d.Eyes(0, -17, 4.5f, 4, 5, isAngry: true).Mouth(0, -12, isOpen: pose == Pose.Strike, 2.4f);
+        if (pose is Pose.Windup) d.PaintLayer(o => PaintFlame(o, 0, -29, 5), shadeWidth: 0);
     }
 
     /// <summary>Paints a small fire whose foot is at (x, y).</summary>
@@ -214,24 +218,26 @@ public static partial class Monsters
 
     private static void PaintWhirlwind(Dots d, Pose pose, Coat coat)
     {
-        (float s, float wide) =
+        // The whirlwind leans to the right, or with a negative value to the left.
+        (float lean, float widthScale) =
             pose switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
-        // Rings of sand that lean in alternating directions. The thickest one has the face.
+        // Three thin rings of sand, which are shifted in alternating directions
         var light = Mix(coat.Main, coat.Pale, .45f);
-        (float Y, float Half, float Thick, SKColor Colour)[] rings =
-            [(-2, .5f, 4, coat.Main), (-6, 3, 5, light), (-10, 6, 5.5f, coat.Main), (-19, 7.5f, 14, light)];
+        (float Y, float HalfWidth, float Thickness, SKColor Colour)[] rings = [(-2, .5f, 4, coat.Main), (-6, 3, 5, light), (-10, 6, 5.5f, coat.Main)];
         foreach (var (i, r) in rings.Index())
         {
-            float x = (i % 2 == 0 ? -s : s) * (i == 3 ? 0 : 1.4f), tilt = i == 3 ? 0 : s * .8f;
-            d.PaintLayer(o => o.Line(r.Colour, r.Thick, x - r.Half * wide, r.Y + tilt, x + r.Half * wide, r.Y - tilt));
+            float x = (i % 2 == 0 ? -lean : lean) * 1.4f, tilt = lean * .8f, halfWidth = r.HalfWidth * widthScale;
+            d.PaintLayer(o => o.Line(r.Colour, r.Thickness, x - halfWidth, r.Y + tilt, x + halfWidth, r.Y - tilt));
         }
+        // Thick ring for the face
+        d.PaintLayer(o => o.Line(light, 14, -7.5f * widthScale, -19, 7.5f * widthScale, -19));
         // Open top, with sand that flies off its edge
-        d.PaintLayer(o => o.Oval(0, -28, 17 * wide, 5, coat.Main, -s * 3)
-            .Path(coat.Main, $"M{s * 10} -32 Q{s * 19} -32 {s * 22} -36 Q{s * 23} -28 {s * 13} -25 Z"));
-        d.PaintInside(m => m.Oval(0, -29, 11.5f * wide, 2.4f, coat.Deep, -s * 3).Oval(2, -28.4f, 7 * wide, 1, light, -s * 3));
+        d.PaintLayer(o => o.Oval(0, -28, 17 * widthScale, 5, coat.Main, -lean * 3)
+            .Path(coat.Main, $"M{lean * 10} -32 Q{lean * 19} -32 {lean * 22} -36 Q{lean * 23} -28 {lean * 13} -25 Z"));
+        d.PaintInside(m => m.Oval(0, -29, 11.5f * widthScale, 2.4f, coat.Deep, -lean * 3).Oval(2, -28.4f, 7 * widthScale, 1, light, -lean * 3));
         // Stones in the air
-        d.Oval(s * 17, -10, 2, 1.8f, coat.Accent).Oval(-s * 16, -14, 1.6f, 1.6f, coat.Accent)
-            .Oval(-s * 10, -4, 1.6f, 1.4f, coat.Accent);
-        d.Eyes(s / 2, -19, 4.5f, 4, 6, true).Cheeks(s / 2, -15, 9).Mouth(s / 2, -14.5f, pose == Pose.Strike, 2);
+        d.Oval(lean * 17, -10, 2, 1.8f, coat.Accent).Oval(-lean * 16, -14, 1.6f, 1.6f, coat.Accent)
+            .Oval(-lean * 10, -4, 1.6f, 1.4f, coat.Accent);
+        d.Eyes(lean / 2, -19, 4.5f, 4, 6, isAngry: true).Cheeks(lean / 2, -15, 9).Mouth(lean / 2, -14.5f, isOpen: pose == Pose.Strike, 2);
     }
 }

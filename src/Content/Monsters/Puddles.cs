@@ -24,7 +24,7 @@ public static class Puddles
         for (var i = variant; i < variant + 2; i++)
         {
             var (x, y, r) = lumps[i % 4];
-            d.PaintLayer(o => o.Oval(x, y, r, r, Hex("#fff4dc")), 1, .3f);
+            d.PaintLayer(o => o.Oval(x, y, r, r, Hex("#fff4dc")), shadeWidth: 1, edgeDarkness: .3f);
         }
         return d.PaintInside(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
     }
@@ -40,7 +40,7 @@ public static class Puddles
             var (x, y, h) = spikes[(i + variant) % 7];
             // The spikes are taller than they will look, because the game flattens the whole puddle.
             d.PaintLayer(o => o.Path(Hex("#7cc0f0"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x + 4} {y + 3} Q{x} {y + 6} {x - 4} {y + 3} Z")
-                .PaintInside(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), 1, .2f);
+                .PaintInside(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), shadeWidth: 1, edgeDarkness: .2f);
         }
         return d;
     }
@@ -56,7 +56,7 @@ public static class Puddles
         foreach (var (i, (x, y, r)) in puffs.Index())
         {
             var size = r - (i + variant) % 3;
-            d.PaintLayer(o => o.Oval(x, y, size, size, Hex((i + variant) % 3 == 0 ? "#e6c27c" : "#f6dc9c")), 2, .3f)
+            d.PaintLayer(o => o.Oval(x, y, size, size, Hex((i + variant) % 3 == 0 ? "#e6c27c" : "#f6dc9c")), shadeWidth: 2, edgeDarkness: .3f)
                 .Rect(x - size / 2, y - size / 2, 2, 2, Hex("#fff4cc"));
         }
         return d;
@@ -67,10 +67,11 @@ public static class Puddles
     {
         var d = PaintPuddle(rim, surface, gleam, variant);
         (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];
+        // Each variant leaves out another bubble.
         for (var i = variant; i < variant + 4; i++)
         {
             var (x, y, r) = bubbles[i % 5];
-            d.PaintLayer(o => o.Oval(x, y, r, r, Hex(bubble)), 1, .35f).Rect(x - 2, y - r * .5f, 2, 1, Hex("#fff6c8"));
+            d.PaintLayer(o => o.Oval(x, y, r, r, Hex(bubble)), shadeWidth: 1, edgeDarkness: .35f).Rect(x - 2, y - r * .5f, 2, 1, Hex("#fff6c8"));
         }
         return d;
     }
@@ -80,6 +81,7 @@ public static class Puddles
     {
         var d = new Dots(ImageSize, ImageSize);
         d.Canvas.Translate(ImageSize / 2f, ImageSize / 2f);
+        // Only the outline is rotated for each variant. The highlight stays at the upper left.
         d.Canvas.RotateDegrees(variant * 120);
         PaintPatch(d, 0, Hex(rim));
         PaintPatch(d, 3, Hex(surface));

@@ -1,28 +1,28 @@
 namespace Lampwarren.Content.Music;
 
-/// <summary>All instruments of the game's music. Their gains are balanced: an instrument that plays at volume 1 is as loud as a solo.</summary>
+/// <summary>All instruments of the game's music. At the same volume, all sound equally loud. A volume of 1 is meant for solos.</summary>
 public static class Band
 {
-    public static readonly Drums Kit = new(1.3f, 0.1f);
+    public static readonly Drums DrumKit = new(1.3f, 0.1f);
 
     // Each line: gain, pan, reverb; seconds that a note rings, and whether it is damped. Then the partials: frequency ratio,
     // volume, and how long the partial rings compared with the lowest one.
     public static readonly Instrument
-        Harp = new Struck(0.28f, -0.3f, 0.35f, 2.2f, false, GetStringPartials(12, 1.05f, 0.75f)),
-        Lute = new Struck(0.5f, 0.25f, 0.25f, 1.6f, false, GetStringPartials(16, 0.8f, 0.75f)),
-        Pizz = new Struck(0.4f, 0.2f, 0.3f, 0.55f, false, GetStringPartials(10, 1, 0.7f)),
-        Bass = new Struck(0.52f, 0, 0.06f, 1.7f, true, GetStringPartials(10, 1.1f, 0.7f)),
-        Marimba = new Struck(0.4f, 0.3f, 0.25f, 0.9f, false,
+        Harp = new Struck(0.28f, -0.3f, 0.35f, 2.2f, IsDamped: false, GetStringPartials(12, 1.05f, 0.75f)),
+        Lute = new Struck(0.5f, 0.25f, 0.25f, 1.6f, IsDamped: false, GetStringPartials(16, 0.8f, 0.75f)),
+        Pizz = new Struck(0.4f, 0.2f, 0.3f, 0.55f, IsDamped: false, GetStringPartials(10, 1, 0.7f)),
+        Bass = new Struck(0.52f, 0, 0.06f, 1.7f, IsDamped: true, GetStringPartials(10, 1.1f, 0.7f)),
+        Marimba = new Struck(0.4f, 0.3f, 0.25f, 0.9f, IsDamped: false,
             (1, 1, 1), (3.93f, 0.22f, 0.35f), (9.2f, 0.06f, 0.12f)),
-        Kalimba = new Struck(0.68f, -0.2f, 0.35f, 1.5f, false,
+        Kalimba = new Struck(0.68f, -0.2f, 0.35f, 1.5f, IsDamped: false,
             (1, 1, 1), (2.01f, 0.14f, 0.6f), (5.4f, 0.2f, 0.15f), (8.2f, 0.1f, 0.06f)),
-        MusicBox = new Struck(0.54f, 0.2f, 0.5f, 2.4f, false,
+        MusicBox = new Struck(0.54f, 0.2f, 0.5f, 2.4f, IsDamped: false,
             (1, 1, 1), (2, 0.28f, 0.6f), (4.02f, 0.22f, 0.35f), (6.3f, 0.2f, 0.18f), (8.9f, 0.16f, 0.1f)),
-        Glass = new Struck(0.5f, 0.1f, 0.7f, 4.5f, false,
+        Glass = new Struck(0.5f, 0.1f, 0.7f, 4.5f, IsDamped: false,
             (1, 1, 1), (2.003f, 0.32f, 0.8f), (2.76f, 0.12f, 0.5f), (5.4f, 0.14f, 0.25f), (8.1f, 0.12f, 0.16f)),
-        Chime = new Struck(0.3f, -0.15f, 0.6f, 5, false,
+        Chime = new Struck(0.3f, -0.15f, 0.6f, 5, IsDamped: false,
             (0.5f, 0.35f, 1), (1, 1, 0.9f), (1.19f, 0.16f, 0.7f), (2, 0.4f, 0.6f), (2.74f, 0.15f, 0.4f), (4.1f, 0.05f, 0.25f)),
-        Timpani = new Struck(0.5f, 0.1f, 0.35f, 1.1f, false,
+        Timpani = new Struck(0.5f, 0.1f, 0.35f, 1.1f, IsDamped: false,
             (1, 1, 1), (1.5f, 0.5f, 0.7f), (1.98f, 0.3f, 0.5f), (2.44f, 0.15f, 0.35f));
 
     private static readonly float[] FormantsOfA = [700, 1150, 2800], FormantsOfO = [450, 800, 2700];
@@ -30,8 +30,8 @@ public static class Band
     // Each line: gain, pan, reverb; attack and release in seconds, sustain level; vibrato and detuning in cents. Then the volumes
     // of the harmonics.
     public static readonly Instrument
-        Flute = new Held(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0, 1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { Breath = 0.09f },
-        Ocarina = new Held(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { Breath = 0.11f },
+        Flute = new Held(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0, 1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { BreathVolume = 0.09f },
+        Ocarina = new Held(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { BreathVolume = 0.11f },
         Clarinet = new Held(0.32f, 0.1f, 0.35f, 0.035f, 0.09f, 0.8f, 8, 0,
             1, 0.08f, 0.6f, 0.08f, 0.35f, 0.06f, 0.2f, 0.04f, 0.12f, 0.03f, 0.06f),
         Reed = new Held(0.26f, 0.15f, 0.35f, 0.04f, 0.1f, 0.8f, 14, 0, GetHarmonics(12, 1)),
@@ -40,8 +40,8 @@ public static class Band
         Cello = new Held(0.28f, 0.2f, 0.35f, 0.06f, 0.14f, 0.85f, 14, 5, GetHarmonics(20, 0.8f)),
         Strings = new Held(0.1f, 0, 0.6f, 0.22f, 0.4f, 0.9f, 8, 7, GetHarmonics(24, 0.95f)),
         Fiddles = new Held(0.25f, -0.1f, 0.35f, 0.018f, 0.07f, 0.6f, 0, 6, GetHarmonics(24, 0.9f)),
-        Voice = new Held(0.34f, 0, 0.7f, 0.12f, 0.35f, 0.9f, 18, 5, GetHarmonics(10, 1)) { Breath = 0.04f, Formants = FormantsOfA },
-        Choir = new Held(0.11f, 0, 0.7f, 0.3f, 0.6f, 0.95f, 12, 8, GetHarmonics(16, 1)) { Breath = 0.03f, Formants = FormantsOfO },
+        Voice = new Held(0.34f, 0, 0.7f, 0.12f, 0.35f, 0.9f, 18, 5, GetHarmonics(10, 1)) { BreathVolume = 0.04f, Formants = FormantsOfA },
+        Choir = new Held(0.11f, 0, 0.7f, 0.3f, 0.6f, 0.95f, 12, 8, GetHarmonics(16, 1)) { BreathVolume = 0.03f, Formants = FormantsOfO },
         Hum = new Held(0.1f, 0, 0.25f, 0.12f, 0.2f, 0.9f, 0, 16, GetHarmonics(20, 0.9f)),
         LowBass = new Held(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, GetHarmonics(14, 1.1f));
 
@@ -50,6 +50,6 @@ public static class Band
         [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -tilt))];
 
     /// <summary>Returns the partials of a plucked string. The higher a partial is, the softer and shorter it sounds.</summary>
-    private static (float, float, float)[] GetStringPartials(int count, float tilt, float fade) =>
+    private static (float Ratio, float Volume, float RingRatio)[] GetStringPartials(int count, float tilt, float fade) =>
         [.. Enumerable.Range(1, count).Select(h => ((float)h, MathF.Pow(h, -tilt), MathF.Pow(h, -fade)))];
 }

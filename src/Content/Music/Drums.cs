@@ -8,20 +8,22 @@ namespace Lampwarren.Content.Music;
 /// </summary>
 public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Reverb)
 {
-    /// <summary>
-    /// The rendered drums and their position between left and right: kick (k), snare (s), hi-hat (h), shaker (x), rim of the snare (r), three
-    /// toms (t, u, d) and crash cymbal (c).
-    /// </summary>
+    /// <summary>The letter of each drum, its rendered sound and its position between left (-1) and right (1).</summary>
     private static readonly Dictionary<char, (float[] Wave, float Pan)> Sounds = new()
     {
         ['k'] = (Render(Kick), 0),
         ['s'] = (Render(Snare), 0.05f),
+        // Hi-hat
         ['h'] = (Render(s => s.Noise(0, 0.06f, 0.7f, 6200, 6200, 0.7f)), 0.3f),
+        // Shaker
         ['x'] = (Render(s => s.Noise(0, 0.1f, 0.9f, 4000, 4800, 0.8f, attack: 0.025f)), -0.35f),
+        // Rim of the snare
         ['r'] = (Render(Rim), -0.25f),
+        // Toms: middle, low and high
         ['t'] = (Render(s => Tom(s, 165, 88, 0.3f, 0.85f)), -0.2f),
         ['u'] = (Render(s => Tom(s, 118, 62, 0.36f, 0.95f)), 0.2f),
         ['d'] = (Render(s => Tom(s, 205, 118, 0.2f, 0.7f)), 0.15f),
+        // Crash cymbal
         ['c'] = (Render(Crash), 0.15f),
     };
 

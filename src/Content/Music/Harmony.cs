@@ -50,7 +50,7 @@ public sealed record Harmony(int Bass, int[] Tones)
     /// Reads the name of a note at the beginning of a text: a letter with its sharps (#) and flats (b). Also returns the length
     /// of the name.
     /// </summary>
-    public static (int PitchClass, int Length) ReadNoteName(string text)
+    public static (int PitchClass, int NameLength) ReadNoteName(string text)
     {
         // The position of a letter in this text is its pitch class.
         var pitchClass = "c d ef g a b".IndexOf(char.ToLowerInvariant(text[0]));
@@ -59,23 +59,25 @@ public sealed record Harmony(int Bass, int[] Tones)
         return ((pitchClass + 12) % 12, length);
     }
 
-    /// <summary>Returns the MIDI pitch that belongs to a pitch class and is nearest to the pitch <paramref name="around"/>.</summary>
-    public static int PlaceNear(int pitchClass, int around) => around - 6 + ((pitchClass - around + 6) % 12 + 12) % 12;
+    /// <summary>Returns the MIDI pitch that belongs to a pitch class and is nearest to the pitch <paramref name="centrePitch"/>.</summary>
+    public static int GetPitchNear(int pitchClass, int centrePitch) => centrePitch - 6 + ((pitchClass - centrePitch + 6) % 12 + 12) % 12;
 
     /// <summary>
-    /// Returns the MIDI pitch of the n-th tone of the chord, counted upwards from 0. Any tone of the chord can be the lowest one. The method
-    /// chooses it so that the chord is as near as possible to the pitch <paramref name="around"/>. So the voices move in small steps from chord
-    /// to chord. A semitone between two of the three lowest tones sounds harsh, so such an order is chosen only if the others are far away.
+    /// Returns the MIDI pitch of a tone of the chord, counted upwards from 0. Any tone of the chord can be the lowest one. The method chooses the
+    /// arrangement that is nearest to <paramref name="centrePitch"/>, so that the voices move in small steps from chord to chord. An arrangement
+    /// with a semitone among its three lowest tones sounds harsh. It is chosen only if all others are much farther from the centre.
     /// </summary>
-    public int GetTone(int n, int around)
+    public int GetPitchOfTone(int toneIndex, int centrePitch)
     {
-        var lowest = Tones.SelectMany(t => new[] { PlaceNear(t, around - 5), PlaceNear(t, around - 5) + 12 }).MinBy(candidate =>
+        const int harshPenalty = 6;
+        // Each tone of the chord can be the lowest one, slightly below the centre or an octave higher.
+        var lowest = Tones.SelectMany(t => new[] { GetPitchNear(t, centrePitch - 5), GetPitchNear(t, centrePitch - 5) + 12 }).MinBy(candidate =>
         {
             int[] lowestThree = [.. GetTonesFrom(candidate).Take(3)];
             var isHarsh = lowestThree[1] - lowestThree[0] == 1 || lowestThree[2] - lowestThree[1] == 1;
-            return Math.Abs(lowestThree.Average() - around) + (isHarsh ? 6 : 0);
+            return Math.Abs(lowestThree.Average() - centrePitch) + (isHarsh ? harshPenalty : 0);
         });
-        return GetTonesFrom(lowest).ElementAt(n);
+        return GetTonesFrom(lowest).ElementAt(toneIndex);
     }
 
     /// <summary>Returns all tones of the chord from a pitch upwards, without end.</summary>

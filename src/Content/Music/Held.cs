@@ -6,20 +6,24 @@ namespace Lampwarren.Content.Music;
 /// <summary>
 /// Winds, strings and choirs, which can hold a note. The sound consists of harmonics. It becomes brighter after the attack and has
 /// a light vibrato. If <paramref name="Detune"/> isn't 0, two players play each note: the left one that many cents too low, the right one too high.
+/// A cent is a hundredth of a semitone.
 /// </summary>
 public sealed record Held(float Gain, float Pan, float Reverb, float Attack, float Release, float Sustain, float Vibrato,
     float Detune, params float[] Harmonics) : Instrument(Gain, Pan, Reverb)
 {
-    private const int Rate = SfxSynth.Rate, TableSize = 1024;
+    private const int SampleRate = SfxSynth.Rate, TableSize = 1024;
+
+    /// <summary>Harmonics above this frequency are left out, because they would sound shrill.</summary>
+    private const float HighestHertz = 7500;
 
     /// <summary>
     /// One cycle of the wave for each pitch. The two lowest harmonics are separate, because only the others get louder when the sound becomes
-    /// brighter. Harmonics above 7500 Hz are left out, because they would sound shrill.
+    /// brighter.
     /// </summary>
     private readonly ConcurrentDictionary<int, (float[] LowHarmonics, float[] HighHarmonics)> tables = new();
 
     /// <summary>Volume of the breath noise.</summary>
-    public float Breath { get; init; }
+    public float BreathVolume { get; init; }
 
     /// <summary>Frequencies that a mouth amplifies when it sings a vowel. Empty for instruments.</summary>
     public float[] Formants { get; init; } = [];
@@ -28,11 +32,11 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
     {
         if (Detune == 0)
         {
-            mix.Add(RenderWave(note, mix, 0, 0), note.Start, note.Volume * Gain, Pan, Reverb);
+            mix.Add(RenderWave(note, mix, cents: 0, phase: 0), note.Start, note.Volume * Gain, Pan, Reverb);
             return;
         }
-        mix.Add(RenderWave(note, mix, -Detune, 0.3), note.Start, note.Volume * Gain * 0.7f, Pan - 0.45f, Reverb);
-        mix.Add(RenderWave(note, mix, Detune, 0.8), note.Start, note.Volume * Gain * 0.7f, Pan + 0.45f, Reverb);
+        mix.Add(RenderWave(note, mix, -Detune, phase: 0.3), note.Start, note.Volume * Gain * 0.7f, Pan - 0.45f, Reverb);
+        mix.Add(RenderWave(note, mix, Detune, phase: 0.8), note.Start, note.Volume * Gain * 0.7f, Pan + 0.45f, Reverb);
     }
 
     /// <summary>Renders a note into a buffer of the mix and returns that buffer.</summary>
@@ -43,42 +47,37 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
     private Span<float> RenderWave(Note note, StereoMix mix, float cents, double phase)
     {
         var (lowHarmonics, highHarmonics) = tables.GetOrAdd(note.Pitch, CreateTables);
-        var cyclesPerSample = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / Rate;
-        int heldSamples = (int)(note.Length * 0.96f * Rate), sampleCount = heldSamples + (int)(Release * Rate);
-        var wave = mix.GetEmptyBuffer(sampleCount);
-        float attackStep = 1 / (Attack * Rate), releaseFactor = MathF.Exp(-5 / (Release * Rate)), decayFactor = 1 - MathF.Exp(-3f / Rate);
-        float level = 0, brightness = 0, fullBrightness = Math.Clamp(0.35f + 0.65f * note.Volume, 0, 1.1f);
+        var cyclesPerSample = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / SampleRate;
+        // The note is held for 96 % of its length. Then it fades.
+        int heldSamples = (int)(note.Length * 0.96f * SampleRate), sampleCount = heldSamples + (int)(Release * SampleRate);
+        var wave = mix.GetClearedBuffer(sampleCount);
+        var envelope = new Envelope(Attack, Sustain, Release);
+        float brightness = 0, fullBrightness = Math.Clamp(0.35f + 0.65f * note.Volume, 0, 1.1f);
         double vibrato = 0;
-        var isAttackOver = false;
         var breath = new BreathNoise(note.Pitch);
         for (var i = 0; i < sampleCount; i++)
         {
-            if (i >= heldSamples) level *= releaseFactor;
-            else if (!isAttackOver)
-            {
-                level += attackStep;
-                isAttackOver = level >= 1;
-            }
-            else level += (Sustain - level) * decayFactor;
+            var level = envelope.GetNextLevel(isHeld: i < heldSamples);
             // The high harmonics follow the volume with a delay.
             brightness += (level * fullBrightness - brightness) * 0.0006f;
             // Calculating the vibrato for every 32nd sample is exact enough.
-            if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)Rate);
+            if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)SampleRate);
             phase += cyclesPerSample * (1 + vibrato);
             phase -= (int)phase;
-            var at = phase * TableSize;
-            var index = (int)at;
-            var fraction = (float)(at - index);
-            // Interpolate between two entries of the tables.
-            var tone = lowHarmonics[index] + fraction * (lowHarmonics[index + 1] - lowHarmonics[index])
-                + brightness * (highHarmonics[index] + fraction * (highHarmonics[index + 1] - highHarmonics[index]));
-            if (Breath > 0) tone += Breath * breath.Next();
+            var position = phase * TableSize;
+            var index = (int)position;
+            var fraction = (float)(position - index);
+            var tone = Interpolate(lowHarmonics, index, fraction) + brightness * Interpolate(highHarmonics, index, fraction);
+            if (BreathVolume > 0) tone += BreathVolume * breath.GetNextSample();
             wave[i] = level * tone;
         }
         // Fade out the last samples, otherwise the end would click.
         for (var i = Math.Max(0, sampleCount - 200); i < sampleCount; i++) wave[i] *= (sampleCount - i) / 200f;
         return wave;
     }
+
+    /// <summary>Returns the value between two entries of a table.</summary>
+    private static float Interpolate(float[] table, int index, float fraction) => table[index] + fraction * (table[index + 1] - table[index]);
 
     /// <summary>
     /// Returns by which share the vibrato changes the frequency, a number of seconds after the note began. The vibrato starts after 0.2
@@ -90,48 +89,79 @@ public sealed record Held(float Gain, float Pan, float Reverb, float Attack, flo
         return Vibrato * sharePerCent * Math.Clamp(seconds * 2.5 - 0.5, 0, 1) * Math.Sin(2 * Math.PI * 5.1 * seconds);
     }
 
+    /// <summary>Calculates the waves of a pitch. Harmonic h has h + 1 times its frequency.</summary>
     private (float[] LowHarmonics, float[] HighHarmonics) CreateTables(int pitch)
     {
+        const int lowHarmonicCount = 2;
         var frequency = SfxSynth.Note(pitch);
-        float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < 7500)];
-        float[] sungVolumes = [.. volumes.Select((v, h) => v * GetFormantGain(frequency * (h + 1)))];
+        float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < HighestHertz)];
+        float[] sungVolumes = [.. volumes.Select((v, h) => v * GetVowelGain(frequency * (h + 1)))];
         // Correct the volume, because a vowel should change only the timbre.
         var correction = MathF.Sqrt(volumes.Sum(v => v * v) / sungVolumes.Sum(v => v * v));
         float[] lowHarmonics = new float[TableSize + 1], highHarmonics = new float[TableSize + 1];
         for (var h = 0; h < sungVolumes.Length; h++)
         {
-            var table = h < 2 ? lowHarmonics : highHarmonics;
+            var table = h < lowHarmonicCount ? lowHarmonics : highHarmonics;
             for (var i = 0; i <= TableSize; i++) table[i] += sungVolumes[h] * correction * MathF.Sin(2 * MathF.PI * (h + 1) * i / TableSize);
         }
         return (lowHarmonics, highHarmonics);
     }
 
-    /// <summary>Returns the factor by which a singing mouth amplifies a frequency. It is highest near the formants.</summary>
-    private float GetFormantGain(float frequency)
+    /// <summary>
+    /// Returns the factor by which a mouth amplifies a frequency when it sings a vowel. The factor is highest near the vowel's formants.
+    /// </summary>
+    private float GetVowelGain(float frequency)
     {
         if (Formants.Length == 0) return 1;
         var gain = 0.35f;
-        foreach (var peak in Formants)
+        foreach (var formant in Formants)
         {
-            var distance = (frequency - peak) / (60 + 0.12f * peak);
+            // High formants are broader.
+            var width = 60 + 0.12f * formant;
+            var distance = (frequency - formant) / width;
             gain += 1 / (1 + distance * distance);
         }
         return gain;
     }
 
-    /// <summary>The noise of breath: random numbers through a filter around the third harmonic.</summary>
+    /// <summary>
+    /// The volume of a note over time. It rises to 1 (attack), sinks slowly to the sustain level while the note is held, and fades away at its end
+    /// (release). Times are in seconds.
+    /// </summary>
+    private struct Envelope(float attack, float sustain, float release)
+    {
+        private readonly float attackStep = 1 / (attack * SampleRate), decayFactor = 1 - MathF.Exp(-3f / SampleRate),
+            releaseFactor = MathF.Exp(-5 / (release * SampleRate));
+        private float level;
+        private bool isAttackOver;
+
+        public float GetNextLevel(bool isHeld)
+        {
+            if (!isHeld) level *= releaseFactor;
+            else if (!isAttackOver)
+            {
+                level += attackStep;
+                isAttackOver = level >= 1;
+            }
+            else level += (sustain - level) * decayFactor;
+            return level;
+        }
+    }
+
+    /// <summary>The noise of breath: random numbers (white noise) through a band-pass filter around the third harmonic.</summary>
     private struct BreathNoise(int pitch)
     {
-        private readonly float cut = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / Rate);
-        private uint seed = (uint)pitch * 7919;
-        private float low, band;
+        private readonly float filterSpeed = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / SampleRate);
+        private uint randomNumber = (uint)pitch * 7919;
+        private float lowPassOutput, bandPassOutput;
 
-        public float Next()
+        public float GetNextSample()
         {
-            seed = seed * 1664525 + 1013904223;
-            low += cut * band;
-            band += cut * ((int)seed / 2147483648f - low - 0.7f * band);
-            return band;
+            randomNumber = randomNumber * 1664525 + 1013904223;
+            var noise = (int)randomNumber / 2147483648f;
+            lowPassOutput += filterSpeed * bandPassOutput;
+            bandPassOutput += filterSpeed * (noise - lowPassOutput - 0.7f * bandPassOutput);
+            return bandPassOutput;
         }
     }
 }

@@ -3,6 +3,8 @@ namespace Lampwarren.Content.Music;
 /// <summary>Reads the notes of a <see cref="Line"/>.</summary>
 internal static class Notation
 {
+    private const string Rest = ".";
+
     /// <summary>A note or a rest. Its start and length are in steps.</summary>
     public readonly record struct Token(string Text, int Start, int Length);
 
@@ -15,7 +17,7 @@ internal static class Notation
         var all = ReadTokens(song, text);
         var end = GetLength(all);
         if (end != steps) throw new FormatException($"{song.Name}: \"{text}\" has {end} steps, but its chords have {steps}");
-        return [.. all.Where(t => t.Text != ".")];
+        return [.. all.Where(t => t.Text != Rest)];
     }
 
     /// <summary>Reads a pattern of whole bars and repeats it until the section is full.</summary>
@@ -27,7 +29,7 @@ internal static class Notation
             throw new FormatException($"{song.Name}: the pattern \"{text}\" has {length} steps, which isn't a whole number of bars");
         for (var from = 0; from < steps; from += length)
             foreach (var t in pattern)
-                if (from + t.Start < steps && t.Text != ".") yield return t with { Start = from + t.Start };
+                if (from + t.Start < steps && t.Text != Rest) yield return t with { Start = from + t.Start };
     }
 
     /// <summary>Returns the MIDI pitch of a note such as "f#5".</summary>
@@ -40,6 +42,7 @@ internal static class Notation
 
     private static int GetLength(List<Token> tokens) => tokens[^1].Start + tokens[^1].Length;
 
+    /// <summary>Reads a text such as "c4-- . = |": a note of three steps, a rest of one step, a rest of a whole bar, and the end of a bar.</summary>
     private static List<Token> ReadTokens(Song song, string text)
     {
         var all = new List<Token>();
@@ -52,10 +55,12 @@ internal static class Notation
                 throw new FormatException(
                     $"{song.Name}: bar {step / song.StepsPerBar + 1} of \"{text}\" ends at step {step % song.StepsPerBar}");
             }
-            var name = word == "=" ? "." : word.TrimEnd('-');
-            var steps = word == "=" ? song.StepsPerBar : word.Length - name.Length + (name == "" ? 0 : 1);
+            var isWholeBar = word == "=";
+            var name = isWholeBar ? Rest : word.TrimEnd('-');
             // A word that consists only of "-" makes the previous note longer.
-            if (name == "") all[^1] = all[^1] with { Length = all[^1].Length + steps };
+            var isContinuation = name == "";
+            var steps = isWholeBar ? song.StepsPerBar : word.Length - name.Length + (isContinuation ? 0 : 1);
+            if (isContinuation) all[^1] = all[^1] with { Length = all[^1].Length + steps };
             else all.Add(new Token(name, step, steps));
             step += steps;
         }

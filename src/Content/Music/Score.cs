@@ -35,17 +35,18 @@ public sealed class Score
             }
             else if (line.Instrument is Drums || line.Around > 0)
             {
+                // A short pattern that is repeated. Each of its letters is a drum or a tone of the current chord.
                 foreach (var token in ReadPattern(song, line.Notes, chords.Count))
                     foreach (var letter in token.Text)
                     {
                         var pitch = line.Instrument is Drums ? letter : GetPatternPitch(chords, token, letter, line.Around);
-                        notes.Add(CreateNote(section, line, firstStep, token, pitch, false));
+                        notes.Add(CreateNote(section, line, firstStep, token, pitch, isMelody: false));
                     }
             }
             else
             {
                 melody = [.. ReadMelody(song, line.Notes, chords.Count)
-                    .Select(token => CreateNote(section, line, firstStep, token, ReadPitch(token.Text), true))];
+                    .Select(token => CreateNote(section, line, firstStep, token, ReadPitch(token.Text), isMelody: true))];
                 notes.AddRange(melody);
             }
         }
@@ -59,6 +60,7 @@ public sealed class Score
         var stepInBar = token.Start % song.StepsPerBar;
         var accent = stepInBar == 0 ? 1 : stepInBar % song.StepsPerBeat == 0 ? 0.9f : 0.8f;
         var swell = 0.9f + 0.16f * MathF.Sin(MathF.PI * (token.Start / (float)song.StepsPerBar % 4) / 4);
+        // Only the drums are exactly on time.
         var delay = line.Instrument is Drums ? 0 : 0.006f * random.NextSingle();
         var volume = section.Volume * line.Volume * accent * swell * (0.95f + 0.1f * random.NextSingle());
         var start = (firstStep + token.Start) * song.StepSeconds + delay;
@@ -66,30 +68,38 @@ public sealed class Score
     }
 
     /// <summary>Returns the pitch of one letter of a pattern, which depends on the current chord.</summary>
-    private int GetPatternPitch(List<Harmony> chords, Token token, char letter, int around)
+    private int GetPatternPitch(List<Harmony> chords, Token token, char patternLetter, int centrePitch)
     {
         var chord = chords[token.Start];
-        if (char.IsDigit(letter)) return chord.GetTone(letter - '1', around);
-        var bass = Harmony.PlaceNear(chord.Bass, around);
-        // "q" is the fifth above the bass note. Chords without a fifth use the octave instead.
-        return letter switch
+        if (char.IsDigit(patternLetter)) return chord.GetPitchOfTone(patternLetter - '1', centrePitch);
+        var bass = Harmony.GetPitchNear(chord.Bass, centrePitch);
+        return patternLetter switch
         {
+            // Bass note, and its octave
             'b' => bass,
             'o' => bass + 12,
+            // Fifth of the bass note. Chords without a fifth use the octave instead.
             'q' when !chord.Tones.Contains((bass + 7) % 12) => bass + 12,
-            'q' => bass + (bass > around ? -5 : 7),
-            '>' => GetLeadingTone(Harmony.PlaceNear(chords[(token.Start + token.Length) % chords.Count].Bass, around), bass, around),
-            _ => throw new FormatException($"{song.Name}: \"{letter}\" is no letter of a pattern"),
+            'q' => GetFifth(bass, centrePitch),
+            // A tone that leads to the next bass note
+            '>' => GetPitchLeadingTo(Harmony.GetPitchNear(chords[(token.Start + token.Length) % chords.Count].Bass, centrePitch), bass, centrePitch),
+            _ => throw new FormatException($"{song.Name}: \"{patternLetter}\" is no letter of a pattern"),
         };
     }
 
-    /// <summary>Returns the tone of the scale that leads to the next bass note. If the bass rises, it is the tone below the next note, otherwise the tone above.</summary>
-    private int GetLeadingTone(int next, int bass, int around)
+    /// <summary>Returns the fifth of a bass note. It is above a low note and below a high one.</summary>
+    private static int GetFifth(int bass, int centrePitch) => bass + (bass > centrePitch ? -5 : 7);
+
+    /// <summary>
+    /// Returns the tone of the scale that leads to the next bass note. If the bass rises, it is the tone below the next note, otherwise the tone
+    /// above. If the bass stays the same, its fifth is played in between.
+    /// </summary>
+    private int GetPitchLeadingTo(int nextBass, int bass, int centrePitch)
     {
-        if (next == bass) return bass + (bass > around ? -5 : 7);
-        var side = next > bass ? -1 : 1;
-        var tone = FindScaleTone(next, side);
-        return tone == bass ? FindScaleTone(next, -side) : tone;
+        if (nextBass == bass) return GetFifth(bass, centrePitch);
+        var side = nextBass > bass ? -1 : 1;
+        var tone = FindScaleTone(nextBass, side);
+        return tone == bass ? FindScaleTone(nextBass, -side) : tone;
     }
 
     /// <summary>Returns the next tone of the scale above (direction = 1) or below (direction = -1) a pitch.</summary>
@@ -102,8 +112,8 @@ public sealed class Score
     }
 
     /// <summary>
-    /// Creates a lower voice to a melody. Below a note of the current chord it plays a note of the chord as well, otherwise a note
-    /// of the scale. It is always at least three semitones lower.
+    /// Creates a second voice that accompanies a melody, at least three semitones lower. If the melody's note belongs to the current chord, the
+    /// second voice plays another tone of that chord, otherwise a tone of the scale.
     /// </summary>
     private IEnumerable<Note> CreateSecondVoice(List<Note> melody, Line line, List<Harmony> chords, int firstStep)
     {

@@ -14,6 +14,6 @@ public static class SongPlayer
     {
         using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate), Score.Read(song), song.Echo * song.StepSeconds);
         var gain = TargetLoudness / song.Loudness;
-        return AudioClip.Compress(song.Name, Channels, mix.Length, (at, samples) => mix.Read(at, gain, samples));
+        return AudioClip.Compress(song.Name, Channels, mix.LengthSamples, (at, samples) => mix.Read(at, gain, samples));
     }
 }

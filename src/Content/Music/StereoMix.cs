@@ -21,6 +21,8 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>The reverb starts this long before the loop, so that the first notes already have the reverb of the last ones.</summary>
     private const int ReverbWarmUpSamples = 3 * SfxSynth.Rate;
 
+    private const int EchoCount = 4;
+
     private const float ReverbVolume = 0.3f;
 
     /// <summary>Factor for the difference between left and right. Above 1, the instruments seem farther apart.</summary>
@@ -30,75 +32,92 @@ public sealed unsafe class StereoMix : IDisposable
     private static readonly int[] ReverbDelaySamples = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     private readonly Note[] notes;
-    private readonly int echoDelaySamples, ringSamples;
+    private readonly int echoDelaySamples, ringBufferLength;
 
     // Native memory, because the managed heap would keep these megabytes for minutes after the song has been rendered.
-    private readonly float* ringMemory;
-    private float* noteMemory;
-    private int noteMemorySamples;
+    private readonly float* ringBuffers;
+    private float* noteBuffer;
+    private int noteBufferLength;
 
-    // Sample numbers: the beginning of the repetition that is being played, the end of the mixed part, and the end of the part whose
-    // memory was cleared for later samples.
-    private int cycleStart, mixedUntil, clearedUntil;
+    /// <summary>Number of the sample with which the current repetition of the song begins.</summary>
+    private int cycleStart;
+
+    /// <summary>All samples before this one are mixed.</summary>
+    private int mixedUntil;
+
+    /// <summary>All samples before this one have been read, and their place in the ring buffers was cleared for later samples.</summary>
+    private int clearedUntil;
+
     private int nextNoteIndex;
 
     private readonly float[][] delayLines = [.. ReverbDelaySamples.Select(static t => new float[t])];
     private readonly int[] delayPositions = new int[ReverbDelaySamples.Length];
 
-    // The present output of each delay line: after its low-pass filter, and after it was made softer as well.
-    private readonly float[] filtered = new float[ReverbDelaySamples.Length], outputs = new float[ReverbDelaySamples.Length];
+    /// <summary>The last output of each delay line after its low-pass filter.</summary>
+    private readonly float[] filtered = new float[ReverbDelaySamples.Length];
 
-    /// <param name="length">Length of the loop in samples.</param>
+    /// <summary>The same outputs at the lower volume at which they are repeated.</summary>
+    private readonly float[] outputs = new float[ReverbDelaySamples.Length];
+
+    /// <param name="lengthSamples">Length of the loop.</param>
     /// <param name="notes">All notes of the song.</param>
     /// <param name="echo">Seconds from one echo to the next, or 0 for no echo.</param>
-    public StereoMix(int length, IEnumerable<Note> notes, float echo)
+    public StereoMix(int lengthSamples, IEnumerable<Note> notes, float echo)
     {
-        Length = length;
+        LengthSamples = lengthSamples;
         this.notes = [.. notes.OrderBy(static n => n.Start)];
         echoDelaySamples = (int)(echo * SfxSynth.Rate);
-        ringSamples = 4 * echoDelaySamples + LongestNoteSamples + BlockSamples;
-        ringMemory = (float*)NativeMemory.AllocZeroed((nuint)ringSamples * 3, sizeof(float));
+        // The buffers must contain the longest note, and before it the sound that the last echo repeats.
+        ringBufferLength = EchoCount * echoDelaySamples + LongestNoteSamples + BlockSamples;
+        const int bufferCount = 3;
+        ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
+        // Mixing begins before sample 0, so that the end of the song still rings when the loop begins. Find the repetition of the song and the
+        // first note that are played there.
         clearedUntil = mixedUntil = -ReverbWarmUpSamples - LongestNoteSamples;
-        while (cycleStart > mixedUntil) cycleStart -= length;
+        while (cycleStart > mixedUntil) cycleStart -= lengthSamples;
         while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntil) nextNoteIndex++;
     }
 
-    public int Length { get; }
+    public int LengthSamples { get; }
 
-    private Span<float> Left => new(ringMemory, ringSamples);
+    private Span<float> Left => new(ringBuffers, ringBufferLength);
 
-    private Span<float> Right => new(ringMemory + ringSamples, ringSamples);
+    private Span<float> Right => new(ringBuffers + ringBufferLength, ringBufferLength);
 
     /// <summary>The sound that is sent to echo and reverb.</summary>
-    private Span<float> ReverbInput => new(ringMemory + 2L * ringSamples, ringSamples);
+    private Span<float> ReverbInput => new(ringBuffers + 2L * ringBufferLength, ringBufferLength);
 
     public void Dispose()
     {
-        NativeMemory.Free(ringMemory);
-        NativeMemory.Free(noteMemory);
+        NativeMemory.Free(ringBuffers);
+        NativeMemory.Free(noteBuffer);
     }
 
-    /// <summary>Returns a buffer of zeros for the next note. All notes share the same memory, because a song has thousands of them.</summary>
-    public Span<float> GetEmptyBuffer(int samples)
+    /// <summary>
+    /// Returns a buffer of zeros for the next note. It can be used until the next call: all notes share the same memory, because a song has
+    /// thousands of them.
+    /// </summary>
+    public Span<float> GetClearedBuffer(int samples)
     {
-        if (noteMemorySamples < samples)
+        if (noteBufferLength < samples)
         {
-            noteMemorySamples = samples;
-            noteMemory = (float*)NativeMemory.Realloc(noteMemory, (nuint)samples * sizeof(float));
+            noteBufferLength = samples;
+            noteBuffer = (float*)NativeMemory.Realloc(noteBuffer, (nuint)samples * sizeof(float));
         }
-        var buffer = new Span<float>(noteMemory, samples);
+        var buffer = new Span<float>(noteBuffer, samples);
         buffer.Clear();
         return buffer;
     }
 
-    /// <summary>Adds a rendered note. It starts at a time in seconds after the beginning of the song.</summary>
-    public void Add(ReadOnlySpan<float> wave, float start, float volume, float pan, float reverb)
+    /// <summary>Adds a rendered note. The start is measured from the beginning of the song, and the pan is -1 for left and 1 for right.</summary>
+    public void Add(ReadOnlySpan<float> wave, float startSeconds, float volume, float pan, float reverb)
     {
         if (wave.Length > LongestNoteSamples) throw new ArgumentException("The note is too long.");
-        var index = GetRingIndex(GetSampleNumber(start));
+        var index = GetRingIndex(GetSampleNumber(startSeconds));
+        // A note that reaches the end of the ring buffers continues at their beginning.
         while (!wave.IsEmpty)
         {
-            var part = wave[..Math.Min(wave.Length, ringSamples - index)];
+            var part = wave[..Math.Min(wave.Length, ringBufferLength - index)];
             AddScaled(Left[index..], part, volume * MathF.Sqrt(1 - pan));
             AddScaled(Right[index..], part, volume * MathF.Sqrt(1 + pan));
             AddScaled(ReverbInput[index..], part, volume * reverb);
@@ -116,8 +135,9 @@ public sealed unsafe class StereoMix : IDisposable
         var end = from + samples.Length / 2;
         while (mixedUntil < end)
         {
+            // All samples before "from" have been read.
             ClearUntil(Math.Min(mixedUntil, from));
-            MixUntil(mixedUntil < 0 ? Math.Min(mixedUntil + BlockSamples, 0) : Math.Min(mixedUntil + BlockSamples, Length));
+            MixUntil(mixedUntil < 0 ? Math.Min(mixedUntil + BlockSamples, 0) : Math.Min(mixedUntil + BlockSamples, LengthSamples));
         }
         Span<float> left = Left, right = Right;
         for (int i = from, to = 0; i < end; i++)
@@ -130,11 +150,11 @@ public sealed unsafe class StereoMix : IDisposable
         }
     }
 
-    /// <summary>Returns the number of the sample at a time of the song. The time is in seconds, and the sample belongs to the current repetition.</summary>
-    private int GetSampleNumber(float start) => cycleStart + (int)(start * SfxSynth.Rate);
+    /// <summary>Converts a time of the song, in seconds, to the number of a sample in the current repetition.</summary>
+    private int GetSampleNumber(float seconds) => cycleStart + (int)(seconds * SfxSynth.Rate);
 
     /// <summary>Returns the position of a sample in the ring buffers.</summary>
-    private int GetRingIndex(int sample) => (sample % ringSamples + ringSamples) % ringSamples;
+    private int GetRingIndex(int sample) => (sample % ringBufferLength + ringBufferLength) % ringBufferLength;
 
     /// <summary>Plays all notes that begin before a sample, then adds echo and reverb up to there.</summary>
     private void MixUntil(int end)
@@ -142,7 +162,7 @@ public sealed unsafe class StereoMix : IDisposable
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
-            if (nextNoteIndex == notes.Length) (nextNoteIndex, cycleStart) = (0, cycleStart + Length);
+            if (nextNoteIndex == notes.Length) (nextNoteIndex, cycleStart) = (0, cycleStart + LengthSamples);
             if (GetSampleNumber(notes[nextNoteIndex].Start) >= end) break;
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;
@@ -158,7 +178,7 @@ public sealed unsafe class StereoMix : IDisposable
     private void AddEcho(int sample)
     {
         var index = GetRingIndex(sample);
-        for (var n = 1; n <= 4; n++)
+        for (var n = 1; n <= EchoCount; n++)
         {
             var side = n % 2 == 1 ? Right : Left;
             side[index] += 0.55f / (1 << n) * ReverbInput[GetRingIndex(sample - n * echoDelaySamples)];
@@ -168,15 +188,17 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>Adds the reverb of a hall. It consists of eight delay lines, each of which also receives the output of the others.</summary>
     private void AddReverb(int index)
     {
+        // Each repetition is duller and softer than the one before. A lower brightness makes it duller.
+        const float brightness = 0.45f, repeatedVolume = 0.84f;
         var sum = 0f;
-        // Each repetition is softer and duller than the one before.
         for (var k = 0; k < outputs.Length; k++)
         {
-            filtered[k] += 0.45f * (delayLines[k][delayPositions[k]] - filtered[k]);
-            outputs[k] = filtered[k] * 0.84f;
+            filtered[k] += brightness * (delayLines[k][delayPositions[k]] - filtered[k]);
+            outputs[k] = filtered[k] * repeatedVolume;
             sum += outputs[k];
         }
-        // Feed the outputs back into the delay lines, together with the new sound.
+        // Feed the outputs back into the delay lines, together with the new sound. Each line gets a mix of all eight, so that the repetitions
+        // become dense. Subtracting a quarter of the sum keeps the total loudness the same.
         for (var k = 0; k < outputs.Length; k++)
         {
             delayLines[k][delayPositions[k]] = ReverbInput[index] + outputs[k] - sum / 4;
@@ -193,7 +215,7 @@ public sealed unsafe class StereoMix : IDisposable
         for (; clearedUntil < end; clearedUntil++)
         {
             var index = GetRingIndex(clearedUntil);
-            Left[index] = Right[index] = ReverbInput[GetRingIndex(clearedUntil - 4 * echoDelaySamples)] = 0;
+            Left[index] = Right[index] = ReverbInput[GetRingIndex(clearedUntil - EchoCount * echoDelaySamples)] = 0;
         }
     }
 
@@ -205,7 +227,9 @@ public sealed unsafe class StereoMix : IDisposable
         return volume < knee ? value : MathF.CopySign(knee + (limit - knee) * MathF.Tanh((volume - knee) / (limit - knee)), value);
     }
 
-    /// <summary>Adds a wave to a buffer. It calculates several samples at once, because most of the time is spent here.</summary>
+    /// <summary>
+    /// Adds a wave to a buffer. It calculates several samples at once, because most of the time is spent here. The rest follows one by one.
+    /// </summary>
     private static void AddScaled(Span<float> buffer, ReadOnlySpan<float> wave, float volume)
     {
         var i = 0;

@@ -26,15 +26,16 @@ public static class Creature
         var centre = d.Canvas.TotalMatrix.MapPoint(x, y);
         var (pixelWidth, pixelHeight) = ((int)MathF.Round(w * d.Zoom), (int)MathF.Round(h * d.Zoom));
         var (left, top) = ((int)MathF.Round(centre.X - pixelWidth / 2f), (int)MathF.Round(centre.Y - pixelHeight / 2f));
+        // The highlight is a square in the upper half of the eye.
         var highlightSize = Math.Max(1, pixelWidth / 2);
+        var highlightLeft = (pixelWidth - highlightSize) / 2;
         for (var j = 0; j < pixelHeight; j++)
         {
             for (var i = 0; i < pixelWidth; i++)
             {
                 // Leave out the four corners.
                 if (pixelWidth > 2 && (i == 0 || i == pixelWidth - 1) && (j == 0 || j == pixelHeight - 1)) continue;
-                var isHighlight = i >= (pixelWidth - highlightSize) / 2 && i < (pixelWidth - highlightSize) / 2 + highlightSize
-                    && j >= 1 && j < 1 + highlightSize;
+                var isHighlight = i >= highlightLeft && i < highlightLeft + highlightSize && j >= 1 && j < 1 + highlightSize;
                 d[left + i, top + j] = isHighlight ? White : colour ?? Night;
             }
         }
@@ -53,7 +54,7 @@ public static class Creature
     }
 
     /// <summary>A small smile, or an open mouth with two fangs.</summary>
-    public static Dots Mouth(this Dots d, float x, float y, bool open, float w = 3) => open
+    public static Dots Mouth(this Dots d, float x, float y, bool isOpen, float w = 3) => isOpen
         ? d.Oval(x, y + 1, w, w * .8f, InsideOfMouth).Rect(x - w * .7f, y - w * .5f, 1.2f, 1.6f, White)
             .Rect(x + w * .7f - 1.2f, y - w * .5f, 1.2f, 1.6f, White)
         : d.Line(Ink, 1, x - w / 2 - .5f, y - .5f, x, y + .5f, x + w / 2 + .5f, y - .5f);

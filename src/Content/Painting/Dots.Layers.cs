@@ -26,23 +26,24 @@ public sealed partial class Dots
     /// Paints a limb or body on a layer of its own, shades it, and puts it on top. Pixels next to the layer get darker, so that it
     /// stands out from what is behind it.
     /// </summary>
-    /// <param name="seam">How much darker these pixels get, 0 to 1.</param>
-    public Dots PaintLayer(Action<Dots> paint, int depth = 2, float seam = .6f)
+    /// <param name="shadeWidth">Width of the lit and the shaded edge of the layer, in units. 0 leaves the layer flat.</param>
+    /// <param name="edgeDarkness">How much darker the pixels next to the layer get, 0 to 1.</param>
+    public Dots PaintLayer(Action<Dots> paint, int shadeWidth = 2, float edgeDarkness = .6f)
     {
         var over = PaintSeparately(paint);
-        if (depth > 0) over.Shade((int)MathF.Round(depth * Zoom));
+        if (shadeWidth > 0) over.Shade((int)MathF.Round(shadeWidth * Zoom));
         return SetPixels(Enlarge(over.GetPaintedBounds()), (x, y) => over.IsPainted(x, y) ? over[x, y]
-            : IsPainted(x, y) && over.HasPaintedNeighbour(x, y) ? Palette.Mix(this[x, y], Palette.Ink, seam)
+            : IsPainted(x, y) && over.HasPaintedNeighbour(x, y) ? Palette.Mix(this[x, y], Palette.Ink, edgeDarkness)
             : null);
     }
 
     /// <summary>Paints with the origin moved to (x, y), and rotated and scaled there.</summary>
-    public Dots PaintAt(float x, float y, float degrees, Action<Dots> paint, float sx = 1, float sy = 1)
+    public Dots PaintAt(float x, float y, float degrees, Action<Dots> paint, float scaleX = 1, float scaleY = 1)
     {
         Canvas.Save();
         Canvas.Translate(x, y);
         Canvas.RotateDegrees(degrees);
-        Canvas.Scale(sx, sy);
+        Canvas.Scale(scaleX, scaleY);
         paint(this);
         Canvas.Restore();
         return this;
@@ -52,13 +53,16 @@ public sealed partial class Dots
     public Dots PaintMirrored(Action<Dots> paint)
     {
         paint(this);
-        return PaintAt(0, 0, 0, paint, -1);
+        return PaintAt(0, 0, 0, paint, scaleX: -1);
     }
 
-    /// <summary>Swaps left and right for everything that is painted afterwards. Shading still comes from the upper left.</summary>
-    public Dots FlipCanvas(float width, bool on = true)
+    /// <summary>
+    /// Swaps left and right for everything that is painted afterwards. The light still comes from the upper left. Does nothing if
+    /// <paramref name="shouldFlip"/> is false.
+    /// </summary>
+    public Dots FlipCanvas(float width, bool shouldFlip = true)
     {
-        if (!on) return this;
+        if (!shouldFlip) return this;
         Canvas.Translate(width, 0);
         Canvas.Scale(-1, 1);
         return this;
@@ -81,9 +85,10 @@ public sealed partial class Dots
             for (var i = Math.Max(0, -x); i < Math.Min(other.Width, Width - x); i++)
             {
                 var top = other.dots[j * other.Width + i];
-                if (top >> 24 == 0) continue;
+                if (GetAlpha(top) == 0) continue;
                 ref var under = ref dots[(y + j) * Width + x + i];
-                under = top >> 24 == 255 || under >> 24 == 0 ? top : ToPixel(Palette.BlendOver(ToColour(top), ToColour(under)));
+                var hidesPixelBelow = GetAlpha(top) == 255 || GetAlpha(under) == 0;
+                under = hidesPixelBelow ? top : ToPixel(Palette.BlendOver(ToColour(top), ToColour(under)));
             }
         }
         return this;
@@ -107,7 +112,7 @@ public sealed partial class Dots
         {
             for (var x = 0; x < Width; x++)
             {
-                if (dots[y * Width + x] >> 24 == 0) continue;
+                if (GetAlpha(dots[y * Width + x]) == 0) continue;
                 left = Math.Min(left, x);
                 top = Math.Min(top, y);
                 right = Math.Max(right, x + 1);

@@ -37,12 +37,12 @@ public sealed partial class Dots
 
     /// <summary>
     /// Removes the outline at a joint, so that the limb blends into the body that it is attached to.
-    /// <paramref name="joint"/> gets painter's coordinates and returns true for points at the joint.
+    /// <paramref name="isAtJoint"/> gets painter's coordinates and returns true for points at the joint.
     /// </summary>
-    public Dots RemoveOutline(Func<SKPoint, bool> joint)
+    public Dots RemoveOutlineWhere(Func<SKPoint, bool> isAtJoint)
     {
         if (!Canvas.TotalMatrix.TryInvert(out var back)) return this;
-        return SetPixels((x, y) => this[x, y] == Palette.Ink && joint(back.MapPoint(x + .5f, y + .5f)) ? SKColors.Empty : null);
+        return SetPixels((x, y) => this[x, y] == Palette.Ink && isAtJoint(back.MapPoint(x + .5f, y + .5f)) ? SKColors.Empty : null);
     }
 
     /// <summary>Gives all painted pixels the same colour. Use it for flashes and glowing shapes.</summary>

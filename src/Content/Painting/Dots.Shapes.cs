@@ -8,7 +8,8 @@ public sealed partial class Dots
     /// <summary>An ellipse that still looks round when it is only a few pixels wide.</summary>
     public Dots Oval(float cx, float cy, float rx, float ry, SKColor colour, float degrees = 0)
     {
-        var corners = Math.Max(24, (int)MathF.Max(rx, ry) & ~3);
+        // The ellipse is a polygon. A multiple of four corners, shifted by half a step, makes it symmetrical and avoids pointed ends.
+        var corners = Math.Max(24, (int)MathF.Max(rx, ry) / 4 * 4);
         var (tiltSin, tiltCos) = MathF.SinCos(degrees * MathF.PI / 180);
         Span<float> xy = stackalloc float[corners * 2];
         for (var i = 0; i < corners; i++)
@@ -38,7 +39,7 @@ public sealed partial class Dots
 
     public Dots Polygon(SKColor colour, params ReadOnlySpan<float> xy)
     {
-        using var path = CreatePath(xy, true);
+        using var path = CreatePath(xy, closed: true);
         using var paint = CreatePaint(colour);
         Canvas.DrawPath(path, paint);
         return this;
@@ -47,7 +48,7 @@ public sealed partial class Dots
     /// <summary>A line through the given points, with round ends and joints.</summary>
     public Dots Line(SKColor colour, float width, params ReadOnlySpan<float> xy)
     {
-        using var path = CreatePath(xy, false);
+        using var path = CreatePath(xy, closed: false);
         using var paint = CreatePaint(colour);
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = width;

@@ -29,7 +29,7 @@ public sealed partial class Dots
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Moves, rotates, scales and clips whatever is painted next.</summary>
+    /// <summary>The canvas that shapes are painted on. Transform or clip it to change whatever is painted next.</summary>
     public SKCanvas Canvas
     {
         get
@@ -57,9 +57,9 @@ public sealed partial class Dots
     }
 
     /// <summary>Returns whether the pixel is painted, even if only faintly.</summary>
-    public bool IsPainted(int x, int y) => Contains(x, y) && dots[y * Width + x] >> 24 != 0;
+    public bool IsPainted(int x, int y) => Contains(x, y) && GetAlpha(dots[y * Width + x]) != 0;
 
-    /// <summary>Returns a copy for drawing on a canvas rotated, scaled or blended, which <see cref="Paste"/> can't do.</summary>
+    /// <summary>Returns a copy that a canvas can draw rotated, scaled or blended. <see cref="Paste"/> can't do that.</summary>
     public SKImage ToImage() =>
         SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, Width * 4);
 
@@ -82,6 +82,9 @@ public sealed partial class Dots
     }
 
     private bool Contains(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
+
+    /// <summary>Returns the opacity of a pixel, 0 to 255.</summary>
+    private static uint GetAlpha(uint dot) => dot >> 24;
 
     private static uint ToPixel(SKColor c) => (uint)(c.Alpha << 24 | c.Blue << 16 | c.Green << 8 | c.Red);
 

@@ -19,7 +19,7 @@ public static class Palette
     public static readonly SKColor Night = Hex("#3a2430");
     public static readonly SKColor Gold = Hex("#f6c552");
     public static readonly SKColor Leather = Hex("#7a4b3c");
-    public static readonly SKColor Hide = Hex("#a06a4a");
+    public static readonly SKColor LightLeather = Hex("#a06a4a");
 
     // Materials.
     public static readonly SKColor Oak = Hex("#b87d4b");

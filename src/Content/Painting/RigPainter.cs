@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Painting;
 public static class RigPainter
 {
     /// <summary>Number of the rig's pixels per world unit.</summary>
-    private const float PixelsPerUnit = 43.2f;
+    private const float PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit;
 
     /// <summary>Draws the rig with its feet at (x, y). Each pixel of the rig covers <paramref name="size"/> pixels of the canvas.</summary>
     public static void Draw(

@@ -9,7 +9,7 @@ public static partial class Strokes
     /// <summary>A rounded stone with a highlight.</summary>
     public static Dots Stone(this Dots d, float x, float y, float rx, float ry, SKColor? colour = null) =>
         d.PaintLayer(o => o.Oval(x, y, rx, ry, colour ?? Rock)
-            .PaintInside(m => m.Oval(x - rx * .3f, y - ry * .45f, rx * .4f, ry * .28f, (colour ?? Rock).Lighten(.4f))), 1);
+            .PaintInside(m => m.Oval(x - rx * .3f, y - ry * .45f, rx * .4f, ry * .28f, (colour ?? Rock).Lighten(.4f))), shadeWidth: 1);
 
     /// <summary>A sawn board with one or two lines of grain.</summary>
     public static Dots Board(this Dots d, float x, float y, float w, float h, SKColor colour) => d.PaintLayer(o =>
@@ -17,7 +17,7 @@ public static partial class Strokes
         o.Rect(x, y, w, h, colour);
         if (w >= h) o.Rect(x + w * .2f, y + h * .5f, w * .35f, 1, colour.Darken(.22f));
         else o.Rect(x + w * .5f, y + h * .2f, 1, h * .35f, colour.Darken(.22f));
-    }, 1, .75f);
+    }, shadeWidth: 1, edgeDarkness: .75f);
 
     /// <summary>A lying log. Its cut end is at (x1, y1).</summary>
     public static Dots Log(this Dots d, float x0, float y0, float x1, float y1, float radius, SKColor? bark = null) =>
@@ -28,7 +28,7 @@ public static partial class Strokes
             float seamX = x0 * .7f + x1 * .3f, seamY = y0 * .7f + y1 * .3f, endX = x0 * .4f + x1 * .6f, endY = y0 * .4f + y1 * .6f;
             o.PaintInside(m => m.Line(wood.Darken(.25f), 1, seamX, seamY, endX, endY)
                 .Oval(x1, y1, radius * .9f, radius, Hay).Oval(x1, y1, radius * .4f, radius * .45f, Oak));
-        }, 1);
+        }, shadeWidth: 1);
 
     /// <summary>A pointed crystal that rises from (x, y). Its left side is lit.</summary>
     public static Dots Shard(this Dots d, float x, float y, float radius, float height, float lean, SKColor colour) =>
@@ -38,8 +38,9 @@ public static partial class Strokes
             o.Path(colour, $"M{-radius} 2 L{-radius} {left} L{tip} {-height} L{radius} {-height * .56f} L{radius} 2 Z");
             o.PaintInside(m => m
                 .Path(colour.Darken(.28f), $"M{radius * .25f} 3 L{radius * .25f} {middle} L{tip} {-height} L{radius * 2} {middle} L{radius * 2} 3 Z")
-                .Path(Mix(colour, White, .55f), $"M{-radius * 1.2f} 2 L{-radius * 1.2f} {left} L{tip} {-height} L{-radius * .35f} {middle} L{-radius * .45f} 2 Z"));
-        }, 0));
+                .Path(Mix(colour, White, .55f),
+                    $"M{-radius * 1.2f} 2 L{-radius * 1.2f} {left} L{tip} {-height} L{-radius * .35f} {middle} L{-radius * .45f} 2 Z"));
+        }, shadeWidth: 0));
 
     /// <summary>A tuft of grass or a fern: blades that fan out from (x, y).</summary>
     public static Dots Tuft(this Dots d, float x, float y, float size, SKColor colour, int blades = 5)
@@ -69,7 +70,8 @@ public static partial class Strokes
                 // 1 in the middle, 0 at the edge
                 float brightness =
                     1 - MathF.Sqrt(MathF.Pow(x + .5f - size / 2f, 2) + MathF.Pow(y + .5f - size / 2f, 2)) * 2 / size;
-                if (brightness > 0) d[x, y] = colour.WithAlpha((byte)(MathF.Ceiling(brightness * 5) * 26));
+                const int steps = 5, alphaPerStep = 26;
+                if (brightness > 0) d[x, y] = colour.WithAlpha((byte)(MathF.Ceiling(brightness * steps) * alphaPerStep));
             }
         return d;
     }

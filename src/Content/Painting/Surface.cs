@@ -20,7 +20,7 @@ public static class Surface
     /// <summary>Paints the same small thing at random points all over the surface.</summary>
     public static Dots PaintScattered(this Dots d, int count, int seed, Action<Dots, Spot> paint)
     {
-        var spots = ScatterPoints(d.Width, d.Height, count, seed);
+        var spots = ScatterPoints(d.Width, d.Height, count: count, seed: seed);
         return d.PaintWrapped(o =>
         {
             foreach (var s in spots) paint(o, s);
@@ -28,7 +28,7 @@ public static class Surface
     }
 
     /// <summary>An uneven patch in one colour.</summary>
-    public static Dots Patch(this Dots d, Spot s, float r, SKColor colour) =>
+    public static Dots UnevenPatch(this Dots d, Spot s, float r, SKColor colour) =>
         d.Oval(s.X, s.Y, r * 1.5f, r * .7f, colour).Oval(s.X + r, s.Y + r * .5f, r, r * .55f, colour)
             .Oval(s.X - r * .7f, s.Y + r * .4f, r * .8f, r * .5f, colour);
 
@@ -46,7 +46,7 @@ public static class Surface
             {
                 var candidate = new Spot(random.NextSingle() * w, random.NextSingle() * h, random.NextSingle());
                 var distance = spots.Count == 0 ? 0 : spots.Min(other =>
-                    GetWrappedDistance(candidate.X - other.X, candidate.Y - other.Y, w, h, true, 1));
+                    GetWrappedDistance(candidate.X - other.X, candidate.Y - other.Y, w, h, repeatsVertically: true, verticalStretch: 1));
                 if (distance > bestDistance) (best, bestDistance) = (candidate, distance);
             }
             spots.Add(best);
@@ -63,9 +63,10 @@ public static class Surface
                    select new Spot((c + .25f + r % 2 * .5f) * width / columns, (r + .5f) * height / rows, 0)];
     }
 
-    /// <summary>Paves the surface with one stone around each point. Returns the index of the stone for each pixel, −1 for joints.</summary>
-    /// <param name="flat">Factor for vertical distances. Above 1, the stones are wider than high.</param>
-    public static int[,] GetPavingStones(int w, int h, IReadOnlyList<Spot> spots, float jointWidth, float flat = 1, bool repeatsVertically = true)
+    /// <summary>Paves the surface with one stone around each point. Returns, for each pixel, the index of its stone, or −1 for joints.</summary>
+    /// <param name="verticalStretch">Factor for vertical distances. Above 1, the stones are wider than high.</param>
+    public static int[,] GetPavingStoneIndices(int w, int h, IReadOnlyList<Spot> spots, float jointWidth, float verticalStretch = 1,
+        bool repeatsVertically = true)
     {
         var stones = new int[w, h];
         for (var y = 0; y < h; y++)
@@ -76,7 +77,7 @@ public static class Surface
                 float nearest = float.MaxValue, secondNearest = float.MaxValue;
                 for (var i = 0; i < spots.Count; i++)
                 {
-                    var distance = GetWrappedDistance(x + .5f - spots[i].X, y + .5f - spots[i].Y, w, h, repeatsVertically, flat);
+                    var distance = GetWrappedDistance(x + .5f - spots[i].X, y + .5f - spots[i].Y, w, h, repeatsVertically, verticalStretch);
                     if (distance < nearest) (secondNearest, nearest, stones[x, y]) = (nearest, distance, i);
                     else if (distance < secondNearest) secondNearest = distance;
                 }
@@ -101,11 +102,11 @@ public static class Surface
         });
     }
 
-    private static float GetWrappedDistance(float dx, float dy, int w, int h, bool repeatsVertically, float flat)
+    private static float GetWrappedDistance(float dx, float dy, int w, int h, bool repeatsVertically, float verticalStretch)
     {
         (dx, dy) = (Math.Abs(dx), Math.Abs(dy));
         if (dx > w / 2f) dx = w - dx;
         if (repeatsVertically && dy > h / 2f) dy = h - dy;
-        return MathF.Sqrt(dx * dx + dy * dy * flat * flat);
+        return MathF.Sqrt(dx * dx + dy * dy * verticalStretch * verticalStretch);
     }
 }

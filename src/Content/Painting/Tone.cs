@@ -10,5 +10,5 @@ public readonly record struct Tone(SKColor Main, SKColor Light, SKColor Dark)
 
     public static Tone Of(string main, string light, string dark) => new(Hex(main), Hex(light), Hex(dark));
 
-    public static Tone Of(Metal metal) => new(metal.Main, metal.Light, metal.Dark);
+    public static Tone Of(GearMaterial material) => new(material.Main, material.Light, material.Dark);
 }

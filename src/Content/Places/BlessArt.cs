@@ -10,7 +10,7 @@ namespace Lampwarren.Content.Places;
 /// </summary>
 public static class BlessArt
 {
-    private const int Width = 293, Height = 171;
+    private const int Width = 293, Height = 171, GroundY = 138;
 
     private static readonly SKColor Ice = Hex("#a8e4fa");
 
@@ -56,8 +56,8 @@ public static class BlessArt
             {
                 foreach (var (turn, length) in new[] { (4, 40), (24, 44), (46, 42), (68, 34) })
                     o.PaintAt(-4, -4, turn, q => q.PaintLayer(l => l.Path(Fern, $"M0 0 Q{length / 2} -9 {length} 0 Q{length / 2} 8 0 0 Z")
-                        .PaintInside(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), 1));
-            }, side);
+                        .PaintInside(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), shadeWidth: 1));
+            }, scaleX: side);
         return d;
     }
 
@@ -70,7 +70,7 @@ public static class BlessArt
             .Path(Mix(dark, Hex("#9a86e0"), .55f), "M0 46 Q80 40 140 54 Q220 66 293 46 L293 54 Q210 76 130 64 Q70 52 0 60 Z"));
         PaintLightRays(d, light, .2f);
 
-        // Snow
+        // Snow with short lines at places that look random
         var snow = Hex("#d4f0fa");
         d.Rect(0, 138, Width, 33, snow).Rect(0, 138, Width, 1, White).Rect(0, 154, Width, 17, Hex("#a8d4ea"));
         for (var i = 0; i < 12; i++) d.Rect(12 + i * 71 % 270, 144 + i * 5 % 24, 7 + i % 4, 1, i % 3 == 0 ? Ice : White);
@@ -89,7 +89,7 @@ public static class BlessArt
                      (220, 14), (232, 20), (246, 27), (258, 12), (267, 32), (285, 25),
                  })
             d.PaintLayer(o => o.Polygon(Ice.Lighten(.3f), x - 4, -2, x + 5, -2, x, h)
-                .PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), 0);
+                .PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), shadeWidth: 0);
         // Snowflakes
         foreach (var (x, y) in new[] { (92, 52), (141, 24), (161, 44), (207, 60), (121, 90), (186, 96) }) d.Rect(x, y, 2, 2, White);
         return d;
@@ -106,11 +106,11 @@ public static class BlessArt
     /// <summary>Paints beams of light that fall from above and get wider.</summary>
     private static void PaintLightRays(Dots d, SKColor light, float strength)
     {
-        foreach (var (top, foot, w) in new[] { (118, 92, 14), (138, 128, 12), (160, 164, 14), (176, 200, 10) })
+        foreach (var (topX, footX, width) in new[] { (118, 92, 14), (138, 128, 12), (160, 164, 14), (176, 200, 10) })
             d.SetPixels((x, y) =>
             {
-                var middle = top + (foot - top) * y / 138f;
-                return y < 138 && MathF.Abs(x - middle) < w * (.35f + y / 200f) ? Mix(d[x, y], light, strength) : null;
+                var middleX = topX + (footX - topX) * y / (float)GroundY;
+                return y < GroundY && MathF.Abs(x - middleX) < width * (.35f + y / 200f) ? Mix(d[x, y], light, strength) : null;
             });
     }
 

@@ -52,7 +52,7 @@ public static class CampArt
     // ---- Fire ----
 
     /// <summary>Paints one half of the ring of stones. The flame is drawn between the back half and the front half.</summary>
-    private static void PaintStoneRing(Dots d, bool isFront)
+    private static void PaintHalfStoneRing(Dots d, bool isFront)
     {
         for (int i = 0; i < 6; i++)
         {
@@ -68,14 +68,15 @@ public static class CampArt
         d.Oval(0, -10, 18, 6.4f, Ash)
             .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
                 .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
-        PaintStoneRing(d, isFront: false);
+        PaintHalfStoneRing(d, isFront: false);
+        // Log that lies on the stones at the back
         d.Log(11, -8, -11, -14, 2.6f);
     }
 
     private static void PaintFireFront(Dots d)
     {
         d.Log(-12, -7, 10, -12.5f, 2.8f);
-        PaintStoneRing(d, isFront: true);
+        PaintHalfStoneRing(d, isFront: true);
     }
 
     // ---- Store chest ----
@@ -90,9 +91,9 @@ public static class CampArt
                 .PaintInside(m => m.Path(Night, "M-11 -14 L-10 -26 Q-10 -28 -8 -28 L8 -28 Q10 -28 10 -26 L11 -14 Z"));
             // Things that a cat keeps: a fish and a ball of wool
             d.PaintLayer(o => o.Path(Hex("#9fd0e8"), "M-10 -13 Q-10 -19 -7 -22 L-12 -29 L-6 -26.5 L-1 -29 L-4 -22 Q-2 -19 -2 -13 Z"),
-                    1).Rect(-8, -19, 4, 1, Hex("#6fa4c8")).Rect(-9, -16, 6, 1, Hex("#6fa4c8"))
+                    shadeWidth: 1).Rect(-8, -19, 4, 1, Hex("#6fa4c8")).Rect(-9, -16, 6, 1, Hex("#6fa4c8"))
                 .PaintLayer(o => o.Oval(5, -16, 5, 5, Rose).PaintInside(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
-                        .Line(Cream, 1, 2, -21, 5, -18, 9, -21)), 1);
+                        .Line(Cream, 1, 2, -21, 5, -18, 9, -21)), shadeWidth: 1);
         }
         // Box, and the lid if it is closed
         d.PaintLayer(o =>
@@ -110,7 +111,7 @@ public static class CampArt
             .Rect(-15, -2, 30, 2, Hay.Darken(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
         // Lock in the shape of a paw
         d.PaintLayer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream)
-            .Rect(2, -15, 2, 2, Cream), 0)
+            .Rect(2, -15, 2, 2, Cream), shadeWidth: 0)
             .Rect(-1, -10, 2, 2, Night);
     }
 
@@ -125,7 +126,7 @@ public static class CampArt
             o.PaintInside(m => m.Line(Bark.Darken(), 1, -6, -9, -7, -2).Line(Bark.Darken(), 1, 1, -8, 1, -1)
                 .Line(Bark.Darken(), 1, 7, -9, 8, -3));
         });
-        d.PaintLayer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.PaintInside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lighten(.2f))); }, 0);
+        d.PaintLayer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.PaintInside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lighten(.2f))); }, shadeWidth: 0);
         // Anvil
         d.PaintLayer(o =>
         {
@@ -134,7 +135,7 @@ public static class CampArt
             o.PaintInside(m => m.Path(Steel, "M-18 -29 L16 -29 L16 -26 L-16 -26 Z").Rect(9, -28, 2, 2, Iron.Darken(.4f)));
         });
         // Hammer
-        d.Line(Oak, 2, 1, -29, 10, -29).PaintLayer(o => o.Rect(-3, -31, 5, 5, Slate), 1);
+        d.Line(Oak, 2, 1, -29, 10, -29).PaintLayer(o => o.Rect(-3, -31, 5, 5, Slate), shadeWidth: 1);
     }
 
     private static void PaintForge(Dots d)
@@ -155,16 +156,16 @@ public static class CampArt
             o.Path(Copper, "M-14 -36 L0 -50 L17 -50 L29 -36 Z");
             o.PaintInside(m => m.Rect(-20, -39, 60, 2, Copper.Darken(.3f)).Rect(4, -50, 2, 12, Copper.Lighten(.35f)));
         });
-        foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), 1);
+        foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), shadeWidth: 1);
         // Fire
         d.Rect(-8, -36, 32, 16, Soot);
         d.Flames(8, -19, 24, 19, .2f, Fire.Ember);
         // Brick hearth with coals
         d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => PaintBricks(m, -15, -20, 46, 20, Rock)))
             .Board(-17, -22, 50, 4, Slate);
-        for (int i = 0; i < 6; i++) d.PaintLayer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), 0);
+        for (int i = 0; i < 6; i++) d.PaintLayer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), shadeWidth: 0);
         // Opening with embers
-        d.PaintLayer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), 0)
+        d.PaintLayer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), shadeWidth: 0)
             .PaintInside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
         // Bellows beside the hearth
         PaintBellows(d, -14, -14);
@@ -178,10 +179,10 @@ public static class CampArt
             o.Path(Red.Darken(.12f), "M-5 -2 L-18 -8 L-18 8 L-5 2 Z");
             o.PaintInside(m => m.Line(Red.Darken(.5f), 1, -15, -8, -15, 8).Line(Red.Darken(.5f), 1, -11, -8, -11, 8)
                 .Rect(-18, -1, 12, 1, Red.Lighten(.2f)));
-        }, 0);
-        q.PaintLayer(o => o.Line(Oak, 3, -18, -9, -4, -2), 1).PaintLayer(o => o.Line(Oak, 3, -18, 9, -4, 2), 1)
+        }, shadeWidth: 0);
+        q.PaintLayer(o => o.Line(Oak, 3, -18, -9, -4, -2), shadeWidth: 1).PaintLayer(o => o.Line(Oak, 3, -18, 9, -4, 2), shadeWidth: 1)
             .Line(Bark, 2, -18, -10, -21, -12);
-    }, scale, scale);
+    }, scaleX: scale, scaleY: scale);
 
     private static void PaintBricks(Dots m, float x, float y, float w, float h, SKColor colour)
     {
@@ -193,16 +194,16 @@ public static class CampArt
         }
     }
 
-    /// <summary>Colours and extras of a furnace of one rank.</summary>
-    private sealed record Rank(SKColor Body, SKColor Band, SKColor Cap, bool HasThirdBand, bool HasBellows);
-    private static readonly Rank[] Ranks =
-        [new(Rock, Slate, Slate, false, false), new(Hex("#8f86a0"), Copper, Copper, false, false),
-            new(Hex("#7d86a6"), Steel, Copper, true, true), new(Hex("#6f6aa2"), Brass, Brass, true, true)];
+    /// <summary>Colours and extras of a furnace of one tier.</summary>
+    private sealed record FurnaceLook(SKColor Body, SKColor Band, SKColor Cap, bool HasThirdBand, bool HasBellows);
+    private static readonly FurnaceLook[] FurnaceLooks =
+        [new(Rock, Slate, Slate, HasThirdBand: false, HasBellows: false), new(Hex("#8f86a0"), Copper, Copper, HasThirdBand: false, HasBellows: false),
+            new(Hex("#7d86a6"), Steel, Copper, HasThirdBand: true, HasBellows: true), new(Hex("#6f6aa2"), Brass, Brass, HasThirdBand: true, HasBellows: true)];
 
-    /// <summary>Paints a furnace. The floor of its mouth is at 18 % of the height, and the badge of its rank belongs at 61 %.</summary>
+    /// <summary>Paints a furnace. Measured from the bottom, its mouth begins at 18 % of the height, and its badge belongs at 61 %.</summary>
     public static Picture PaintFurnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
     {
-        var r = Ranks[tier - 1];
+        var r = FurnaceLooks[tier - 1];
         // Chimney
         d.PaintLayer(o =>
         {
@@ -235,7 +236,7 @@ public static class CampArt
         {
             o.Path(r.Band, "M-12 -10 L-12 -28 Q-11 -40 0 -40 Q11 -40 12 -28 L12 -10 Z");
             o.PaintInside(m => m.Rect(-12, -26, 3, 2, r.Band.Lighten(.5f)).Rect(9, -26, 3, 2, r.Band.Darken()));
-        }, 1);
+        }, shadeWidth: 1);
         d.Path(Soot, "M-9 -13 L-9 -27 Q-8 -37 0 -37 Q8 -37 9 -27 L9 -13 Z").PaintInside(m =>
         {
             m.Oval(0, -13, 8, 4, Coal);
@@ -248,18 +249,18 @@ public static class CampArt
             o.PaintInside(m => PaintBricks(m, -27, -12, 54, 13, Slate));
         }).Board(-14, -15, 28, 4, r.Band);
         // Chute and tray for the finished ingots
-        d.PaintLayer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), 1).Board(23, -9, 9, 5, Coal.Lighten(.1f))
-            .PaintLayer(o => o.Path(tier == 4 ? Brass : Copper, "M24 -9 L25 -12 L30 -12 L31 -9 Z"), 0);
+        d.PaintLayer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), shadeWidth: 1).Board(23, -9, 9, 5, Coal.Lighten(.1f))
+            .PaintLayer(o => o.Path(tier == 4 ? Brass : Copper, "M24 -9 L25 -12 L30 -12 L31 -9 Z"), shadeWidth: 0);
         // Bellows, or a heap of coal
         if (r.HasBellows) PaintBellows(d, -16, -19, .72f);
-        else for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lighten(i * .08f)), 1);
+        else for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lighten(i * .08f)), shadeWidth: 1);
         // Gem on the hood
         if (tier == 4)
             d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z")
-                .PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), 0);
+                .PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), shadeWidth: 0);
     }).PaintPicture();
 
-    /// <summary>Paints the badge of a furnace of rank 2 to 4.</summary>
+    /// <summary>Paints the badge of a furnace of tier 2 to 4.</summary>
     public static Picture PaintFurnaceBadge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
     {
         var (plate, jewel) = tier switch
@@ -274,7 +275,7 @@ public static class CampArt
         {
             if (tier == 4) o.Path(plate, $"M0 {-r} L{r} {-r * .3f} L{r * .6f} {r} L{-r * .6f} {r} L{-r} {-r * .3f} Z");
             else o.Oval(0, 0, r, r, plate);
-        }, 1);
+        }, shadeWidth: 1);
         d.Path(jewel, tier == 2 ? "M0 -3 L2 0 L0 2 L-2 0 Z" : "M0 -3.5 L3 0 L0 3.5 L-3 0 Z")
             .Rect(-1, -2, 1, 1, White);
     }).PaintPicture();
@@ -284,14 +285,14 @@ public static class CampArt
     private static void PaintDummy(Dots d)
     {
         // Pole and arms
-        d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), 1);
-        d.PaintLayer(o => o.Line(Oak, 3.4f, -15, -27, 15, -29), 1);
+        d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), shadeWidth: 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), shadeWidth: 1);
+        d.PaintLayer(o => o.Line(Oak, 3.4f, -15, -27, 15, -29), shadeWidth: 1);
         foreach (int s in (int[])[-1, 1])
             d.PaintLayer(o =>
             {
                 o.Oval(s * 14, -28 - s, 3.6f, 4, Straw);
                 o.PaintInside(m => m.Rect(s * 14 - 5, -29 - s, 10, 1, Red));
-            }, 1);
+            }, shadeWidth: 1);
         // Body with a target
         d.PaintLayer(o =>
         {
@@ -316,7 +317,7 @@ public static class CampArt
         o.Oval(0, -3.4f, 3.4f, 3.4f, Hex("#dff2f4")).Rect(-1.4f, -9, 3, 4, Hex("#dff2f4"));
         o.PaintInside(m => m.Rect(-4, -4.4f, 8, 6, colour).Rect(-2, -5, 1, 2, White));
         o.Rect(-1.4f, -10, 3, 2, Bark);
-    }, 0, .75f), scale, scale);
+    }, shadeWidth: 0, edgeDarkness: .75f), scaleX: scale, scaleY: scale);
 
     private static void PaintPotionStand(Dots d)
     {
@@ -336,12 +337,12 @@ public static class CampArt
             });
         }).Board(-34, -24, 69, 4, Hay);
         // Sign with a drop
-        d.PaintLayer(o => o.Oval(0, -10, 8, 7.4f, Cream), 1)
+        d.PaintLayer(o => o.Oval(0, -10, 8, 7.4f, Cream), shadeWidth: 1)
             .Path(Hex("#5fb8f0"), "M0 -16 Q5 -10 3 -7 Q0 -4 -3 -7 Q-5 -10 0 -16 Z").Rect(-2, -9, 1, 2, White);
         // Bottles and a kettle on the counter
         PaintBottle(d, -20, -24, brew[3], 1.25f);
         PaintBottle(d, -11, -24, brew[0]);
-        d.PaintLayer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), 1)
+        d.PaintLayer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), shadeWidth: 1)
             .Oval(19, -30.5f, 6.4f, 1.6f, brew[2]).Rect(16, -34, 2, 2, brew[2]).Rect(21, -37, 2, 2, brew[2].Lighten());
         // Striped awning
         d.PaintLayer(o =>
@@ -368,7 +369,7 @@ public static class CampArt
         {
             o.Rect(-24, -15, 48, 6, Bark);
             o.PaintInside(m => m.Rect(-5, -14, 11, 4, Oak).Rect(0, -13, 2, 1, Brass));
-        }, 1);
+        }, shadeWidth: 1);
         // Table top with a cloth
         d.PaintLayer(o =>
         {
@@ -379,14 +380,14 @@ public static class CampArt
     }
 
     private static void PaintTools(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
-        .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), 1).Line(Red, 2, -5, -6, -1, -7)
+        .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), shadeWidth: 1).Line(Red, 2, -5, -6, -1, -7)
         .Line(Steel, 1, -1, -7, 2, -8);
     private static void PaintGlassBottle(Dots d) =>
         d.PaintLayer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
-            .PaintInside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), 0)
-        .PaintLayer(o => o.Rect(-2, -12, 4, 2, Bark), 0);
+            .PaintInside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), shadeWidth: 0)
+        .PaintLayer(o => o.Rect(-2, -12, 4, 2, Bark), shadeWidth: 0);
     private static void PaintSmallLamp(Dots d) => PaintLantern(d, -14);
-    private static void PaintHangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => PaintLantern(q, -14), 1.35f, 1.35f);
+    private static void PaintHangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => PaintLantern(q, -14), scaleX: 1.35f, scaleY: 1.35f);
 
     /// <summary>Paints a brass lantern that hangs from the height <paramref name="top"/>.</summary>
     public static Dots PaintLantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
@@ -396,7 +397,7 @@ public static class CampArt
                 .Rect(-3.6f, top + 5, 7.2f, 7, LampYellow).Rect(-4.6f, top + 11.4f, 9.2f, 2.4f, Brass);
             o.PaintInside(m => m.Oval(0, top + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, top + 5, .9f, 7, Brass.Darken())
                 .Rect(2.8f, top + 5, .9f, 7, Brass.Darken()));
-        }, 0, .6f);
+        }, shadeWidth: 0, edgeDarkness: .6f);
 
     // ---- Boss totem ----
 
@@ -433,7 +434,7 @@ public static class CampArt
         d.Canvas.Translate(0, -13);
         foreach (int s in (int[])[-1, 1])
             d.PaintAt(0, 0, s * 45, q => q.PaintLayer(o => o.Path(Hex("#e6ecf6"), "M-2 6 L-2 -11 L0 -14 L2 -11 L2 6 Z")
-                    .PaintInside(m => m.Rect(0, -14, 2, 20, Steel)), 0, .9f)
-                .PaintLayer(o => o.Rect(-4, 6, 8, 2, Brass).Rect(-1, 8, 2, 4, Red).Rect(-1.5f, 12, 3, 2, Brass), 0));
+                    .PaintInside(m => m.Rect(0, -14, 2, 20, Steel)), shadeWidth: 0, edgeDarkness: .9f)
+                .PaintLayer(o => o.Rect(-4, 6, 8, 2, Brass).Rect(-1, 8, 2, 4, Red).Rect(-1.5f, 12, 3, 2, Brass), shadeWidth: 0));
     }
 }

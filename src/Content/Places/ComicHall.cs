@@ -18,7 +18,7 @@ public static class ComicHall
         new("comic-flame", Picture.PivotAtFoot(PaintFlame())),
         new("comic-lamp", Picture.PivotInMiddle(PaintLamp(isLit: false))),
         new("comic-lamp-lit", Picture.PivotInMiddle(PaintLamp(isLit: true))),
-        new("comic-circle", Picture.PivotInMiddle(PaintCircle())),
+        new("comic-circle", Picture.PivotInMiddle(PaintMagicCircle())),
     ];
 
     /// <summary>Paints the back wall: bricks, two windows that show the sleeping town, and the banner of the lamp.</summary>
@@ -31,11 +31,12 @@ public static class ComicHall
         {
             for (var i = -1; i < 9; i++)
             {
-                int x = i * 42 + row % 2 * 21, y = row * 27, tone = (i * 7 + row * 5 + 9) % 6;
-                var c = tone switch { 0 => brick.Lighten(.06f), 1 => brick.Darken(.12f), 4 => brick.Darken(.06f), _ => brick };
+                // There are six kinds of bricks. They differ in their shade, and one has a crack.
+                int x = i * 42 + row % 2 * 21, y = row * 27, kind = (i * 7 + row * 5 + 9) % 6;
+                var c = kind switch { 0 => brick.Lighten(.06f), 1 => brick.Darken(.12f), 4 => brick.Darken(.06f), _ => brick };
                 d.Rect(x + 1, y + 1, 40, 25, c).Rect(x + 1, y + 1, 40, 1, c.Lighten(.14f)).Rect(x + 1, y + 24, 40, 2, c.Darken(.22f))
                     .Rect(x + 40, y + 2, 1, 23, c.Darken(.15f));
-                if (tone == 2) d.Rect(x + 8, y + 9, 5, 1, c.Darken(.2f)).Rect(x + 12, y + 10, 3, 1, c.Darken(.2f));
+                if (kind == 2) d.Rect(x + 8, y + 9, 5, 1, c.Darken(.2f)).Rect(x + 12, y + 10, 3, 1, c.Darken(.2f));
             }
         }
         // Make the wall darker towards the ceiling.
@@ -53,16 +54,8 @@ public static class ComicHall
             .Path(Stone, "M-29.5 0 L-29.5 -92 Q-27 -128 0 -145 Q27 -128 29.5 -92 L29.5 0 Z")
             .Path(Stone.Lighten(.3f), "M-29.5 0 L-29.5 -92 Q-27 -128 0 -145 L0 -142 Q-24 -126 -27 -92 L-27 0 Z")
             .Path(Ink.Darken(.3f), "M-25.5 0 L-25.5 -92 Q-23 -124 0 -140 Q23 -124 25.5 -92 L25.5 0 Z");
-        // Sky. Whatever is painted through the local method is cut off at the edge of the window.
+        // Sky
         d.Path(Sky, arch);
-        void PaintBehindGlass(Action<Dots> paint)
-        {
-            d.Canvas.Save();
-            using var path = SKPath.ParseSvgPathData(arch);
-            d.Canvas.ClipPath(path);
-            paint(d);
-            d.Canvas.Restore();
-        }
         PaintBehindGlass(o =>
         {
             // Stars and the moon
@@ -81,6 +74,16 @@ public static class ComicHall
         PaintBehindGlass(o => o.Path(Hex("#cfe0ff").WithAlpha(34), "M-24 -46 L-24 -62 L14 -100 L22 -100 Z M-10 -8 L-4 -8 L24 -36 L24 -42 Z"));
         // Window sill
         d.Rect(-34, -2, 68, 9, Ink).Rect(-33, -1, 66, 3, Stone.Lighten(.35f)).Rect(-33, 2, 66, 4, Stone);
+
+        // Cuts off at the edge of the window whatever the function paints.
+        void PaintBehindGlass(Action<Dots> paint)
+        {
+            d.Canvas.Save();
+            using var path = SKPath.ParseSvgPathData(arch);
+            d.Canvas.ClipPath(path);
+            paint(d);
+            d.Canvas.Restore();
+        }
     }
 
     private static void PaintBanner(Dots d)
@@ -106,7 +109,7 @@ public static class ComicHall
         var d = new Dots(66, 76);
         d.Canvas.Translate(33, 40);
         // Metal frame with a cat's ears
-        d.PaintLayer(o => o.Path(Gilt, "M-25 -6 L-23 -32 L-9 -22 Q0 -25 9 -22 L23 -32 L25 -6 Q28 22 0 27 Q-28 22 -25 -6 Z"), 2);
+        d.PaintLayer(o => o.Path(Gilt, "M-25 -6 L-23 -32 L-9 -22 Q0 -25 9 -22 L23 -32 L25 -6 Q28 22 0 27 Q-28 22 -25 -6 Z"), shadeWidth: 2);
         // Glass
         var glass = isLit ? Hex("#ffd45a") : Hex("#2a2444");
         d.Oval(0, 1, 21, 20, Ink).Oval(0, 1, 19.5f, 18.5f, glass);
@@ -118,6 +121,7 @@ public static class ComicHall
         else
             foreach (var x in (int[])[-8, 8]) d.Line(Hex("#b9a8d8"), 1.4f, x - 4, 1, x - 2, 3.5f, x + 2, 3.5f, x + 4, 1);
         if (isLit) d.Line(Hex("#8a4a2a"), 1.2f, -4, 6, -2, 8, 0, 6, 2, 8, 4, 6);
+        // Hook and foot
         return d.Rect(-2, -36, 4, 10, Gilt.Darken(.2f)).Oval(0, 28, 7, 3, Gilt.Darken(.1f)).Outline();
     }
 
@@ -127,7 +131,7 @@ public static class ComicHall
         var d = new Dots(74, 400);
         d.Canvas.Translate(37, 400);
         var c = Stone;
-        // Shaft
+        // Shaft with five grooves, lit from the left and built of four pieces
         d.Rect(-22, -340, 44, 322, c);
         for (var i = 0; i < 5; i++) d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i))
             .Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
@@ -152,12 +156,12 @@ public static class ComicHall
         d.Canvas.Translate(35, 111);
         // Candle holder
         d.PaintLayer(o => o.Line(Gilt, 3, 0, -4, 0, -62).Line(Gilt, 2.6f, -21, -64, -21, -54, -14, -46, 0, -43, 14, -46, 21, -54, 21, -64)
-            .Oval(0, -4, 14, 4, Gilt).Oval(0, -30, 4, 3, Gilt).Oval(0, -43, 4, 4, Gilt), 1);
+            .Oval(0, -4, 14, 4, Gilt).Oval(0, -30, 4, 3, Gilt).Oval(0, -43, 4, 4, Gilt), shadeWidth: 1);
         // Three candles
         foreach (var (x, y) in ((int, int)[])[(-21, -64), (0, -64), (21, -64)])
         {
             var high = x == 0 ? 26 : 18;
-            d.PaintLayer(o => o.Oval(x, y, 7, 2.4f, Gilt), 1).PaintLayer(o => o.Rect(x - 4, y - high, 8, high, Cream), 1);
+            d.PaintLayer(o => o.Oval(x, y, 7, 2.4f, Gilt), shadeWidth: 1).PaintLayer(o => o.Rect(x - 4, y - high, 8, high, Cream), shadeWidth: 1);
             d.Path(Cream.Darken(.14f), $"M{x - 4} {y - high} h8 v6 l-2 -3 l-2 5 l-2 -6 Z").Rect(x, y - high - 3, 1, 3, Ink);
         }
         return d.Outline();
@@ -172,7 +176,7 @@ public static class ComicHall
     }
 
     /// <summary>Paints a magic circle as seen from above. The comic lays it flat and rotates it.</summary>
-    private static Dots PaintCircle()
+    private static Dots PaintMagicCircle()
     {
         var d = new Dots(248, 248);
         d.Canvas.Translate(124, 124);
@@ -189,7 +193,7 @@ public static class ComicHall
         // Star of two triangles
         for (var i = 0; i < 2; i++)
             d.PaintAt(0, 0, i * 60, q => q.Line(Rune, 2.4f, 0, -84, 72.7f, 42, -72.7f, 42, 0, -84));
-        // Signs around the edge
+        // Signs around the edge: cats' heads, drops and runes
         for (var i = 0; i < 12; i++)
             d.PaintAt(0, 0, i * 30, q =>
             {

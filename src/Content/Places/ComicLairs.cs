@@ -14,11 +14,11 @@ public static class ComicLairs
     private const int Width = 347, GroundY = 166, Height = 206;
 
     /// <param name="Name">Name of the lair's boss, which is part of the sprite's name.</param>
-    /// <param name="Stone">Colour of the wall.</param>
-    /// <param name="Near">Colour of the dark rock around the wall.</param>
-    /// <param name="Light">Colour of the light on the wall.</param>
-    /// <param name="Paint">Paints the things in front of the wall.</param>
-    private sealed record Lair(string Name, string Stone, string Near, string Light, Action<Dots> Paint);
+    /// <param name="WallColour">Colour of the wall.</param>
+    /// <param name="RockColour">Colour of the dark rock around the wall.</param>
+    /// <param name="LightColour">Colour of the light on the wall.</param>
+    /// <param name="Paint">Function that paints the things in front of the wall.</param>
+    private sealed record Lair(string Name, string WallColour, string RockColour, string LightColour, Action<Dots> Paint);
 
     private static readonly Lair[] Lairs =
     [
@@ -33,41 +33,60 @@ public static class ComicLairs
         new("camp", "#5f4e56", "#362a36", "#ffc46a", PaintCampEntrance),
     ];
 
-    public static IEnumerable<Func<IEnumerable<AtlasSprite>>> Jobs =>
+    public static IEnumerable<Func<IEnumerable<AtlasSprite>>> SpritePaintJobs =>
         Lairs.Select(l => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("comic-lair-" + l.Name, Picture.PivotAtTop(PaintLair(l)))]));
 
     private static Dots PaintLair(Lair lair)
     {
-        SKColor stone = Hex(lair.Stone), near = Hex(lair.Near), light = Hex(lair.Light);
-        var d = new Dots(Width, Height).Rect(0, 0, Width, GroundY + 14, near).Rect(0, 0, Width, 2, near.Lighten(.16f));
+        SKColor stone = Hex(lair.WallColour), rock = Hex(lair.RockColour);
+        var d = new Dots(Width, Height).Rect(0, 0, Width, GroundY + 14, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
+        PaintWallInHole(d, lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length), rock, Hex(lair.LightColour));
+        d.Canvas.Translate(Width / 2, GroundY);
+        lair.Paint(d);
+        PaintPebbles(d, Mix(stone, rock, .3f));
+        d.Canvas.ResetMatrix();
+        // A shadow on the ground. It is darkest at the wall and fades downwards.
+        const int shadowTop = GroundY + 7;
+        return d.SetPixels((x, y) =>
+        {
+            bool isGround = y > GroundY + 13 || y > shadowTop && !d.IsPainted(x, y);
+            return isGround ? rock.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - shadowTop) * 5)) : null;
+        });
+    }
+
+    private static Dots PaintHoneycombWall(SKColor wax)
+    {
         var wall = new Dots(Width, GroundY + 4);
-        // The queen's lair has a honeycomb wall, all others have walls of stone.
-        if (lair.Name == "queen")
-            wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, 12, 7, wall.Height), 2), stone.Darken(.35f),
-                i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => stone.Darken(.3f), 5 => stone.Lighten(.2f), _ => stone }, .16f, .2f);
-        else
-            wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, 46, 7 + lair.Name.Length), 2.2f),
-            stone.Darken(.34f),
-                i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, .1f, .12f);
-        // The wall is visible through a large hole in the dark rock.
+        var cells = GetPavingStoneIndices(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, columns: 12, rows: 7, height: wall.Height), jointWidth: 2);
+        return wall.ColourPaving(cells, wax.Darken(.35f),
+            i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => wax.Darken(.3f), 5 => wax.Lighten(.2f), _ => wax }, light: .16f, dark: .2f);
+    }
+
+    private static Dots PaintStoneWall(SKColor stone, int seed)
+    {
+        var wall = new Dots(Width, GroundY + 4);
+        var stones = GetPavingStoneIndices(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, count: 46, seed), jointWidth: 2.2f);
+        return wall.ColourPaving(stones, stone.Darken(.34f),
+            i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, light: .1f, dark: .12f);
+    }
+
+    /// <summary>Shows the wall through a large hole in the dark rock.</summary>
+    private static void PaintWallInHole(Dots d, Dots wall, SKColor rock, SKColor light)
+    {
         var hole = new Dots(Width, Height).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "
             + "L214 27 L226 17 L254 20 L262 34 L274 25 L290 32 L298 50 L306 40 L317 52 L314 82 L322 106 L317 134 L325 170 Z");
         d.SetPixels((x, y) =>
         {
-            if (!hole.IsPainted(x, y)) return hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y) ? near.Darken(.4f) : null;
-            var far = MathF.Sqrt((x - 173f) * (x - 173f) / 1.7f + (y - 70f) * (y - 70f)) / 125;
-            return far < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - far) * 6) / 6) : wall[x, y].Darken(MathF.Min(.3f, (far - 1) * .8f));
-        });
-        d.Canvas.Translate(Width / 2, GroundY);
-        lair.Paint(d);
-        PaintPebbles(d, Mix(stone, near, .3f));
-        d.Canvas.ResetMatrix();
-        // The ground is dark where it meets the wall.
-        return d.SetPixels((x, y) =>
-        {
-            bool isGround = y > GroundY + 13 || y > GroundY + 7 && !d.IsPainted(x, y);
-            return isGround ? near.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - GroundY - 7) * 5)) : null;
+            if (!hole.IsPainted(x, y))
+            {
+                bool isEdgeOfHole = hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y);
+                return isEdgeOfHole ? rock.Darken(.4f) : null;
+            }
+            // A wide oval of light, which gets weaker in six steps. "distance" is 0 in its middle and 1 at its edge.
+            var distance = MathF.Sqrt((x - 173f) * (x - 173f) / 1.7f + (y - 70f) * (y - 70f)) / 125;
+            return distance < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - distance) * 6) / 6)
+                : wall[x, y].Darken(MathF.Min(.3f, (distance - 1) * .8f));
         });
     }
 
@@ -77,19 +96,19 @@ public static class ComicLairs
         {
             var r = 9 + i * 7 % 6;
             var tone = (i * 5 % 4) switch { 0 => colour.Lighten(.12f), 1 => colour.Darken(.12f), _ => colour };
-            d.PaintLayer(o => o.Oval(x + r, 4, r, 6 + i % 2, tone), 2).Oval(x + r - 3, 1, r * .35f, 1.4f, tone.Lighten(.35f));
+            d.PaintLayer(o => o.Oval(x + r, 4, r, 6 + i % 2, tone), shadeWidth: 2).Oval(x + r - 3, 1, r * .35f, 1.4f, tone.Lighten(.35f));
             x += 2 * r - 3;
         }
     }
 
-    /// <summary>Paints thick drops that hang from the upper edge.</summary>
-    private static void PaintDrips(Dots d, SKColor colour, int high)
+    /// <summary>Paints a band of slime or honey along the upper edge, with thick drops that hang from it.</summary>
+    private static void PaintDrippingSlime(Dots d, SKColor colour, int bandHeight)
     {
-        d.Rect(-174, -166, 348, high, colour);
+        d.Rect(-174, -166, 348, bandHeight, colour);
         foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7),
             (86, 13, 10), (124, 42, 6), (154, 18, 9)])
         {
-            var (top, tip) = (-166 + high, -166 + high + length);
+            var (top, tip) = (-166 + bandHeight, -166 + bandHeight + length);
             d.Path(colour, $"M{x - 2 * w} {top} Q{x - w} {top + 1} {x - w + 1} {top + 8} L{x - w + 2} {tip - 4} Q{x} {tip + 5} {x + w - 2} {tip - 4} "
                 + $"L{x + w - 1} {top + 8} Q{x + w} {top + 1} {x + 2 * w} {top} Z")
                 .Rect(x - w + 3, top + 2, 2, length - 4, colour.Lighten(.45f)).Rect(x + w - 3, top + 8, 1, Math.Max(1, length - 12), colour.Darken(.2f));
@@ -98,46 +117,47 @@ public static class ComicLairs
     }
 
     /// <summary>Paints a gate with a round top.</summary>
-    private static void PaintGate(Dots d, float x, float w, float h, SKColor frame, SKColor inside, float rim = 7)
+    private static void PaintGate(Dots d, float x, float halfWidth, float height, SKColor frame, SKColor inside, float rim = 7)
     {
         string GetOutline(float r)
         {
-            var (left, right, top, shoulder) = (x - w - r, x + w + r, -h - r, -h + w);
+            var (left, right, top, shoulder) = (x - halfWidth - r, x + halfWidth + r, -height - r, -height + halfWidth);
             return FormattableString.Invariant($"M{left} 4 L{left} {shoulder} Q{left} {top} {x} {top} Q{right} {top} {right} {shoulder} L{right} 4 Z");
         }
-        d.PaintLayer(o => o.Path(frame, GetOutline(rim)), 2).Path(Ink, GetOutline(1)).Path(inside, GetOutline(0));
+        d.PaintLayer(o => o.Path(frame, GetOutline(rim)), shadeWidth: 2).Path(Ink, GetOutline(1)).Path(inside, GetOutline(0));
     }
 
     private static void PaintMushroom(Dots d, float x, float h, SKColor cap, float w = 11) =>
-        d.PaintLayer(o => o.Path(Cream, FormattableString.Invariant($"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z")), 1)
+        d.PaintLayer(o => o.Path(Cream, FormattableString.Invariant($"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z")), shadeWidth: 1)
             .PaintLayer(o => o.Path(cap,
-            FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), 2)
+            FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), shadeWidth: 2)
             .Oval(x - w * .4f, -h - w * .4f, w * .16f, w * .14f, Cream).Oval(x + w * .3f, -h - w * .55f, w * .13f, w * .12f, Cream);
 
     private static void PaintSpike(Dots d, float x, float w, float h, SKColor colour, float lean = 0)
     {
         var top = x + lean;
         d.PaintLayer(o => o.Path(colour,
-            FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), 1)
+            FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), shadeWidth: 1)
             .Path(colour.Lighten(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
             .Path(colour.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
     }
 
-    /// <summary>Tints everything that is already painted around a point.</summary>
+    /// <summary>Tints everything that is already painted around a point. The tint gets weaker in seven steps.</summary>
     private static void TintAround(Dots d, float x, float y, float r, SKColor colour)
     {
         var at = d.Canvas.TotalMatrix.MapPoint(x, y);
         d.SetPixels((px, py) =>
         {
-            var far = MathF.Sqrt((px - at.X) * (px - at.X) + (py - at.Y) * (py - at.Y)) / r;
-            return far < 1 && d.IsPainted(px, py) ? Mix(d[px, py], colour, .5f * MathF.Floor((1 - far) * 7) / 7) : null;
+            // 0 in the middle of the tint, 1 at its edge
+            var distance = MathF.Sqrt((px - at.X) * (px - at.X) + (py - at.Y) * (py - at.Y)) / r;
+            return distance < 1 && d.IsPainted(px, py) ? Mix(d[px, py], colour, .5f * MathF.Floor((1 - distance) * 7) / 7) : null;
         });
     }
 
     private static void PaintLamp(Dots d, float x, float y, float rope)
     {
         TintAround(d, x, y, 46, Hex("#ffd27a"));
-        d.Line(Ink, 1, x, y - rope, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), 1).Rect(x - 3, y - 5, 6, 10, Cream)
+        d.Line(Ink, 1, x, y - rope, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), shadeWidth: 1).Rect(x - 3, y - 5, 6, 10, Cream)
             .Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
     }
 
@@ -147,38 +167,40 @@ public static class ComicLairs
         PaintMushroom(d, -108, 20, Hex("#6fc0a0"), 13);
         PaintMushroom(d, -82, 12, Hex("#8fd8b8"));
         PaintMushroom(d, 96, 16, Hex("#7fcaa8"), 12);
-        PaintDrips(d, Hex("#7fc84a"), 9);
-        foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.PaintLayer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), 1);
+        PaintDrippingSlime(d, Hex("#7fc84a"), 9);
+        // Two falling drops
+        foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.PaintLayer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), shadeWidth: 1);
     }
 
     private static void PaintMineLair(Dots d)
     {
+        // Tunnel with a warm light in it
         PaintGate(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
         TintAround(d, 0, -78, 54, Hex("#c88a4a"));
         // Rails
         for (var i = 0; i < 5; i++) d.Rect(-18 - i * 5, -20 + i * 5, 36 + i * 10, 2, Oak.Darken(.4f));
         d.Line(Iron, 2, -12, -24, -28, 4).Line(Iron, 2, 12, -24, 28, 4);
         // Wooden frame with a lamp
-        foreach (var x in (int[])[-62, 62]) d.PaintLayer(o => o.Rect(x - 6, -112, 12, 116, Oak), 2).Rect(x - 1, -104, 1, 104, Oak.Darken(.3f));
-        d.PaintLayer(o => o.Rect(-78, -122, 156, 13, Oak.Lighten(.08f)), 2).Rect(-70, -116, 142, 1, Oak.Darken(.3f));
-        d.PaintLayer(o => o.Line(Oak.Darken(.1f), 7, -54, -90, -34, -108).Line(Oak.Darken(.1f), 7, 54, -90, 34, -108), 1);
+        foreach (var x in (int[])[-62, 62]) d.PaintLayer(o => o.Rect(x - 6, -112, 12, 116, Oak), shadeWidth: 2).Rect(x - 1, -104, 1, 104, Oak.Darken(.3f));
+        d.PaintLayer(o => o.Rect(-78, -122, 156, 13, Oak.Lighten(.08f)), shadeWidth: 2).Rect(-70, -116, 142, 1, Oak.Darken(.3f));
+        d.PaintLayer(o => o.Line(Oak.Darken(.1f), 7, -54, -90, -34, -108).Line(Oak.Darken(.1f), 7, 54, -90, 34, -108), shadeWidth: 1);
         PaintLamp(d, 0, -90, 24);
         // Cart full of ore
-        d.PaintLayer(o => o.Oval(112, -30, 10, 9, Brass).Oval(126, -32, 11, 10, Brass).Oval(138, -29, 9, 8, Brass), 2)
-            .PaintLayer(o => o.Path(Slate.Lighten(.2f), "M96 -28 L154 -28 L147 0 L103 0 Z"), 2).Rect(96, -29, 58, 4, Iron.Lighten(.3f));
+        d.PaintLayer(o => o.Oval(112, -30, 10, 9, Brass).Oval(126, -32, 11, 10, Brass).Oval(138, -29, 9, 8, Brass), shadeWidth: 2)
+            .PaintLayer(o => o.Path(Slate.Lighten(.2f), "M96 -28 L154 -28 L147 0 L103 0 Z"), shadeWidth: 2).Rect(96, -29, 58, 4, Iron.Lighten(.3f));
     }
 
     private static void PaintMossLair(Dots d)
     {
         // Tree trunks
         foreach (var (x, bend, w) in ((int, int, int)[])[(-62, 34, 9), (-92, -30, 8), (72, 26, 10), (124, 14, 7)])
-            d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), 2)
+            d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), shadeWidth: 2)
                 .Line(Bark.Lighten(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
         // Mushrooms
         PaintMushroom(d, -14, 13, Hex("#d0455a"), 12);
         PaintMushroom(d, 30, 16, Hex("#e0983f"), 14);
         PaintMushroom(d, 8, 27, Hex("#e05565"), 21);
-        // Hanging vines
+        // Hanging vines. The remainders (%) make their distances, lengths and colours look random.
         d.Rect(-174, -166, 348, 7, Fern);
         for (var i = 0; i < 23; i++)
         {
@@ -188,7 +210,7 @@ public static class ComicLairs
             {
                 var side = (y / 9 + i) % 2 * 2 - 1;
                 d.PaintAt(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf,
-                    "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), side);
+                    "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), scaleX: side);
             }
             if (i % 6 == 2) d.Oval(x, -160 + h, 3, 3, Rose).Oval(x, -160 + h, 1, 1, Cream);
         }
@@ -199,19 +221,22 @@ public static class ComicLairs
         // Door with a crown above it
         PaintGate(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
         d.Path(Hex("#a070d0"), "M-29 3 L-29 -16 Q0 -30 29 -16 L29 3 Z");
-        d.PaintLayer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), 2).Rect(-16, -88, 32, 2, Gold.Darken(.25f));
-        PaintDrips(d, Hex("#ffb42f"), 11);
+        d.PaintLayer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), shadeWidth: 2)
+            .Rect(-16, -88, 32, 2, Gold.Darken(.25f));
+        PaintDrippingSlime(d, Hex("#ffb42f"), 11);
     }
 
-    private static void PaintColumn(Dots d, float x, float w, float h, SKColor colour, bool isBroken)
+    private static void PaintColumn(Dots d, float x, float halfWidth, float height, SKColor colour, bool isBroken)
     {
-        var top = isBroken ? $"l{w * .5f} 7 l{w * .5f} -9 l{w * .5f} 6 l{w * .5f} -5" : $"L{x + w} {-h}";
-        d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - w} 4 L{x - w} {-h} {top} L{x + w} 4 Z")), 2);
+        // The upper end of a broken column is a zigzag line.
+        var top = isBroken ? $"l{halfWidth * .5f} 7 l{halfWidth * .5f} -9 l{halfWidth * .5f} 6 l{halfWidth * .5f} -5" : $"L{x + halfWidth} {-height}";
+        d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - halfWidth} 4 L{x - halfWidth} {-height} {top} L{x + halfWidth} 4 Z")),
+            shadeWidth: 2);
         d.PaintInside(o =>
         {
-            for (var y = -14; y > -h + 6; y -= 16) o.Rect(x - w + 1, y, w * 2 - 2, 1, colour.Darken(.3f))
-                .Rect(x - w + 1, y + 1, w * 2 - 2, 1, colour.Lighten(.25f));
-            o.Rect(x, -h + 10, 1, h - 8, colour.Darken(.18f));
+            for (var y = -14; y > -height + 6; y -= 16) o.Rect(x - halfWidth + 1, y, halfWidth * 2 - 2, 1, colour.Darken(.3f))
+                .Rect(x - halfWidth + 1, y + 1, halfWidth * 2 - 2, 1, colour.Lighten(.25f));
+            o.Rect(x, -height + 10, 1, height - 8, colour.Darken(.18f));
         });
     }
 
@@ -222,15 +247,15 @@ public static class ComicLairs
         PaintColumn(d, -104, 13, 126, sand, isBroken: true);
         PaintColumn(d, -54, 13, 86, sand.Darken(.06f), isBroken: true);
         PaintColumn(d, 64, 13, 118, sand, isBroken: false);
-        d.PaintLayer(o => o.Rect(45, -130, 38, 12, sand.Lighten(.12f)), 2);
+        d.PaintLayer(o => o.Rect(45, -130, 38, 12, sand.Lighten(.12f)), shadeWidth: 2);
         PaintColumn(d, 110, 13, 128, sand.Darken(.05f), isBroken: true);
         // Stone head of a cat
-        d.PaintLayer(o => o.Path(sand.Lighten(.06f), "M-32 4 L-30 -62 L-30 -74 L-18 -62 L18 -62 L30 -74 L30 -62 L32 4 Z"), 3)
+        d.PaintLayer(o => o.Path(sand.Lighten(.06f), "M-32 4 L-30 -62 L-30 -74 L-18 -62 L18 -62 L30 -74 L30 -62 L32 4 Z"), shadeWidth: 3)
             .Rect(-29, -56, 58, 4, Teal).Line(Ink, 1.6f, -20, -40, -10, -40).Line(Ink, 1.6f, 10, -40, 20, -40).Path(Ink, "M-4 -30 L4 -30 L0 -25 Z");
         // Cacti
         foreach (var x in (int[])[-134, 138])
             d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28)
-                .Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), 2)
+                .Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), shadeWidth: 2)
                 .Oval(x, -44, 4, 3, Rose);
     }
 
@@ -251,7 +276,7 @@ public static class ComicLairs
         for (var i = 0; i < 27; i++)
         {
             int x = -170 + i * 13, h = 12 + i * 31 % 42;
-            d.PaintLayer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), 0)
+            d.PaintLayer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), shadeWidth: 0)
                 .Path(White, $"M{x - 3} -166 L{x - 1} -166 L{x - 1} {-170 + h} Z");
         }
         // Snow
@@ -273,7 +298,7 @@ public static class ComicLairs
         var bows = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
         for (var i = 0; i < bows.Length; i++) PaintRainbowBand(i, Hex(bows[i]));
         // Altar
-        d.PaintLayer(o => o.Rect(-58, -14, 116, 18, Hex("#b898e0")), 2).Rect(-66, -2, 132, 6, Hex("#9a7ac8")).Rect(-54, -12, 108, 2, White);
+        d.PaintLayer(o => o.Rect(-58, -14, 116, 18, Hex("#b898e0")), shadeWidth: 2).Rect(-66, -2, 132, 6, Hex("#9a7ac8")).Rect(-54, -12, 108, 2, White);
         for (var x = -42; x <= 42; x += 21) d.Path(Hex("#f0dcff"), $"M{x} -9 L{x + 4} -5 L{x} -1 L{x - 4} -5 Z");
 
         void PaintRainbowBand(int i, SKColor c)
@@ -287,11 +312,15 @@ public static class ComicLairs
 
     private static void PaintHellLair(Dots d)
     {
-        // Gate with iron bars
         PaintGate(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
         TintAround(d, 0, 6, 74, Hex("#b8401f"));
-        for (var x = -45; x <= 45; x += 18) d.PaintLayer(o => o.Rect(x - 3, -96 + MathF.Abs(x) * .7f, 6, 100 - MathF.Abs(x) * .7f, Iron.Darken(.35f)), 1);
-        foreach (var y in (int[])[-66, -26]) d.PaintLayer(o => o.Rect(-59, y, 118, 6, Iron.Darken(.4f)), 1);
+        // Iron bars. The outer ones are shorter, because the gate has a round top.
+        for (var x = -45; x <= 45; x += 18)
+        {
+            var missing = MathF.Abs(x) * .7f;
+            d.PaintLayer(o => o.Rect(x - 3, -96 + missing, 6, 100 - missing, Iron.Darken(.35f)), shadeWidth: 1);
+        }
+        foreach (var y in (int[])[-66, -26]) d.PaintLayer(o => o.Rect(-59, y, 118, 6, Iron.Darken(.4f)), shadeWidth: 1);
         // Streams of lava
         foreach (var x in (int[])[-106, 108])
         {
@@ -302,7 +331,7 @@ public static class ComicLairs
         }
         // Bowls of fire
         foreach (var (x, fire) in ((int, Fire)[])[(-70, Fire.Ember), (70, Fire.Violet)])
-            d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, Hide).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), 1)
+            d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, LightLeather).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), shadeWidth: 1)
                 .Flames(x, -28, 24, 34, .3f, fire);
     }
 
@@ -313,14 +342,15 @@ public static class ComicLairs
         // Line with flags and lamps
         d.Line(Cream.Darken(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);
         foreach (var (x, y, c) in ((int, int, string)[])[(70, -96, "#6f94c0"), (94, -102, "#f08aa0"), (118, -108, "#7fc05a")])
-            d.PaintLayer(o => o.Path(Hex(c), $"M{x} {y} L{x + 16} {y - 4} L{x + 16} {y + 20} L{x + 8} {y + 15} L{x} {y + 24} Z"), 1);
+            d.PaintLayer(o => o.Path(Hex(c), $"M{x} {y} L{x + 16} {y - 4} L{x + 16} {y + 20} L{x + 8} {y + 15} L{x} {y + 24} Z"), shadeWidth: 1);
         PaintLamp(d, -24, -78, 44);
         PaintLamp(d, 40, -80, 52);
         // Tent
-        d.PaintLayer(o => o.Path(Hex("#e07a5a"), "M-92 -100 L-138 4 L-46 4 Z"), 2);
+        d.PaintLayer(o => o.Path(Hex("#e07a5a"), "M-92 -100 L-138 4 L-46 4 Z"), shadeWidth: 2);
         d.Path(Cream, "M-92 -98 L-124 3 L-112 3 Z M-91 -98 L-72 3 L-60 3 Z").Path(Hex("#1c1018"), "M-92 -48 L-104 4 L-80 4 Z")
             .Line(Oak, 3, -97, -110, -89, -96).Line(Oak, 3, -87, -110, -95, -96);
         // Barrel
-        d.PaintLayer(o => o.Rect(112, -32, 34, 34, Oak).Oval(129, -32, 17, 5, Oak.Lighten(.25f)), 2).Rect(112, -20, 34, 3, Iron).Rect(112, -6, 34, 3, Iron);
+        d.PaintLayer(o => o.Rect(112, -32, 34, 34, Oak).Oval(129, -32, 17, 5, Oak.Lighten(.25f)), shadeWidth: 2).Rect(112, -20, 34, 3, Iron)
+            .Rect(112, -6, 34, 3, Iron);
     }
 }

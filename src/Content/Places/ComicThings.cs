@@ -50,10 +50,10 @@ public static class ComicThings
     private static void PaintCarrot(Dots d)
     {
         // Leaves
-        foreach (var (x, y, a) in ((int, int, int)[])[(13, -52, 10), (20, -50, 38), (23, -44, 68)])
-            d.PaintAt(x, y, a, o => o.PaintLayer(q => q.Path(Fern.Lighten(.15f), "M-3 2 Q-8 -10 0 -17 Q8 -10 3 2 Z"), 1));
+        foreach (var (x, y, angle) in ((int, int, int)[])[(13, -52, 10), (20, -50, 38), (23, -44, 68)])
+            d.PaintAt(x, y, angle, o => o.PaintLayer(q => q.Path(Fern.Lighten(.15f), "M-3 2 Q-8 -10 0 -17 Q8 -10 3 2 Z"), shadeWidth: 1));
         // Carrot
-        d.PaintLayer(o => o.Path(Hex("#ff9a2e"), "M-29 -3 Q-22 -30 2 -49 Q14 -56 22 -46 Q28 -36 18 -27 Q-4 -9 -29 -3 Z"), 3);
+        d.PaintLayer(o => o.Path(Hex("#ff9a2e"), "M-29 -3 Q-22 -30 2 -49 Q14 -56 22 -46 Q28 -36 18 -27 Q-4 -9 -29 -3 Z"), shadeWidth: 3);
         d.PaintInside(o => o.Path(Hex("#ffc46a"), "M-22 -12 Q-12 -32 4 -44 L7 -41 Q-8 -28 -18 -10 Z").Line(Hex("#c8642a"), 1.4f, 8, -48, 13, -41)
             .Line(Hex("#c8642a"), 1.4f, -4, -20, 1, -14)
             .Line(Hex("#c8642a"), 1.4f, 9, -29, 13, -24).Line(Hex("#c8642a"), 1.4f, -12, -27, -8, -23));
@@ -62,11 +62,11 @@ public static class ComicThings
     private static void PaintSeed(Dots d)
     {
         // Leaves
-        d.Line(Fern, 2.4f, 0, -54, 1, -64).PaintLayer(o => o.Path(Leaf, "M1 -63 Q-20 -74 -27 -60 Q-12 -54 1 -63 Z"), 1)
-            .PaintLayer(o => o.Path(Leaf.Lighten(.1f), "M1 -64 Q8 -78 28 -72 Q22 -58 1 -64 Z"), 1);
+        d.Line(Fern, 2.4f, 0, -54, 1, -64).PaintLayer(o => o.Path(Leaf, "M1 -63 Q-20 -74 -27 -60 Q-12 -54 1 -63 Z"), shadeWidth: 1)
+            .PaintLayer(o => o.Path(Leaf.Lighten(.1f), "M1 -64 Q8 -78 28 -72 Q22 -58 1 -64 Z"), shadeWidth: 1);
         // Acorn
-        d.PaintLayer(o => o.Path(Hex("#8fb04a"), "M-24 -36 L24 -36 Q24 -12 0 -2 Q-24 -12 -24 -36 Z"), 3)
-            .PaintLayer(o => o.Path(Hide.Darken(.05f), "M-30 -34 Q-28 -56 0 -57 Q28 -56 30 -34 Q0 -28 -30 -34 Z"), 2);
+        d.PaintLayer(o => o.Path(Hex("#8fb04a"), "M-24 -36 L24 -36 Q24 -12 0 -2 Q-24 -12 -24 -36 Z"), shadeWidth: 3)
+            .PaintLayer(o => o.Path(LightLeather.Darken(.05f), "M-30 -34 Q-28 -56 0 -57 Q28 -56 30 -34 Q0 -28 -30 -34 Z"), shadeWidth: 2);
         d.PaintInside(o => { for (var x = -24; x < 26; x += 8) o.Line(Leather, 1, x, -34, x + 6, -54).Line(Leather, 1, x + 6, -34, x, -54); });
         // Sleeping face
         d.Line(Ink, 1.2f, -12, -22, -9, -20, -6, -22).Line(Ink, 1.2f, 6, -22, 9, -20, 12, -22).Line(Ink, 1, -2, -15, 2, -15)
@@ -76,15 +76,15 @@ public static class ComicThings
     private static void PaintHoney(Dots d)
     {
         // Jar full of honey
-        d.PaintLayer(o => o.Path(Hex("#ffd27a"), "M-22 -44 L22 -44 Q31 -36 30 -22 Q30 -2 18 -1 L-18 -1 Q-30 -2 -30 -22 Q-31 -36 -22 -44 Z"), 3)
+        d.PaintLayer(o => o.Path(Hex("#ffd27a"), "M-22 -44 L22 -44 Q31 -36 30 -22 Q30 -2 18 -1 L-18 -1 Q-30 -2 -30 -22 Q-31 -36 -22 -44 Z"), shadeWidth: 3)
             .PaintInside(o => o.Rect(-32, -44, 64, 12, Hex("#f4ecff"))
             .Path(Hex("#ffe9b8"), "M-32 -33 Q-14 -28 0 -33 Q14 -38 32 -33 L32 -30 Q14 -34 0 -29 Q-14 -24 -32 -29 Z").Rect(-25, -34, 3, 18, White)
             .Rect(-25, -12, 3, 4, White));
         // Heart on the jar
         d.Path(Hex("#e07a2a"), "M0 -6 C-16 -16 -10 -26 -4 -24 C-1 -23 0 -21 0 -19 C0 -21 1 -23 4 -24 C10 -26 16 -16 0 -6 Z");
         // Lid with a crown
-        d.PaintLayer(o => o.Rect(-24, -51, 48, 8, Hex("#8a62c0")), 1)
-            .PaintLayer(o => o.Path(Gold, "M-17 -52 L-20 -70 L-9 -61 L0 -75 L9 -61 L20 -70 L17 -52 Z"), 2)
+        d.PaintLayer(o => o.Rect(-24, -51, 48, 8, Hex("#8a62c0")), shadeWidth: 1)
+            .PaintLayer(o => o.Path(Gold, "M-17 -52 L-20 -70 L-9 -61 L0 -75 L9 -61 L20 -70 L17 -52 Z"), shadeWidth: 2)
             .Path(Hex("#e84f6a"), "M0 -64 L4 -59 L0 -54 L-4 -59 Z").Oval(-20, -71, 2.4f, 2.4f, Gold).Oval(20, -71, 2.4f, 2.4f, Gold)
             .Oval(0, -76, 2.4f, 2.4f, Gold);
     }
@@ -92,11 +92,11 @@ public static class ComicThings
     private static void PaintThorns(Dots d)
     {
         // Stem
-        d.PaintLayer(o => o.Line(Fern, 8, -10, -3, -4, -30, 4, -54, 6, -74), 2);
-        // Thorns
+        d.PaintLayer(o => o.Line(Fern, 8, -10, -3, -4, -30, 4, -54, 6, -74), shadeWidth: 2);
+        // Thorns: to the right if the side is 1, to the left if it is -1
         foreach (var (x, y, side) in ((int, int, int)[])[(4, -56, 1), (-4, -34, 1), (1, -46, -1)])
-            d.PaintAt(x, y, 0, o => o.PaintLayer(q => q.Path(Hex("#ff9f3a"), "M0 6 Q20 8 30 -18 Q14 -12 2 -9 Z"), 2)
-                .Line(Hex("#ffd28a"), 1, 6, -7, 16, -9, 24, -13), side);
+            d.PaintAt(x, y, 0, o => o.PaintLayer(q => q.Path(Hex("#ff9f3a"), "M0 6 Q20 8 30 -18 Q14 -12 2 -9 Z"), shadeWidth: 2)
+                .Line(Hex("#ffd28a"), 1, 6, -7, 16, -9, 24, -13), scaleX: side);
     }
 
     private static void PaintIceCrown(Dots d)
@@ -104,10 +104,10 @@ public static class ComicThings
         // Ice
         foreach (var (x, w, h, c) in ((int, int, int, string)[])[(-26, 8, 44, "#a8dcf8"), (26, 8, 44, "#a8dcf8"), (-14, 8, 58, "#c0e8fb"),
             (14, 8, 58, "#c0e8fb"), (0, 9, 70, "#d4f2ff")])
-            d.PaintLayer(o => o.Path(Hex(c), $"M{x - w} -10 L{x - w} {-h + 14} L{x} {-h} L{x + w} {-h + 14} L{x + w} -10 Z"), 1)
+            d.PaintLayer(o => o.Path(Hex(c), $"M{x - w} -10 L{x - w} {-h + 14} L{x} {-h} L{x + w} {-h + 14} L{x + w} -10 Z"), shadeWidth: 1)
                 .Path(White, $"M{x - w + 2} -14 L{x - w + 2} {-h + 15} L{x} {-h + 3} L{x - 2} -14 Z");
         // Band with jewels
-        d.PaintLayer(o => o.Path(Hex("#6aa8e0"), "M-34 -17 Q0 -9 34 -17 L33 -4 Q0 5 -33 -4 Z"), 2).Path(White, "M0 -13 L6 -6 L0 1 L-6 -6 Z")
+        d.PaintLayer(o => o.Path(Hex("#6aa8e0"), "M-34 -17 Q0 -9 34 -17 L33 -4 Q0 5 -33 -4 Z"), shadeWidth: 2).Path(White, "M0 -13 L6 -6 L0 1 L-6 -6 Z")
             .Path(Hex("#bfe8ff"), "M0 -10 L4 -6 L0 -2 L-4 -6 Z")
             .Rect(-22, -11, 3, 3, White).Rect(19, -11, 3, 3, White);
     }
@@ -115,8 +115,9 @@ public static class ComicThings
     private static void PaintHorn(Dots d)
     {
         // Horn with its mount
-        d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), 2)
-            .PaintLayer(o => o.Path(Hex("#8a6ac0"), "M-22 -18 Q-4 -2 18 -5 L16 2 Q-12 4 -28 -10 Z"), 2);
+        d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), shadeWidth: 2)
+            .PaintLayer(o => o.Path(Hex("#8a6ac0"), "M-22 -18 Q-4 -2 18 -5 L16 2 Q-12 4 -28 -10 Z"), shadeWidth: 2);
+        // Rings around the horn, which get shorter towards its tip
         d.PaintInside(o =>
         {
             foreach (var (x, y, w) in ((int, int, int)[])[(-7, -22, 24), (2, -33, 19), (10, -44, 14), (17, -54, 9), (23, -62, 5)])
@@ -129,7 +130,8 @@ public static class ComicThings
     private static void PaintTwinFlames(Dots d)
     {
         // Flames on a stone
-        d.PaintLayer(o => o.Oval(0, -5, 34, 5, Slate.Darken(.3f)), 1).Flames(-14, -6, 34, 62, .2f, Fire.Ember).Flames(16, -6, 30, 52, .6f, Fire.Violet);
+        d.PaintLayer(o => o.Oval(0, -5, 34, 5, Slate.Darken(.3f)), shadeWidth: 1).Flames(-14, -6, 34, 62, .2f, Fire.Ember)
+            .Flames(16, -6, 30, 52, .6f, Fire.Violet);
         // Sleeping faces
         foreach (var x in (int[])[-14, 16])
             d.Rect(x - 6, -20, 2, 4, Night).Rect(x + 4, -20, 2, 4, Night).Line(Night, 1, x - 2, -13, x, -12, x + 2, -13);
@@ -138,28 +140,31 @@ public static class ComicThings
     private static void PaintPick(Dots d)
     {
         // Handle
-        d.PaintLayer(o => o.Rect(-4, -78, 9, 76, Oak), 2).Rect(-4, -16, 9, 3, Oak.Darken(.4f)).Rect(-4, -22, 9, 2, Oak.Darken(.4f));
+        d.PaintLayer(o => o.Rect(-4, -78, 9, 76, Oak), shadeWidth: 2).Rect(-4, -16, 9, 3, Oak.Darken(.4f)).Rect(-4, -22, 9, 2, Oak.Darken(.4f));
         // Metal head
-        d.PaintLayer(o => o.Path(Rock.Lighten(.3f), "M-42 -62 Q-32 -86 -10 -88 L10 -88 Q32 -86 42 -62 Q26 -72 10 -72 L-10 -72 Q-26 -72 -42 -62 Z"), 3)
-            .PaintInside(o => o.Path(White, "M-38 -67 Q-29 -84 -10 -86 L-10 -84 Q-26 -82 -35 -68 Z")).PaintLayer(o => o.Rect(-9, -90, 19, 21, Hide), 2);
+        d.PaintLayer(o => o.Path(Rock.Lighten(.3f), "M-42 -62 Q-32 -86 -10 -88 L10 -88 Q32 -86 42 -62 Q26 -72 10 -72 L-10 -72 Q-26 -72 -42 -62 Z"),
+            shadeWidth: 3)
+            .PaintInside(o => o.Path(White, "M-38 -67 Q-29 -84 -10 -86 L-10 -84 Q-26 -82 -35 -68 Z"))
+            .PaintLayer(o => o.Rect(-9, -90, 19, 21, LightLeather), shadeWidth: 2);
     }
 
     private static void PaintChest(Dots d)
     {
         var red = Hex("#c03a5a");
         // Wood
-        d.PaintLayer(o => o.Path(red, "M-46 -46 Q-46 -92 -24 -92 L24 -92 Q46 -92 46 -46 Z"), 3).PaintLayer(o => o.Rect(-46, -46, 92, 42, red.Darken(.12f)), 2);
+        d.PaintLayer(o => o.Path(red, "M-46 -46 Q-46 -92 -24 -92 L24 -92 Q46 -92 46 -46 Z"), shadeWidth: 3)
+            .PaintLayer(o => o.Rect(-46, -46, 92, 42, red.Darken(.12f)), shadeWidth: 2);
         d.PaintInside(o => { for (var y = -80; y < -6; y += 11) o.Rect(-46, y, 92, 1, red.Darken(.4f)); });
         // Golden bands
-        foreach (var x in (int[])[-35, 25]) d.PaintLayer(o => o.Rect(x, -92, 11, 88, Gold), 1).Rect(x + 4, -80, 3, 3, Gold.Darken(.4f))
+        foreach (var x in (int[])[-35, 25]) d.PaintLayer(o => o.Rect(x, -92, 11, 88, Gold), shadeWidth: 1).Rect(x + 4, -80, 3, 3, Gold.Darken(.4f))
             .Rect(x + 4, -56, 3, 3, Gold.Darken(.4f)).Rect(x + 4, -20, 3, 3, Gold.Darken(.4f));
-        d.PaintLayer(o => o.Rect(-51, -51, 102, 8, Gold), 1).PaintLayer(o => o.Rect(-51, -6, 102, 7, Gold), 1);
+        d.PaintLayer(o => o.Rect(-51, -51, 102, 8, Gold), shadeWidth: 1).PaintLayer(o => o.Rect(-51, -6, 102, 7, Gold), shadeWidth: 1);
         // Lock with a crown
-        d.PaintLayer(o => o.Path(Gold.Lighten(.1f), "M-14 -66 L14 -66 L14 -36 Q12 -26 0 -24 Q-12 -26 -14 -36 Z"), 2)
-            .PaintLayer(o => o.Path(Gold.Lighten(.2f), "M-14 -65 L-16 -80 L-7 -72 L0 -84 L7 -72 L16 -80 L14 -65 Z"), 1)
+        d.PaintLayer(o => o.Path(Gold.Lighten(.1f), "M-14 -66 L14 -66 L14 -36 Q12 -26 0 -24 Q-12 -26 -14 -36 Z"), shadeWidth: 2)
+            .PaintLayer(o => o.Path(Gold.Lighten(.2f), "M-14 -65 L-16 -80 L-7 -72 L0 -84 L7 -72 L16 -80 L14 -65 Z"), shadeWidth: 1)
             .Oval(0, -50, 4.4f, 4.4f, Night).Path(Night, "M-2 -49 L2 -49 L4 -37 L-4 -37 Z").Oval(0, -71, 2.6f, 2.6f, Hex("#6fd8ff"));
         // Jewels
-        foreach (var x in (int[])[-19, 19]) d.PaintLayer(o => o.Oval(x, -28, 4, 4, Hex("#6fd8ff")), 1).Rect(x - 2, -30, 1, 1, White);
+        foreach (var x in (int[])[-19, 19]) d.PaintLayer(o => o.Oval(x, -28, 4, 4, Hex("#6fd8ff")), shadeWidth: 1).Rect(x - 2, -30, 1, 1, White);
     }
 
     private static void PaintKing(Dots d)
@@ -177,17 +182,19 @@ public static class ComicThings
             .Oval(-34, -41, 11, 7, Rose.Lighten(.15f)).Oval(34, -41, 11, 7, Rose.Lighten(.15f));
     }
 
-    private static void PaintKingCrown(Dots d) => d.PaintLayer(o => o.Path(Gold, "M-22 -3 L-27 -26 L-13 -16 L0 -32 L13 -16 L27 -26 L22 -3 Q0 2 -22 -3 Z"), 2)
+    private static void PaintKingCrown(Dots d) => d.PaintLayer(o => o.Path(Gold, "M-22 -3 L-27 -26 L-13 -16 L0 -32 L13 -16 L27 -26 L22 -3 Q0 2 -22 -3 Z"),
+        shadeWidth: 2)
         .Path(Rose, "M0 -19 L6 -12 L0 -5 L-6 -12 Z").Oval(-16, -8, 2, 2, Teal.Lighten(.4f)).Oval(16, -8, 2, 2, Teal.Lighten(.4f))
-        .PaintLayer(o => o.Oval(-26, -27, 3, 3, Gold).Oval(0, -32, 3, 3, Gold).Oval(26, -27, 3, 3, Gold), 1);
+        .PaintLayer(o => o.Oval(-26, -27, 3, 3, Gold).Oval(0, -32, 3, 3, Gold).Oval(26, -27, 3, 3, Gold), shadeWidth: 1);
 
     private static void PaintBowl(Dots d)
     {
         // Biscuits and a fish
-        foreach (var x in (int[])[-22, -14, -6, 1]) d.PaintLayer(o => o.Oval(x, -25 - x % 3, 5, 4, Hide), 1);
-        d.PaintLayer(o => o.Path(Hex("#6fb0d8"), "M2 -20 Q8 -34 24 -27 L31 -34 L30 -19 Z"), 1).Rect(9, -26, 2, 2, Night);
+        foreach (var x in (int[])[-22, -14, -6, 1]) d.PaintLayer(o => o.Oval(x, -25 - x % 3, 5, 4, LightLeather), shadeWidth: 1);
+        d.PaintLayer(o => o.Path(Hex("#6fb0d8"), "M2 -20 Q8 -34 24 -27 L31 -34 L30 -19 Z"), shadeWidth: 1).Rect(9, -26, 2, 2, Night);
         // Bowl with a paw
-        d.PaintLayer(o => o.Path(Red.Lighten(.1f), "M-31 -22 L31 -22 L24 -2 L-24 -2 Z"), 2).PaintLayer(o => o.Rect(-32, -24, 64, 5, Cream), 1)
+        d.PaintLayer(o => o.Path(Red.Lighten(.1f), "M-31 -22 L31 -22 L24 -2 L-24 -2 Z"), shadeWidth: 2)
+            .PaintLayer(o => o.Rect(-32, -24, 64, 5, Cream), shadeWidth: 1)
             .Oval(0, -9, 4, 3, Cream).Oval(-5, -13, 1.6f, 1.8f, Cream).Oval(0, -15, 1.6f, 1.8f, Cream).Oval(5, -13, 1.6f, 1.8f, Cream);
     }
 
@@ -195,12 +202,13 @@ public static class ComicThings
     {
         var wood = Hex("#6a5a92");
         // Broken boards
-        d.PaintAt(-38, -10, -10, o => o.PaintLayer(q => q.Rect(-24, -4, 48, 9, wood), 1).Rect(-18, 0, 30, 1, wood.Darken(.3f)))
-            .PaintAt(40, -9, 9, o => o.PaintLayer(q => q.Rect(-24, -4, 48, 9, wood.Darken(.1f)), 1));
+        d.PaintAt(-38, -10, -10, o => o.PaintLayer(q => q.Rect(-24, -4, 48, 9, wood), shadeWidth: 1).Rect(-18, 0, 30, 1, wood.Darken(.3f)))
+            .PaintAt(40, -9, 9, o => o.PaintLayer(q => q.Rect(-24, -4, 48, 9, wood.Darken(.1f)), shadeWidth: 1));
         // Stones
-        foreach (var (x, r) in ((int, int)[])[(-67, 7), (-6, 5), (6, 4), (68, 7)]) d.PaintLayer(o => o.Oval(x, -r + 1, r, r * .8f, Slate.Lighten(.1f)), 1);
+        foreach (var (x, r) in ((int, int)[])[(-67, 7), (-6, 5), (6, 4), (68, 7)]) d.PaintLayer(o => o.Oval(x, -r + 1, r, r * .8f, Slate.Lighten(.1f)),
+            shadeWidth: 1);
     }
 
     private static void PaintPlank(Dots d) => d.PaintAt(0, -11, -14, o =>
-        o.PaintLayer(q => q.Path(Hex("#5f5086"), "M-27 -5 L24 -5 L28 0 L22 1 L26 5 L-27 5 L-23 1 Z"), 1).Rect(-18, 0, 32, 1, Hex("#3f3462")));
+        o.PaintLayer(q => q.Path(Hex("#5f5086"), "M-27 -5 L24 -5 L28 0 L22 1 L26 5 L-27 5 L-23 1 Z"), shadeWidth: 1).Rect(-18, 0, 32, 1, Hex("#3f3462")));
 }

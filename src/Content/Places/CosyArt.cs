@@ -11,20 +11,20 @@ namespace Lampwarren.Content.Places;
 /// </summary>
 public static class CosyArt
 {
-    private static readonly SKColor Milk = Hex("#fbf6ea"), Wool = Hex("#f28fa8"), Canvas = Hex("#f6e2bd"),
+    private static readonly SKColor Milk = Hex("#fbf6ea"), Wool = Hex("#f28fa8"), Linen = Hex("#f6e2bd"),
         Fish = Hex("#8fc4e0");
 
     public static readonly Piece[] All =
     [
-        new("tent-big", 84, 70, d => PaintTent(d, Canvas, Red, hasFlag: true)),
-        new("tent-small", 70, 58, d => { d.Canvas.Scale(.82f); PaintTent(d, Canvas, Teal, hasFlag: false); }),
+        new("tent-big", 84, 70, d => PaintTent(d, Linen, Red, hasFlag: true)),
+        new("tent-small", 70, 58, d => { d.Canvas.Scale(.82f); PaintTent(d, Linen, Teal, hasFlag: false); }),
         new("log-seat", 40, 16, PaintLogSeat),
         new("wood-pile", 42, 28, PaintWoodPile),
         new("stew-pot", 34, 44, PaintStewPot),
         new("fish-rack", 50, 46, PaintFishRack),
         new("fence", 46, 24, d => PaintFence(d, isOld: false)),
         new("fence-old", 46, 24, d => PaintFence(d, isOld: true)),
-        new("sign-paths", 36, 48, PaintSignPaths),
+        new("sign-paths", 36, 48, PaintSignpost),
         new("notice-board", 48, 48, PaintNoticeBoard),
         new("crate-apples", 28, 30, d => PaintCrate(d, hasApples: true)),
         new("crates", 44, 46, PaintCrates),
@@ -70,20 +70,20 @@ public static class CosyArt
                 .Path(Hex("#e09a50"), "M-2 -20 Q3 -8 4 -2 L-8 -2 Q-4 -10 -2 -20 Z").Rect(-19, -5, 34, 4, Wool)
                 .Rect(-19, -3, 34, 1, Wool.Lighten(.5f)));
         // Flap
-        d.PaintLayer(o => o.Path(cloth.Lighten(.2f), "M-2 -41 Q-10 -20 -20 -2 L-29 -2 Q-12 -24 -2 -41 Z"), 1);
+        d.PaintLayer(o => o.Path(cloth.Lighten(.2f), "M-2 -41 Q-10 -20 -20 -2 L-29 -2 Q-12 -24 -2 -41 Z"), shadeWidth: 1);
         // Patch
         d.PaintLayer(o =>
         {
             o.Path(Red.Lighten(.1f), "M9 -25 L16 -22 L14 -14 L8 -16 Z");
             o.PaintInside(m => m.Rect(11, -21, 2, 2, Cream));
-        }, 0);
+        }, shadeWidth: 0);
         // Flag
         if (hasFlag)
             d.Line(Bark, 1, 4, -66, 4, -68).PaintLayer(o =>
             {
                 o.Path(trim, "M4 -69 L18 -66 L14 -62 L18 -58 L4 -60 Z");
                 o.PaintInside(m => m.Oval(9, -63, 1.6f, 1.4f, Cream));
-            }, 0);
+            }, shadeWidth: 0);
         // Pegs
         foreach (int x in (int[])[-39, 39]) d.Line(Bark, 2, x, 0, x - MathF.Sign(x), -4);
     }
@@ -93,22 +93,20 @@ public static class CosyArt
 
     private static void PaintWoodPile(Dots d)
     {
-        // Logs
+        // Logs, seen from their cut ends
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < 4 - row; i++)
-                d.PaintLayer(o =>
-                {
-                    o.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 5, 4.6f, Bark);
-                    o.PaintInside(m => m.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 3.6f, 3.2f, Hay)
-                        .Oval(-15 + i * 10 + row * 5, -5 - row * 8, 1.6f, 1.4f, Oak));
-                }, 1);
+            {
+                int x = -15 + i * 10 + row * 5, y = -5 - row * 8;
+                d.PaintLayer(o => o.Oval(x, y, 5, 4.6f, Bark).PaintInside(m => m.Oval(x, y, 3.6f, 3.2f, Hay).Oval(x, y, 1.6f, 1.4f, Oak)), shadeWidth: 1);
+            }
         // Axe
-        d.Line(Oak, 2, 8, -22, 17, -27).PaintLayer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), 1);
+        d.Line(Oak, 2, 8, -22, 17, -27).PaintLayer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), shadeWidth: 1);
     }
 
     private static void PaintStewPot(Dots d)
     {
-        // Three poles over a fire
+        // Three poles, tied together over a fire, and the chain of the pot
         d.Line(Bark, 3, -13, 0, 0, -40).Line(Bark, 3, 13, 0, 0, -40).Line(Bark, 3, -2, -42, 4, -36)
             .Line(Ink, 1, 0, -37, 0, -24);
         d.Flames(0, -1, 14, 12, .3f, Fire.Ember);
@@ -119,12 +117,13 @@ public static class CosyArt
             o.PaintInside(m => m.Oval(-6, -17, 1.6f, 3, Slate.Lighten(.4f)));
         });
         // Stew with a fish
-        d.PaintLayer(o => o.Oval(0, -23, 11, 2.6f, Hex("#f0b060")), 0).Rect(-5, -24, 3, 2, Red).Rect(2, -24, 3, 1, Leaf)
-            .PaintLayer(o => o.Path(Fish, "M4 -25 L7 -31 L10 -32 L9 -28 L8 -24 Z"), 0);
+        d.PaintLayer(o => o.Oval(0, -23, 11, 2.6f, Hex("#f0b060")), shadeWidth: 0).Rect(-5, -24, 3, 2, Red).Rect(2, -24, 3, 1, Leaf)
+            .PaintLayer(o => o.Path(Fish, "M4 -25 L7 -31 L10 -32 L9 -28 L8 -24 Z"), shadeWidth: 0);
     }
 
     private static void PaintFishRack(Dots d)
     {
+        // Two posts with a pole, and four fish on it
         d.Line(Bark, 3, -20, 0, -17, -42).Line(Bark, 3, 20, 0, 17, -42).Line(Oak, 2.4f, -22, -39, 22, -39);
         for (int i = 0; i < 4; i++)
         {
@@ -135,24 +134,26 @@ public static class CosyArt
                 o.Path(c, $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} "
                     + $"Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
                 o.PaintInside(m => m.Rect(x - 1, y + 5, 1, 1, Night).Rect(x - 2, y + 9, 4, 1, c.Darken(.25f)));
-            }, 1);
+            }, shadeWidth: 1);
         }
     }
 
     private static void PaintFence(Dots d, bool isOld)
     {
+        // Two rails. Those of an old fence are broken off or crooked.
         d.Board(-22, -15, isOld ? 25 : 44, 3, Oak);
         if (!isOld) d.Board(-22, -8, 44, 3, Oak);
         else d.PaintAt(0, -8, 9, q => q.Board(-21, 0, 40, 3, Oak.Darken(.1f)));
+        // Four pickets. An old fence has lost the third one.
         for (int i = 0; i < 4; i++)
             if (!isOld || i != 2)
                 d.PaintLayer(o => o.Path(i % 2 == 0 ? Oak.Lighten(.15f) : Oak,
                         $"M{-20 + i * 12} 0 L{-20 + i * 12} {-18 + i % 2} L{-18 + i * 12} {-21 + i % 2} L{-16 + i * 12} {-18 + i % 2} L{-16 + i * 12} 0 Z"),
-                    1);
+                    shadeWidth: 1);
         d.Tuft(-12, 0, 5, Leaf, 3).Tuft(10, 0, 6, Fern, 3);
     }
 
-    private static void PaintSignPaths(Dots d)
+    private static void PaintSignpost(Dots d)
     {
         d.Board(-2, -44, 4, 44, Bark);
         // Upper sign with writing
@@ -160,14 +161,14 @@ public static class CosyArt
         {
             o.Path(Hay, "M-14 -42 L9 -42 L14 -37.5 L9 -33 L-14 -33 Z");
             o.PaintInside(m => m.Rect(-10, -39, 14, 1, Bark).Rect(-10, -37, 9, 1, Bark));
-        }, 1);
+        }, shadeWidth: 1);
         // Lower sign with a paw
         d.PaintLayer(o =>
         {
             o.Path(Oak.Lighten(.2f), "M12 -30 L-9 -30 L-14 -25.5 L-9 -21 L12 -21 Z");
             o.PaintInside(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
                 .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
-        }, 1);
+        }, shadeWidth: 1);
         // Stones and grass
         d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lighten(.2f)).Tuft(9, 0, 6, Leaf, 3);
     }
@@ -183,12 +184,12 @@ public static class CosyArt
         // Roof
         d.PaintLayer(o => o.Path(Bark, "M-24 -38 L-18 -45 L18 -45 L24 -38 Z"));
         // List, portrait of a cat, and a yellow note
-        d.PaintLayer(o => o.Rect(-16, -35, 11, 13, Cream), 0).Rect(-14, -32, 7, 1, Oak).Rect(-14, -30, 5, 1, Oak)
+        d.PaintLayer(o => o.Rect(-16, -35, 11, 13, Cream), shadeWidth: 0).Rect(-14, -32, 7, 1, Oak).Rect(-14, -30, 5, 1, Oak)
             .Rect(-14, -28, 6, 1, Oak).Rect(-12, -36, 2, 2, Red);
-        d.PaintLayer(o => o.Path(Milk, "M-2 -34 L8 -35 L9 -25 L-1 -24 Z"), 0)
+        d.PaintLayer(o => o.Path(Milk, "M-2 -34 L8 -35 L9 -25 L-1 -24 Z"), shadeWidth: 0)
             .Path(Hex("#f2a65a"), "M1 -27 L0 -33 L3 -31 L5 -31 L7 -33 L7 -27 Z").Rect(2, -29, 1, 1, Night)
             .Rect(5, -29, 1, 1, Night);
-        d.PaintLayer(o => o.Rect(7, -23, 8, 7, LampYellow), 0).Rect(9, -21, 4, 1, Bark).Rect(9, -19, 3, 1, Bark);
+        d.PaintLayer(o => o.Rect(7, -23, 8, 7, LampYellow), shadeWidth: 0).Rect(9, -21, 4, 1, Bark).Rect(9, -19, 3, 1, Bark);
     }
 
     private static void PaintCrate(Dots d, bool hasApples)
@@ -197,26 +198,27 @@ public static class CosyArt
         if (hasApples)
             foreach (var (x, y, c) in ((float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
                 (4, -24, Hex("#f0a040"))])
-                d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, 1);
-        // Wooden box
+                d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, shadeWidth: 1);
+        // Wooden box with a slanted board
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
-            .PaintAt(0, -10, 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), 0));
+            .PaintAt(0, -10, 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), shadeWidth: 0));
         d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f))
             .Board(9, -21, 4, 21, Oak.Lighten(.1f));
     }
 
     private static void PaintCrates(Dots d)
     {
-        d.PaintAt(-8, 0, 0, q => PaintCrate(q, hasApples: false)).PaintAt(13, 0, 0, q => PaintCrate(q, hasApples: false), .62f, .62f)
-            .PaintAt(-7, -21, 0, q => PaintCrate(q, hasApples: true), .78f, .78f);
+        d.PaintAt(-8, 0, 0, q => PaintCrate(q, hasApples: false)).PaintAt(13, 0, 0, q => PaintCrate(q, hasApples: false), scaleX: .62f, scaleY: .62f)
+            .PaintAt(-7, -21, 0, q => PaintCrate(q, hasApples: true), scaleX: .78f, scaleY: .78f);
     }
 
     private static void PaintSack(Dots d)
     {
         d.PaintLayer(o =>
         {
-            o.Path(Canvas.Darken(.1f),
+            o.Path(Linen.Darken(.1f),
                 "M-10 -4 Q-12 -14 -5 -17 L-7 -23 L7 -23 L5 -17 Q12 -14 10 -4 Q9 0 0 0 Q-9 0 -10 -4 Z");
+            // Paw print
             o.PaintInside(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark)
                 .Rect(2, -12, 2, 2, Bark));
         });
@@ -236,14 +238,14 @@ public static class CosyArt
             });
         });
         // Water and a ladle
-        d.PaintLayer(o => o.Oval(0, -27, 10, 3, Hex("#6fc4e0")), 0).Rect(-6, -28, 5, 1, White)
-            .PaintLayer(o => o.Path(Hay, "M5 -27 L9 -33 L11 -32 L8 -26 Z"), 0);
+        d.PaintLayer(o => o.Oval(0, -27, 10, 3, Hex("#6fc4e0")), shadeWidth: 0).Rect(-6, -28, 5, 1, White)
+            .PaintLayer(o => o.Path(Hay, "M5 -27 L9 -33 L11 -32 L8 -26 Z"), shadeWidth: 0);
     }
 
     private static void PaintLampPost(Dots d)
     {
         d.Stone(-4, -2.4f, 4, 2.8f).Stone(4, -2.2f, 4, 2.6f, Slate.Lighten(.2f)).Board(-2, -58, 4, 56, Bark)
-            .PaintLayer(o => o.Line(Bark, 2.6f, 0, -56, 9, -58).Line(Bark, 2, 0, -49, 6, -57), 1);
+            .PaintLayer(o => o.Line(Bark, 2.6f, 0, -56, 9, -58).Line(Bark, 2, 0, -49, 6, -57), shadeWidth: 1);
         d.PaintAt(8, 0, 0, q => CampArt.PaintLantern(q, -57));
         d.PaintInside(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, 5, Leaf, 3);
     }
@@ -251,30 +253,30 @@ public static class CosyArt
     /// <summary>Paints a string of lamps. It hangs from its two ends at the upper edge.</summary>
     private static void PaintLampString(Dots d)
     {
-        float GetHeight(float x) => 16 - x * x * .0074f;
-        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetHeight(x), x + 2, GetHeight(x + 2));
+        float GetStringY(float x) => 16 - x * x * .0074f;
+        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetStringY(x), x + 2, GetStringY(x + 2));
         SKColor[] glass = [LampYellow, Hex("#ff9a7a"), Hex("#9fe8c0"), LampYellow, Hex("#f0a8e0"), Hex("#9fd8ff")];
         for (int i = 0; i < 6; i++)
         {
-            float x = -37 + i * 15, y = GetHeight(x) + 2;
+            float x = -37 + i * 15, y = GetStringY(x) + 2;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y + 5, 4, 4.6f, glass[i]).Rect(x - 2, y - .6f, 4, 2, Brass);
                 o.PaintInside(m => m.Oval(x - .5f, y + 5, 1.8f, 2.2f, White));
-            }, 0);
+            }, shadeWidth: 0);
         }
     }
 
     private static void PaintBunting(Dots d)
     {
-        float GetHeight(float x) => 10 - x * x * .0044f;
+        float GetStringY(float x) => 10 - x * x * .0044f;
         SKColor[] cloth = [Red, Cream, Teal, LampYellow, Rose, Leaf, Cream, Red];
         for (int i = 0; i < 8; i++)
         {
-            float x = -42 + i * 12, a = GetHeight(x - 4), b = GetHeight(x + 4);
-            d.PaintLayer(o => o.Path(cloth[i], $"M{x - 4} {a} L{x + 4} {b} L{x} {(a + b) / 2 + 10} Z"), 1);
+            float x = -42 + i * 12, a = GetStringY(x - 4), b = GetStringY(x + 4);
+            d.PaintLayer(o => o.Path(cloth[i], $"M{x - 4} {a} L{x + 4} {b} L{x} {(a + b) / 2 + 10} Z"), shadeWidth: 1);
         }
-        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetHeight(x), x + 2, GetHeight(x + 2));
+        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetStringY(x), x + 2, GetStringY(x + 2));
     }
 
     private static void PaintCatBed(Dots d)
@@ -283,7 +285,7 @@ public static class CosyArt
         {
             o.Oval(0, -8, 16, 8, Oak.Lighten(.15f));
             o.PaintInside(m => { for (int i = -3; i < 4; i++) m.Line(Oak.Darken(.1f), 1, i * 5, -4, i * 5 + 2, 0); });
-        }).PaintLayer(o => o.Oval(0, -10, 12.5f, 4.6f, Wool), 1).PaintInside(m => m.Oval(-1, -10, 8, 2.4f, Wool.Lighten(.35f)));
+        }).PaintLayer(o => o.Oval(0, -10, 12.5f, 4.6f, Wool), shadeWidth: 1).PaintInside(m => m.Oval(-1, -10, 8, 2.4f, Wool.Lighten(.35f)));
     }
 
     private static void PaintYarn(Dots d) => d.Line(Wool, 1, 3, -2, 7, -1, 8, -2).PaintLayer(o =>
@@ -291,12 +293,12 @@ public static class CosyArt
         o.Oval(-1, -6, 6, 5.6f, Wool);
         o.PaintInside(m => m.Line(Wool.Lighten(.5f), 1, -6, -8, -1, -5, 5, -8).Line(Wool.Lighten(.5f), 1, -5, -4, 0, -1, 5, -4)
             .Line(Wool.Darken(.2f), 1, -3, -11, 0, -8, 4, -10));
-    }, 1);
+    }, shadeWidth: 1);
     private static void PaintBowl(Dots d) => d.PaintLayer(o =>
     {
         o.Path(Teal, "M-9 -6 L9 -6 L6 0 L-6 0 Z");
         o.PaintInside(m => m.Rect(-9, -3, 18, 1, Cream));
-    }, 1).PaintLayer(o => o.Oval(0, -6, 8.4f, 2, Milk), 0);
+    }, shadeWidth: 1).PaintLayer(o => o.Oval(0, -6, 8.4f, 2, Milk), shadeWidth: 0);
 
     private static void PaintScratchPost(Dots d)
     {
@@ -307,7 +309,7 @@ public static class CosyArt
         });
         // Platform with a toy on a string
         d.PaintLayer(o => o.Oval(0, -35, 11, 4, Teal)).PaintInside(m => m.Oval(-2, -36, 6, 1.6f, Teal.Lighten(.3f)))
-            .Line(Ink, 1, 9, -33, 9, -25).PaintLayer(o => o.Oval(9, -23, 2.6f, 2.6f, Wool), 0)
+            .Line(Ink, 1, 9, -33, 9, -25).PaintLayer(o => o.Oval(9, -23, 2.6f, 2.6f, Wool), shadeWidth: 0)
             .Line(Hay.Lighten(), 1, -3, -16, -6, -12).Line(Hay.Lighten(), 1, -1, -13, -5, -9);
     }
 
@@ -316,29 +318,29 @@ public static class CosyArt
         d.PaintLayer(o => o.Rect(-16, -40, 32, 40, Oak)).Rect(-13, -37, 26, 15, Bark.Darken())
             .Rect(-13, -19, 26, 15, Bark.Darken());
         // Books on both shelves
-        SKColor[] back = [Red, Teal, LampYellow, Leaf, Rose, Cream];
-        for (int i = 0; i < 6; i++)
-            d.Rect(-12 + i * 3, -22 - 9 - i % 3, 3, 9 + i % 3, back[i])
-                .Rect(-12 + i * 3 + 2, -22 - 9 - i % 3, 1, 9 + i % 3, back[i].Darken());
-        for (int i = 0; i < 3; i++)
-            d.Rect(2 + i * 3, -4 - 11 + i, 3, 11 - i, back[5 - i])
-                .Rect(4 + i * 3, -4 - 11 + i, 1, 11 - i, back[5 - i].Darken());
+        SKColor[] colours = [Red, Teal, LampYellow, Leaf, Rose, Cream];
+        for (int i = 0; i < 6; i++) PaintBook(-12 + i * 3, foot: -22, height: 9 + i % 3, colours[i]);
+        for (int i = 0; i < 3; i++) PaintBook(2 + i * 3, foot: -4, height: 11 - i, colours[5 - i]);
         // Vase, bottle and flower pot
-        d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), 0);
+        d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), shadeWidth: 0);
         CampArt.PaintBottle(d, -7, -4, Hex("#c07ff0"));
-        d.PaintAt(-4, -40, 0, q => PaintFlowerPot(q), .5f, .5f);
+        d.PaintAt(-4, -40, 0, q => PaintFlowerPot(q), scaleX: .5f, scaleY: .5f);
+
+        void PaintBook(int x, int foot, int height, SKColor colour) =>
+            d.Rect(x, foot - height, 3, height, colour).Rect(x + 2, foot - height, 1, height, colour.Darken());
     }
 
     private static void PaintTeaTable(Dots d)
     {
-        d.Board(-2, -12, 4, 11, Bark).PaintLayer(o => o.Oval(0, -1.6f, 7, 1.8f, Bark), 0).PaintLayer(o =>
+        // Table with a striped cloth
+        d.Board(-2, -12, 4, 11, Bark).PaintLayer(o => o.Oval(0, -1.6f, 7, 1.8f, Bark), shadeWidth: 0).PaintLayer(o =>
         {
             o.Oval(0, -13, 14, 4.4f, Cream);
             o.PaintInside(m => m.Rect(-14, -11, 28, 1, Red).Rect(-14, -9, 28, 1, Red));
         });
         // Teapot and cup
-        d.PaintLayer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), 1)
-            .PaintLayer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), 0).Rect(5, -21, 1, 2, Milk)
+        d.PaintLayer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), shadeWidth: 1)
+            .PaintLayer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), shadeWidth: 0).Rect(5, -21, 1, 2, Milk)
             .Rect(7, -23, 1, 2, Milk);
     }
 
@@ -346,24 +348,25 @@ public static class CosyArt
 
     private static void PaintRug(Dots d)
     {
-        for (int i = 0; i < 13; i++) d.Rect(-31 + i * 5, -17 + 0, 2, 34, Canvas);
+        // Fringes, which stick out above and below the rug
+        for (int i = 0; i < 13; i++) d.Rect(-31 + i * 5, -17, 2, 34, Linen);
         d.PaintLayer(o =>
         {
             o.Rect(-33, -15, 66, 30, Red);
             o.PaintInside(m => m.Rect(-30, -12, 60, 24, LampYellow).Rect(-28, -10, 56, 20, Red.Darken(.15f))
                 .Path(Cream, "M0 -8 L14 0 L0 8 L-14 0 Z").Path(Teal, "M0 -5 L9 0 L0 5 L-9 0 Z")
                 .Path(LampYellow, "M-22 -4 L-17 0 L-22 4 L-26 0 Z M22 -4 L17 0 L22 4 L26 0 Z"));
-        }, 1);
+        }, shadeWidth: 1);
     }
 
-    /// <summary>Paints the ring of flat stones around the fire, 100 pixels wide.</summary>
+    /// <summary>Paints the ring of flat stones around the fire, 100 pixels wide. The stones differ in size and colour.</summary>
     private static void PaintStoneRing(Dots d)
     {
         for (int i = 0; i < 18; i++)
         {
             var (sin, cos) = MathF.SinCos(i / 18f * MathF.Tau);
             d.PaintLayer(o => o.Oval(cos * 45, sin * 23, 5.5f + i % 3, 3.2f + i % 2 * .5f, i % 4 == 0 ? Slate.Lighten(.3f)
-                : Rock.Lighten(i % 3 * .08f)), 1);
+                : Rock.Lighten(i % 3 * .08f)), shadeWidth: 1);
         }
     }
 
@@ -375,7 +378,7 @@ public static class CosyArt
             {
                 o.Oval(x, y, rx, ry, Rock.Lighten(.12f));
                 o.PaintInside(m => m.Rect(x - 3, y - 1, 3, 1, Rock.Lighten(.5f)));
-            }, 1);
+            }, shadeWidth: 1);
     }
 
     private static void PaintFlowers(Dots d, SKColor a, SKColor b)
@@ -389,13 +392,13 @@ public static class CosyArt
     {
         d.Tuft(0, -9, 10, Leaf, 5).Line(Fern, 1, 0, -9, 0, -19).Line(Fern, 1, 0, -10, -5, -16)
             .Line(Fern, 1, 0, -10, 5, -17).Flower(0, -21, Rose, 2.4f).Flower(-5, -17, Cream, 2).Flower(5, -18, Rose, 2);
-        d.PaintLayer(o => o.Path(Hex("#d98a5a"), "M-6 -8 L6 -8 L4 0 L-4 0 Z"), 1).Board(-7, -10, 14, 3, Hex("#e8a070"));
+        d.PaintLayer(o => o.Path(Hex("#d98a5a"), "M-6 -8 L6 -8 L4 0 L-4 0 Z"), shadeWidth: 1).Board(-7, -10, 14, 3, Hex("#e8a070"));
     }
 
     private static void PaintFlowerBed(Dots d)
     {
         SKColor[] c = [Rose, LampYellow, Hex("#8fb4f0"), Cream, Rose, Hex("#c79af0")];
-        d.PaintLayer(o => o.Oval(0, -4, 21, 4, Bark.Darken()), 1);
+        d.PaintLayer(o => o.Oval(0, -4, 21, 4, Bark.Darken()), shadeWidth: 1);
         for (int i = 0; i < 6; i++)
             d.Tuft(-16 + i * 6.4f, -4, 6, i % 2 == 0 ? Leaf : Fern, 3).Flower(-16 + i * 6.4f, -11 - i % 2 * 2, c[i], 2);
         for (int i = 0; i < 7; i++) d.Stone(-20 + i * 6.7f, -2.4f, 3.4f, 2.4f, i % 2 == 0 ? Rock : Slate.Lighten(.2f));
@@ -403,12 +406,12 @@ public static class CosyArt
 
     private static void PaintMushrooms(Dots d)
     {
-        void PaintMushroom(float x, float k, SKColor c) =>
-            d.PaintAt(x, 0, 0, q => q.PaintLayer(o => o.Rect(-2, -7, 4, 7, Cream), 1).PaintLayer(o =>
+        void PaintMushroom(float x, float scale, SKColor cap) =>
+            d.PaintAt(x, 0, 0, q => q.PaintLayer(o => o.Rect(-2, -7, 4, 7, Cream), shadeWidth: 1).PaintLayer(o =>
             {
-                o.Path(c, "M-7 -6 Q-7 -14 0 -14 Q7 -14 7 -6 Z");
+                o.Path(cap, "M-7 -6 Q-7 -14 0 -14 Q7 -14 7 -6 Z");
                 o.PaintInside(m => m.Rect(-4, -10, 2, 2, Cream).Rect(1, -12, 2, 2, Cream).Rect(3, -8, 2, 2, Cream));
-            }, 1), k, k);
+            }, shadeWidth: 1), scaleX: scale, scaleY: scale);
         PaintMushroom(-4, 1.05f, Red);
         PaintMushroom(5, .7f, Hex("#f0a040"));
     }

@@ -41,7 +41,8 @@ public static class GateArt
         // Golden band with jewels
         d.PaintLayer(o => o.Path(Brass, "M-96 -34 Q-50 -42 -20 -44 L20 -44 Q50 -42 96 -34 L96 -26 Q50 -34 20 -35 L-20 -35 Q-50 -34 -96 -26 Z"));
         foreach (var (x, y) in new[] { (-76, -33), (-46, -38), (46, -38), (76, -33) })
-            d.PaintLayer(o => o.Polygon(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y).PaintInside(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), 0);
+            d.PaintLayer(o => o.Polygon(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y)
+                .PaintInside(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), shadeWidth: 0);
         // Frame of the eye
         d.PaintLayer(o => o.Polygon(Brass, -4, -62, 4, -62, 0, -80));
         d.PaintLayer(o => o.Path(Brass, "M-33 -46 Q0 -84 33 -46 Q0 -12 -33 -46 Z"));
@@ -70,7 +71,7 @@ public static class GateArt
             {
                 h.Path(Bone, "M-10 8 Q-16 -12 -1 -29 Q4 -16 18 -10 Q6 6 -2 10 Z");
                 h.PaintInside(static m => m.Path(Bone.Darken(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
-            }), -side);
+            }), scaleX: -side);
         // Stone arch
         d.PaintLayer(o =>
         {
@@ -95,7 +96,7 @@ public static class GateArt
         // Teeth
         foreach (var (x, y, h) in new[] { (58, -83, 15), (44, -90, 11), (29, -94, 14), (14, -97, 10), (0, -98, 9) })
             foreach (var side in x == 0 ? new[] { 1 } : new[] { -1, 1 })
-                d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), 1);
+                d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), shadeWidth: 1);
         // Chains and seals
         foreach (var side in new[] { -1, 1 })
         {
@@ -109,14 +110,15 @@ public static class GateArt
         if (isCracked) PaintCracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
     }).PaintPicture();
 
-    /// <summary>Paints the row of stones at the foot of a gate.</summary>
-    private static void PaintThreshold(Dots d, SKColor stone, SKColor mark)
+    /// <summary>Paints the row of stones at the foot of a gate, each with a diamond on it.</summary>
+    private static void PaintThreshold(Dots d, SKColor stone, SKColor diamond)
     {
-        for (var i = 0; i < 8; i++)
+        const int stoneCount = 8;
+        for (var i = 0; i < stoneCount; i++)
         {
             var x = -109 + i * 27.3f;
             d.Board(x, -10, 27, 10, i % 2 == 0 ? stone : stone.Darken(.06f)).Rect(x + 5, -5, 6, 1, stone.Darken(.25f))
-                .Polygon(mark, x + 13.5f, -8, x + 16.5f, -5, x + 13.5f, -2, x + 10.5f, -5);
+                .Polygon(diamond, x + 13.5f, -8, x + 16.5f, -5, x + 13.5f, -2, x + 10.5f, -5);
         }
     }
 
@@ -131,7 +133,7 @@ public static class GateArt
         }
     }
 
-    /// <summary>Paints a seal: a cat's head around a glass ball with two eyes.</summary>
+    /// <summary>Paints a seal: a cat's head around a glass ball with two eyes. The ball glows when the seal is awake.</summary>
     private static void PaintSeal(Dots d, float x, float y, SKColor orb, Fire? awake)
     {
         d.PaintLayer(o => o.Path(Basalt.Lighten(.12f), $"M{x - 15} {y - 17} L{x - 7} {y - 11} L{x + 7} {y - 11} L{x + 15} {y - 17} L{x + 15} {y + 3} " +
@@ -141,11 +143,12 @@ public static class GateArt
         {
             o.Oval(x, y + 1, 10, 10, colour);
             o.PaintInside(m => m.Oval(x - 4, y - 4, 3.4f, 2.6f, colour.Lighten(.6f)));
-        }, 2, 0);
+        }, shadeWidth: 2, edgeDarkness: 0);
+        // Eyes
         d.Rect(x - 5, y, 2, 5, Night).Rect(x + 3, y, 2, 5, Night);
     }
 
-    /// <summary>Paints cracks that run from two bright points and get thinner towards their ends.</summary>
+    /// <summary>Paints cracks that run from two bright points, a and b, and get thinner towards their ends.</summary>
     private static void PaintCracks(Dots d, (float X, float Y) a, (float X, float Y) b, SKColor core, SKColor rim)
     {
         (float X, float Y)[][] arms =
@@ -153,14 +156,14 @@ public static class GateArt
             [a, (a.X - 13, a.Y - 5), (a.X - 25, a.Y + 4), (a.X - 44, a.Y - 3), (a.X - 60, a.Y + 6)],
             [a, (a.X + 14, a.Y + 8), (a.X + 30, a.Y + 2), (a.X + 47, a.Y + 12), (a.X + 68, a.Y + 8)],
             [a, (a.X + 4, a.Y - 9), (a.X - 2, a.Y - 16), (a.X + 3, a.Y - 24)],
-            [a, (a.X - 7, a.Y + 12), (b.X + 9, b.Y - 17), (b.X + 3, b.Y - 8), b, a],
+            [a, (a.X - 7, a.Y + 12), (b.X + 9, b.Y - 17), (b.X + 3, b.Y - 8), b],
             [b, (b.X - 17, b.Y + 5), (b.X - 34, b.Y - 5), (b.X - 55, b.Y + 4), (b.X - 72, b.Y - 2)],
             [b, (b.X + 18, b.Y + 6), (b.X + 36, b.Y - 4), (b.X + 58, b.Y + 4), (b.X + 76, b.Y)],
             [b, (b.X - 4, b.Y + 9), (b.X + 3, b.Y + 15)],
         ];
-        foreach (var (c, wide) in new[] { (rim, 5), (core, 2.2f) })
+        foreach (var (colour, width) in new[] { (rim, 5), (core, 2.2f) })
             foreach (var arm in arms)
-                for (var i = 0; i + 1 < Math.Min(arm.Length, 5); i++) d.Line(c, wide * (1 - i * .2f), arm[i].X, arm[i].Y, arm[i + 1].X, arm[i + 1].Y);
+                for (var i = 0; i + 1 < arm.Length; i++) d.Line(colour, width * (1 - i * .2f), arm[i].X, arm[i].Y, arm[i + 1].X, arm[i + 1].Y);
         foreach (var (x, y) in new[] { a, b }) d.Star(x, y, 8, core, 4, .45f);
     }
 }

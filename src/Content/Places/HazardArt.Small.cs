@@ -13,7 +13,7 @@ public static partial class HazardArt
         {
             o.Path(Rock, "M-9 -12 L9 -12 L11 -6 L-11 -6 Z");
             o.PaintInside(m => m.Rect(-5, -9, 10, 1, Violet.Darken(.35f)));
-        }, 1)
+        }, shadeWidth: 1)
         .Shard(-5.5f, -10, 3, 6, -20, Violet.Darken(.3f)).Shard(6, -10, 2.6f, 5, 24, Violet.Darken(.3f)).Shard(0, -10, 3.6f, 7, 6, Violet.Darken(.15f));
 
     /// <summary>Paints a snowball with hollows, so that players can see it roll.</summary>
@@ -23,20 +23,23 @@ public static partial class HazardArt
         o.PaintInside(m => m.Oval(7, -8, 14, 10, Hex("#cfe2f4")).Oval(-3, -18, 12.5f, 11, Hex("#eef7ff"))
             .Oval(-7, -21, 3.4f, 2.4f, White).Oval(6, -19, 3, 2.2f, Hex("#b4cfe8")).Oval(-3, -11, 3.6f, 2.4f, Hex("#b4cfe8"))
             .Oval(9, -11, 2, 1.6f, Hex("#a4c2de")).Oval(-10, -14, 1.6f, 2, Hex("#c4dcf0")));
-    }, 2, .4f);
+    }, shadeWidth: 2, edgeDarkness: .4f);
 
     /// <summary>Paints an angry bee that looks to the right.</summary>
     private static void PaintBee(Dots d)
     {
         SKColor wing = Hex("#dff2ff"), gold = Hex("#ffc93c");
-        d.PaintAt(-3, -13, -28, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing), 1))
-            .PaintAt(3, -13, 12, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing.Lighten(.3f)), 1));
+        // Wings
+        d.PaintAt(-3, -13, -28, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing), shadeWidth: 1))
+            .PaintAt(3, -13, 12, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing.Lighten(.3f)), shadeWidth: 1));
+        // Sting, and the striped body
         d.Path(Ink, "M-12 -9 L-16 -7.5 L-12 -6 Z");
         d.PaintLayer(o =>
         {
             o.Oval(0, -8, 12, 6.6f, gold);
             o.PaintInside(m => m.Rect(-7, -16, 3, 16, Night).Rect(-1, -16, 3, 16, Night));
         });
+        // Eye with an angry brow, and two antennae
         d.Eye(8, -9, 3, 4).Line(Ink, 1, 5, -13, 10, -11).Line(Ink, 1, 6, -14, 9, -18).Line(Ink, 1, 9, -13, 13, -16);
     }
 
@@ -53,5 +56,5 @@ public static partial class HazardArt
     /// <summary>Paints the exclamation mark above a hazard that is about to strike.</summary>
     private static void PaintExclamationMark(Dots d) => d.PaintLayer(o =>
         o.Path(Hex("#ff4a4a"), "M-3 -22 L3 -22 L4 -21 L4 -18 L2 -9 L-2 -9 L-4 -18 L-4 -21 Z").Rect(-3, -6, 6, 4, Hex("#ff4a4a"))
-            .Rect(-2, -7, 4, 6, Hex("#ff4a4a")).PaintInside(m => m.Rect(-2, -21, 1, 7, Hex("#ffb4a0")).Rect(-2, -6, 1, 2, Hex("#ffb4a0"))), 0);
+            .Rect(-2, -7, 4, 6, Hex("#ff4a4a")).PaintInside(m => m.Rect(-2, -21, 1, 7, Hex("#ffb4a0")).Rect(-2, -6, 1, 2, Hex("#ffb4a0"))), shadeWidth: 0);
 }

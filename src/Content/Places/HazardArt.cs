@@ -21,18 +21,18 @@ public static partial class HazardArt
         new("moss-spore-bush", 44, 38, d => PaintBush(d, hasSpores: true)),
         new("moss-cleared-bush", 44, 38, d => PaintBush(d, hasSpores: false)),
         new("moss-gas-fissure", 52, 30, PaintFissure) { HeightBelowOrigin = 14 },
-        new("hell-vent-cold", 52, 32, d => PaintVent(d, isFront: false)) { HeightBelowOrigin = 14 },
+        new("hell-vent-cold", 52, 32, d => PaintVent(d, isOnlyFront: false)) { HeightBelowOrigin = 14 },
         new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOrigin = 14, OutlineColour = SKColors.Empty },
-        new("hell-vent-front", 52, 32, d => PaintVent(d, isFront: true)) { HeightBelowOrigin = 14 },
+        new("hell-vent-front", 52, 32, d => PaintVent(d, isOnlyFront: true)) { HeightBelowOrigin = 14 },
         new("frost-statue-illustrated", 38, 52, PaintStatue),
         new("laser-tower-illustrated", 28, 44, PaintTower),
     ];
 
     /// <summary>
-    /// Small sprites that replace simple shapes drawn by the game. GameScale is the factor by which the game scales the sprite. Its
-    /// number of pixels per unit is multiplied by the same factor, so that its pixels are as large as those of all other sprites.
+    /// Small sprites that replace simple shapes drawn by the game. The game scales each of them by its GameScale. The sprite is therefore painted
+    /// with that many more pixels per unit, so that its pixels end up as large as those of all other sprites.
     /// </summary>
-    public static readonly (Piece Piece, float GameScale)[] Small =
+    public static readonly (Piece Piece, float GameScale)[] SmallSprites =
     [
         (new("stump", 28, 20, PaintStump), 1),
         (new("snowball", 34, 34, PaintSnowball), 1.3f),
@@ -48,7 +48,7 @@ public static partial class HazardArt
     {
         // Stems
         d.PaintLayer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
-            .Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), 1);
+            .Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), shadeWidth: 1);
         d.Line(Leaf, 1, -18, 2, -12, 4, -4, -2, 3, -6).Line(Leaf, 1, -14, -5, -8, -4);
         // Thorns
         foreach (var (x, y, s) in ((float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1),
@@ -56,7 +56,7 @@ public static partial class HazardArt
             d.Path(Thorn, $"M{x - 2.2f} {y + s} L{x + 1.4f} {y + s * 5.6f} L{x + 2.2f} {y + s} Z");
         // Leaves
         foreach (var (x, y, turn) in ((float, float, float)[])[(-19, 0, -40), (7, 3, 30), (18, 1, 60), (-2, 5, 150)])
-            d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
+            d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), shadeWidth: 0));
         d.Flower(-4, -4, Bud, 2.2f);
     }
 
@@ -73,20 +73,26 @@ public static partial class HazardArt
                     for (int i = 0; i < 4; i++)
                         m.Oval(x - r * .5f + i % 2 * r * .8f, y - r * .45f + i / 2 * r * .6f, 2, 1.2f, green.Lighten(.28f));
                 });
-            }, 2, .45f);
-        // Buds full of spores, or flowers
-        if (hasSpores)
-            foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f),
-                (14, -6, 3)])
-                d.PaintLayer(o =>
-                {
-                    o.Path(Bud,
-                        $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
-                    o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f))
-                        .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
-                }, 1);
-        else foreach (var (x, y, c) in ((float, float, SKColor)[])[(-11, -12, Cream), (10, -13, Cream), (0, -23, Rose),
-            (-3, -8, Rose), (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, c, 2.2f);
+            }, shadeWidth: 2, edgeDarkness: .45f);
+        if (hasSpores) PaintSporeBuds(d);
+        else PaintBushFlowers(d);
+    }
+
+    private static void PaintSporeBuds(Dots d)
+    {
+        foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f), (14, -6, 3)])
+            d.PaintLayer(o =>
+            {
+                o.Path(Bud, $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
+                o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f))
+                    .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
+            }, shadeWidth: 1);
+    }
+
+    private static void PaintBushFlowers(Dots d)
+    {
+        foreach (var (x, y, petal) in ((float, float, SKColor)[])[(-11, -12, Cream), (10, -13, Cream), (0, -23, Rose), (-3, -8, Rose),
+            (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, petal, 2.2f);
     }
 
     private const string CrackOutline =
@@ -96,11 +102,11 @@ public static partial class HazardArt
     {
         var earth = Hex("#8f8266");
         // Crack with gas in it
-        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, CrackOutline), 1.12f, 1.5f); }, 1);
+        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, CrackOutline), scaleX: 1.12f, scaleY: 1.5f); }, shadeWidth: 1);
         d.Path(Night, CrackOutline)
-            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutline), .9f, .7f)
-                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutline), .74f, .42f)
-                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutline), .45f, .2f));
+            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutline), scaleX: .9f, scaleY: .7f)
+                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutline), scaleX: .74f, scaleY: .42f)
+                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutline), scaleX: .45f, scaleY: .2f));
         // Stones
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
             d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
@@ -121,12 +127,13 @@ public static partial class HazardArt
             PaintVine(d);
             return d.OutlineBody();
         }
+        // The thorns reach their full height in step 3.
         float grown = (step + .4f) / 3.4f;
         PaintThorns(d, grown, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
-        d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), 1);
+        d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), shadeWidth: 1);
         PaintThorns(d, grown, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
         foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
-            d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
+            d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), shadeWidth: 0));
         // Earth that is thrown up
         if (step < 3)
             foreach (var (x, y) in ((float, float)[])[(-17, -9), (15, -11), (-9, -15), (20, -6)])
@@ -146,33 +153,34 @@ public static partial class HazardArt
                 float h = height * grown, bend = lean * .12f;
                 o.Path(Fern, $"M-3.4 1 Q{-3 - bend} {-h * .5f} {bend} {-h} Q{3 - bend} {-h * .5f} 3.4 1 Z");
                 o.PaintInside(m => m.Path(Thorn, $"M-6 {-h * .7f} L6 {-h * .76f} L6 {-h - 2} L-6 {-h - 2} Z"));
-            }, 1));
+            }, shadeWidth: 1));
     }
 
     // ---- Hell ----
 
     /// <summary>
-    /// Paints the ring of rock around a vent. The origin is the middle of the hole. With <paramref name="isFront"/>, only the rim in front of
-    /// the fire is painted.
+    /// Paints the ring of rocks around a vent. The origin is the middle of the hole. With <paramref name="isOnlyFront"/>, only the rocks in front
+    /// of the hole are painted. The game draws them over the fire.
     /// </summary>
-    private static void PaintVent(Dots d, bool isFront)
+    private static void PaintVent(Dots d, bool isOnlyFront)
     {
-        if (!isFront) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), 2);
+        if (!isOnlyFront) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), shadeWidth: 2);
         for (int i = 0; i < 12; i++)
         {
             // The first six rocks are the right half, from back to front. The others are the left half, from front to back.
             float angle = i < 6 ? (i + .5f) / 6 * MathF.PI : -(11.5f - i) / 6 * MathF.PI;
             var (sin, cos) = MathF.SinCos(-MathF.PI / 2 + angle);
-            if (isFront && sin < .1f) continue;
+            var isBehindHole = sin < .1f;
+            if (isOnlyFront && isBehindHole) continue;
             float x = cos * 18.5f, y = sin * 6.4f, r = 4.6f + i % 3 * .6f;
             d.PaintLayer(o =>
             {
                 o.Path(i % 2 == 0 ? Basalt : Basalt.Lighten(.1f),
                     $"M{x - r} {y + 2} L{x - r * .6f} {y - r * .8f} L{x + r * .3f} {y - r} L{x + r} {y - r * .2f} L{x + r * .8f} {y + 3} "
                     + $"L{x - r * .5f} {y + 4} Z");
-            }, 1);
+            }, shadeWidth: 1);
         }
-        if (!isFront) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
+        if (!isOnlyFront) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
     }
 
     private static void PaintVentGlow(Dots d)
@@ -191,13 +199,13 @@ public static partial class HazardArt
         // Plinth
         d.Board(-15, -6, 30, 6, Slate).Board(-13, -11, 26, 6, Rock);
         // Tail and body
-        d.PaintLayer(o => o.Line(ice, 3.4f, -8, -13, -14, -15, -14, -22, -11, -25), 1);
+        d.PaintLayer(o => o.Line(ice, 3.4f, -8, -13, -14, -15, -14, -22, -11, -25), shadeWidth: 1);
         d.PaintLayer(o =>
         {
             o.Path(ice, "M-10 -11 Q-12 -24 -2 -29 L8 -29 Q10 -20 9 -11 Z");
             o.PaintInside(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, Deep.Lighten(.3f)));
         });
-        d.PaintLayer(o => o.Oval(6, -12, 4, 2.4f, pale), 0);
+        d.PaintLayer(o => o.Oval(6, -12, 4, 2.4f, pale), shadeWidth: 0);
         // Head
         d.PaintLayer(o =>
         {
@@ -207,7 +215,7 @@ public static partial class HazardArt
         d.Line(Deep.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(Deep.Darken(.3f), 1, 8, -36, 10, -35, 12, -36)
             .Oval(9, -30.5f, 2.6f, 2, Deep);
         // Snow on the head, and icicles on the plinth
-        d.PaintLayer(o => o.Path(White, "M-5 -43 Q-2 -47 2 -46 Q7 -47 8 -43 Q5 -41 3 -43 Q0 -40 -5 -43 Z"), 0);
+        d.PaintLayer(o => o.Path(White, "M-5 -43 Q-2 -47 2 -46 Q7 -47 8 -43 Q5 -41 3 -43 Q0 -40 -5 -43 Z"), shadeWidth: 0);
         foreach (int x in (int[])[-13, -7, 3, 11]) d.Path(pale, $"M{x - 2} -11 L{x} {-6 + x % 3} L{x + 2} -11 Z");
     }
 
@@ -219,10 +227,10 @@ public static partial class HazardArt
         {
             o.Path(Rock, "M-9 -13 L9 -13 L11 -6 L-11 -6 Z");
             o.PaintInside(m => m.Rect(-5, -10, 10, 1, Violet));
-        }, 1);
+        }, shadeWidth: 1);
         d.Shard(-6, -11, 3, 13, -16, Violet.Darken(.1f)).Shard(6, -11, 3, 12, 16, Violet.Darken(.1f))
             .Shard(0, -11, 5, 30, 0, Violet);
         // Eye from which the laser beam comes
-        d.PaintLayer(o => o.Oval(0, -28, 5, 4, White), 0).Oval(0, -28, 2.4f, 3, Hex("#ff5aa0")).Rect(0, -29, 1, 2, Night);
+        d.PaintLayer(o => o.Oval(0, -28, 5, 4, White), shadeWidth: 0).Oval(0, -28, 2.4f, 3, Hex("#ff5aa0")).Rect(0, -29, 1, 2, Night);
     }
 }

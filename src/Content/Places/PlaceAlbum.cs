@@ -9,8 +9,8 @@ public static class PlaceAlbum
     [
         .. CampArt.All.Concat(CosyArt.All).Select(p => CreateJob(p.Name.StartsWith("campfire") || p.Name.StartsWith("fx-") ? p.Name : "camp-" + p.Name, p)),
         .. HazardArt.All.Select(p => CreateJob(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
-        .. HazardArt.Small.Select(static p => (Func<IEnumerable<AtlasSprite>>)(() =>
-            [new AtlasSprite("hz-" + p.Piece.Name, p.Piece.PaintPicture()) { PixelsPerUnit = 43.2f * p.GameScale }])),
+        .. HazardArt.SmallSprites.Select(static p => (Func<IEnumerable<AtlasSprite>>)(() =>
+            [new AtlasSprite("hz-" + p.Piece.Name, p.Piece.PaintPicture()) { PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * p.GameScale }])),
         .. SanctumArt.All.Select(p => CreateJob(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
             : p.Name, p)),
         PaintCamp, PaintThorns, GateArt.PaintAll, BlessArt.PaintAll,

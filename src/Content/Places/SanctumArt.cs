@@ -43,9 +43,9 @@ public static class SanctumArt
         new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel)
             .Shard(0, -1, 7, 42, 3, Jewel)),
         new("BG_A_Jewel3", 28, 30, d => d.Shard(-5, -1, 5, 26, -14, Jewel).Shard(6, -1, 4.4f, 17, 26, Jewel)),
-        new("crystal-torch", 46, 60, d => PaintTorch(d, isFront: false)), new("crystal-torch-front", 46, 60, d => PaintTorch(d, isFront: true)),
-        new("hell-brazier-bowl", 50, 47, d => PaintBrazier(d, isFront: false)),
-        new("hell-brazier-bowl-front", 50, 47, d => PaintBrazier(d, isFront: true)),
+        new("crystal-torch", 46, 60, d => PaintTorch(d, isOnlyBowlFront: false)), new("crystal-torch-front", 46, 60, d => PaintTorch(d, isOnlyBowlFront: true)),
+        new("hell-brazier-bowl", 50, 47, d => PaintBrazier(d, isOnlyFront: false)),
+        new("hell-brazier-bowl-front", 50, 47, d => PaintBrazier(d, isOnlyFront: true)),
         new("hell-spirit-altar-asleep", 76, 30, d => PaintSpiritAltar(d, isAwake: false)),
         new("hell-spirit-altar-awake", 76, 30, d => PaintSpiritAltar(d, isAwake: true)),
         new("shrine-moss-dormant", 90, 106, d => PaintForestShrine(d, isAwake: false)),
@@ -57,17 +57,18 @@ public static class SanctumArt
             .Shard(0, -2, 8, 47, 0, Frost.Lighten(.2f)).Flower(0, -24, White, 3)),
         new("bless-spirit-forest", 56, 50, PaintForestSpirit),
         new("bless-spirit-frost", 40, 50, PaintFrostSpirit),
-        new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, PaintForestSpirit, 2, 2)),
-        new("bless-spirit-frost-large", 88, 100, static d => d.PaintAt(0, 0, 0, PaintFrostSpirit, 2, 2)),
+        new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, PaintForestSpirit, scaleX: 2, scaleY: 2)),
+        new("bless-spirit-frost-large", 88, 100, static d => d.PaintAt(0, 0, 0, PaintFrostSpirit, scaleX: 2, scaleY: 2)),
         new("shrine-leaf", 14, 14, d => d.PaintAt(0, -6, -40,
-            q => q.PaintLayer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").PaintInside(m => m.Rect(-5, 0, 9, 1, Leaf.Lighten(.5f))), 0))),
+            q => q.PaintLayer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").PaintInside(m => m.Rect(-5, 0, 9, 1, Leaf.Lighten(.5f))), shadeWidth: 0))),
     ];
 
     // ---- Crystal altars ----
 
-    /// <summary>Paints two steps of pale stone with glowing signs, 84 pixels wide.</summary>
+    /// <summary>Paints the foot of an altar: two steps and a block of pale stone with glowing signs, 84 pixels wide.</summary>
     private static void PaintPlinth(Dots d)
     {
+        // Lower step
         d.PaintLayer(o =>
         {
             o.Path(Mauve, "M-42 -10 L42 -10 L42 0 L-42 0 Z");
@@ -77,6 +78,7 @@ public static class SanctumArt
                 for (int x = -32; x < 42; x += 16) m.Rect(x, -8, 1, 9, Mauve.Darken(.3f));
             });
         });
+        // Upper step with diamonds
         d.PaintLayer(o =>
         {
             o.Path(Mauve, "M-32 -22 L32 -22 L35 -10 L-35 -10 Z");
@@ -87,6 +89,7 @@ public static class SanctumArt
                     m.Path(Violet.Lighten(.3f), $"M{x} -15 L{x + 3} -18 L{x + 6} -15 L{x + 3} -12 Z");
             });
         });
+        // Block in the middle
         d.PaintLayer(o =>
         {
             o.Path(Mauve.Darken(.1f), "M-17 -36 L17 -36 L22 -22 L-22 -22 Z");
@@ -105,7 +108,7 @@ public static class SanctumArt
             .Path(Violet.Lighten(.45f),
                 $"M0 {y + h} L{-r * .35f} {m0} L{-r * .3f} {m0 - h * .35f} L0 {y - h} L{-r * 2} {y - h} L{-r * 2} {y + h} Z")
             .Path(Pink.Lighten(.6f), $"M{-r * .3f} {m0 - h * .35f} L{r * .1f} {m0 - h * .35f} L{r * .35f} {m0} L{-r * .35f} {m0} Z"));
-    }, 0);
+    }, shadeWidth: 0);
 
     private static void PaintGuardAltar(Dots d)
     {
@@ -119,7 +122,7 @@ public static class SanctumArt
         }));
         // Golden clasp with a jewel
         d.PaintLayer(o => o.Path(Brass, "M-6 -44 L0 -47 L6 -44 L4 -37 L0 -34 L-4 -37 Z")
-            .PaintInside(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), 1);
+            .PaintInside(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), shadeWidth: 1);
     }
 
     private static void PaintRainAltar(Dots d)
@@ -131,7 +134,7 @@ public static class SanctumArt
         // Crystals that fall from the sky
         foreach (var (x, y) in ((float, float)[])[(-23, -77), (-3, -92), (17, -87), (29, -72), (-31, -58)])
             d.PaintAt(x, y, 0, q => q.PaintLayer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
-                .PaintInside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), 0));
+                .PaintInside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), shadeWidth: 0));
     }
 
     private static void PaintSweepAltar(Dots d)
@@ -139,53 +142,56 @@ public static class SanctumArt
         PaintPlinth(d);
         PaintFloatingCrystal(d, -66, 8, 40);
         // Golden arms
-        d.PaintLayer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), 1);
+        d.PaintLayer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), shadeWidth: 1);
         // Glowing balls at the ends of the arms
         foreach (var (x, y) in ((float, float)[])[(-48, -71), (48, -71), (0, -57)])
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, 9, 8.4f, Mauve);
                 o.PaintInside(m => m.Oval(x, y, 6, 5.6f, Pink).Oval(x, y, 3, 2.8f, White));
-            }, 1);
+            }, shadeWidth: 1);
     }
 
     // ---- Bowls for fires ----
 
-    /// <summary>Paints a torch. Its fire is drawn between the torch and the front of its bowl, with the foot 11 pixels below the top.</summary>
-    private static void PaintTorch(Dots d, bool isFront)
+    /// <summary>
+    /// Paints a torch, or only the front of its bowl. The game draws the fire between both, with its lower end 11 pixels below the top of the
+    /// image.
+    /// </summary>
+    private static void PaintTorch(Dots d, bool isOnlyBowlFront)
     {
-        if (!isFront)
+        if (!isOnlyBowlFront)
         {
-            d.PaintLayer(o => { o.Path(Mauve, "M-14 0 L-10 -6 L10 -6 L14 0 Z"); }, 1);
+            d.PaintLayer(o => { o.Path(Mauve, "M-14 0 L-10 -6 L10 -6 L14 0 Z"); }, shadeWidth: 1);
             d.PaintLayer(o =>
             {
                 o.Path(Mauve, "M-7 -6 L-5 -42 L5 -42 L7 -6 Z");
                 o.PaintInside(m => m.Rect(-1, -38, 2, 28, Violet.Lighten(.3f)).Rect(-8, -24, 16, 2, Mauve.Darken(.3f)));
             });
             d.Shard(-9, -5, 3, 13, -14, Violet).Shard(9, -5, 2.6f, 10, 14, Pink);
-            d.PaintLayer(o => o.Oval(0, -52, 16, 5, Mauve.Darken(.2f)), 0).Oval(0, -51.6f, 13, 3.6f, Night);
+            d.PaintLayer(o => o.Oval(0, -52, 16, 5, Mauve.Darken(.2f)), shadeWidth: 0).Oval(0, -51.6f, 13, 3.6f, Night);
         }
         d.PaintLayer(o =>
         {
             o.Path(Mauve.Lighten(.08f),
                 "M-16 -52 Q-14 -39 -5 -39 L5 -39 Q14 -39 16 -52 Q10 -48.8 0 -48.8 Q-10 -48.8 -16 -52 Z");
             o.PaintInside(m => m.Path(Pink, "M0 -46 L3 -43 L0 -40 L-3 -43 Z"));
-        }, 1);
+        }, shadeWidth: 1);
     }
 
     /// <summary>
-    /// Paints a fire bowl. The middle of its opening is 16 pixels below the top. The fire is drawn between bowl and front, with its foot 26
-    /// pixels below the top.
+    /// Paints a fire bowl, or only its front. The game draws the fire between both, with its lower end 26 pixels below the top of the image. The
+    /// middle of the opening is 16 pixels below the top.
     /// </summary>
-    private static void PaintBrazier(Dots d, bool isFront)
+    private static void PaintBrazier(Dots d, bool isOnlyFront)
     {
-        if (!isFront)
+        if (!isOnlyFront)
         {
-            d.PaintMirrored(t => t.PaintLayer(o => o.Path(Brass.Darken(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), 1))
-                .PaintLayer(o => o.Path(Brass.Darken(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), 1);
-            d.PaintLayer(o => o.Oval(0, -30, 23, 7.4f, Brass.Darken(.2f)), 1).Oval(0, -29.6f, 19, 5.4f, Night);
+            d.PaintMirrored(t => t.PaintLayer(o => o.Path(Brass.Darken(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), shadeWidth: 1))
+                .PaintLayer(o => o.Path(Brass.Darken(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), shadeWidth: 1);
+            d.PaintLayer(o => o.Oval(0, -30, 23, 7.4f, Brass.Darken(.2f)), shadeWidth: 1).Oval(0, -29.6f, 19, 5.4f, Night);
             for (int i = 0; i < 6; i++)
-                d.PaintLayer(o => o.Oval(-13 + i * 5.2f, -28.4f + i % 2, 3.2f, 2, i % 2 == 0 ? Hex("#5a4450") : Hex("#7a5058")), 0);
+                d.PaintLayer(o => o.Oval(-13 + i * 5.2f, -28.4f + i % 2, 3.2f, 2, i % 2 == 0 ? Hex("#5a4450") : Hex("#7a5058")), shadeWidth: 0);
         }
         d.PaintLayer(o =>
         {
@@ -204,8 +210,8 @@ public static class SanctumArt
     public static Picture PaintBowlIcon(bool isCrystal) => new Piece("bowl-icon", 32, 32, d =>
     {
         d.Canvas.Scale(isCrystal ? .5f : .6f);
-        if (isCrystal) { PaintTorch(d, isFront: false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); PaintTorch(d, isFront: true); }
-        else { PaintBrazier(d, isFront: false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); PaintBrazier(d, isFront: true); }
+        if (isCrystal) { PaintTorch(d, isOnlyBowlFront: false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); PaintTorch(d, isOnlyBowlFront: true); }
+        else { PaintBrazier(d, isOnlyFront: false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); PaintBrazier(d, isOnlyFront: true); }
     }).PaintPicture();
 
     // ---- Fire spirits ----
@@ -213,7 +219,8 @@ public static class SanctumArt
     private static void PaintSpiritAltar(Dots d, bool isAwake)
     {
         var seam = isAwake ? Lava : Basalt.Darken(.4f);
-        d.PaintLayer(o => { o.Path(Basalt.Darken(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, 1);
+        // Foot, and the block with a diamond and two cracks, which glow when the spirit is awake
+        d.PaintLayer(o => { o.Path(Basalt.Darken(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, shadeWidth: 1);
         d.PaintLayer(o =>
         {
             o.Path(Basalt, "M-30 -9 L-34 -17 L-28 -23 L28 -23 L34 -17 L30 -9 Z");
@@ -221,6 +228,7 @@ public static class SanctumArt
                 .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14)
                 .Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
         });
+        // Hollow, which is full of lava when the spirit is awake
         d.Oval(0, -20, 20, 2.6f, isAwake ? Lava : Night.Lighten(.08f))
             .PaintInside(m => m.Oval(0, -20, 13, 1.4f, isAwake ? LampYellow : Hex("#6a3a40")));
     }
@@ -235,14 +243,14 @@ public static class SanctumArt
             {
                 o.Oval(2, -9, 18, 9, fire.Body);
                 o.PaintInside(m => m.Oval(4, -5, 14, 5, fire.Warm));
-            }, 2, .5f)
-                .PaintLayer(o => o.Line(fire.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, fire.Warm), 1, .5f);
+            }, shadeWidth: 2, edgeDarkness: .5f)
+                .PaintLayer(o => o.Line(fire.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, fire.Warm), shadeWidth: 1, edgeDarkness: .5f);
             // Head
             d.PaintLayer(o =>
             {
                 o.Path(fire.Body, "M-20 -10 L-19 -22 L-13 -17 L-5 -17 L1 -22 L2 -10 Q0 -3 -9 -3 Q-18 -3 -20 -10 Z");
                 o.PaintInside(m => m.Oval(-9, -5, 7, 4, fire.Heart));
-            }, 2, .5f);
+            }, shadeWidth: 2, edgeDarkness: .5f);
             // Closed eyes and a small flame
             d.Line(Ink, 1, -16, -10, -14, -9, -12, -10).Line(Ink, 1, -6, -10, -4, -9, -2, -10).Rect(-10, -7, 2, 1, Ink)
                 .Flames(6, -16, 6, 8, .3f, fire);
@@ -255,8 +263,9 @@ public static class SanctumArt
         {
             o.Path(fire.Body, "M-9 -22 L9 -22 Q15 -8 11 0 L-11 0 Q-15 -8 -9 -22 Z");
             o.PaintInside(m => m.Oval(0, -7, 6, 8, fire.Heart));
-        }, 2, .5f);
-        d.PaintLayer(o => o.Oval(-5, -2, 4, 2.4f, fire.Warm), 0, .4f).PaintLayer(o => o.Oval(5, -2, 4, 2.4f, fire.Warm), 0, .4f);
+        }, shadeWidth: 2, edgeDarkness: .5f);
+        d.PaintLayer(o => o.Oval(-5, -2, 4, 2.4f, fire.Warm), shadeWidth: 0, edgeDarkness: .4f)
+            .PaintLayer(o => o.Oval(5, -2, 4, 2.4f, fire.Warm), shadeWidth: 0, edgeDarkness: .4f);
         // Head
         d.Flames(0, -40, 11, 12, .6f, fire);
         d.PaintLayer(o =>
@@ -264,9 +273,9 @@ public static class SanctumArt
             o.Path(fire.Body, "M-16 -30 L-15 -46 L-7 -41 L7 -41 L15 -46 L16 -30 Q15 -19 0 -19 Q-15 -19 -16 -30 Z");
             o.PaintInside(m => m.Oval(0, -22, 9, 5, fire.Heart).Path(fire.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
                 .Path(fire.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
-        }, 2, .5f);
+        }, shadeWidth: 2, edgeDarkness: .5f);
         // Face
-        d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, false, 3).Oval(-11, -25, 2, 1.2f, fire.Rim)
+        d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, isOpen: false, 3).Oval(-11, -25, 2, 1.2f, fire.Rim)
             .Oval(11, -25, 2, 1.2f, fire.Rim);
     }) { OutlineColour = fire.Rim.Darken(.45f) }.PaintPicture();
 
@@ -293,7 +302,7 @@ public static class SanctumArt
         {
             o.Path(isAwake ? Moss.Darken(.1f) : Moss.Darken(.15f),
                 "M0 -82 Q21 -66 16 -42 Q10 -27 0 -21 Q-10 -27 -16 -42 Q-21 -66 0 -82 Z");
-        }, 1);
+        }, shadeWidth: 1);
         d.Line(light, 2, 0, -79, 0, -64).Line(light, 2, 0, -70, -8, -66).Line(light, 2, 0, -70, 8, -66)
             .Line(light, 2, 0, -36, 0, -24);
         if (isAwake) d.Eyes(0, -52, 7, 5, 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
@@ -301,30 +310,33 @@ public static class SanctumArt
         foreach (int s in (int[])[-1, 1]) d.Oval(s * 23, -30, 2, 3, light).Oval(s * 24, -42, 1.6f, 2, light);
         // Grass and leaves
         d.Tuft(-36, -2, 10, Leaf, 5).Tuft(35, -2, 8, Fern, 4)
-            .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), 1);
+            .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), shadeWidth: 1);
     }
 
-    /// <summary>Paints vines that cover the shrine. With an interval of 2, every second vine is left out.</summary>
-    private static void PaintVines(Dots d, int interval)
+    /// <summary>Paints vines that cover the shrine: all of them if the step is 1, every second one if it is 2.</summary>
+    private static void PaintVines(Dots d, int vineStep)
     {
-        (float[] Way, float Leafy)[] vines =
-            [([-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], 1), ([36, 0, 28, -30, 6, -44, -14, -66, -24, -92], 1),
-                ([-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], 1),
-                ([24, 0, 10, -14, -16, -26, -29, -50, -25, -72], 1)];
-        for (int i = 0; i < vines.Length; i += interval)
+        // The points of each vine: x and y alternate.
+        float[][] vines =
+        [
+            [-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], [36, 0, 28, -30, 6, -44, -14, -66, -24, -92],
+            [-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], [24, 0, 10, -14, -16, -26, -29, -50, -25, -72],
+        ];
+        for (int i = 0; i < vines.Length; i += vineStep)
         {
-            var w = vines[i].Way;
-            d.PaintLayer(o => o.Line(Fern, 4, w), 1);
-            for (int k = 0; k + 3 < w.Length; k += 2)
-                for (int j = 0; j < 2; j++)
+            var points = vines[i];
+            d.PaintLayer(o => o.Line(Fern, 4, points), shadeWidth: 1);
+            // Two leaves and a thorn between each point and the next
+            for (int k = 0; k + 3 < points.Length; k += 2)
+                for (int leaf = 0; leaf < 2; leaf++)
                 {
-                    float q = .25f + j * .5f, x = w[k] + (w[k + 2] - w[k]) * q,
-                        y = w[k + 1] + (w[k + 3] - w[k + 1]) * q;
-                    d.PaintAt(x, y, j * 120 + k * 50, p => p.PaintLayer(o => o.Path(j == 0 ? Leaf : Leaf.Lighten(.2f),
-                        "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), 0));
-                    if (j == 1) d.Path(Cream, $"M{x - 2} {y} L{x} {y - 5} L{x + 2} {y} Z");
+                    float share = .25f + leaf * .5f, x = points[k] + (points[k + 2] - points[k]) * share,
+                        y = points[k + 1] + (points[k + 3] - points[k + 1]) * share;
+                    d.PaintAt(x, y, leaf * 120 + k * 50, p => p.PaintLayer(o => o.Path(leaf == 0 ? Leaf : Leaf.Lighten(.2f),
+                        "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), shadeWidth: 0));
+                    if (leaf == 1) d.Path(Cream, $"M{x - 2} {y} L{x} {y - 5} L{x + 2} {y} Z");
                 }
-            d.Flower(w[4], w[5], Hex("#c890f0"), 2.6f);
+            d.Flower(points[4], points[5], Hex("#c890f0"), 2.6f);
         }
     }
 
@@ -343,7 +355,7 @@ public static class SanctumArt
         // Snow
         d.PaintLayer(o => o.Path(White,
             "M-31 -36 Q-26 -42 -16 -40 Q-4 -43 6 -40 Q20 -43 31 -36 Q28 -31 24 -35 Q20 -30 15 -35 Q6 -32 0 -35 "
-            + "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"), 1);
+            + "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"), shadeWidth: 1);
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
         // Icicles
         foreach (int x in (int[])[-22, -10, 12, 24])
@@ -353,18 +365,18 @@ public static class SanctumArt
     private static void PaintForestSpirit(Dots d)
     {
         // Leaves as arms
-        d.PaintMirrored(t => t.PaintAt(10, -20, 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), 1)));
+        d.PaintMirrored(t => t.PaintAt(10, -20, 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), shadeWidth: 1)));
         // Body
         d.PaintLayer(o =>
         {
             o.Path(Spirit, "M0 -40 Q15 -36 14 -20 Q13 -8 5 -7 Q3 -1 -2 0 Q0 -4 -4 -7 Q-13 -8 -14 -20 Q-15 -36 0 -40 Z");
             o.PaintInside(m => m.Oval(0, -15, 9, 7, Spirit.Lighten(.6f)));
-        }, 2, .4f);
+        }, shadeWidth: 2, edgeDarkness: .4f);
         // Leaves on the head
         d.PaintLayer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z")
-            .Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), 1);
+            .Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), shadeWidth: 1);
         // Face
-        d.Eyes(0, -21, 5.5f, 4, 6).Cheeks(0, -16, 9).Mouth(0, -15, false, 3);
+        d.Eyes(0, -21, 5.5f, 4, 6).Cheeks(0, -16, 9).Mouth(0, -15, isOpen: false, 3);
     }
 
     private static void PaintFrostSpirit(Dots d)
@@ -378,8 +390,8 @@ public static class SanctumArt
             o.Path(Hex("#dcf4ff"),
                 "M0 -38 Q15 -36 15 -22 Q14 -10 7 -9 Q2 -7 0 0 Q-2 -7 -7 -9 Q-14 -10 -15 -22 Q-15 -36 0 -38 Z");
             o.PaintInside(m => m.Oval(0, -16, 9, 7, White));
-        }, 2, .4f);
+        }, shadeWidth: 2, edgeDarkness: .4f);
         // Face
-        d.Eyes(0, -23, 5.5f, 4, 6, colour: Hex("#2f4a80")).Cheeks(0, -18, 9).Mouth(0, -17, false, 3);
+        d.Eyes(0, -23, 5.5f, 4, 6, colour: Hex("#2f4a80")).Cheeks(0, -18, 9).Mouth(0, -17, isOpen: false, 3);
     }
 }

@@ -20,7 +20,7 @@ public static class StoryAlbum
     [
         new("Stories-hall", SourceFolders,
             [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.CreateSprites(l)))]),
-        .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, SourceFolders, [job])),
+        .. ComicLairs.SpritePaintJobs.Select((job, i) => new Album("Stories-lair-" + i, SourceFolders, [job])),
     ];
 
     private static IEnumerable<AtlasSprite> PaintStage() =>
@@ -29,8 +29,8 @@ public static class StoryAlbum
         CreateTile("story-roof", StoryArt.PaintRoof()),
         .. Enumerable.Range(0, 3).SelectMany(v => (AtlasSprite[])
         [
-            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v, isOnlyGlow: false))),
-            new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v, isOnlyGlow: true))),
+            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v))),
+            new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.PaintRoofCrack(v))),
         ]),
     ];
 

@@ -18,10 +18,10 @@ public static class StoryArt
     // ---- Ground and walls of the lairs ----
 
     /// <summary>The floor of one lair: the colours of its ground, of the things on it and of the small marks between them.</summary>
-    public sealed record Lair(string Name, SKColor Ground, SKColor Thing, SKColor Mark, Action<Dots, Lair> Paint);
+    public sealed record Lair(string Name, SKColor GroundColour, SKColor PropColour, SKColor MarkColour, Action<Dots, Lair> Paint);
 
-    private static Lair CreateLair(string name, string ground, string thing, string mark, Action<Dots, Lair> paint) =>
-        new(name, Hex(ground), Hex(thing), Hex(mark), paint);
+    private static Lair CreateLair(string name, string groundColour, string propColour, string markColour, Action<Dots, Lair> paint) =>
+        new(name, Hex(groundColour), Hex(propColour), Hex(markColour), paint);
 
     public static readonly Lair[] Lairs =
     [
@@ -39,54 +39,56 @@ public static class StoryArt
     /// <summary>Paints a floor of 70 × 71 pixels that repeats seamlessly. Its contrast is low, so that figures stand out.</summary>
     public static Dots PaintFloor(Lair lair)
     {
-        var d = new Dots(70, 71).Rect(0, 0, 70, 71, lair.Ground);
-        d.PaintScattered(4, 11, (o, s) => o.Patch(s, 7 + 4 * s.Variation, s.Variation > .5f ? lair.Ground.Lighten(.06f) : lair.Ground.Darken(.07f)));
+        var d = new Dots(70, 71).Rect(0, 0, 70, 71, lair.GroundColour);
+        d.PaintScattered(count: 4, seed: 11, (o, s) => o.UnevenPatch(s, 7 + 4 * s.Variation,
+            s.Variation > .5f ? lair.GroundColour.Lighten(.06f) : lair.GroundColour.Darken(.07f)));
         lair.Paint(d, lair);
         return d;
     }
 
-    private static void PaintPuddles(Dots d, Lair lair) => d.PaintScattered(4, 5, (o, s) =>
+    private static void PaintPuddles(Dots d, Lair lair) => d.PaintScattered(count: 4, seed: 5, (o, s) =>
     {
-        o.Patch(s with { Y = s.Y + 1 }, 4 + 3 * s.Variation, lair.Ground.Darken(.14f)).Patch(s, 4 + 3 * s.Variation, Mix(lair.Ground, lair.Thing, .6f))
-            .Rect((int)s.X - 4, (int)s.Y - 1, 4, 1, lair.Mark);
+        o.UnevenPatch(s with { Y = s.Y + 1 }, 4 + 3 * s.Variation, lair.GroundColour.Darken(.14f))
+            .UnevenPatch(s, 4 + 3 * s.Variation, Mix(lair.GroundColour, lair.PropColour, .6f))
+            .Rect((int)s.X - 4, (int)s.Y - 1, 4, 1, lair.MarkColour);
     });
 
-    private static void PaintPebbles(Dots d, Lair lair) => d.PaintScattered(5, 7, (o, s) =>
+    private static void PaintPebbles(Dots d, Lair lair) => d.PaintScattered(count: 5, seed: 7, (o, s) =>
     {
         var r = 1.8f + 2 * s.Variation;
-        o.Oval(s.X + 1, s.Y + 1.2f, r + .6f, r * .7f + .5f, lair.Ground.Darken(.26f)).Oval(s.X, s.Y, r, r * .7f, lair.Thing)
-            .Rect((int)(s.X - r * .5f), (int)(s.Y - r * .5f), 2, 1, lair.Thing.Lighten(.35f));
-    }).PaintScattered(7, 9, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, lair.Mark).Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, lair.Mark));
+        o.Oval(s.X + 1, s.Y + 1.2f, r + .6f, r * .7f + .5f, lair.GroundColour.Darken(.26f)).Oval(s.X, s.Y, r, r * .7f, lair.PropColour)
+            .Rect((int)(s.X - r * .5f), (int)(s.Y - r * .5f), 2, 1, lair.PropColour.Lighten(.35f));
+    }).PaintScattered(count: 7, seed: 9, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, lair.MarkColour).Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, lair.MarkColour));
 
-    private static void PaintGrass(Dots d, Lair lair) => d.PaintScattered(9, 13, (o, s) =>
+    private static void PaintGrass(Dots d, Lair lair) => d.PaintScattered(count: 9, seed: 13, (o, s) =>
     {
         int x = (int)s.X, y = (int)s.Y;
-        o.Rect(x - 2, y + 1, 7, 1, lair.Ground.Darken(.2f)).Rect(x, y - 4, 1, 5, lair.Thing).Rect(x - 2, y - 2, 1, 3, lair.Thing)
-            .Rect(x + 2, y - 3, 1, 4, lair.Thing.Lighten(.15f)).Rect(x + 4, y - 1, 1, 2, lair.Thing);
-        if (s.Variation > .7f) o.Rect(x - 2, y - 4, 2, 2, lair.Mark);
+        o.Rect(x - 2, y + 1, 7, 1, lair.GroundColour.Darken(.2f)).Rect(x, y - 4, 1, 5, lair.PropColour).Rect(x - 2, y - 2, 1, 3, lair.PropColour)
+            .Rect(x + 2, y - 3, 1, 4, lair.PropColour.Lighten(.15f)).Rect(x + 4, y - 1, 1, 2, lair.PropColour);
+        if (s.Variation > .7f) o.Rect(x - 2, y - 4, 2, 2, lair.MarkColour);
     });
 
     private static void PaintHoneycomb(Dots d, Lair lair)
     {
-        var cells = GetPavingStones(d.Width, d.Height, Surface.GetHoneycombCentres(d.Width, 3, 4, d.Height), 2);
-        d.ColourPaving(cells, lair.Mark.Darken(.12f), i => i * 5 % 7 < 2 ? lair.Ground.Darken(.1f) : lair.Ground, .06f, .12f);
+        var cells = GetPavingStoneIndices(d.Width, d.Height, Surface.GetHoneycombCentres(d.Width, columns: 3, rows: 4, height: d.Height), jointWidth: 2);
+        d.ColourPaving(cells, lair.MarkColour.Darken(.12f), i => i * 5 % 7 < 2 ? lair.GroundColour.Darken(.1f) : lair.GroundColour, light: .06f, dark: .12f);
     }
 
     private static void PaintShards(Dots d, Lair lair) => d
-        .PaintScattered(5, 17, (o, s) => o.Line(lair.Ground.Darken(.22f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation))
-        .PaintScattered(5, 19, (o, s) =>
+        .PaintScattered(count: 5, seed: 17, (o, s) => o.Line(lair.GroundColour.Darken(.22f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation))
+        .PaintScattered(count: 5, seed: 19, (o, s) =>
         {
             float h = 4 + 5 * s.Variation;
-            o.Path(lair.Ground.Darken(.26f), $"M{s.X - 3} {s.Y + 1} h8 l-2 1.4 h-5 Z")
-                .Path(lair.Mark, $"M{s.X - 3} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z")
-                .Path(lair.Thing, $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z");
+            o.Path(lair.GroundColour.Darken(.26f), $"M{s.X - 3} {s.Y + 1} h8 l-2 1.4 h-5 Z")
+                .Path(lair.MarkColour, $"M{s.X - 3} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z")
+                .Path(lair.PropColour, $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z");
         });
 
     private static void PaintSlabs(Dots d, Lair lair)
     {
-        var slabs = GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 7, 23), 1.8f);
-        d.ColourPaving(slabs, lair.Ground, i => i % 3 == 0 ? lair.Thing.Darken(.1f) : lair.Thing, .14f, .16f)
-            .PaintScattered(3, 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(lair.Thing, lair.Mark, .6f)));
+        var slabs = GetPavingStoneIndices(d.Width, d.Height, ScatterPoints(d.Width, d.Height, count: 7, seed: 23), jointWidth: 1.8f);
+        d.ColourPaving(slabs, lair.GroundColour, i => i % 3 == 0 ? lair.PropColour.Darken(.1f) : lair.PropColour, light: .14f, dark: .16f)
+            .PaintScattered(count: 3, seed: 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(lair.PropColour, lair.MarkColour, .6f)));
     }
 
     /// <summary>Paints the rocky roof of the hot cave, 116 × 116 pixels. It repeats seamlessly.</summary>
@@ -94,26 +96,26 @@ public static class StoryArt
     {
         var rock = Hex("#5a4450");
         var d = new Dots(116, 116);
-        return d.ColourPaving(GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 18, 31), 2.4f), rock.Darken(.45f), i => i % 4 == 0
-            ? rock.Darken(.1f) : rock, .2f, .2f);
+        return d.ColourPaving(GetPavingStoneIndices(d.Width, d.Height, ScatterPoints(d.Width, d.Height, count: 18, seed: 31), jointWidth: 2.4f),
+            rock.Darken(.45f), i => i % 4 == 0
+            ? rock.Darken(.1f) : rock, light: .2f, dark: .2f);
     }
 
-    /// <summary>
-    /// Paints a piece of the roof's front edge, 58 × 44 pixels. With <paramref name="isOnlyGlow"/>, only the hot cracks are painted, which the
-    /// comic draws on top.
-    /// </summary>
-    public static Dots PaintRoofFront(int variant, bool isOnlyGlow)
+    /// <summary>Paints a piece of the roof's front edge, 58 × 44 pixels: rock with five spikes that hang down.</summary>
+    public static Dots PaintRoofFront(int variant)
+    {
+        var rock = Hex("#4a3644");
+        var d = new Dots(58, 44).Rect(0, 0, 58, 22, rock);
+        for (int i = 0; i < 5; i++)
+            d.Path(i % 2 == 0 ? rock : rock.Darken(.15f),
+                $"M{i * 12 - 3} 14 L{i * 12 + 12} 14 L{i * 12 + 4 + variant} {30 + (i * 7 + variant * 5) % 13} Z");
+        return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, rock.Lighten(.2f));
+    }
+
+    /// <summary>Paints the hot crack in a piece of the roof's front edge. The comic draws it on top of that piece.</summary>
+    public static Dots PaintRoofCrack(int variant)
     {
         var d = new Dots(58, 44);
-        var c = Hex("#4a3644");
-        if (!isOnlyGlow)
-        {
-            d.Rect(0, 0, 58, 22, c);
-            for (int i = 0; i < 5; i++)
-                d.Path(i % 2 == 0 ? c : c.Darken(.15f),
-                    $"M{i * 12 - 3} 14 L{i * 12 + 12} 14 L{i * 12 + 4 + variant} {30 + (i * 7 + variant * 5) % 13} Z");
-            return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, c.Lighten(.2f));
-        }
         SKColor hot = Hex("#ff8a5a");
         return variant switch
         {

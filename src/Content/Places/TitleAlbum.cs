@@ -11,7 +11,7 @@ public static class TitleAlbum
         () => [CreateSprite("title-glow", TitleArt.PaintLampGlow())],
         () =>
         [
-            CreateSprite("bar", TitleArt.PaintProgressBar()), CreateSprite("bar-fill", TitleArt.PaintProgressFill()),
+            CreateSprite("bar", TitleArt.PaintEmptyProgressBar()), CreateSprite("bar-fill", TitleArt.PaintProgressFill()),
             CreateSprite("lamp-cold", TitleArt.PaintProgressLamp(isLit: false)), CreateSprite("lamp-lit", TitleArt.PaintProgressLamp(isLit: true)),
             CreateSprite("flame", TitleArt.PaintProgressFlame()),
             CreateSprite("icon-64", TitleArt.PaintLargeIcon()), CreateSprite("icon-16", TitleArt.PaintSmallIcon()),

@@ -22,6 +22,7 @@ public static partial class TitleArt
     public static Dots PaintLoadingScreen()
     {
         var d = new Dots(Width, LoadingScreenHeight).Rect(0, 0, Width, LoadingScreenHeight, Sky);
+        // Stars at places that look random. A few are larger.
         for (int i = 0; i < 26; i++)
         {
             int x = i * 131 % 367 + 3, y = i * 59 % (LoadingScreenHeight - Height - 8) + 4;
@@ -34,7 +35,7 @@ public static partial class TitleArt
     public static Dots PaintLampGlow() => new Dots(GlowWidth, GlowHeight).Paste(PaintTitlePicture(1), -GlowX, -GlowY);
 
     /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
-    public static Dots PaintProgressBar()
+    public static Dots PaintEmptyProgressBar()
     {
         var d = new Dots(ProgressBarWidth + 6, 12);
         d.Rect(1, 0, ProgressBarWidth + 4, 12, Deep).Rect(0, 1, ProgressBarWidth + 6, 10, Deep);
@@ -48,7 +49,7 @@ public static partial class TitleArt
         .Rect(0, 0, ProgressBarWidth, 4, Hex("#ffb545"))
         .Rect(0, 0, ProgressBarWidth, 3, Hex("#ffd868")).Rect(0, 0, ProgressBarWidth, 1, Hex("#fff0b0"));
 
-    /// <summary>Paints the flame at the end of the burnt part. Its four frames are side by side.</summary>
+    /// <summary>Paints the flame that moves along the progress bar, like the flame of a burning fuse. Its four frames are side by side.</summary>
     public static Dots PaintProgressFlame()
     {
         var d = new Dots(4 * 14, 18);
@@ -63,14 +64,16 @@ public static partial class TitleArt
             foreach (var (r, a) in ((float, byte)[])[(16, 26), (12, 40)]) d.Oval(17, 19, r, r, LampYellow.WithAlpha(a));
         return d.PaintLayer(o =>
         {
+            // Hook, roof, frame and foot
             o.Line(Brass, 1, 14, 10, 17, 6, 20, 10).Path(Brass, "M17 8 L24 13 L10 13 Z").Rect(11, 13, 12, 12, Brass)
                 .Rect(9, 25, 16, 3, Brass);
+            // Glass with a flame, or with a reflection and the cold wick
             o.PaintInside(m =>
             {
                 m.Rect(13, 14, 8, 11, isLit ? LampYellow : Hex("#5a4a6a"));
                 if (isLit) m.Oval(17, 20, 3, 4, White);
                 else m.Rect(14, 15, 1, 5, Hex("#8a7a9a")).Rect(17, 21, 1, 4, Hex("#2a1a3c"));
             });
-        }, 1);
+        }, shadeWidth: 1);
     }
 }

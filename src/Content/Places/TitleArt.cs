@@ -22,21 +22,21 @@ public static partial class TitleArt
     private const string EntranceOutline =
         "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
-    private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556;
+    private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556, PathTopY = 402;
 
     /// <param name="glow">How brightly the great lamp flares up, 0 to 1.</param>
     public static Dots PaintTitlePicture(float glow = 0)
     {
         var d = new Dots(Width, Height);
         PaintNight(d);
-        d.PaintAt(EntranceX, EntranceY, 0, q => q.Path(Hex("#2c1a38"), EntranceOutline), 1.05f, 1.05f);
+        d.PaintAt(EntranceX, EntranceY, 0, q => q.Path(Hex("#2c1a38"), EntranceOutline), scaleX: 1.05f, scaleY: 1.05f);
         PaintCavern(d, glow);
         PaintEntranceEdge(d);
         PaintGround(d);
-        d.Shine(HeroX + 43, HeroY - 54, 84 + 8 * glow, Gold, .2f + .1f * glow);
+        d.AddLight(HeroX + 43, HeroY - 54, 84 + 8 * glow, Gold, .2f + .1f * glow);
         var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); PaintHero(o); }).PaintPicture();
         d.PasteAtPivot(cat, HeroX, HeroY);
-        d.Shine(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
+        d.AddLight(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
         PaintForeground(d);
         PaintGameName(d, EntranceX, 108);
         return d;
@@ -47,7 +47,7 @@ public static partial class TitleArt
     private static void PaintNight(Dots d)
     {
         SKColor mid = Hex("#2f2153"), low = Hex("#3d2a66");
-        // Stars
+        // Sky, with stars at places that look random
         d.Rect(0, 0, Width, Height, Sky);
         for (int i = 0; i < 46; i++)
         {
@@ -70,7 +70,7 @@ public static partial class TitleArt
             PaintPine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
         // Mountain, whose two peaks look like a cat's ears
         d.PaintLayer(o => o.Path(Cliff, "M-4 250 L8 226 L22 216 Q30 170 44 138 Q84 152 116 184 L150 178 L187 176 L226 178 "
-            + "L259 184 Q291 152 331 138 Q345 170 353 216 L367 226 L380 250 L380 670 L-4 670 Z"), 4, 0);
+            + "L259 184 Q291 152 331 138 Q345 170 353 216 L367 226 L380 250 L380 670 L-4 670 Z"), shadeWidth: 4, edgeDarkness: 0);
         // Edges in the rock
         foreach (var (x, y, r) in ((float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16),
             (10, 415, 15), (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
@@ -97,15 +97,14 @@ public static partial class TitleArt
         for (int i = 0; i < DepthColours.Length; i++)
         {
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
-            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutline), scale, scale);
+            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutline), scaleX: scale, scaleY: scale);
         }
-        // Path from the great lamp to the entrance
+        // Path from the great lamp to the entrance: five steps, which get darker on the way out
+        const float stepHeight = 16;
         for (int i = 0; i < 5; i++)
         {
-            float y = 402 + i * 16;
-            d.Path(Mix(DepthColours[6].Lighten(.2f), Hex("#f5a35e"), i * .2f),
-                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y + 16)} {y + 16} "
-                + $"L{EntranceX - GetHalfPathWidth(y + 16)} {y + 16} Z")
+            float y = PathTopY + i * stepHeight;
+            PaintPathStep(d, y, y + stepHeight, Mix(DepthColours[6].Lighten(.2f), Hex("#f5a35e"), i * .2f))
                 .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 1, Mix(DepthColours[4], DepthColours[2], i * .2f));
         }
         PaintGreatLamp(d, EntranceX, 352);
@@ -121,14 +120,14 @@ public static partial class TitleArt
         d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38)
             .Line(c, 2, x, y - 100, x, y - 38);
         // Lamp
-        d.PaintAt(x, y, 0, n => n.PaintAt(-x, -y, 0, q => q.PaintLayer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z")
                 .Rect(x - 19, y - 24, 38, 44, White)
                 .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
             o.PaintInside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
                 .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
-        }, 0, 0)));
+        }, shadeWidth: 0, edgeDarkness: 0);
         // Flame
         d.Path(Hex("#ffb84a"),
             $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
@@ -148,11 +147,11 @@ public static partial class TitleArt
         foreach (var (i, door) in doors.Index())
         {
             float x = EntranceX + door.X, y = EntranceY + door.Y;
-            var rock = DepthColours[door.Ring];
+            SKColor rock = DepthColours[door.Ring], lamplight = light[i * 5 % light.Length];
             d.Rect(x - door.R - 4, y + door.R - 1, door.R * 2 + 8, 3, rock.Lighten(.22f))
                 .Rect(x - door.R - 2, y + door.R + 2, door.R * 2 + 4, 2, rock.Darken(.3f));
-            d.Oval(x, y, door.R + 1.5f, door.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, door.R, door.R, light[i * 5 % 6].Darken(.12f))
-                .Oval(x, y + 1.5f, door.R * .6f, door.R * .66f, light[i * 5 % 6].Lighten(.55f));
+            d.Oval(x, y, door.R + 1.5f, door.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, door.R, door.R, lamplight.Darken(.12f))
+                .Oval(x, y + 1.5f, door.R * .6f, door.R * .66f, lamplight.Lighten(.55f));
             if (door.R < 8) continue;
             // Somebody looks out of the large doors.
             d.Oval(x, y + door.R * .55f, door.R * .55f, door.R * .5f, rock.Darken(.55f))
@@ -184,34 +183,50 @@ public static partial class TitleArt
         }
     }
 
-    // ---- The mouth ----
+    // ---- Entrance of the cave ----
 
     private static void PaintEntranceEdge(Dots d)
     {
+        PaintEntranceStones(d);
+        PaintHangingRoots(d);
+        PaintMossCushions(d);
+    }
+
+    private static void PaintEntranceStones(Dots d)
+    {
         using var path = SKPath.ParseSvgPathData(EntranceOutline);
         using var measure = new SKPathMeasure(path);
-        int n = 62;
-        for (int i = 0; i < n; i++)
+        const int stoneCount = 62;
+        const float groundY = 128, slightlyOutside = 1.03f;
+        for (int i = 0; i < stoneCount; i++)
         {
-            if (!measure.GetPositionAndTangent(measure.Length * i / n, out var p, out _) || p.Y > 128) continue;
-            float x = EntranceX + p.X * 1.03f, y = EntranceY + p.Y * 1.03f, r = 8 + i * 7 % 5;
+            // There are no stones along the lower end of the outline, which is the ground.
+            if (!measure.GetPositionAndTangent(measure.Length * i / stoneCount, out var p, out _) || p.Y > groundY) continue;
+            float x = EntranceX + p.X * slightlyOutside, y = EntranceY + p.Y * slightlyOutside, r = 8 + i * 7 % 5;
             var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
             // The side towards the great lamp is lit.
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
                 o.PaintInside(m => m.Oval((x - EntranceX) * .018f, (y - EntranceY) * .012f - .6f, r * .94f, r * .8f, stone));
-            }, 1, .7f));
+            }, shadeWidth: 1, edgeDarkness: .7f));
         }
-        // Roots with moss that hang from the upper edge
-        foreach (var (x, y, len) in ((float, float, float)[])[(66, 184, 30), (84, 196, 18), (148, 240, 22), (166, 236, 34),
+    }
+
+    /// <summary>Paints roots that hang from the upper edge. Their leaves alternate between the sides.</summary>
+    private static void PaintHangingRoots(Dots d)
+    {
+        foreach (var (x, y, length) in ((float, float, float)[])[(66, 184, 30), (84, 196, 18), (148, 240, 22), (166, 236, 34),
             (214, 236, 26), (232, 240, 16), (300, 190, 22), (312, 182, 36)])
         {
-            d.Line(Fern.Darken(.35f), 2, x, y, x + 2, y + len * .5f, x - 1, y + len);
-            for (float k = 4; k < len; k += 6)
-                d.Oval(x + (k % 12 < 6 ? 2.6f : -2.4f), y + k, 2.6f, 1.8f, k % 4 < 2 ? Leaf.Darken(.2f) : Fern.Darken(.1f));
+            d.Line(Fern.Darken(.35f), 2, x, y, x + 2, y + length * .5f, x - 1, y + length);
+            for (float leafY = 4; leafY < length; leafY += 6)
+                d.Oval(x + (leafY % 12 < 6 ? 2.6f : -2.4f), y + leafY, 2.6f, 1.8f, leafY % 4 < 2 ? Leaf.Darken(.2f) : Fern.Darken(.1f));
         }
-        // Cushions of moss
+    }
+
+    private static void PaintMossCushions(Dots d)
+    {
         foreach (var (x, y, w) in ((float, float, float)[])[(65, 176, 17), (311, 176, 17), (134, 232, 13), (187, 229, 26),
             (242, 232, 13), (24, 304, 13), (352, 304, 13)])
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
@@ -219,11 +234,16 @@ public static partial class TitleArt
                 o.Oval(0, 0, w, 5.4f, Fern.Darken(.1f));
                 for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, 3.4f - i * i % 3, Fern.Darken(.1f));
                 o.PaintInside(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
-            }, 1));
+            }, shadeWidth: 1));
     }
 
     /// <summary>Returns half the width of the path between the great lamp and the entrance.</summary>
-    private static float GetHalfPathWidth(float y) => 22 + (y - 402) * .6f;
+    private static float GetHalfPathWidth(float y) => 22 + (y - PathTopY) * .6f;
+
+    /// <summary>Paints the part of the path between two heights of the picture.</summary>
+    private static Dots PaintPathStep(Dots d, float top, float bottom, SKColor colour) => d.Path(colour,
+        $"M{EntranceX - GetHalfPathWidth(top)} {top} L{EntranceX + GetHalfPathWidth(top)} {top} "
+        + $"L{EntranceX + GetHalfPathWidth(bottom)} {bottom} L{EntranceX - GetHalfPathWidth(bottom)} {bottom} Z");
 
     private static void PaintGround(Dots d)
     {
@@ -238,11 +258,8 @@ public static partial class TitleArt
         for (int i = 0; i < step.Length; i++)
         {
             float next = y + 19 + i * 2;
-            d.Path(step[i],
-                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(next)} {next} "
-                + $"L{EntranceX - GetHalfPathWidth(next)} {next} Z")
-                .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 2, step[i].Darken(.35f))
-                .Rect(EntranceX - GetHalfPathWidth(y), y + 2, GetHalfPathWidth(y) * 2, 1, step[i].Lighten(.5f));
+            float left = EntranceX - GetHalfPathWidth(y), width = GetHalfPathWidth(y) * 2;
+            PaintPathStep(d, y, next, step[i]).Rect(left, y, width, 2, step[i].Darken(.35f)).Rect(left, y + 2, width, 1, step[i].Lighten(.5f));
             foreach (int s in (int[])[-1, 1])
             {
                 float x = EntranceX + s * (GetHalfPathWidth(y + 10) + 3), r = 6 + i * .9f;
@@ -257,12 +274,12 @@ public static partial class TitleArt
         foreach (var (x, at, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
             d.PaintAt(x, at, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
         // Blue crystals
-        d.Shine(326, 540, 36, Hex("#6fd8ff"), .16f)
+        d.AddLight(326, 540, 36, Hex("#6fd8ff"), .16f)
             .PaintAt(326, 550, 0, q => q.Shard(-7, 0, 4, 20, -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
                 .Shard(0, 0, 5, 32, 0, Hex("#a8f0f8")));
         // Flowers
-        d.PaintAt(46, 552, 0, q => q.PaintAt(0, 0, 0, o => o.Tuft(0, 0, 16, Fern.Darken(.1f), 7).Flower(-8, -14, Rose, 2.4f)
-            .Flower(2, -18, LampYellow, 2.4f).Flower(10, -12, Cream, 2.4f)));
+        d.PaintAt(46, 552, 0, o => o.Tuft(0, 0, 16, Fern.Darken(.1f), 7).Flower(-8, -14, Rose, 2.4f)
+            .Flower(2, -18, LampYellow, 2.4f).Flower(10, -12, Cream, 2.4f));
     }
 
     // ---- The cat ----
@@ -271,11 +288,11 @@ public static partial class TitleArt
     private static void PaintHero(Dots d)
     {
         // Tail and feet
-        d.PaintLayer(o => o.Line(Fur, 5, -9, -7, -19, -6, -24, -13, -21, -21), 1).PaintInside(m => m.Oval(-21, -22, 4, 3, Cream));
-        d.PaintLayer(o => { o.Oval(-6, -2.6f, 5, 3, Fur).Oval(6, -2.6f, 5, 3, Fur); }, 1);
+        d.PaintLayer(o => o.Line(Fur, 5, -9, -7, -19, -6, -24, -13, -21, -21), shadeWidth: 1).PaintInside(m => m.Oval(-21, -22, 4, 3, Cream));
+        d.PaintLayer(o => { o.Oval(-6, -2.6f, 5, 3, Fur).Oval(6, -2.6f, 5, 3, Fur); }, shadeWidth: 1);
         // Arm with the staff and its swinging lamp
-        d.Line(Bark, 2.4f, 22, -4, 25, -54, 29, -61, 37, -61).PaintLayer(o => o.Line(Fur, 5, 9, -16, 20, -19), 1);
-        d.PaintAt(37, -61, 0, q => CampArt.PaintLantern(q, 0), 1.35f, 1.35f);
+        d.Line(Bark, 2.4f, 22, -4, 25, -54, 29, -61, 37, -61).PaintLayer(o => o.Line(Fur, 5, 9, -16, 20, -19), shadeWidth: 1);
+        d.PaintAt(37, -61, 0, q => CampArt.PaintLantern(q, 0), scaleX: 1.35f, scaleY: 1.35f);
         // Cape
         d.PaintLayer(o =>
         {
@@ -283,10 +300,10 @@ public static partial class TitleArt
             o.PaintInside(m => m.Path(Cape.Darken(.25f),
                     "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
                 .Path(Cape.Lighten(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
-        }, 2);
+        }, shadeWidth: 2);
         // Ears and head
         d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z")
-            .PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), 1);
+            .PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
         d.PaintLayer(o =>
         {
             o.Path(Fur,
@@ -294,16 +311,16 @@ public static partial class TitleArt
                 "L-23 -33 Z");
             o.PaintInside(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
                 + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
-        }, 2);
-        d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintInside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), 1);
+        }, shadeWidth: 2);
+        d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintInside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), shadeWidth: 1);
         // Face
         d.Eye(9, -38, 5, 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
             .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, CheekColour);
         // Scarf
-        d.PaintLayer(o => o.Path(Red, "M-10 -27 Q0 -22 11 -27 L12 -23 Q0 -18 -11 -23 Z"), 0)
-            .PaintLayer(o => o.Path(Red, "M-8 -24 L-16 -20 L-13 -15 L-6 -20 Z"), 0);
+        d.PaintLayer(o => o.Path(Red, "M-10 -27 Q0 -22 11 -27 L12 -23 Q0 -18 -11 -23 Z"), shadeWidth: 0)
+            .PaintLayer(o => o.Path(Red, "M-8 -24 L-16 -20 L-13 -15 L-6 -20 Z"), shadeWidth: 0);
         // Paw that holds the staff
-        d.PaintLayer(o => o.Oval(22.5f, -19.5f, 3.6f, 3.4f, Fur), 1);
+        d.PaintLayer(o => o.Oval(22.5f, -19.5f, 3.6f, 3.4f, Fur), shadeWidth: 1);
     }
 
     // ---- The dark edge in front ----
@@ -319,15 +336,15 @@ public static partial class TitleArt
             d.Tuft(x, edge + 6, 10 + i * 7 % 8, i % 2 == 0 ? mid : mid.Lighten(.06f), 4);
         }
         // Mushrooms
-        foreach (var (x, y, k, c) in ((float, float, float, SKColor)[])[(36, 590, 1.6f, Hex("#e0607a")),
+        foreach (var (x, y, scale, cap) in ((float, float, float, SKColor)[])[(36, 590, 1.6f, Hex("#e0607a")),
             (56, 600, 1, Hex("#f0a050")), (336, 592, 1.5f, Hex("#6fc8d8")), (318, 602, .9f, Hex("#8fb4f0"))])
-            d.PaintAt(x, y - 10, 0, n => n.PaintAt(0, 10, 0, q => q.PaintLayer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Darken(.2f)), 1)
+            d.PaintAt(x, y, 0, q => q.PaintLayer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Darken(.2f)), shadeWidth: 1)
                 .PaintLayer(o =>
                 {
-                    o.Path(c, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
+                    o.Path(cap, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
                     o.PaintInside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream)
                         .Oval(5, -10, 1.4f, 1.1f, Cream));
-                }, 2), k, k));
+                }, shadeWidth: 2), scaleX: scale, scaleY: scale);
         // Darker hill in front of it
         d.Path(near, "M-4 622 Q40 600 92 628 Q187 652 286 628 Q336 600 380 622 L380 670 L-4 670 Z");
         for (int i = 0; i < 26; i++)
@@ -344,7 +361,7 @@ public static partial class TitleArt
     }
 
     /// <summary>Adds light to what is already painted, in four visible steps.</summary>
-    public static Dots Shine(this Dots d, float x, float y, float r, SKColor colour, float strength)
+    public static Dots AddLight(this Dots d, float x, float y, float r, SKColor colour, float strength)
     {
         for (int j = (int)(y - r); j < y + r; j++)
             for (int i = (int)(x - r); i < x + r; i++)
@@ -435,10 +452,11 @@ public static partial class TitleArt
     {
         var d = new Dots(64, 64);
         d.Canvas.Translate(32, 36.5f);
-        foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
+        // The entrance in smaller and smaller sizes, as in the title picture
+        foreach (var (scale, colour) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
             (.105f, DepthColours[4]), (.08f, DepthColours[6])])
-            d.PaintAt(0, 0, 0, q => q.Path(c, EntranceOutline), k, k);
-        d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, -15), 1.9f, 1.9f);
+            d.PaintAt(0, 0, 0, q => q.Path(colour, EntranceOutline), scaleX: scale, scaleY: scale);
+        d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, top: -15), scaleX: 1.9f, scaleY: 1.9f);
         return d;
     }
 

@@ -17,7 +17,7 @@ public static class Furnishings
     [
         new("gear-rack", Picture.PivotInMiddle(PaintRack())),
         new("profile-wall", Picture.PivotInMiddle(PaintWall())),
-        new("profile-fish", Picture.PivotInMiddle(PaintFish())),
+        new("profile-fish", Picture.PivotInMiddle(PaintFishPicture())),
         new("potion-belt", Picture.PivotInMiddle(PaintBelt())),
         new("stall-awning", Picture.PivotInMiddle(PaintAwning(Hex("#5cae6a"), Hex("#3f8a54")))),
         UiIcons.CreateIcon("btn-chest", PaintChest),
@@ -52,7 +52,8 @@ public static class Furnishings
         {
             var y = 1 + row * 20.3f;
             d.Rect(1, y, 180, 1, light).Rect(1, y + 19, 180, 1, dark);
-            foreach (var spot in Surface.ScatterPoints(170, 14, 5, 17 + row)) d.Rect(4 + spot.X, y + 3 + spot.Y * 0.8f, 10, 1, spot.X % 2 > 1 ? dark : light);
+            foreach (var spot in Surface.ScatterPoints(170, 14, count: 5, seed: 17 + row))
+                d.Rect(4 + spot.X, y + 3 + spot.Y * 0.8f, 10, 1, spot.X % 2 > 1 ? dark : light);
             d.Oval(20 + row * 53 % 150, y + 11, 2.4f, 1.4f, dark);
         }
         // Nails in the corners.
@@ -91,7 +92,7 @@ public static class Furnishings
     }
 
     /// <summary>Paints a small framed picture of a fish that hangs from a nail.</summary>
-    private static Dots PaintFish()
+    private static Dots PaintFishPicture()
     {
         SKColor frame = Hex("#a8704c"), dark = Hex("#523944");
         var d = new Dots(28, 25);
@@ -145,13 +146,15 @@ public static class Furnishings
     {
         const int Width = 351, Stripes = 13;
         SKColor cream = Hex("#fff0d8"), shade = Hex("#d8c2a6");
+        // The stripes get a little wider towards the bottom and have a round lower end.
+        const float upperWidth = 26.2f, lowerWidth = 27;
         var d = new Dots(Width, 38);
         for (var i = 0; i < Stripes; i++)
         {
-            float left = 5 + i * 26.2f, right = left + 26.2f, lowerLeft = i * 27f, lowerRight = lowerLeft + 27f;
+            float left = 5 + i * upperWidth, right = left + upperWidth, lowerLeft = i * lowerWidth, lowerRight = lowerLeft + lowerWidth;
             var (main, dark) = i % 2 == 0 ? (stripe, deep) : (cream, shade);
             d.Polygon(main, left, 3, right, 3, lowerRight, 30, lowerLeft, 30).Oval((lowerLeft + lowerRight) / 2, 29, 13.4f, 8, main)
-                .PaintInside(o => o.Rect(lowerLeft, 27, 27, 1, dark).Polygon(dark, right - 2, 3, right, 3, lowerRight, 38, lowerRight - 3, 38));
+                .PaintInside(o => o.Rect(lowerLeft, 27, lowerWidth, 1, dark).Polygon(dark, right - 2, 3, right, 3, lowerRight, 38, lowerRight - 3, 38));
             if (i % 2 == 0) d.Line(stripe.Lighten(.45f), 2, left + 7, 6, lowerLeft + 6, 24);
         }
         // Rod.

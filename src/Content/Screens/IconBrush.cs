@@ -28,7 +28,7 @@ public static class IconBrush
         this Dots d, float footX, float footY, float tipX, float tipY, float width, Tone t, float shoulder = .62f)
     {
         float dx = tipX - footX, dy = tipY - footY, length = MathF.Sqrt(dx * dx + dy * dy);
-        // From the middle line to the left edge.
+        // (nx, ny) leads from the middle line to the left edge, seen from the foot towards the tip.
         float nx = dy / length * width / 2, ny = -dx / length * width / 2;
         float sx = footX + dx * shoulder, sy = footY + dy * shoulder;
         return d

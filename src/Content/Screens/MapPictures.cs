@@ -63,8 +63,11 @@ public static class MapPictures
             // The paper is wider in the corners, so that the hole in it has round corners.
             float fromMiddleX = MathF.Abs(x - PaperSize / 2f), fromMiddleY = MathF.Abs(y - PaperSize / 2f),
                 cornerWidth = 26 - (PaperSize / 2f - fromMiddleX) - (PaperSize / 2f - fromMiddleY);
-            // The position along the edge: y at the left and right edges, x at the upper and lower ones.
-            var along = x < y == x < PaperSize - 1 - y ? y : x;
+            // Both diagonals divide the sheet into four triangles, one for each edge.
+            var isBelowFirstDiagonal = x < y;
+            var isAboveSecondDiagonal = x < PaperSize - 1 - y;
+            var isNearLeftOrRightEdge = isBelowFirstDiagonal == isAboveSecondDiagonal;
+            var along = isNearLeftOrRightEdge ? y : x;
             // Three waves of different lengths make the torn edge uneven.
             var paperWidth = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4) + MathF.Max(0, cornerWidth * 0.45f);
             if (distanceToEdge > paperWidth) return null;
@@ -99,11 +102,14 @@ public static class MapPictures
     private static Dots PaintCamp()
     {
         var d = new Dots(38, 40);
+        // Pin
         d.Path(Flag.Main, "M19 2 Q36 3 36 17 Q36 28 24 32 L19 38 L14 32 Q2 28 2 17 Q2 3 19 2 Z")
-            .PaintInside(o => o.Path(Flag.Dark, "M32 6 Q36 12 35 20 Q32 30 23 32 L19 38 L17 36 Q30 28 32 16 Z").Path(Flag.Light, "M5 12 Q8 4 18 4 Q9 6 7 14 Z"))
-            .Oval(19, 17, 14, 12.6f, Hex("#3f4a6c"))
-            .Path(Hex("#5f8f4c"), "M6 22 Q19 18 32 22 Q28 30 19 30 Q10 30 6 22 Z")
-            .Polygon(Hex("#fff3d8"), 19, 9, 28, 25, 10, 25).Polygon(Hex("#d8b98e"), 19, 9, 28, 25, 23, 25)
+            .PaintInside(o => o.Path(Flag.Dark, "M32 6 Q36 12 35 20 Q32 30 23 32 L19 38 L17 36 Q30 28 32 16 Z")
+                .Path(Flag.Light, "M5 12 Q8 4 18 4 Q9 6 7 14 Z"));
+        // Night sky above a meadow
+        d.Oval(19, 17, 14, 12.6f, Hex("#3f4a6c")).Path(Hex("#5f8f4c"), "M6 22 Q19 18 32 22 Q28 30 19 30 Q10 30 6 22 Z");
+        // Tent with a flag, and four stars
+        d.Polygon(Hex("#fff3d8"), 19, 9, 28, 25, 10, 25).Polygon(Hex("#d8b98e"), 19, 9, 28, 25, 23, 25)
             .Polygon(Hex("#4a3440"), 19, 15, 22, 25, 16, 25).Line(Gold, 1, 19, 6, 19, 10).Rect(19, 6, 4, 2, Gold)
             .Rect(9, 12, 1, 1, White).Rect(27, 10, 1, 1, White).Rect(12, 8, 1, 1, White).Rect(30, 15, 1, 1, White);
         return d.Outline();
@@ -121,14 +127,17 @@ public static class MapPictures
     private static Dots PaintArrow() => new Dots(18, 14).Path(Hex("#ececec"), "M2 2 L16 7 L2 12 L6 7 Z")
         .PaintInside(static o => o.Path(Hex("#a0a0a0"), "M16 7 L2 12 L4 9 Z").Path(White, "M3 3 L11 6 L7 6 Z")).Outline();
 
+    /// <summary>Paints a ring of dashes.</summary>
     private static Dots PaintHintRing()
     {
         const int Size = 51, Dashes = 20;
+        const float radius = 24.4f, dashShare = 0.62f;
         return new Dots(Size, Size).SetPixels(static (x, y) =>
         {
-            float dx = x - Size / 2, dy = y - Size / 2, r = MathF.Sqrt(dx * dx + dy * dy);
-            var turn = (MathF.Atan2(dy, dx) / MathF.Tau + 1) * Dashes % 1;
-            return MathF.Abs(r - 24.4f) < 0.8f && turn < 0.62f ? White : null;
+            float dx = x - Size / 2, dy = y - Size / 2, distance = MathF.Sqrt(dx * dx + dy * dy);
+            // 0 where a dash begins, nearly 1 where the gap after it ends
+            var positionInDash = (MathF.Atan2(dy, dx) / MathF.Tau + 1) * Dashes % 1;
+            return MathF.Abs(distance - radius) < 0.8f && positionInDash < dashShare ? White : null;
         });
     }
 
@@ -136,16 +145,19 @@ public static class MapPictures
     private static Dots PaintWindRose()
     {
         var d = new Dots(44, 58);
+        const float middleX = 22, middleY = 36;
         // Long points: each half light and half dark.
         foreach (var (x, y) in new[] { (22f, 16f), (43f, 36f), (22f, 57f), (1f, 36f) })
         {
-            var (dx, dy) = (Math.Sign(y - 36) * 3.4f, Math.Sign(x - 22) * 3.4f);
-            d.Polygon(Wind.Light, 22, 36, 22 + dx, 36 + dy, x, y).Polygon(Wind.Main, 22, 36, 22 - dx, 36 - dy, x, y);
+            // Half the width of the point, at right angles to its direction. That is why x and y are swapped.
+            var (sideX, sideY) = (Math.Sign(y - middleY) * 3.4f, Math.Sign(x - middleX) * 3.4f);
+            d.Polygon(Wind.Light, middleX, middleY, middleX + sideX, middleY + sideY, x, y)
+                .Polygon(Wind.Main, middleX, middleY, middleX - sideX, middleY - sideY, x, y);
         }
         // Short diagonal points.
         foreach (var (x, y) in new[] { (13f, 27f), (31f, 27f), (31f, 45f), (13f, 45f) })
             d.Polygon(Wind.Main, 22, 33, 25, 36, 22, 39, 19, 36, x, y);
-        d.Oval(22, 36, 3, 3, Flag.Main).Rect(21, 12, 2, 6, Wind.Light);
+        d.Oval(middleX, middleY, 3, 3, Flag.Main).Rect(21, 12, 2, 6, Wind.Light);
         // Cat's head.
         d.Path(Wind.Light, "M16 1 L19 4 L25 4 L28 1 L28 10 Q22 14 16 10 Z").Rect(19, 6, 1, 2, Wind.Dark).Rect(24, 6, 1, 2, Wind.Dark)
             .Rect(21, 8, 2, 1, Wind.Dark);

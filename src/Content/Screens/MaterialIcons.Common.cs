@@ -83,13 +83,12 @@ public static partial class MaterialIcons
 
     private static void PaintWax(Dots d, Tone t)
     {
-        foreach (var (x, y, full) in new[] { (10f, 9f, true), (22f, 9f, false), (16f, 20f, false), (4.5f, 20f, false),
-            (27.5f, 20f, true) })
+        // Three cells. Only the first one is closed.
+        foreach (var (x, y, isClosed) in new[] { (10f, 9f, true), (22f, 9f, false), (16f, 20f, false) })
         {
-            if (x is < 5 or > 27) continue;
             PaintHexagon(d, x, y, 7.6f, t.Main);
-            PaintHexagon(d, x, y - .5f, 5.2f, full ? Hex("#ffe9a6") : Hex("#c9842c"));
-            PaintHexagon(d, x, y + .9f, 4.2f, full ? Hex("#fff3c8") : Hex("#e8a23a"));
+            PaintHexagon(d, x, y - .5f, 5.2f, isClosed ? Hex("#ffe9a6") : Hex("#c9842c"));
+            PaintHexagon(d, x, y + .9f, 4.2f, isClosed ? Hex("#fff3c8") : Hex("#e8a23a"));
         }
         // Dripping wax.
         d.Path(t.Main, "M8 15 L12 15 L12 22 Q10 25 8 22Z").Rect(9, 17, 1, 4, t.Light).Rect(5, 4, 3, 1, White);
@@ -144,6 +143,7 @@ public static partial class MaterialIcons
     {
         var deep = Hex("#7c58b4");
         var gold = Hex("#ffd86a");
+        // Large and small wing with a dark edge.
         d.Path(deep, "M4 19 Q3 5 17 2 Q30 0 30 9 Q29 17 18 19 Q25 21 24 27 Q20 32 13 28 Q6 25 4 19 Z")
             .Path(t.Main, "M6 17 Q6 6 17 4 Q28 2 28 9 Q26 15 15 17 Z")
             .Path(t.Main, "M8 20 Q20 19 22 25 Q19 30 14 27 Q9 24 8 20Z");

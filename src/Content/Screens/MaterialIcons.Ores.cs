@@ -59,6 +59,7 @@ public static partial class MaterialIcons
     private static void PaintPebble(Dots d, Tone t)
     {
         PaintRock(d);
+        // Round stone with a light and a dark vein.
         d.Oval(16, 14, 11, 9.5f, t.Dark).Oval(15.5f, 13, 10.4f, 8.6f, t.Main)
             .PaintInside(o => o.Path(t.Light, "M5 14 Q12 8 18 12 Q23 15 27 11 L27 14 Q22 18 17 15 Q11 12 5 17 Z")
             .Path(Mix(t.Main, t.Dark, .4f), "M8 20 Q14 16 19 19 Q23 20 26 17 L26 19 Q20 23 14 20 Q11 20 9 22Z"));
@@ -69,6 +70,7 @@ public static partial class MaterialIcons
     private static void PaintCutGem(Dots d, Tone t)
     {
         PaintRock(d);
+        // Whole gem, then its facets: left, top, right and lower left.
         d.Polygon(t.Main, 10, 3, 22, 3, 28, 10, 16, 25, 4, 10).Polygon(t.Light, 10, 3, 4, 10, 11, 10, 13, 6)
             .Polygon(Mix(t.Main, t.Light, .45f), 13, 6, 19, 6, 21, 10, 11, 10)
             .Polygon(Mix(t.Main, t.Dark, .45f), 28, 10, 16, 25, 21, 10)
@@ -87,11 +89,14 @@ public static partial class MaterialIcons
 
     private static void PaintGeode(Dots d, Tone t)
     {
+        // Round stone with a hollow.
         d.Oval(16, 17, 14, 12.6f, Rock.Dark).Oval(15.5f, 16.4f, 13.4f, 12, Rock.Main)
             .Oval(16, 17.4f, 10.6f, 9.4f, t.Dark);
+        // Crystals that grow in the hollow.
         d.Spire(8.5f, 22, 10, 11, 5.4f, t).Spire(23.5f, 22, 22, 11, 5.4f, t).Spire(16, 25, 16, 9, 7, t)
             .Spire(11.5f, 26, 12, 18, 4.6f, t)
             .Spire(20.5f, 26, 20, 18, 4.6f, t);
+        // Lower rim of the stone, and reflections.
         d.Polygon(Rock.Main, 4, 20, 9, 25, 16, 26, 23, 25, 28, 20, 27, 26, 21, 30, 11, 30, 5, 26)
             .Rect(6, 10, 3, 2, Rock.Light).Rect(9, 7, 4, 2, Rock.Light)
             .Rect(15, 12, 1, 5, White);
@@ -132,7 +137,7 @@ public static partial class MaterialIcons
             .Polygon(side, 23, 12, 26, 7, 30, 19, 27, 25);
         // Edges.
         d.Rect(3, 24, 24, 1, side).Rect(6, 13, 15, 1, Mix(t.Main, t.Light, .7f)).Rect(11, 8, 6, 1, White);
-        // Sign: a bright copy one pixel lower makes it look pressed in.
+        // Sign. In its text, "a" is a coloured pixel. A bright copy one pixel lower makes it look pressed in.
         d.SetPixelsFromText(11, 16, sign, ('a', Mix(t.Main, t.Light, .8f))).SetPixelsFromText(11, 15, sign, ('a', t.Dark));
     }
 

@@ -9,6 +9,7 @@ public static partial class MaterialIcons
 {
     private static void PaintShell(Dots d, Tone t)
     {
+        // Left half: round edge, shell and foot, three light ribs and two dark grooves. The right half is its mirror image.
         foreach (var (x, y) in new[] { (5.4f, 12f), (10.4f, 6.4f), (16f, 4.8f) }) d.Oval(x, y, 3.8f, 3.8f, t.Main);
         d.Polygon(t.Main, 16, 5, 5, 9, 2, 14, 11, 26, 16, 26).Rect(10, 25, 6, 4, t.Dark)
             .Polygon(Hex("#8fd6b0"), 16, 25, 15, 5, 16, 5).Polygon(Hex("#8fd6b0"), 14, 24, 9, 6, 12, 6)
@@ -20,7 +21,7 @@ public static partial class MaterialIcons
 
     private static void PaintMushroom(Dots d, Tone t)
     {
-        // Stem and cap.
+        // Stem, cap with white spots, a reflection, and glowing spores in the air.
         d.Path(Cream, "M12 17 L20 17 Q20 24 22 28 Q16 31 10 28 Q12 24 12 17Z")
             .Path(Hex("#d3bda6"), "M17 17 L20 17 Q20 24 22 28 L18 29Z")
             .Path(t.Main, "M2 17 Q4 3 16 3 Q28 3 30 17 Q16 22 2 17 Z");
@@ -56,6 +57,7 @@ public static partial class MaterialIcons
 
     private static void PaintEternalIce(Dots d, Tone t)
     {
+        // A cube: its top, left and right side.
         d.Polygon(t.Light, 16, 2, 29, 8, 16, 14, 3, 8).Polygon(t.Main, 3, 8, 16, 14, 16, 30, 3, 23)
             .Polygon(Hex("#5aa6d8"), 29, 8, 16, 14, 16, 30, 29, 23);
         // Snowflake on the left side.
@@ -146,6 +148,7 @@ public static partial class MaterialIcons
     private static void PaintAmberThorn(Dots d, Tone t)
     {
         var stem = Hex("#5d7a3c");
+        // Thorns on both sides of the stem: 1 is right, -1 is left.
         Thorn(d, 17, 11, 1);
         Thorn(d, 15, 18, -1);
         Thorn(d, 15, 27, 1);
@@ -162,6 +165,7 @@ public static partial class MaterialIcons
         var deep = Hex("#3f74b8");
         foreach (var (x, tip, top, w) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f), (11f, 9.5f, 13f, 6f),
             (21f, 22.5f, 13f, 6f) })
+            // A dark and slightly larger prong behind each prong forms its outline.
             d.Spire(x, 27, tip, top - 1, w + 2, new(deep, deep, deep)).Spire(x, 27, tip, top, w, t, .7f);
         // Ring of the crown.
         d.Path(deep, "M3 21 Q16 26 29 21 L28 28 Q16 32 4 28Z")

@@ -16,11 +16,11 @@ public static partial class MaterialIcons
     public static IEnumerable<AtlasSprite> CreateWallSprites() =>
     [
         .. WallMaterials.Select(static l => CreateIcon($"mat-sq-{l.Key}-ui", l.Paint)),
-        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-g", Picture.PivotInMiddle(PaintSmall(l.Paint)))),
-        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-f", Picture.PivotInMiddle(PaintSmall(l.Paint)))),
+        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-g", Picture.PivotInMiddle(PaintHalfSize(l.Paint)))),
+        .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-f", Picture.PivotInMiddle(PaintHalfSize(l.Paint)))),
     ];
 
-    private static Dots PaintSmall(Action<Dots> paint)
+    private static Dots PaintHalfSize(Action<Dots> paint)
     {
         var d = new Dots(18, 18);
         d.Canvas.Translate(1, 1);
@@ -69,10 +69,13 @@ public static partial class MaterialIcons
     private static void PaintComb(Dots d)
     {
         var t = Tone.Of("#d8862a", "#ffcf4a", "#b4641c");
+        // Block of wax
         d.Polygon(t.Main, 2, 3, 30, 3, 30, 29, 26, 30, 4, 30, 2, 28).PaintInside(m =>
         {
+            // Cells with honey
             foreach (var (x, y) in new[] { (9f, 16f), (19f, 16f), (4f, 24f), (14f, 24f), (24f, 24f), (28f, 16f) })
                 m.Polygon(t.Dark, x - 5, y - 2, x, y - 5, x + 5, y - 2, x + 5, y + 3, x, y + 6, x - 5, y + 3).Oval(x, y + .5f, 3.4f, 3.8f, Hex("#ffc040"));
+            // Honey that runs down from the top, with reflections
             m.Polygon(t.Light, 2, 2, 30, 2, 30, 14, 26, 17, 25, 11, 18, 10, 13, 13, 10, 10, 5, 11, 2, 13).Rect(6, 5, 9, 1, White).Rect(25, 9, 1, 4, White);
         });
     }

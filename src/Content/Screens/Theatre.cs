@@ -7,17 +7,22 @@ namespace Lampwarren.Content.Screens;
 /// <summary>
 /// Paints the small puppet theatre in which the boss screen shows a boss. Normal fights have a night scene, hard fights a scene in hell.
 /// </summary>
-// Coordinates are in pixels of the art, from the upper left. The boards begin at y = Floor and end at y = Edge.
+// Coordinates are in pixels of the art, from the upper left.
 public static class Theatre
 {
-    private const int Width = 293, Height = 210, Floor = 158, Edge = 199;
+    private const int Width = 293, Height = 210;
+
+    /// <summary>Where the boards of the stage begin at the back, and where they end at the front.</summary>
+    private const int FloorY = 158, StageEdgeY = 199;
 
     private static readonly SKColor StringColour = Hex("#c98f3a");
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        new("boss-stage-normal", Picture.PivotInMiddle(PaintStage(new(Hex("#c9403f"), Hex("#f3bd4d"), Hex("#35487a"), Hex("#6f93b8"), Hex("#a9764c")), false))),
-        new("boss-stage-hard", Picture.PivotInMiddle(PaintStage(new(Hex("#5c3590"), Hex("#e87a2e"), Hex("#3b1d3a"), Hex("#6e3148"), Hex("#7a5468")), true))),
+        new("boss-stage-normal", Picture.PivotInMiddle(PaintStage(new(Hex("#c9403f"), Hex("#f3bd4d"), Hex("#35487a"), Hex("#6f93b8"), Hex("#a9764c")),
+            isHard: false))),
+        new("boss-stage-hard", Picture.PivotInMiddle(PaintStage(new(Hex("#5c3590"), Hex("#e87a2e"), Hex("#3b1d3a"), Hex("#6e3148"), Hex("#7a5468")),
+            isHard: true))),
     ];
 
     private static Dots PaintStage(Look look, bool isHard)
@@ -26,11 +31,12 @@ public static class Theatre
         // Glow on the horizon.
         for (var i = 4; i > 0; i--) d.Oval(148, 132, 32 * i, 25 * i, Mix(look.Glow, look.Sky, i / 5f));
         // Hills.
-        foreach (var (x, r) in new[] { (46f, 34f), (112f, 30f), (186f, 32f), (246f, 40f) }) d.Oval(x, Floor + 8, r, r, look.Sky.Darken(.16f));
+        foreach (var (x, r) in new[] { (46f, 34f), (112f, 30f), (186f, 32f), (246f, 40f) }) d.Oval(x, FloorY + 8, r, r, look.Sky.Darken(.16f));
         PaintSky(d, isHard);
         PaintBoards(d, look.Wood, isHard ? Hex("#ff9a5a") : Hex("#ffe9b0"));
         PaintCurtain(d, look);
-        d.PaintAt(Width, 0, 0, o => PaintCurtain(o, look), -1);
+        // The right curtain is the mirror image of the left one.
+        d.PaintAt(Width, 0, 0, o => PaintCurtain(o, look), scaleX: -1);
         PaintValance(d, look);
         for (var i = 0; i < 8; i++)
         {
@@ -49,11 +55,13 @@ public static class Theatre
         d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
         if (isHard)
         {
+            // Angry face with two fangs.
             d.Polygon(Ink, 73, 49, 82, 55, 75, 57).Polygon(Ink, 95, 49, 86, 55, 93, 57).Path(Ink, "M73 61 Q84 68 95 61 Q90 71 84 71 Q78 71 73 61 Z")
                 .Polygon(White, 77, 64, 80, 65, 78, 68).Polygon(White, 91, 64, 88, 65, 90, 68);
         }
         else
         {
+            // Craters.
             d.Oval(78, 52, 3, 2.4f, moon.Darken(.12f)).Oval(90, 62, 4, 3, moon.Darken(.12f)).Oval(87, 49, 2, 1.6f, moon.Darken(.12f));
         }
         // Stars.
@@ -68,16 +76,20 @@ public static class Theatre
     private static void PaintBoards(Dots d, SKColor wood, SKColor light)
     {
         // Floor.
-        d.Rect(0, Floor, Width, Edge - Floor, wood).Rect(0, Floor, Width, 2, wood.Lighten(.35f)).Rect(0, Floor - 1, Width, 1, wood.Darken(.45f));
-        // Gaps between the boards.
-        for (var i = -5; i <= 5; i++) d.Line(wood.Darken(.2f), 1, 146 + i * 26, Floor + 2, 146 + i * 40, Edge);
+        d.Rect(0, FloorY, Width, StageEdgeY - FloorY, wood).Rect(0, FloorY, Width, 2, wood.Lighten(.35f)).Rect(0, FloorY - 1, Width, 1, wood.Darken(.45f));
+        // Gaps between the boards, which are narrower at the back than at the front.
+        const int middleX = 146, widthAtBack = 26, widthAtFront = 40;
+        for (var i = -5; i <= 5; i++)
+            d.Line(wood.Darken(.2f), 1, middleX + i * widthAtBack, FloorY + 2, middleX + i * widthAtFront, StageEdgeY);
         // Spotlight.
         foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) })
             d.PaintInside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
         // Gaps between the boards in the spotlight.
-        for (var i = -2; i <= 2; i++) d.Line(Mix(wood.Darken(.12f), light, .25f), 1, 146 + i * 26, Floor + 6, 146 + i * 40, Edge - 4);
+        for (var i = -2; i <= 2; i++)
+            d.Line(Mix(wood.Darken(.12f), light, .25f), 1, middleX + i * widthAtBack, FloorY + 6, middleX + i * widthAtFront, StageEdgeY - 4);
         // Front of the stage.
-        d.Rect(0, Edge, Width, Height - Edge, wood.Darken(.3f)).Rect(0, Edge, Width, 1, wood.Lighten(.2f)).Rect(0, Edge + 1, Width, 1, wood.Darken(.5f));
+        d.Rect(0, StageEdgeY, Width, Height - StageEdgeY, wood.Darken(.3f)).Rect(0, StageEdgeY, Width, 1, wood.Lighten(.2f))
+            .Rect(0, StageEdgeY + 1, Width, 1, wood.Darken(.5f));
     }
 
     /// <summary>Paints the left curtain, which is tied back with a cord. The right one is its mirror image.</summary>
@@ -89,6 +101,7 @@ public static class Theatre
             o.Path(cloth, "M-1 14 L50 14 Q45 62 18 108 Q34 136 37 166 L-1 166 Z");
             o.PaintInside(m =>
             {
+                // Five folds: a dark line and a light one each.
                 for (var i = 0; i < 5; i++)
                 {
                     m.Path(cloth.Darken(.24f), $"M{5 + i * 11} 14 Q{4 + i * 9} 66 {1 + i * 4} 108 Q{3 + i * 7} 138 {4 + i * 8} 166 L{7 + i * 8} 166 " +
@@ -97,14 +110,15 @@ public static class Theatre
                 }
                 m.Rect(-1, 162, 40, 4, trim).Rect(-1, 165, 40, 1, trim.Darken(.3f));
             });
-        }, 0);
+        }, shadeWidth: 0);
         // Cord.
-        d.PaintLayer(o => o.Rect(-1, 108, 21, 8, trim), 2);
+        d.PaintLayer(o => o.Rect(-1, 108, 21, 8, trim), shadeWidth: 2);
         // Tassel.
-        d.PaintLayer(o => o.Oval(20, 113, 4.5f, 5, trim).Polygon(trim, 18, 117, 22, 117, 25, 129, 15, 129), 2)
+        d.PaintLayer(o => o.Oval(20, 113, 4.5f, 5, trim).Polygon(trim, 18, 117, 22, 117, 25, 129, 15, 129), shadeWidth: 2)
             .Line(trim.Darken(.3f), 1, 18.5f, 120, 17.5f, 128).Line(trim.Darken(.3f), 1, 21.5f, 120, 22.5f, 128);
     }
 
+    /// <summary>Paints the short curtain that hangs along the upper edge of the stage.</summary>
     private static void PaintValance(Dots d, Look look)
     {
         const int Folds = 9;
@@ -117,30 +131,30 @@ public static class Theatre
                 o.Oval(x + Fold / 2, 12, Fold / 2 + 1, 12, look.Cloth.Darken(.06f)).Rect(x, 2, Fold, 10, look.Cloth.Darken(.06f));
                 o.PaintInside(m => m.Path(look.Cloth.Lighten(.25f), $"M{x + 8} 4 Q{x + 10} 14 {x + 7} 20 L{x + 10} 20 Q{x + 13} 12 {x + 12} 4 Z")
                     .Path(look.Cloth.Darken(.25f), $"M{x + 22} 4 Q{x + 24} 14 {x + 20} 23 L{x + 24} 21 Q{x + 27} 12 {x + 26} 4 Z"));
-            }, 2);
+            }, shadeWidth: 2);
         }
         // Tassels between the folds.
-        for (var i = 1; i < Folds; i++) d.PaintLayer(o => o.Rect(i * Fold - 3, 13, 6, 12, look.Trim), 2);
+        for (var i = 1; i < Folds; i++) d.PaintLayer(o => o.Rect(i * Fold - 3, 13, 6, 12, look.Trim), shadeWidth: 2);
         // Rail.
         d.Rect(0, 0, Width, 4, look.Trim).Rect(0, 0, Width, 1, look.Trim.Lighten(.4f)).Rect(0, 4, Width, 1, look.Cloth.Darken(.5f));
     }
 
     private static void PaintMushroom(Dots d, float x, SKColor cap) => d
-        .PaintLayer(o => o.Rect(x - 2, 201, 5, 8, Hex("#fff6e4")), 1)
+        .PaintLayer(o => o.Rect(x - 2, 201, 5, 8, Hex("#fff6e4")), shadeWidth: 1)
         .PaintLayer(o =>
         {
             o.Path(cap, $"M{x - 8} 201 Q{x - 8} 191 {x + .5f} 191 Q{x + 9} 191 {x + 9} 201 Z");
             o.PaintInside(m => m.Rect(x - 4, 195, 3, 3, Hex("#ffe27a")).Rect(x + 3, 196, 3, 2, Hex("#ffe27a")).Rect(x, 192, 2, 2, Hex("#ffe27a")));
-        }, 2);
+        }, shadeWidth: 2);
 
     private static void PaintBrazier(Dots d, float x) => d
         .Path(Hex("#e8502a"), $"M{x - 5} 202 Q{x - 8} 196 {x - 3} 190 Q{x - 1} 193 {x} 186 Q{x + 7} 192 {x + 6} 202 Z")
         .Path(Hex("#ffb33c"), $"M{x - 3} 202 Q{x - 4} 197 {x} 192 Q{x + 4} 197 {x + 3} 202 Z")
-        .PaintLayer(o => o.Polygon(Hex("#4a3a50"), x - 6, 201, x + 6, 201, x + 4, 209, x - 4, 209), 1);
+        .PaintLayer(o => o.Polygon(Hex("#4a3a50"), x - 6, 201, x + 6, 201, x + 4, 209, x - 4, 209), shadeWidth: 1);
 
     private static Dots RoundCorners(Dots d)
     {
-        var shape = new Dots(Width, Height).Slab(0, 0, Width, Height, 7, White);
+        var shape = new Dots(Width, Height).RoundedBox(0, 0, Width, Height, 7, White);
         return d.SetPixels((x, y) => shape.IsPainted(x, y) ? null : SKColors.Transparent);
     }
 

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Screens;
 // Icons of the options screen.
 public static partial class UiIcons
 {
-    private static void PaintNotes(Dots d)
+    private static void PaintMusicNotes(Dots d)
     {
         d.Path(Violet.Main, "M10 4 L28 1 L28 8 L10 11 Z").Rect(10, 5, 3, 20, Violet.Main).Rect(25, 3, 3, 18, Violet.Main)
             .Oval(8.5f, 25, 5.5f, 4.4f, Violet.Main, -18).Oval(23.5f, 21, 5.5f, 4.4f, Violet.Main, -18);

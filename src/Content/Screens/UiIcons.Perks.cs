@@ -11,7 +11,7 @@ public static partial class UiIcons
     /// <summary>Paints another icon with a plus sign in its lower right corner.</summary>
     private static void PaintWithPlus(Dots d, Action<Dots> paint)
     {
-        d.PaintAt(0, 0, 0, paint, .86f, .86f);
+        d.PaintAt(0, 0, 0, paint, scaleX: .86f, scaleY: .86f);
         // Plus sign.
         d.Oval(24, 24, 7.6f, 7.6f, Ink).Oval(24, 24, 6.6f, 6.6f, Green.Main).Rect(23, 20, 3, 9, White).Rect(20, 23, 9, 3, White);
     }
@@ -31,21 +31,23 @@ public static partial class UiIcons
         d.Twinkle(26, 8, 3, Hex("#fff6c0")).Twinkle(6, 24, 2, Hex("#fff6c0"));
     }
 
-    private static void PaintTrunk(Dots d, Tone arrow, bool pointsDown)
+    private static void PaintChestWithArrow(Dots d, Tone arrow, bool pointsDown)
     {
+        // Chest with golden bands and a lock.
         d.Path(Teal.Main, "M3 18 Q3 14 7 14 L25 14 Q29 14 29 18 L29 30 L3 30 Z").Rect(3, 27, 26, 3, Teal.Dark).Rect(7, 14, 3, 16, Gold.Main)
             .Rect(22, 14, 3, 16, Gold.Main)
             .Rect(3, 19, 26, 2, Gold.Main).Oval(16, 23, 4, 3.6f, Cream).Oval(16, 24, 1.6f, 1.2f, Wood.Dark);
-        // Arrow.
+        // Arrow above the chest: down for putting things in, up for taking them out.
         d.PaintAt(16, 8.5f, pointsDown ? 0 : 180, o => o.Polygon(Ink, -5, -9, 5, -9, 5, -1, 10, -1, 0, 10, -10, -1, -5, -1)
             .Polygon(arrow.Main, -4, -8, 4, -8, 4, 0, 8, 0, 0, 8.4f, -8, 0, -4, 0).Rect(-4, -8, 2, 8, arrow.Light));
     }
 
-    private static void PaintWingedTrunk(Dots d)
+    private static void PaintWingedChest(Dots d)
     {
         // Wings.
         d.PaintAt(16, 0, 0, static o => o.PaintMirrored(static t => t.Path(White, "M6 18 Q6 6 15 1 Q16 7 13 10 Q16 11 13 15 Q11 19 6 20 Z")
             .Line(Hex("#bcd4e8"), 1, 8, 14, 13, 8)));
+        // Chest with golden bands and a lock.
         d.Path(Teal.Main, "M7 16 Q7 12 11 12 L21 12 Q25 12 25 16 L25 30 L7 30 Z").Rect(7, 27, 18, 3, Teal.Dark).Rect(10, 12, 2, 18, Gold.Main)
             .Rect(20, 12, 2, 18, Gold.Main)
             .Rect(7, 18, 18, 2, Gold.Main).Oval(16, 22, 3.4f, 3.2f, Cream).Oval(16, 23, 1.4f, 1, Wood.Dark);
@@ -57,7 +59,7 @@ public static partial class UiIcons
 
     private static void PaintSleepingTv(Dots d)
     {
-        d.PaintAt(0, 2, 0, PaintAdTv, .94f, .94f);
+        d.PaintAt(0, 2, 0, PaintAdTv, scaleX: .94f, scaleY: .94f);
         d.Rect(5, 13, 15, 12, Night).Rect(7, 18, 4, 1, White).Rect(14, 18, 4, 1, White).Rect(11, 21, 3, 1, White)
             .Line(Ink, 4, 22, 2, 29, 2, 22, 9, 29, 9).Line(Hex("#bfe4ff"), 2, 22, 2, 29, 2, 22, 9, 29, 9);
     }

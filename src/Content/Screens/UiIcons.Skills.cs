@@ -26,14 +26,15 @@ public static partial class UiIcons
     private static void PaintPawAt(Dots d, float x, float y, float scale)
     {
         // The first pass paints a dark rim, the second one the paw.
-        foreach (var pass in new[] { true, false })
+        foreach (var isRim in new[] { true, false })
         {
-            float g = pass ? 1.2f : 0;
-            var c = pass ? Fur.Dark : Fur.Main;
-            d.Oval(x, y + 4 * scale, 8.4f * scale + g, 6.6f * scale + g, c);
+            float rimWidth = isRim ? 1.2f : 0;
+            var c = isRim ? Fur.Dark : Fur.Main;
+            d.Oval(x, y + 4 * scale, 8.4f * scale + rimWidth, 6.6f * scale + rimWidth, c);
             foreach (var (dx, dy) in new[] { (-8.6f, -3.4f), (-3.4f, -8.4f), (3.4f, -8.4f), (8.6f, -3.4f) })
-                d.Oval(x + dx * scale, y + dy * scale, 3.2f * scale + g, 4 * scale + g, c);
+                d.Oval(x + dx * scale, y + dy * scale, 3.2f * scale + rimWidth, 4 * scale + rimWidth, c);
         }
+        // Pads.
         d.Oval(x, y + 5 * scale, 4.6f * scale, 3.4f * scale, Hex("#ff9aa0"));
         foreach (var (dx, dy) in new[] { (-8.6f, -2.8f), (-3.4f, -7.8f), (3.4f, -7.8f), (8.6f, -2.8f) })
             d.Oval(x + dx * scale, y + dy * scale, 1.5f * scale, 1.9f * scale, Hex("#ff9aa0"));
@@ -80,14 +81,14 @@ public static partial class UiIcons
         .Star(16, 16, 6.4f, Gold.Light, 8, .62f)
             .SetPixelsFromText(14, 11, "aaaa/aaaa/aaaa/.aa./.aa./..../.aa./.aa.", ('a', Red.Dark));
 
-    /// <summary>Paints a drop of mana with a round badge. The drop is full at 1 and half empty below that.</summary>
-    private static void PaintMana(Dots d, float fullness, Tone badge, string sign)
+    /// <summary>Paints a full or half-full drop of mana with a round badge.</summary>
+    private static void PaintMana(Dots d, bool isFull, Tone badge, string sign)
     {
-        d.Drop(14, 1, 9.4f, Blue.Dark).Drop(13.6f, 3, 8.2f, fullness < 1 ? Hex("#dcebf8") : Blue.Main);
-        if (fullness < 1)
+        d.Drop(14, 1, 9.4f, Blue.Dark).Drop(13.6f, 3, 8.2f, isFull ? Blue.Main : Hex("#dcebf8"));
+        if (isFull) d.PaintInside(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));
+        else
             d.PaintInside(o => o.Path(Blue.Main, "M0 20 Q7 17 14 20 Q20 22 28 19 L28 32 L0 32Z"))
                 .PaintInside(o => o.Path(Blue.Dark, "M4 25 Q14 30 24 24 L24 34 L4 34Z"));
-        else d.PaintInside(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));
         d.Path(White, "M8 18 Q8 14 11 12 L12 13 Q10 16 10 20 L8 20Z");
         d.Oval(23.5f, 23.5f, 7.8f, 7.8f, Ink).Oval(23.5f, 23.5f, 6.8f, 6.8f, badge.Dark)
             .Oval(23.5f, 23, 6.4f, 6, badge.Main).SetPixelsFromText(20, 20, sign, ('a', White));

@@ -24,9 +24,9 @@ public static partial class UiIcons
         // Training.
         ("icon-skill-combo", PaintClaws), ("icon-skill-power", PaintPawPunch), ("icon-skill-attack-speed", PaintSwiftSword),
         ("icon-skill-move-speed", PaintWingBoot), ("icon-skill-crit-chance", PaintTarget), ("icon-skill-crit-damage", PaintBurst),
-        ("icon-skill-mana-max", d => PaintMana(d, 1, Green, "...a.../...a.../...a.../aaaaaaa/...a.../...a.../...a...")),
-        ("icon-skill-mana-regen", d => PaintMana(d, 1, Teal, "..aaa../.a....a/a...aaa/a....a./a....../.a...a./..aaa..")),
-        ("icon-skill-mana-thrift", d => PaintMana(d, .5f, Gold, "......./......./......./aaaaaaa/......./......./.......")),
+        ("icon-skill-mana-max", d => PaintMana(d, isFull: true, Green, "...a.../...a.../...a.../aaaaaaa/...a.../...a.../...a...")),
+        ("icon-skill-mana-regen", d => PaintMana(d, isFull: true, Teal, "..aaa../.a....a/a...aaa/a....a./a....../.a...a./..aaa..")),
+        ("icon-skill-mana-thrift", d => PaintMana(d, isFull: false, Gold, "......./......./......./aaaaaaa/......./......./.......")),
 
         // Goods.
         ("HUD_Icon_Goods_Gem", PaintGem), ("wing-feather", PaintFeather),
@@ -44,7 +44,7 @@ public static partial class UiIcons
         ("icon-reward-gift", PaintGift), ("Explore_icon_Battle", PaintCrossedSwords),
 
         // Options.
-        ("icon-option-music", PaintNotes), ("icon-option-sound", PaintBell), ("icon-option-vibration", PaintVibratingPhone),
+        ("icon-option-music", PaintMusicNotes), ("icon-option-sound", PaintBell), ("icon-option-vibration", PaintVibratingPhone),
         ("icon-option-language", PaintSpeechBubbles),
 
         // Buttons.
@@ -57,8 +57,8 @@ public static partial class UiIcons
         // Benefits of shop packs.
         ("perk-smelt", d => PaintWithPlus(d, PaintFurnace)), ("perk-waypoint", d => PaintWithPlus(d, PaintPin)),
         ("perk-bag", d => PaintWithPlus(d, PaintBackpack)),
-        ("perk-ore", d => PaintWithPlus(d, PaintOre)), ("perk-vein", PaintVein), ("perk-store", d => PaintTrunk(d, Green, pointsDown: true)),
-        ("perk-take", d => PaintTrunk(d, Gold, pointsDown: false)), ("perk-remote", PaintWingedTrunk), ("perk-noads", PaintTicket),
+        ("perk-ore", d => PaintWithPlus(d, PaintOre)), ("perk-vein", PaintVein), ("perk-store", d => PaintChestWithArrow(d, Green, pointsDown: true)),
+        ("perk-take", d => PaintChestWithArrow(d, Gold, pointsDown: false)), ("perk-remote", PaintWingedChest), ("perk-noads", PaintTicket),
         ("perk-noads-all", PaintSleepingTv),
     ];
 

@@ -15,87 +15,99 @@ public static class UiKit
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         // White shapes for tinting: boxes with corner radii of 16 and 26 design pixels, and a disc.
-        CreateStretchable("round16", new Dots(24, 24).Slab(0, 0, 24, 24, 8, White), 8),
-        // The same box with a straight upper edge. It fills a box with round corners from below, for example as a bar.
-        CreateStretchable("round16-low", new Dots(24, 24).Slab(0, 0, 24, 24, 8, White).Rect(0, 0, 24, 12, White), 8),
-        CreateStretchable("round26", new Dots(36, 36).Slab(0, 0, 36, 36, 13, White), 13),
-        CreateStretchable("circle", new Dots(64, 64).Slab(0, 0, 64, 64, 32, White), 0),
+        CreateStretchable("round16", new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White), 8),
+        // The same box with a straight upper edge. It is the filled part of a round box that isn't full.
+        CreateStretchable("round16-low", new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White).Rect(0, 0, 24, 12, White), 8),
+        CreateStretchable("round26", new Dots(36, 36).RoundedBox(0, 0, 36, 36, 13, White), 13),
+        CreateStretchable("circle", new Dots(64, 64).RoundedBox(0, 0, 64, 64, 32, White), 0),
         CreateStretchable("ui-panel", PaintPanel(), 14, 17),
         CreateStretchable("ui-card", PaintBox(Card, Line), 8),
         CreateStretchable("ui-card-met", PaintBox(Hex("#F0F9EA"), Hex("#A9D08E")), 8),
         .. Skin.All.SelectMany(s => (AtlasSprite[])
         [
-            CreateStretchable("ui-button-" + s.Name, PaintButton(s, false), 10, 12),
-                CreateStretchable($"ui-button-{s.Name}-down", PaintButton(s, true), 10, 12),
+            CreateStretchable("ui-button-" + s.Name, PaintButton(s, isPressed: false), 10, 12),
+                CreateStretchable($"ui-button-{s.Name}-down", PaintButton(s, isPressed: true), 10, 12),
         ]),
-        CreateStretchable("ui-tabs", new Dots(24, 24).Slab(0, 0, 24, 24, 9, Hex("#E3CDB9")).Slab(0, 1, 24, 23, 9, Hex("#F0DFCF")), 10),
-        CreateStretchable("ui-tab", new Dots(20, 22).Slab(0, 1, 20, 21, 7, Hex("#D9BDA4")).Slab(0, 0, 20, 21, 7, Paper), 8),
-        CreateStretchable("ui-bar", new Dots(14, 12).Slab(0, 0, 14, 12, 5, Hex("#8A5C40")).Slab(1, 1, 12, 10, 4, Hex("#3A262C")), 5),
-        CreateStretchable("ui-bar-fill", new Dots(8, 8).Slab(0, 0, 8, 8, 3, Hex("#cfcfcf")).Slab(0, 0, 8, 7, 3, White), 3),
+        CreateStretchable("ui-tabs", new Dots(24, 24).RoundedBox(0, 0, 24, 24, 9, Hex("#E3CDB9")).RoundedBox(0, 1, 24, 23, 9, Hex("#F0DFCF")), 10),
+        CreateStretchable("ui-tab", new Dots(20, 22).RoundedBox(0, 1, 20, 21, 7, Hex("#D9BDA4")).RoundedBox(0, 0, 20, 21, 7, Paper), 8),
+        CreateStretchable("ui-bar", new Dots(14, 12).RoundedBox(0, 0, 14, 12, 5, Hex("#8A5C40")).RoundedBox(1, 1, 12, 10, 4, Hex("#3A262C")), 5),
+        CreateStretchable("ui-bar-fill", new Dots(8, 8).RoundedBox(0, 0, 8, 8, 3, Hex("#cfcfcf")).RoundedBox(0, 0, 8, 7, 3, White), 3),
         CreateStretchable("ui-slot-frame", PaintSlotFrame(), 9),
         CreateStretchable("ui-slot-chosen", PaintChosenSlot(), 9),
         CreateStretchable("ui-slot-empty", PaintEmptySlot("#E0CDBA", "#F7EDE2"), 8),
         CreateStretchable("ui-slot-locked", PaintEmptySlot("#E6D8CA", "#EFE5DB"), 8),
         CreateStretchable("ui-slot-tint", PaintSlotTint(), 9),
         // White, so that the game can tint it.
-        CreateStretchable("ui-toggle", new Dots(36, 20).Slab(0, 0, 36, 20, 10, Hex("#b9b9b9")).Slab(1, 1, 34, 18, 9, White), 0),
+        CreateStretchable("ui-toggle", new Dots(36, 20).RoundedBox(0, 0, 36, 20, 10, Hex("#b9b9b9")).RoundedBox(1, 1, 34, 18, 9, White), 0),
         CreateStretchable("ui-toggle-knob", new Dots(16, 17).Disc(8, 9, 8, new(0, 0, 0, 48)).Disc(8, 8, 8, Hex("#8F8F7A"))
             .Disc(8, 8, 7, White).Rect(6, 12, 5, 1, Hex("#E8DCD0")), 0),
         CreateStretchable("ui-chip", PaintChip("#C98F5A", "#FBE3C0"), 9, 11),
         CreateStretchable("ui-chip-gear", PaintChip("#7FA6CC", "#DCEBF8"), 9, 11),
-        CreateStretchable("ui-bubble", new Dots(28, 30).Slab(0, 3, 28, 27, 9, Shadow).Slab(0, 0, 28, 27, 9, Hex("#C08A63"))
-            .Slab(1, 1, 26, 25, 8, Paper), 10, 13),
-        CreateStretchable("ui-bubble-tail", PaintTail(), 0),
-        CreateStretchable("ui-toast", new Dots(32, 34).Slab(0, 2, 32, 32, 11, Shadow).Slab(0, 0, 32, 32, 11, Hex("#FFCC80"))
-            .Slab(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
+        CreateStretchable("ui-bubble", new Dots(28, 30).RoundedBox(0, 3, 28, 27, 9, Shadow).RoundedBox(0, 0, 28, 27, 9, Hex("#C08A63"))
+            .RoundedBox(1, 1, 26, 25, 8, Paper), 10, 13),
+        CreateStretchable("ui-bubble-tail", PaintBubbleTail(), 0),
+        CreateStretchable("ui-toast", new Dots(32, 34).RoundedBox(0, 2, 32, 32, 11, Shadow).RoundedBox(0, 0, 32, 32, 11, Hex("#FFCC80"))
+            .RoundedBox(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
         new("ui-banner-gold", Picture.PivotInMiddle(PaintBanner(Skin.All.First(s => s.Name == "gold")))) { Border = new(34, 0, 34, 0) },
-        CreateStretchable("ui-stick-base", PaintStickBase(95), 0),
-        CreateStretchable("ui-stick-knob", PaintStickKnob(), 0),
+        CreateStretchable("ui-stick-base", PaintJoystickBase(95), 0),
+        CreateStretchable("ui-stick-knob", PaintJoystickKnob(), 0),
     ];
 
     /// <summary>Paints a filled box with round corners of radius r. The corners are computed row by row, so that all four look the same.</summary>
-    public static Dots Slab(this Dots d, int x, int y, int w, int h, int r, SKColor c)
+    public static Dots RoundedBox(this Dots d, int x, int y, int w, int h, int cornerRadius, SKColor c)
     {
-        r = Math.Min(r, Math.Min(w, h) / 2);
+        cornerRadius = Math.Min(cornerRadius, Math.Min(w, h) / 2);
         for (var i = 0; i < h; i++)
         {
             var rowsToEdge = Math.Min(i, h - 1 - i);
-            // Pythagoras: the row is "up" pixels above the centre of the corner's circle. Large corners look better slightly smaller.
-            float up = r - rowsToEdge - .5f, squaredHalfWidth = r * r - (r > 6 ? 1.5f : 0) - up * up;
-            var inset = rowsToEdge < r ? Math.Max(0, (int)MathF.Ceiling(r - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth)))) : 0;
+            var inset = rowsToEdge < cornerRadius ? GetInset(rowsToEdge) : 0;
             d.Rect(x + inset, y + i, w - 2 * inset, 1, c);
         }
         return d;
+
+        // Returns by how many pixels a row is shorter on each side, because it is in the corners.
+        int GetInset(int rowsToEdge)
+        {
+            // Large corners look better if their circle is slightly smaller.
+            var correction = cornerRadius > 6 ? 1.5f : 0;
+            var heightAboveCentre = cornerRadius - rowsToEdge - .5f;
+            // Pythagoras
+            var squaredHalfWidth = cornerRadius * cornerRadius - correction - heightAboveCentre * heightAboveCentre;
+            return Math.Max(0, (int)MathF.Ceiling(cornerRadius - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth))));
+        }
     }
 
-    private static Dots Disc(this Dots d, int cx, int cy, int r, SKColor c) => d.Slab(cx - r, cy - r, 2 * r, 2 * r, r, c);
+    private static Dots Disc(this Dots d, int cx, int cy, int r, SKColor c) => d.RoundedBox(cx - r, cy - r, 2 * r, 2 * r, r, c);
 
     /// <summary>Paints the large panel. Its shadow takes the last three rows.</summary>
-    private static Dots PaintPanel() => new Dots(36, 40).Slab(0, 4, 36, 36, 13, Shadow).Slab(0, 0, 36, 37, 13, Hex("#DDC2AA"))
-        .Slab(1, 1, 34, 35, 12, Hex("#EBD6C2")).Slab(1, 1, 34, 34, 12, White).Slab(1, 2, 34, 33, 12, Paper);
+    private static Dots PaintPanel() => new Dots(36, 40).RoundedBox(0, 4, 36, 36, 13, Shadow).RoundedBox(0, 0, 36, 37, 13, Hex("#DDC2AA"))
+        .RoundedBox(1, 1, 34, 35, 12, Hex("#EBD6C2")).RoundedBox(1, 1, 34, 34, 12, White).RoundedBox(1, 2, 34, 33, 12, Paper);
 
-    private static Dots PaintBox(SKColor fill, SKColor edge) => new Dots(20, 20).Slab(0, 0, 20, 20, 7, edge)
-        .Slab(1, 1, 18, 18, 6, fill);
+    private static Dots PaintBox(SKColor fill, SKColor edge) => new Dots(20, 20).RoundedBox(0, 0, 20, 20, 7, edge)
+        .RoundedBox(1, 1, 18, 18, 6, fill);
 
     private static Dots PaintButton(Skin skin, bool isPressed)
     {
         const int w = 24, h = 28, r = 8;
         int top = isPressed ? 2 : 0, lip = isPressed ? 1 : 3;
-        return new Dots(w, h).Slab(0, top, w, h - top, r, skin.Edge).Slab(1, top + 1, w - 2, h - top - 2, r - 1, skin.Lip)
-            .Slab(1, top + 1, w - 2, h - top - 2 - lip, r - 1, isPressed ? skin.Lip : skin.Light)
-            .Slab(1, top + 2, w - 2, h - top - 3 - lip, r - 1, isPressed ? Mix(skin.Fill, skin.Lip, .5f) : skin.Fill);
+        return new Dots(w, h).RoundedBox(0, top, w, h - top, r, skin.Edge).RoundedBox(1, top + 1, w - 2, h - top - 2, r - 1, skin.Lip)
+            .RoundedBox(1, top + 1, w - 2, h - top - 2 - lip, r - 1, isPressed ? skin.Lip : skin.Light)
+            .RoundedBox(1, top + 2, w - 2, h - top - 3 - lip, r - 1, isPressed ? Mix(skin.Fill, skin.Lip, .5f) : skin.Fill);
     }
 
     /// <summary>Paints the orange rim and the background of a chosen slot.</summary>
-    private static Dots PaintChosenSlot() => new Dots(24, 24).Slab(0, 0, 24, 24, 7, Hex("#F08A3C"))
-        .Slab(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
+    private static Dots PaintChosenSlot() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C"))
+        .RoundedBox(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
 
-    /// <summary>Paints the layer that colours a slot by the rank of its item: a strong rim, and a faint tint inside.</summary>
+    /// <summary>
+    /// Paints the layer that colours a slot by the rank of its item. It is white, because the game tints it: opaque at the rim, weaker next to it,
+    /// and nearly transparent inside.
+    /// </summary>
     private static Dots PaintSlotTint()
     {
-        var rim = new Dots(24, 24).Slab(0, 0, 24, 24, 7, White);
-        var ring = new Dots(24, 24).Slab(1, 1, 22, 22, 6, White);
-        var inner = new Dots(24, 24).Slab(2, 2, 20, 20, 5, White);
+        var rim = new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, White);
+        var ring = new Dots(24, 24).RoundedBox(1, 1, 22, 22, 6, White);
+        var inner = new Dots(24, 24).RoundedBox(2, 2, 20, 20, 5, White);
         return new Dots(24, 24).SetPixels((x, y) =>
         {
             if (inner.IsPainted(x, y)) return White.WithAlpha(26);
@@ -106,19 +118,19 @@ public static class UiKit
 
     private static Dots PaintSlotFrame()
     {
-        var inner = new Dots(24, 24).Slab(2, 2, 20, 20, 5, White);
-        return new Dots(24, 24).Slab(0, 0, 24, 24, 7, Hex("#F08A3C")).SetPixels((x, y) => inner.IsPainted(x, y) ? SKColors.Empty : null);
+        var inner = new Dots(24, 24).RoundedBox(2, 2, 20, 20, 5, White);
+        return new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C")).SetPixels((x, y) => inner.IsPainted(x, y) ? SKColors.Empty : null);
     }
 
     private static Dots PaintEmptySlot(string edge, string fill) =>
-        new Dots(20, 20).Slab(0, 0, 20, 20, 7, Hex(edge)).Slab(1, 1, 18, 18, 6, Hex(fill));
+        new Dots(20, 20).RoundedBox(0, 0, 20, 20, 7, Hex(edge)).RoundedBox(1, 1, 18, 18, 6, Hex(fill));
 
     /// <summary>Paints the background of one reward. Goods get a warm colour, gear a blue one.</summary>
-    private static Dots PaintChip(string edge, string fill) => new Dots(22, 26).Slab(0, 2, 22, 24, 8, Shadow)
-        .Slab(0, 0, 22, 24, 8, Hex(edge)).Slab(1, 1, 20, 22, 7, White).Slab(1, 2, 20, 21, 7, Hex(fill));
+    private static Dots PaintChip(string edge, string fill) => new Dots(22, 26).RoundedBox(0, 2, 22, 24, 8, Shadow)
+        .RoundedBox(0, 0, 22, 24, 8, Hex(edge)).RoundedBox(1, 1, 20, 22, 7, White).RoundedBox(1, 2, 20, 21, 7, Hex(fill));
 
     /// <summary>Paints the tail of a speech bubble. It points down and covers one row of the bubble's outline.</summary>
-    private static Dots PaintTail()
+    private static Dots PaintBubbleTail()
     {
         var d = new Dots(14, 8);
         for (var i = 0; i < 7; i++)
@@ -138,16 +150,17 @@ public static class UiKit
         foreach (var left in (bool[])[true, false])
         {
             float X(float x) => left ? x : w - x;
+            // Edge, cloth, and the shadow where the cloth is folded behind the middle part.
             d.Polygon(skin.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), y + (h - y) / 2f)
                 .Polygon(skin.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), y + (h - y) / 2f)
                 .Polygon(Mix(skin.Edge, Ink, .5f), X(18), h - y, X(30), h - y, X(30), h);
         }
-        return d.Slab(17, 0, w - 34, h - y, 3, skin.Edge).Slab(18, 1, w - 36, h - y - 2, 2, skin.Light)
-            .Slab(18, 2, w - 36, h - y - 3, 2, skin.Fill).Rect(21, h - y - 5, w - 42, 1, skin.Light);
+        return d.RoundedBox(17, 0, w - 34, h - y, 3, skin.Edge).RoundedBox(18, 1, w - 36, h - y - 2, 2, skin.Light)
+            .RoundedBox(18, 2, w - 36, h - y - 3, 2, skin.Fill).Rect(21, h - y - 5, w - 42, 1, skin.Light);
     }
 
-    /// <summary>Paints the base of the virtual stick with four small arrows.</summary>
-    private static Dots PaintStickBase(int size)
+    /// <summary>Paints the base of the joystick on the screen, with four small arrows.</summary>
+    private static Dots PaintJoystickBase(int size)
     {
         var c = size / 2f;
         var d = new Dots(size, size).SetPixels((x, y) => new SKPoint(x + .5f - c, y + .5f - c).Length switch
@@ -162,8 +175,8 @@ public static class UiKit
         return d;
     }
 
-    /// <summary>Paints the knob of the virtual stick with the print of a paw.</summary>
-    private static Dots PaintStickKnob()
+    /// <summary>Paints the knob of the joystick on the screen, with the print of a paw.</summary>
+    private static Dots PaintJoystickKnob()
     {
         var pad = Hex("#C98042");
         return new Dots(44, 44).Disc(22, 22, 22, Brown).Disc(22, 22, 21, Hex("#DE9C50")).Disc(22, 21, 20, Hex("#FFE8BC"))

@@ -22,29 +22,34 @@ public static class PackCat
     /// <param name="isWaving">Whether both paws are raised beside the head. Otherwise they are folded in front of the chest.</param>
     public static Dots PaintCat(this Dots d, Mood mood, SKColor cape, SKColor trim, bool isWaving = true)
     {
+        var hasCape = cape.Alpha > 0;
         // Tail.
         d.PaintLayer(static o => o.Line(Coat, 10, 20, -9, 36, -14, 41, -28, 34, -38)
             .PaintInside(static s => s.Line(Stripe, 4, 33, -7, 38, -19).Line(Stripe, 4, 35, -24, 47, -27).Line(Stripe, 4, 34, -34, 42, -38)));
         // Cape behind the body.
-        if (cape.Alpha > 0) d.PaintLayer(o => o.PaintMirrored(t => t.Path(cape.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z")
+        if (hasCape) d.PaintLayer(o => o.PaintMirrored(t => t.Path(cape.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z")
             .Line(trim, 2.4f, 33, -4, 28, 0, 22, -3)));
         // Body.
         d.PaintLayer(static o => o.Path(Coat, "M-22 -5 C-26 -22 -19 -38 0 -38 C19 -38 26 -22 22 -5 C18 2 -18 2 -22 -5 Z")
-            .PaintInside(static s => s.Oval(0, -12, 14, 13, Cream)), 3);
+            .PaintInside(static s => s.Oval(0, -12, 14, 13, Cream)), shadeWidth: 3);
         // Feet.
         foreach (var x in (float[])[-14, 14])
             d.PaintLayer(o => o.Oval(x, -4, 10, 5.6f, Coat.Lighten(.12f)).Rect(x - 4, -3, 1.6f, 3, Stripe).Rect(x + 3, -3, 1.6f, 3, Stripe));
         // Cape over the shoulders, with its clasp.
-        if (cape.Alpha > 0)
+        if (hasCape)
         {
-            d.PaintLayer(o => o.Path(cape, "M-27 -37 L27 -37 L26 -21 Q0 -14 -26 -21 Z").Line(trim, 2.6f, -26, -35, -10, -30, 0, -29, 10, -30, 26, -35), 3);
-            d.PaintLayer(static o => o.Oval(0, -28, 4.4f, 4.4f, White), 1);
+            d.PaintLayer(o => o.Path(cape, "M-27 -37 L27 -37 L26 -21 Q0 -14 -26 -21 Z")
+                .Line(trim, 2.6f, -26, -35, -10, -30, 0, -29, 10, -30, 26, -35), shadeWidth: 3);
+            d.PaintLayer(static o => o.Oval(0, -28, 4.4f, 4.4f, White), shadeWidth: 1);
         }
         // Folded paws.
-        foreach (var x in isWaving ? (float[])[] : [-9, 9]) d.PaintLayer(o => o.Oval(x, -25, 8, 7, Coat.Lighten(.12f)));
+        if (!isWaving)
+            foreach (var x in (float[])[-9, 9]) d.PaintLayer(o => o.Oval(x, -25, 8, 7, Coat.Lighten(.12f)));
         d.PaintHead(mood);
-        return isWaving ? d.PaintLayer(static o => o.Oval(-31, -37, 8.4f, 8, Coat.Lighten(.12f)))
-            .PaintLayer(static o => o.Oval(31, -35, 7, 6.4f, Coat.Lighten(.12f))) : d;
+        // Raised paws.
+        if (isWaving)
+            d.PaintLayer(static o => o.Oval(-31, -37, 8.4f, 8, Coat.Lighten(.12f))).PaintLayer(static o => o.Oval(31, -35, 7, 6.4f, Coat.Lighten(.12f)));
+        return d;
     }
 
     /// <summary>Paints only the head. The chin is 33 units above the origin.</summary>
@@ -52,7 +57,7 @@ public static class PackCat
     {
         // Ears.
         d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Coat, "M35 -62 Q36 -84 29 -101 Q16 -95 8 -83 Z")
-            .Path(Pink, "M30 -74 Q31 -84 27 -93 Q20 -89 16 -82 Z")), 2);
+            .Path(Pink, "M30 -74 Q31 -84 27 -93 Q20 -89 16 -82 Z")), shadeWidth: 2);
         // Head with its markings.
         d.PaintLayer(static o => o.Path(Coat, "M-37 -58 C-37 -79 -24 -88 0 -88 C24 -88 37 -79 37 -58 C37 -53 39 -50 45 -46 L36 -41 C29 -35 15 -33 0 -33 "
             + "C-15 -33 -29 -35 -36 -41 L-45 -46 C-39 -50 -37 -53 -37 -58 Z").PaintInside(static s =>
@@ -60,10 +65,11 @@ public static class PackCat
             s.Path(Stripe, "M-11 -90 L-7 -74 L-5 -90 Z M-3 -90 L0 -66 L3 -90 Z M5 -90 L7 -74 L11 -90 Z")
                 .PaintMirrored(static t => t.Path(Stripe, "M48 -58 L31 -55 L48 -51 Z M48 -48 L33 -47 L46 -42 Z"))
                 .Oval(0, -41, 18, 12.6f, Cream).PaintMirrored(static t => t.Oval(27, -46, 5.4f, 3, Blush));
-        }), 3);
+        }), shadeWidth: 3);
         return d.Polygon(Pink, -4.4f, -53, 4.4f, -53, 0, -48.6f).PaintMirrored(t => PaintEye(t, mood)).PaintMouth(mood);
     }
 
+    /// <summary>Paints the eye on the right. The other one is its mirror image.</summary>
     private static void PaintEye(Dots d, Mood mood)
     {
         switch (mood)
@@ -74,7 +80,7 @@ public static class PackCat
             case Mood.Asleep:
                 d.Line(Night, 2.6f, 10, -60, 14, -56, 20, -56, 25, -60);
                 break;
-            default:
+            default: // Closed with joy
                 d.Line(Night, 3, 10, -57, 14, -62, 21, -62, 25, -57);
                 break;
         }

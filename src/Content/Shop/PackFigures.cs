@@ -12,7 +12,7 @@ public static class PackFigures
 {
     private const float Width = 146, Height = 134, FeetY = 128, SmallScale = .88f, LargeScale = 1.32f;
 
-    private static readonly SKColor Gold = Hex("#ffc94a"), Red = Hex("#e2524c"), Card = Hex("#dba365"), Hide = Hex("#a8684a"), Chest = Hex("#3f8f9c");
+    private static readonly SKColor Gold = Hex("#ffc94a"), Red = Hex("#e2524c"), Card = Hex("#dba365"), BagLeather = Hex("#a8684a"), Chest = Hex("#3f8f9c");
 
     private static readonly (string Id, Action<Dots> Paint)[] Figures =
     [
@@ -68,10 +68,10 @@ public static class PackFigures
         d.PaintCat(Mood.Amazed, Hex("#c4643a"), Hex("#e89a5a"));
         // Helmet with a lamp.
         d.PaintLayer(static o => o.Path(Hex("#f0b73a"), "M-26 -82 C-24 -104 24 -104 26 -82 L31 -80 L31 -76 Q0 -84 -31 -76 L-31 -80 Z")
-            .Rect(-22, -92, 4, 8, Hex("#ffe08a")), 3)
-            .PaintLayer(static o => o.Oval(0, -90, 8, 8, Hex("#8f8aa0")).Oval(0, -90, 5.4f, 5.4f, Hex("#fffbe0")), 1);
+            .Rect(-22, -92, 4, 8, Hex("#ffe08a")), shadeWidth: 3)
+            .PaintLayer(static o => o.Oval(0, -90, 8, 8, Hex("#8f8aa0")).Oval(0, -90, 5.4f, 5.4f, Hex("#fffbe0")), shadeWidth: 1);
         // Lantern.
-        d.PaintLayer(static o => o.PaintAt(52, -44, 0, static l => Lanterns.Paint(l, 1), 2, 2));
+        d.PaintLayer(static o => o.PaintAt(52, -44, 0, static l => Lanterns.Paint(l, 1), scaleX: 2, scaleY: 2));
         // Ores on the ground.
         foreach (var (x, y, r, c) in new[] { (-54f, -5f, 9f, "#b8c0d0"), (-41f, -3f, 6.4f, "#d9764a"), (40f, -2f, 5.4f, "#b8c0d0"), (60f, -1f, 5f, "#d9764a") })
             d.PaintLayer(o => o.Polygon(Hex(c), x - r, y + r * .6f, x - r * .6f, y - r * .5f, x + r * .1f, y - r, x + r * .8f, y - r * .2f, x + r, y + r * .6f)
@@ -86,11 +86,11 @@ public static class PackFigures
         // Map behind the bag.
         d.PaintLayer(static o => o.Polygon(Cream, 34, -72, 54, -68, 48, -34, 30, -38)).Line(Red, 2.4f, 38, -60, 46, -50).Line(Red, 2.4f, 46, -60, 38, -50);
         // Back of the bag.
-        d.PaintLayer(static o => o.Path(Hide.Darken(.3f), "M-32 -20 L-26 -60 L26 -60 L32 -20 Z"));
-        d.PaintCat(Mood.Happy, SKColors.Empty, default, isWaving: false);
+        d.PaintLayer(static o => o.Path(BagLeather.Darken(.3f), "M-32 -20 L-26 -60 L26 -60 L32 -20 Z"));
+        d.PaintCat(Mood.Happy, cape: SKColors.Empty, trim: default, isWaving: false);
         // Front of the bag.
-        d.PaintLayer(static o => o.Path(Hide.Lighten(.1f), "M-42 -30 Q-20 -22 0 -24 Q20 -22 42 -30 L40 2 L-40 2 Z"), 3)
-            .PaintLayer(static o => o.Path(Hide.Lighten(.25f), "M-22 -16 L22 -16 L20 0 L-20 0 Z"))
+        d.PaintLayer(static o => o.Path(BagLeather.Lighten(.1f), "M-42 -30 Q-20 -22 0 -24 Q20 -22 42 -30 L40 2 L-40 2 Z"), shadeWidth: 3)
+            .PaintLayer(static o => o.Path(BagLeather.Lighten(.25f), "M-22 -16 L22 -16 L20 0 L-20 0 Z"))
             .PaintLayer(static o => o.Rect(-5, -26, 10, 15, Gold)).Rect(-1.6f, -19, 3.2f, 4, Night);
         // Paws on the edge of the bag.
         d.PaintLayer(static o => o.Oval(-19, -28, 8, 6, Hex("#f6b76e"))).PaintLayer(static o => o.Oval(19, -28, 8, 6, Hex("#f6b76e")));
@@ -98,30 +98,34 @@ public static class PackFigures
 
     private static void PaintCatOnChest(Dots d)
     {
-        d.PaintAt(0, -30, 0, static o => o.PaintCat(Mood.Merry, Hex("#2f8f56"), Hex("#9adf8a")), .74f, .74f);
+        d.PaintAt(0, -30, 0, static o => o.PaintCat(Mood.Merry, Hex("#2f8f56"), Hex("#9adf8a")), scaleX: .74f, scaleY: .74f);
         d.PaintLayer(static o =>
             o.PaintMirrored(static t => t.Path(White, "M30 -24 Q50 -46 66 -44 Q66 -36 60 -33 Q66 -30 60 -25 Q56 -22 54 -22 Q56 -16 48 -14 Q38 -12 30 -16 Z")
             .Line(Hex("#bcd4e8"), 1.6f, 36, -24, 58, -34).Line(Hex("#bcd4e8"), 1.6f, 36, -18, 54, -23)));
-        PaintTrunk(d, 0, 0, 38, 46);
+        PaintPawChest(d, 0, 0, 38, 46);
     }
 
-    private static void PaintTrunk(Dots d, float x, float y, float half, float high) => d.PaintAt(x, y, 0, o => o.PaintLayer(t => t
-        .Path(Chest, $"M{-half} 0 L{-half} {-high * .72f} Q{-half} {-high} {-half + 10} {-high} " +
-            $"L{half - 10} {-high} Q{half} {-high} {half} {-high * .72f} L{half} 0 Z")
-        .PaintInside(i => i.Rect(-half, -high * .6f, 2 * half, 4, Gold).Rect(-half * .7f, -high, 5, high, Gold).Rect(half * .7f - 5, -high, 5, high, Gold)
-            .Rect(-half, -4, 2 * half, 4, Chest.Darken(.3f))), 3).PaintLayer(t => t.Oval(0, -high * .5f, high * .2f, high * .2f, Cream), 1)
-        .Oval(0, -high * .46f, high * .08f, high * .06f, Hide).Rect(-high * .13f, -high * .58f, high * .07f, high * .07f, Hide)
-        .Rect(-high * .03f, -high * .63f, high * .07f, high * .07f, Hide).Rect(high * .07f, -high * .58f, high * .07f, high * .07f, Hide));
+    /// <summary>Paints a chest with golden bands and a paw print.</summary>
+    private static void PaintPawChest(Dots d, float x, float y, float halfWidth, float height) => d.PaintAt(x, y, 0, o => o.PaintLayer(t => t
+        .Path(Chest, $"M{-halfWidth} 0 L{-halfWidth} {-height * .72f} Q{-halfWidth} {-height} {-halfWidth + 10} {-height} " +
+            $"L{halfWidth - 10} {-height} Q{halfWidth} {-height} {halfWidth} {-height * .72f} L{halfWidth} 0 Z")
+        .PaintInside(i => i.Rect(-halfWidth, -height * .6f, 2 * halfWidth, 4, Gold).Rect(-halfWidth * .7f, -height, 5, height, Gold)
+        .Rect(halfWidth * .7f - 5, -height, 5, height, Gold)
+            .Rect(-halfWidth, -4, 2 * halfWidth, 4, Chest.Darken(.3f))), shadeWidth: 3)
+            .PaintLayer(t => t.Oval(0, -height * .5f, height * .2f, height * .2f, Cream), shadeWidth: 1)
+        .Oval(0, -height * .46f, height * .08f, height * .06f, BagLeather).Rect(-height * .13f, -height * .58f, height * .07f, height * .07f, BagLeather)
+        .Rect(-height * .03f, -height * .63f, height * .07f, height * .07f, BagLeather)
+        .Rect(height * .07f, -height * .58f, height * .07f, height * .07f, BagLeather));
 
     private static void PaintCatOnTelevision(Dots d)
     {
         d.PaintAt(0, -20, 0, static o => o.PaintHead(Mood.Asleep));
         // Television.
         d.PaintLayer(static o => o.Path(Hex("#e2505c"), "M-48 -50 L48 -50 Q52 -50 52 -46 L52 0 L-52 0 L-52 -46 Q-52 -50 -48 -50 Z")
-            .Rect(-52, -9, 104, 9, Hex("#b83a56")), 3)
+            .Rect(-52, -9, 104, 9, Hex("#b83a56")), shadeWidth: 3)
             .Rect(-45, -42, 68, 31, Night).Polygon(Hex("#6a5a88"), -43, -40, -22, -40, -36, -13, -43, -13).Rect(-43, -40, 64, 1.6f, Hex("#6a5a88"));
         // Knobs.
-        foreach (var y in (float[])[-36, -20]) d.PaintLayer(o => o.Oval(37, y, 6, 6, Gold), 1).Rect(35.6f, y - 4, 3, 7, Hex("#a86a28"));
+        foreach (var y in (float[])[-36, -20]) d.PaintLayer(o => o.Oval(37, y, 6, 6, Gold), shadeWidth: 1).Rect(35.6f, y - 4, 3, 7, Hex("#a86a28"));
         // Paws.
         foreach (var x in (float[])[-25, 25]) d.PaintLayer(o => o.Oval(x, -50, 9, 6, Hex("#f6b76e")));
         // Pulled plug.
@@ -136,14 +140,15 @@ public static class PackFigures
     private static void PaintCatInBox(Dots d)
     {
         // Backpack.
-        d.PaintLayer(static o => o.Path(Hide.Lighten(.2f), "M-54 -24 L-54 -50 Q-52 -64 -40 -64 Q-26 -64 -24 -50 L-24 -24 Z").Rect(-46, -46, 12, 10, Gold), 3);
-        PaintTrunk(d, 42, -22, 18, 36);
+        d.PaintLayer(static o => o.Path(BagLeather.Lighten(.2f), "M-54 -24 L-54 -50 Q-52 -64 -40 -64 Q-26 -64 -24 -50 L-24 -24 Z")
+            .Rect(-46, -46, 12, 10, Gold), shadeWidth: 3);
+        PaintPawChest(d, 42, -22, 18, 36);
         d.PaintAt(0, -8, 0, static o => o.PaintCat(Mood.Amazed, Hex("#8a5ad0"), Hex("#d8c0ff")));
         // Box.
-        d.PaintLayer(static o => o.Polygon(Card, -52, -36, 52, -36, 48, 2, -48, 2).Rect(-6, -36, 12, 38, Red), 3)
+        d.PaintLayer(static o => o.Polygon(Card, -52, -36, 52, -36, 48, 2, -48, 2).Rect(-6, -36, 12, 38, Red), shadeWidth: 3)
             .PaintLayer(static o => o.Polygon(Card.Lighten(.16f), -52, -38, 52, -38, 64, -28, -64, -28).Rect(-7, -38, 14, 10, Red));
         // Bow.
         d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Red, "M2 -33 Q16 -44 19 -36 L19 -28 Q14 -24 2 -31 Z")))
-            .PaintLayer(static o => o.Oval(0, -32, 4.4f, 4.4f, Red.Lighten(.2f)), 1);
+            .PaintLayer(static o => o.Oval(0, -32, 4.4f, 4.4f, Red.Lighten(.2f)), shadeWidth: 1);
     }
 }

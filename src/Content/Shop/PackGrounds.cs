@@ -5,7 +5,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Shop;
 
-/// <summary>Paints the backgrounds behind the figures of the packs. Banners show only the lower part of them.</summary>
+/// <summary>Paints the backgrounds behind the figures that advertise the shop's packs. Banners show only the lower part of them.</summary>
 // Coordinates are in pixels of the art, from the upper left. (CentreX, CentreY) is behind the middle of the figure; glows and rays start there.
 public static class PackGrounds
 {
@@ -32,12 +32,14 @@ public static class PackGrounds
     {
         for (var i = 0; i < count; i++)
         {
-            // Nine points from the centre outward along one edge of the ray, and eight back along the other edge.
-            var outline = new float[34];
-            for (var k = 0; k <= 16; k++)
+            // The outline goes from the centre outward along one edge of the ray, and back along the other edge.
+            const int pointsPerEdge = 8, pointDistance = 40;
+            var outline = new float[4 * pointsPerEdge + 2];
+            for (var k = 0; k <= 2 * pointsPerEdge; k++)
             {
-                var (r, side) = k <= 8 ? (k * 40, 0f) : ((16 - k) * 40, .5f);
-                var (sin, cos) = MathF.SinCos((i + side) * MathF.Tau / count + r * bend);
+                var isFirstEdge = k <= pointsPerEdge;
+                var r = (isFirstEdge ? k : 2 * pointsPerEdge - k) * pointDistance;
+                var (sin, cos) = MathF.SinCos((i + (isFirstEdge ? 0f : .5f)) * MathF.Tau / count + r * bend);
                 (outline[2 * k], outline[2 * k + 1]) = (CentreX + r * cos, y + r * sin);
             }
             d.Polygon(Hex(colour), outline);
@@ -97,7 +99,7 @@ public static class PackGrounds
         var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", 16, y: 112);
         for (var i = 3; i > 0; i--) d.Oval(CentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
         d.Oval(CentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(CentreX, 178, 72, 50, Hex("#ffd2b4"));
-        // Two rows of clouds.
+        // Two rows of clouds with irregular sizes.
         foreach (var (colour, shift, low) in new[] { ("#dccff8", 0, 4f), ("#fbf2ff", 17, 12f) })
             for (var i = 0; i < 10; i++) d.Oval(i * 33 + shift, 172 + low - i * 5 % 9, 19 - i * 3 % 6, 14 - i * 2 % 5, Hex(colour));
         return d;
@@ -114,8 +116,9 @@ public static class PackGrounds
             d.Oval(x, y, 2, 1.6f, Hex("#f08a74")).Rect(x - 3, y - 3, 1, 1, Hex("#f08a74")).Rect(x, y - 4, 1, 1, Hex("#f08a74"))
                 .Rect(x + 2, y - 3, 1, 1, Hex("#f08a74"));
         }
-        d.PaintShine("#ffd09a", 44, 82, 58, 36).Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
-        // Floor and carpet.
+        d.PaintShine("#ffd09a", 44, 82, 58, 36);
+        // Skirting board, floor and carpet.
+        d.Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
         for (var x = 42; x < Width; x += 52) d.Rect(x, 151, 1, Height - 151, Hex("#98343a"));
         return d.Oval(CentreX, 167, 74, 9, Hex("#d8ecd8")).Oval(CentreX, 167, 70, 7, Hex("#4a949c")).Oval(CentreX, 167, 60, 5, Hex("#5fb0b4"));
     }

@@ -29,16 +29,18 @@ public static class ShopAlbum
     {
         var d = new Dots(30, 26);
         foreach (var (inset, hole) in new[] { (0, 2), (4, 5) })
-            d.Path(White, GetRoundedPath(inset, 30 - inset, 26 - inset)).CutHole(GetRoundedPath(hole, 30 - hole, 26 - hole));
+            d.Path(White, GetRoundedRectPath(inset, 30 - inset, 26 - inset)).CutHole(GetRoundedRectPath(hole, 30 - hole, 26 - hole));
         foreach (var (x, y) in new[] { (9, 0), (0, 10), (29, 16), (20, 25), (10, 25), (22, 4), (4, 15) }) d[x, y] = SKColors.Empty;
         return d;
     }
 
-    private static string GetRoundedPath(float near, float right, float low) =>
-        $"M{near + 4} {near} L{right - 4} {near} Q{right} {near} {right} {near + 4} L{right} {low - 4} "
-        + $"Q{right} {low} {right - 4} {low} L{near + 4} {low} Q{near} {low} {near} {low - 4} L{near} {near + 4} Q{near} {near} {near + 4} {near} Z";
+    /// <summary>Returns the outline of a box with round corners. Its left and upper edges have the same distance from those of the image.</summary>
+    private static string GetRoundedRectPath(float inset, float right, float bottom) =>
+        $"M{inset + 4} {inset} L{right - 4} {inset} Q{right} {inset} {right} {inset + 4} L{right} {bottom - 4} "
+        + $"Q{right} {bottom} {right - 4} {bottom} L{inset + 4} {bottom} Q{inset} {bottom} {inset} {bottom - 4} L{inset} {inset + 4} "
+        + $"Q{inset} {inset} {inset + 4} {inset} Z";
 
     /// <summary>Paints a frame for a pack's background: a thin edge, and corners in the colour of the panel that hide the background's corners.</summary>
-    private static Dots PaintWindowFrame() => new Dots(24, 24).Rect(0, 0, 24, 24, Hex("#fff9f2")).CutHole(GetRoundedPath(0, 24, 24))
-        .Path(Ink.WithAlpha(150), GetRoundedPath(0, 24, 24)).CutHole(GetRoundedPath(1, 23, 23));
+    private static Dots PaintWindowFrame() => new Dots(24, 24).Rect(0, 0, 24, 24, Hex("#fff9f2")).CutHole(GetRoundedRectPath(0, 24, 24))
+        .Path(Ink.WithAlpha(150), GetRoundedRectPath(0, 24, 24)).CutHole(GetRoundedRectPath(1, 23, 23));
 }

@@ -25,22 +25,25 @@ public static partial class Songs
                 bb5--- f5- d5- | c6--- g5- e5- | d6-- c6 a5- f5- | d5------- |
                 f5- g5- bb5- d6- | c6-- bb5 g5- e5- | a5--- d5--- | c#5- e5- a5--- |
                 """;
+        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
+        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
+        // close to the MIDI pitch "Around". The drums are kick (k), snare (s), hi-hat (h), rim (r) and crash cymbal (c).
         Line
-            bassLine = new(LowBass, "b b o b b b o >", 0.7f, 43),
-            fiddles = new(Fiddles, "1 1 3 1 2 1 3 2", 0.42f, 62),
-            drums = new(Kit, "k h s h kh k s h", 0.9f),
-            crash = new(Kit, "c------- = = =", 0.7f),
-            strings = new(Strings, "123-------", 0.6f, 60);
-        return new("boss", "Dm", 160, 4, 2, 0, 0.243f,
-            new("Dm Bb C Am Dm Gm Bb A7", 0.9f, new(Trumpet, question, 0.9f), bassLine, fiddles, drums, crash),
-            new("Dm C Bb F/A Gm Dm/A A7 Dm", 1, new(Trumpet, answer, 0.9f), new(Horn, "", 0.44f, IsSecondVoice: true), bassLine,
+            bassLine = new(LowBass, "b b o b b b o >", Volume: 0.7f, Around: 43),
+            fiddles = new(Fiddles, "1 1 3 1 2 1 3 2", Volume: 0.42f, Around: 62),
+            drums = new(DrumKit, "k h s h kh k s h", Volume: 0.9f),
+            crash = new(DrumKit, "c------- = = =", Volume: 0.7f),
+            strings = new(Strings, "123-------", Volume: 0.6f, Around: 60);
+        return new("boss", Key: "Dm", Tempo: 160, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.243f,
+            new("Dm Bb C Am Dm Gm Bb A7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), bassLine, fiddles, drums, crash),
+            new("Dm C Bb F/A Gm Dm/A A7 Dm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), bassLine,
                 fiddles, drums),
-            new("F C Gm Dm Bb F/A Gm A7", 0.8f, new(Horn, contrast, 0.95f), new(Harp, "1 2 3 4 5 4 3 2", 0.4f, 60), strings,
-                new(LowBass, "b--- q- >-", 0.65f, 43), new(Kit, "k . r . k . r r", 0.75f)),
-            new("Bb C Dm Dm Bb C Asus4 A7", 0.95f, new(Trumpet, bridge, 0.85f), bassLine, fiddles, strings, drums, crash),
-            new("Dm Bb C Am Dm Gm Bb A7", 1, new(Horn, question, 1), new(Cello, "", 0.56f, IsSecondVoice: true), bassLine, fiddles,
+            new("F C Gm Dm Bb F/A Gm A7", Volume: 0.8f, new(Horn, contrast, Volume: 0.95f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.4f, Around: 60), strings,
+                new(LowBass, "b--- q- >-", Volume: 0.65f, Around: 43), new(DrumKit, "k . r . k . r r", Volume: 0.75f)),
+            new("Bb C Dm Dm Bb C Asus4 A7", Volume: 0.95f, new(Trumpet, bridge, Volume: 0.85f), bassLine, fiddles, strings, drums, crash),
+            new("Dm Bb C Am Dm Gm Bb A7", Volume: 1, new(Horn, question, Volume: 1), new(Cello, "", Volume: 0.56f, IsSecondVoice: true), bassLine, fiddles,
                 drums),
-            new("Dm C Bb F/A Gm Dm/A A7 Dm", 1.1f, new(Trumpet, answer, 0.95f), new(Horn, "", 0.48f, IsSecondVoice: true),
+            new("Dm C Bb F/A Gm Dm/A A7 Dm", Volume: 1.1f, new(Trumpet, answer, Volume: 0.95f), new(Horn, "", Volume: 0.48f, IsSecondVoice: true),
                 bassLine, fiddles, strings, drums, crash));
     }
 }

@@ -27,23 +27,26 @@ public static partial class Songs
                 f#5- g5 a5 d6------- | c#6----- a5- e5- a5- | b5----- f#5- d5- f#5- | a5------- f#5--- |
                 b5- a5 g5 d5--- g5--- | f#5- e5 d5 b4--- d5--- | c#5- e5- g5--- b5--- | a#5------- f#5--- |
                 """;
+        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
+        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
+        // close to the MIDI pitch "Around". The drums are kick (k) and snare (s).
         Line
-            fiddles = new(Fiddles, "123- 12 12 123- 123- 123- 123-", 0.36f, 60),
-            timpani = new(Timpani, "b--- .-- b b- q-", 0.5f, 45),
-            bassLine = new(LowBass, "b--- b--- b- >-", 0.65f, 43),
-            drums = new(Kit, "k- s s s- k- s- s-", 0.65f),
-            strings = new(Strings, "123-----------", 0.6f, 59);
-        return new("bossQueen", "Bm", 120, 3, 4, 0, 0.236f,
-            new("Bm Em F#7 Bm G Em C#m7b5 F#7", 0.9f, new(Trumpet, question, 0.9f), fiddles, timpani, bassLine, drums),
-            new("Bm A7 D G Em Bm/F# F#7 Bm", 1, new(Trumpet, answer, 0.9f), new(Horn, "", 0.44f, IsSecondVoice: true), fiddles,
+            fiddles = new(Fiddles, "123- 12 12 123- 123- 123- 123-", Volume: 0.36f, Around: 60),
+            timpani = new(Timpani, "b--- .-- b b- q-", Volume: 0.5f, Around: 45),
+            bassLine = new(LowBass, "b--- b--- b- >-", Volume: 0.65f, Around: 43),
+            drums = new(DrumKit, "k- s s s- k- s- s-", Volume: 0.65f),
+            strings = new(Strings, "123-----------", Volume: 0.6f, Around: 59);
+        return new("bossQueen", Key: "Bm", Tempo: 120, BeatsPerBar: 3, StepsPerBeat: 4, Echo: 0, Loudness: 0.236f,
+            new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), fiddles, timpani, bassLine, drums),
+            new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), fiddles,
                 timpani, bassLine, drums),
-            new("D A/C# Bm F#m G D/F# Em F#7", 0.8f, new(Flute, contrast, 0.85f),
-                new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", 0.34f, 62), strings, new(LowBass, "b------- >---", 0.55f, 43)),
-            new("D A/C# Bm F#m G Bm Em6 F#7", 0.95f, new(Horn, bridge, 0.95f),
-                new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", 0.34f, 62), strings, timpani, bassLine, drums),
-            new("Bm Em F#7 Bm G Em C#m7b5 F#7", 1, new(Horn, question, 0.95f), new(Hum, "13-----------", 0.6f, 50), fiddles,
+            new("D A/C# Bm F#m G D/F# Em F#7", Volume: 0.8f, new(Flute, contrast, Volume: 0.85f),
+                new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, Around: 62), strings, new(LowBass, "b------- >---", Volume: 0.55f, Around: 43)),
+            new("D A/C# Bm F#m G Bm Em6 F#7", Volume: 0.95f, new(Horn, bridge, Volume: 0.95f),
+                new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, Around: 62), strings, timpani, bassLine, drums),
+            new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 1, new(Horn, question, Volume: 0.95f), new(Hum, "13-----------", Volume: 0.6f, Around: 50), fiddles,
                 timpani, bassLine, drums),
-            new("Bm A7 D G Em Bm/F# F#7 Bm", 1.1f, new(Trumpet, answer, 0.95f), new(Horn, "", 0.48f, IsSecondVoice: true),
+            new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1.1f, new(Trumpet, answer, Volume: 0.95f), new(Horn, "", Volume: 0.48f, IsSecondVoice: true),
                 fiddles, strings, timpani, bassLine, drums));
     }
 }

@@ -36,21 +36,25 @@ public static partial class Songs
                 a5 b5 c6 b5 a5 e5 a5 c6 | e6- c6- g5- e5- |
                 f5 a5 c6 a5 f5 a5 c6- | b5- a5- f#5- d#5- |
                 """;
+        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
+        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
+        // close to the MIDI pitch "Around". The drums are kick (k), snare (s), hi-hat (h) and rim (r).
         Line
-            bassLine = new(LowBass, "b o b o b o > o", 0.7f, 42),
-            fiddles = new(Fiddles, "1 2 3 2 1 2 3 2", 0.4f, 62),
-            drums = new(Kit, "k h s k h k s h", 0.9f),
-            strings = new(Strings, "123-------", 0.6f, 60);
-        Section BuildQuestion(float volume, params Line[] extraLines) => new("Em Em C B7 Em G F#m7b5 B7", volume,
-            [new(leftVoice, leftQuestion, 0.9f), new(rightVoice, rightQuestion, 0.95f), bassLine, fiddles, drums, .. extraLines]);
-        Section BuildAnswer(float volume, params Line[] extraLines) => new("Em C Am B7 Em/G Am B7 Em", volume,
-            [new(leftVoice, leftAnswer, 0.9f), new(rightVoice, rightAnswer, 0.8f), bassLine, fiddles, drums, .. extraLines]);
-        return new("bossTwinsHard", "Em", 176, 4, 2, 0, 0.248f,
+            bassLine = new(LowBass, "b o b o b o > o", Volume: 0.7f, Around: 42),
+            fiddles = new(Fiddles, "1 2 3 2 1 2 3 2", Volume: 0.4f, Around: 62),
+            drums = new(DrumKit, "k h s k h k s h", Volume: 0.9f),
+            strings = new(Strings, "123-------", Volume: 0.6f, Around: 60);
+        Section BuildQuestion(float volume, params Line[] extraLines) => new("Em Em C B7 Em G F#m7b5 B7", Volume: volume,
+            [new(leftVoice, leftQuestion, Volume: 0.9f), new(rightVoice, rightQuestion, Volume: 0.95f), bassLine, fiddles, drums, .. extraLines]);
+        Section BuildAnswer(float volume, params Line[] extraLines) => new("Em C Am B7 Em/G Am B7 Em", Volume: volume,
+            [new(leftVoice, leftAnswer, Volume: 0.9f), new(rightVoice, rightAnswer, Volume: 0.8f), bassLine, fiddles, drums, .. extraLines]);
+        return new("bossTwinsHard", Key: "Em", Tempo: 176, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.248f,
             BuildQuestion(0.85f), BuildAnswer(0.95f),
-            new("C D Em Em C D G B7", 1, new(Horn, contrast, 0.95f), new(rightVoice, "", 0.56f, IsSecondVoice: true), strings,
-                new(LowBass, "b--- q- >-", 0.65f, 42), new(Harp, "1 2 3 4 5 4 3 2", 0.4f, 60),
-                new(Kit, "k . r r k . s .", 0.75f)),
-            new("Am Em F#m7b5 B7 Am C F B7", 1, new(leftVoice, bridge, 0.85f), new(rightVoice, "", 0.64f, IsSecondVoice: true), bassLine, drums,
+            new("C D Em Em C D G B7", Volume: 1, new(Horn, contrast, Volume: 0.95f), new(rightVoice, "", Volume: 0.56f, IsSecondVoice: true), strings,
+                new(LowBass, "b--- q- >-", Volume: 0.65f, Around: 42), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.4f, Around: 60),
+                new(DrumKit, "k . r r k . s .", Volume: 0.75f)),
+            new("Am Em F#m7b5 B7 Am C F B7", Volume: 1, new(leftVoice, bridge, Volume: 0.85f), new(rightVoice, "", Volume: 0.64f, IsSecondVoice: true),
+                bassLine, drums,
                 strings),
             BuildQuestion(1, strings), BuildAnswer(1.05f, strings));
     }

@@ -29,21 +29,24 @@ public static partial class Songs
                 a4- bb4 a4 c5- | f5-- e5 d5- | d5 eb5 d5 c5 bb4- | c5--- g4- |
                 a4- bb4 a4 c5- | d5- f5 e5 d5- | f5-- g5 f5 d5 | e5--- c5- |
                 """;
+        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
+        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
+        // close to the MIDI pitch "Around".
         Line
-            bassLine = new(Bass, "b----- | b--- >-", 0.6f, 43),
-            waltzHarp = new(Harp, ".- 12- 23-", 0.42f, 62),
-            rockingHarp = new(Harp, "1 2 3 4 3 2", 0.38f, 60),
-            fluteReply = new(Flute, "= = = .- 2 3 4 3 = = = .- 4 3 2 1", 0.35f, 72);
-        return new("camp", "F", 100, 3, 2, 0, 0.167f,
-            new("F Dm Bb C7 F/A Bb Gm7 C7", 0.8f, new(MusicBox, question, 0.9f), waltzHarp, bassLine, fluteReply),
-            new("F Dm Bb F/A Gm7 C7 F F", 0.9f, new(Flute, answer, 0.75f), waltzHarp, bassLine,
-                new(Strings, "123-----", 0.4f, 58)),
-            new("Bb F/A Gm7 F Bb F/A Gm7 C7", 0.85f, new(Clarinet, contrast, 0.75f), rockingHarp, bassLine),
-            new("Am7 Dm7 Gm7 C7 Bb Bbm6 F/C C7", 0.85f, new(Ocarina, bridge, 0.75f), rockingHarp,
-                new(Bass, "b-----", 0.5f, 43), new(Strings, "123-----", 0.5f, 58)),
-            new("F Dm Bb C7 F/A Bb Gm7 C7", 0.9f, new(MusicBox, questionAgain, 0.9f), new(Clarinet, "", 0.4f, IsSecondVoice: true),
+            bassLine = new(Bass, "b----- | b--- >-", Volume: 0.6f, Around: 43),
+            waltzHarp = new(Harp, ".- 12- 23-", Volume: 0.42f, Around: 62),
+            rockingHarp = new(Harp, "1 2 3 4 3 2", Volume: 0.38f, Around: 60),
+            fluteReply = new(Flute, "= = = .- 2 3 4 3 = = = .- 4 3 2 1", Volume: 0.35f, Around: 72);
+        return new("camp", Key: "F", Tempo: 100, BeatsPerBar: 3, StepsPerBeat: 2, Echo: 0, Loudness: 0.167f,
+            new("F Dm Bb C7 F/A Bb Gm7 C7", Volume: 0.8f, new(MusicBox, question, Volume: 0.9f), waltzHarp, bassLine, fluteReply),
+            new("F Dm Bb F/A Gm7 C7 F F", Volume: 0.9f, new(Flute, answer, Volume: 0.75f), waltzHarp, bassLine,
+                new(Strings, "123-----", Volume: 0.4f, Around: 58)),
+            new("Bb F/A Gm7 F Bb F/A Gm7 C7", Volume: 0.85f, new(Clarinet, contrast, Volume: 0.75f), rockingHarp, bassLine),
+            new("Am7 Dm7 Gm7 C7 Bb Bbm6 F/C C7", Volume: 0.85f, new(Ocarina, bridge, Volume: 0.75f), rockingHarp,
+                new(Bass, "b-----", Volume: 0.5f, Around: 43), new(Strings, "123-----", Volume: 0.5f, Around: 58)),
+            new("F Dm Bb C7 F/A Bb Gm7 C7", Volume: 0.9f, new(MusicBox, questionAgain, Volume: 0.9f), new(Clarinet, "", Volume: 0.4f, IsSecondVoice: true),
                 waltzHarp, bassLine, fluteReply),
-            new("F Dm Bb F/A Gm7 C7 F F", 1, new(Flute, answer, 0.75f), new(MusicBox, "", 0.32f, IsSecondVoice: true),
-                rockingHarp, bassLine, new(Strings, "123-----", 0.45f, 58)));
+            new("F Dm Bb F/A Gm7 C7 F F", Volume: 1, new(Flute, answer, Volume: 0.75f), new(MusicBox, "", Volume: 0.32f, IsSecondVoice: true),
+                rockingHarp, bassLine, new(Strings, "123-----", Volume: 0.45f, Around: 58)));
     }
 }

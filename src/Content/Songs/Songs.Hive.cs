@@ -29,20 +29,23 @@ public static partial class Songs
                 f#5----- d5----- | c#5----- f#5----- | g5-- f#5-- d5----- | a5----------- |
                 b5-- a5-- g5----- | f#5----- d5----- | e5-- f#5-- g5-- b5-- | a5----- c#5-- e5-- |
                 """;
+        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
+        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
+        // close to the MIDI pitch "Around". The drums are kick (k), snare (s) and shaker (x).
         Line
-            marimba = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", 0.34f, 62),
-            bassLine = new(Bass, "b-- .- b q-- .- >", 0.6f, 43),
-            drone = new(Hum, "13-----------", 0.4f, 50),
-            drums = new(Kit, "k .- x- x s .- x- x", 0.6f);
-        return new("hive", "D", 132, 4, 3, 0, 0.186f,
-            new("D D G A D Bm Em7 A7", 0.85f, new(Clarinet, question, 0.75f), marimba, drone, bassLine),
-            new("D D G Gm D/A A7 D D", 0.95f, new(Clarinet, answer, 0.75f), new(Flute, "", 0.48f, IsSecondVoice: true), marimba,
+            marimba = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", Volume: 0.34f, Around: 62),
+            bassLine = new(Bass, "b-- .- b q-- .- >", Volume: 0.6f, Around: 43),
+            drone = new(Hum, "13-----------", Volume: 0.4f, Around: 50),
+            drums = new(DrumKit, "k .- x- x s .- x- x", Volume: 0.6f);
+        return new("hive", Key: "D", Tempo: 132, BeatsPerBar: 4, StepsPerBeat: 3, Echo: 0, Loudness: 0.186f,
+            new("D D G A D Bm Em7 A7", Volume: 0.85f, new(Clarinet, question, Volume: 0.75f), marimba, drone, bassLine),
+            new("D D G Gm D/A A7 D D", Volume: 0.95f, new(Clarinet, answer, Volume: 0.75f), new(Flute, "", Volume: 0.48f, IsSecondVoice: true), marimba,
                 drone, bassLine, drums),
-            new("Bm F#m G D Em Bm E7 A7", 0.8f, new(Reed, contrast, 0.75f),
-                new(Fiddles, "1 1 1 2 2 2 3 3 3 2 2 2", 0.35f, 62), drone, new(Bass, "b----- q--- .-", 0.55f, 43)),
-            new("Bm F#m G D/F# Em Bm/D Em7 A7", 1, new(Flute, bridge, 0.8f), new(Reed, "", 0.44f, IsSecondVoice: true), marimba,
+            new("Bm F#m G D Em Bm E7 A7", Volume: 0.8f, new(Reed, contrast, Volume: 0.75f),
+                new(Fiddles, "1 1 1 2 2 2 3 3 3 2 2 2", Volume: 0.35f, Around: 62), drone, new(Bass, "b----- q--- .-", Volume: 0.55f, Around: 43)),
+            new("Bm F#m G D/F# Em Bm/D Em7 A7", Volume: 1, new(Flute, bridge, Volume: 0.8f), new(Reed, "", Volume: 0.44f, IsSecondVoice: true), marimba,
                 drone, bassLine, drums),
-            new("D D G Gm D/A A7 D D", 1.05f, new(Flute, answer, 0.8f), new(Clarinet, "", 0.48f, IsSecondVoice: true), marimba,
-                new(Fiddles, ".-- 23-- .-- 23--", 0.35f, 62), drone, bassLine, drums));
+            new("D D G Gm D/A A7 D D", Volume: 1.05f, new(Flute, answer, Volume: 0.8f), new(Clarinet, "", Volume: 0.48f, IsSecondVoice: true), marimba,
+                new(Fiddles, ".-- 23-- .-- 23--", Volume: 0.35f, Around: 62), drone, bassLine, drums));
     }
 }

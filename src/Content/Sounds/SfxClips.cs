@@ -22,18 +22,18 @@ public static class SfxClips
     };
 
     /// <summary>
-    /// A loop consists of many layers of the same recipe. Gain is the volume of the loop, and Interval the time from the beginning of one layer to
-    /// that of the next, in seconds. If the interval is a whole number of a tone's cycles, the layers add up and the tone gets louder.
-    /// "eclipseHum" needs that. With other intervals, the layers partly cancel each other out. "burrow" needs that, because its deep tone would
-    /// cover all other sounds.
+    /// A loop consists of many overlapping copies of its sound. Gain is the volume of the loop. Interval is the time from the beginning of one copy
+    /// to that of the next, in seconds.
     /// </summary>
     private static readonly Dictionary<string, (float Gain, float Interval)> LoopLayers = new()
     {
         ["wind"] = (1.2f, 0.05f),
         ["fireFloor"] = (0.6f, 0.05f),
         ["fireBreath"] = (0.65f, 0.05f),
+        // The interval is a whole number of the tone's cycles, so the copies add up and the tone gets louder.
         ["eclipseHum"] = (0.2f, 0.1f),
         ["blizzard"] = (0.4f, 0.05f),
+        // Here the copies of the deep tone partly cancel each other out. Otherwise it would cover all other sounds.
         ["burrow"] = (1.2f, 0.04f),
         ["fuse"] = (1.2f, 0.05f),
     };
@@ -47,12 +47,13 @@ public static class SfxClips
                 var take = i;
                 yield return (OneShotGroup, name, () => RenderClip(name, sound.Recipe, take));
             }
-        // Continuous sounds can also be played once.
+        // Continuous sounds can also be played once. Only "burrow" needs another recipe for that.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
             yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderSingleBurrow : loop.Recipe));
             yield return (LoopGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
+        // A sound that isn't in the lists of SfxSynth. The game uses the default gap for it.
         yield return (OneShotGroup, "stone", () => RenderClip("stone", RollingBoulder));
     }
 
@@ -81,19 +82,22 @@ public static class SfxClips
         recipe(s);
         var wave = s.Render();
         wave = wave[..(Array.FindLastIndex(wave, static v => Math.Abs(v) > SilenceLevel) + 1)];
-        Amplify(wave, Gains.GetValueOrDefault(name.Split('_')[0], 1));
+        // All sounds of a group have the same gain: "mine_sand" and "mine_ice" belong to "mine".
+        var group = name.Split('_')[0];
+        Amplify(wave, Gains.GetValueOrDefault(group, 1));
         return wave;
     }
 
     /// <summary>
-    /// Renders a loop. Its recipe fades in and out, so many layers of it overlap. Their volumes and random numbers differ: the sound
-    /// never stops, but it varies. Short loops are extended to at least 1.7 seconds, so that the repetition isn't noticed.
+    /// Renders a loop from many overlapping copies of its recipe, because a single copy fades in and out. The copies differ in volume and random
+    /// numbers, so the sound never stops and always varies. The loop's length is a multiple of <paramref name="shortestSeconds"/>.
     /// </summary>
-    private static float[] RenderLoop(string name, Recipe recipe, float length)
+    private static float[] RenderLoop(string name, Recipe recipe, float shortestSeconds)
     {
+        // Players would notice the repetition of a shorter loop.
         const float minSeconds = 1.7f;
         var (gain, interval) = LoopLayers[name];
-        var seconds = length * MathF.Ceiling(minSeconds / length);
+        var seconds = shortestSeconds * MathF.Ceiling(minSeconds / shortestSeconds);
         var loop = new float[(int)(seconds * SfxSynth.Rate)];
         for (var i = 0; i < MathF.Round(seconds / interval); i++)
         {

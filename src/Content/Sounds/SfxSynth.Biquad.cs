@@ -6,37 +6,42 @@ public sealed partial class SfxSynth
     /// <summary>A second-order filter. For "bandpass", q is the quality factor; for "highpass" and "lowpass" it is in decibels.</summary>
     public sealed class Biquad
     {
-        private double b0, b1, b2, a1, a2, x1, x2, y1, y2;
+        // Each output is calculated from the current input, the last two inputs and the last two outputs, multiplied by these factors.
+        private double inputFactor, lastInputFactor, secondLastInputFactor, lastOutputFactor, secondLastOutputFactor;
+        private double lastInput, secondLastInput, lastOutput, secondLastOutput;
 
         /// <summary>Sets the kind of the filter, its frequency and its q.</summary>
         public void Set(string kind, double hz, double q)
         {
             var radiansPerSample = 2 * Math.PI * Math.Min(hz, Rate / 2 - 1) / Rate;
             var (sin, cos) = Math.SinCos(radiansPerSample);
-            var alpha = kind == "bandpass" ? sin / (2 * q) : sin / (2 * Math.Pow(10, q / 20));
-            var a0 = 1 + alpha;
-            (b0, b1, b2) = kind switch
+            var qualityFactor = kind == "bandpass" ? q : Math.Pow(10, q / 20);
+            var bandwidth = sin / (2 * qualityFactor);
+            (inputFactor, lastInputFactor, secondLastInputFactor) = kind switch
             {
-                "bandpass" => (alpha, 0, -alpha),
+                "bandpass" => (bandwidth, 0, -bandwidth),
                 "highpass" => ((1 + cos) / 2, -(1 + cos), (1 + cos) / 2),
+                // "lowpass"
                 _ => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2),
             };
-            b0 = b0 / a0;
-            b1 = b1 / a0;
-            b2 = b2 / a0;
-            a1 = -2 * cos / a0;
-            a2 = (1 - alpha) / a0;
+            var divisor = 1 + bandwidth;
+            inputFactor /= divisor;
+            lastInputFactor /= divisor;
+            secondLastInputFactor /= divisor;
+            lastOutputFactor = -2 * cos / divisor;
+            secondLastOutputFactor = (1 - bandwidth) / divisor;
         }
 
         /// <summary>Filters the next sample.</summary>
-        public float Run(double x)
+        public float Run(double input)
         {
-            var y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-            x2 = x1;
-            x1 = x;
-            y2 = y1;
-            y1 = y;
-            return (float)y;
+            var output = inputFactor * input + lastInputFactor * lastInput + secondLastInputFactor * secondLastInput
+                - lastOutputFactor * lastOutput - secondLastOutputFactor * secondLastOutput;
+            secondLastInput = lastInput;
+            lastInput = input;
+            secondLastOutput = lastOutput;
+            lastOutput = output;
+            return (float)output;
         }
     }
 }

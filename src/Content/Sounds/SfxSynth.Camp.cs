@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Shrines, blessings and rewards in the camp: warm bells and soft chords.
 public sealed partial class SfxSynth
 {
-    private static void AddCamp(Dictionary<string, (Recipe, float)> recipes)
+    private static void AddCampSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
     {
         recipes["shrine"] = (s =>
         {
@@ -22,12 +22,12 @@ public sealed partial class SfxSynth
             s.Tone(0, 600, 180, 0.16f, 0.4f, "triangle");
             s.Noise(0.03f, 0.35f, 0.3f, 2500, 6000, 1, attack: 0.04f);
         }, 0.1f);
-        recipes["shrineClean"] = (s => s.Bells(0, 0.08f, 0.6f, 0.1f, "sine", 0.6f, 79, 84), 0.3f);
+        recipes["shrineClean"] = (s => s.AddBells(0, 0.08f, 0.6f, 0.1f, "sine", 0.6f, 79, 84), 0.3f);
         recipes["bless"] = (s =>
         {
-            s.Chord(0, 0.03f, 1.8f, 0.14f, 0.12f, 0.5f, 60, 64, 67, 72);
+            s.AddChord(0, 0.03f, 1.8f, 0.14f, 0.12f, 0.5f, 60, 64, 67, 72);
             s.Tone(0, Note(48), Note(48), 1.6f, 0.2f, attack: 0.1f, reverb: 0.3f);
-            s.Bells(0.35f, 0.08f, 0.5f, 0.07f, "sine", 0.7f, 84, 88, 91, 96, 91, 96, 100, 103);
+            s.AddBells(0.35f, 0.08f, 0.5f, 0.07f, "sine", 0.7f, 84, 88, 91, 96, 91, 96, 100, 103);
         }, 1);
         recipes["campLevelUp"] = (s =>
         {
@@ -38,10 +38,10 @@ public sealed partial class SfxSynth
                 s.Tone(0.09f * i, f, f, 0.22f, 0.13f, "square", 0.006f, 0.3f);
                 s.Tone(0.09f * i, f, f, 0.25f, 0.1f, "triangle", 0.004f, 0.3f);
             }
-            s.Chord(0.38f, 0, 1.2f, 0.11f, 0.01f, 0.5f, 72, 76, 79, 84);
+            s.AddChord(0.38f, 0, 1.2f, 0.11f, 0.01f, 0.5f, 72, 76, 79, 84);
             s.Tone(0.38f, Note(48), Note(48), 1, 0.18f, attack: 0.01f, reverb: 0.3f);
             s.Noise(0.38f, 0.5f, 0.12f, 6000, 9000, 1.5f, attack: 0.01f, reverb: 0.4f);
-            s.Bells(0.45f, 0.06f, 0.4f, 0.05f, "sine", 0.7f, 88, 92, 95, 100, 104, 107);
+            s.AddBells(0.45f, 0.06f, 0.4f, 0.05f, "sine", 0.7f, 88, 92, 95, 100, 104, 107);
         }, 0.5f);
         recipes["forgeCraft"] = (s =>
         {
@@ -52,7 +52,7 @@ public sealed partial class SfxSynth
                 s.Tone(t, 2.76f * a, 2.74f * a, 0.3f, 0.06f, attack: 0.002f, reverb: 0.3f);
                 s.Tone(t, 220, 110, 0.12f, 0.35f, attack: 0.002f);
             }
-            s.Bells(0.5f, 0.06f, 0.5f, 0.07f, "sine", 0.7f, 84, 88, 91, 96, 100);
+            s.AddBells(0.5f, 0.06f, 0.5f, 0.07f, "sine", 0.7f, 84, 88, 91, 96, 100);
         }, 0.5f);
         recipes["lanternCraft"] = (s =>
         {

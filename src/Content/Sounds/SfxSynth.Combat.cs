@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Attacks and hits of the hero and his enemies.
 public sealed partial class SfxSynth
 {
-    private static void AddCombat(Dictionary<string, (Recipe, float)> recipes)
+    private static void AddCombatSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
     {
         recipes["swing"] = (s => s.Noise(0, 0.13f, 0.22f, s.Jit(900, 0.08f), s.Jit(2600, 0.08f), 1.4f), 0.06f);
         recipes["hit"] = (s =>
@@ -29,9 +29,9 @@ public sealed partial class SfxSynth
         {
             s.Tone(0, 150, 42, 0.5f, 0.85f);
             s.Noise(0, 0.5f, 0.6f, 900, 130, 0.7f, "lowpass", reverb: 0.2f);
-            s.Grains(4, 0.06f, 1300, 0.05f, 0.25f);
-            s.Bells(0.14f, 0.07f, 0.4f, 0.09f, "triangle", 0.35f, 67, 74, 79);
-            s.Knock(720, 0.4f);
+            s.AddNoiseGrains(4, 0.06f, 1300, 0.05f, 0.25f);
+            s.AddBells(0.14f, 0.07f, 0.4f, 0.09f, "triangle", 0.35f, 67, 74, 79);
+            s.AddKnock(720, 0.4f);
         }, 0.1f);
         recipes["clank"] = (s =>
         {

@@ -5,18 +5,18 @@ using Recipe = Action<SfxSynth>;
 // Sounds of creatures: wings, stings, slime and plants.
 public sealed partial class SfxSynth
 {
-    private static void AddCreatures(Dictionary<string, (Recipe, float)> recipes)
+    private static void AddCreatureSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
     {
-        recipes["batFlap"] = (s => { s.Flap(0, 560, 1); s.Flap(0.13f, 480, 0.8f); }, 0.2f);
+        recipes["batFlap"] = (s => { s.AddWingBeat(0, 560, 1); s.AddWingBeat(0.13f, 480, 0.8f); }, 0.2f);
         recipes["batSwarm"] = (s =>
         {
-            for (var i = 0; i < 8; i++) s.Flap(0.075f * i + 0.02f * (float)s.Rand(), 620, 0.5f + 0.05f * i);
+            for (var i = 0; i < 8; i++) s.AddWingBeat(0.075f * i + 0.02f * (float)s.Rand(), 620, 0.5f + 0.05f * i);
             for (var i = 0; i < 4; i++) s.Tone(0.05f + 0.15f * i, s.Jit(1050, 0.15f), 1250, 0.06f, 0.07f, attack: 0.01f);
         }, 0.2f);
         recipes["batScreech"] = (s =>
         {
-            s.Pair(0, 930, 600, 0.4f, 0.18f, "triangle", 0.03f, 0.15f, 1.05f);
-            s.Pair(0.06f, 490, 330, 0.36f, 0.1f, "sawtooth", 0.04f, ratio: 1.04f);
+            s.AddTwoTones(0, 930, 600, 0.4f, 0.18f, "triangle", 0.03f, 0.15f, 1.05f);
+            s.AddTwoTones(0.06f, 490, 330, 0.36f, 0.1f, "sawtooth", 0.04f, ratio: 1.04f);
             s.Noise(0, 0.35f, 0.3f, 1900, 1100, 2, attack: 0.03f);
         }, 0.3f);
         recipes["drain"] = (s =>
@@ -34,28 +34,28 @@ public sealed partial class SfxSynth
         }, 0.4f);
         recipes["wingBuzz"] = (s =>
         {
-            s.Pair(0, 140, 160, 0.5f, 0.16f, "sawtooth", 0.1f, ratio: 1.09f);
+            s.AddTwoTones(0, 140, 160, 0.5f, 0.16f, "sawtooth", 0.1f, ratio: 1.09f);
             s.Tone(0, 280, 320, 0.45f, 0.14f, "triangle", 0.1f);
         }, 0.3f);
         recipes["buzzWarn"] = (s =>
         {
-            s.Pair(0, 165, 205, 0.16f, 0.24f, "sawtooth", 0.03f, ratio: 1.08f);
-            s.Pair(0.17f, 220, 280, 0.24f, 0.24f, "sawtooth", 0.03f, ratio: 1.08f);
+            s.AddTwoTones(0, 165, 205, 0.16f, 0.24f, "sawtooth", 0.03f, ratio: 1.08f);
+            s.AddTwoTones(0.17f, 220, 280, 0.24f, 0.24f, "sawtooth", 0.03f, ratio: 1.08f);
         }, 0.2f);
         recipes["stingShot"] = (s =>
         {
             s.Noise(0, 0.1f, 0.4f, 1300, 2600, 1.2f);
             s.Tone(0, s.Jit(640, 0.06f), 240, 0.11f, 0.35f, "triangle");
         }, 0.06f);
-        recipes["beeBuzz"] = (s => s.Pair(0, s.Jit(205, 0.08f), 180, 0.24f, 0.26f, "sawtooth", 0.03f, ratio: 1.07f), 0.1f);
+        recipes["beeBuzz"] = (s => s.AddTwoTones(0, s.Jit(205, 0.08f), 180, 0.24f, 0.26f, "sawtooth", 0.03f, ratio: 1.07f), 0.1f);
         recipes["beeDash"] = (s =>
         {
-            s.Pair(0, 170, 310, 0.26f, 0.22f, "sawtooth", 0.04f, ratio: 1.06f);
+            s.AddTwoTones(0, 170, 310, 0.26f, 0.22f, "sawtooth", 0.04f, ratio: 1.06f);
             s.Noise(0, 0.25f, 0.8f, 600, 1900, 1, attack: 0.06f);
         }, 0.1f);
         recipes["honeyCast"] = (s =>
         {
-            s.Bubbles(6, 0, 0.07f, 240, 0.36f);
+            s.AddBubbles(6, 0, 0.07f, 240, 0.36f);
             s.Noise(0, 0.45f, 0.4f, 450, 900, 1, "lowpass", 0.12f);
         }, 0.3f);
         recipes["honeyPop"] = (s =>
@@ -103,7 +103,7 @@ public sealed partial class SfxSynth
         recipes["inflate"] = (s =>
         {
             s.Tone(0, 110, 300, 0.6f, 0.4f, "triangle", 0.5f);
-            s.Rush(0, 0.5f, 0.1f, 0.4f, 400, 1100, 1.2f, "bandpass");
+            s.AddLongNoise(0, 0.5f, 0.1f, 0.4f, 400, 1100, 1.2f, "bandpass");
         }, 0.3f);
         recipes["spit"] = (s =>
         {
@@ -114,13 +114,13 @@ public sealed partial class SfxSynth
         {
             s.Noise(0, 0.18f, 0.85f, 1000, 220, 1, "lowpass");
             s.Tone(0, s.Jit(200, 0.08f), 66, 0.15f, 0.6f);
-            s.Bubbles(3, 0.05f, 0.045f, 300, 0.18f);
+            s.AddBubbles(3, 0.05f, 0.045f, 300, 0.18f);
         }, 0.08f);
         recipes["vine"] = (s =>
         {
             s.Noise(0, 0.2f, 1.1f, 600, 2000, 1.4f, attack: 0.07f);
-            s.Pair(0, 190, 310, 0.18f, 0.24f, "triangle", 0.05f, ratio: 1.05f);
-            s.Grains(4, 0.04f, 1500, 0.035f, 0.25f, 0.08f);
+            s.AddTwoTones(0, 190, 310, 0.18f, 0.24f, "triangle", 0.05f, ratio: 1.05f);
+            s.AddNoiseGrains(4, 0.04f, 1500, 0.035f, 0.25f, 0.08f);
         }, 0.2f);
     }
 }

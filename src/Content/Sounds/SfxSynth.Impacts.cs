@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Impacts and movements of bosses: soft thumps, deep rumbling and rushing air. Only huge events have reverb.
 public sealed partial class SfxSynth
 {
-    private static void AddImpacts(Dictionary<string, (Recipe, float)> recipes)
+    private static void AddImpactSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
     {
         recipes["roar"] = (s =>
         {
@@ -17,35 +17,35 @@ public sealed partial class SfxSynth
         {
             s.Tone(0, s.Jit(135, 0.06f), 44, 0.32f, 0.85f);
             s.Noise(0, 0.26f, 0.7f, 700, 150, 0.8f, "lowpass");
-            s.Grains(2, 0.05f, 1200, 0.04f, 0.2f);
-            s.Knock(760, 0.4f);
+            s.AddNoiseGrains(2, 0.05f, 1200, 0.04f, 0.2f);
+            s.AddKnock(760, 0.4f);
         }, 0.08f);
         recipes["slamBig"] = (s =>
         {
             s.Tone(0, 110, 34, 0.6f, 0.95f, reverb: 0.15f);
             s.Tone(0, 220, 70, 0.2f, 0.35f, "triangle");
             s.Noise(0, 0.6f, 0.8f, 650, 90, 0.8f, "lowpass", reverb: 0.25f);
-            s.Grains(5, 0.07f, 1000, 0.05f, 0.3f);
-            s.Knock(640, 0.5f);
+            s.AddNoiseGrains(5, 0.07f, 1000, 0.05f, 0.3f);
+            s.AddKnock(640, 0.5f);
         }, 0.2f);
         recipes["explode"] = (s =>
         {
             s.Noise(0, 0.1f, 0.4f, 2600, 900, 0.7f);
             s.Noise(0, 0.6f, 0.95f, 1500, 110, 0.8f, "lowpass", reverb: 0.2f);
             s.Tone(0, 150, 36, 0.45f, 0.85f);
-            s.Grains(4, 0.08f, 1600, 0.05f, 0.25f);
+            s.AddNoiseGrains(4, 0.08f, 1600, 0.05f, 0.25f);
         }, 0.08f);
         recipes["rumble"] = (s =>
         {
-            s.Rush(0, 0.8f, 1.5f, 0.9f, 480, 220, 1, "lowpass");
-            s.Pair(0, 52, 44, 0.9f, 0.32f, "sine", 0.12f, ratio: 1.12f);
-            s.Grains(5, 0.13f, 700, 0.06f, 0.25f);
+            s.AddLongNoise(0, 0.8f, 1.5f, 0.9f, 480, 220, 1, "lowpass");
+            s.AddTwoTones(0, 52, 44, 0.9f, 0.32f, "sine", 0.12f, ratio: 1.12f);
+            s.AddNoiseGrains(5, 0.13f, 700, 0.06f, 0.25f);
         }, 0.5f);
         recipes["chargeUp"] = (s =>
         {
-            s.Pair(0, 90, 260, 1, 0.1f, "sawtooth", 0.85f);
+            s.AddTwoTones(0, 90, 260, 1, 0.1f, "sawtooth", 0.85f);
             s.Tone(0, 180, 520, 1, 0.3f, attack: 0.85f);
-            s.Rush(0, 0.9f, 0.05f, 0.4f, 300, 1500, 1.2f, "bandpass");
+            s.AddLongNoise(0, 0.9f, 0.05f, 0.4f, 300, 1500, 1.2f, "bandpass");
         }, 0.8f);
         recipes["lockOn"] = (s =>
         {
@@ -67,8 +67,8 @@ public sealed partial class SfxSynth
         {
             s.Noise(0, 0.1f, 0.9f, 700, 2000, 1);
             s.Tone(0, s.Jit(120, 0.08f), 270, 0.11f, 0.55f, "triangle");
-            s.Grains(3, 0.04f, 1700, 0.035f, 0.25f);
-            s.Knock(1050, 0.3f);
+            s.AddNoiseGrains(3, 0.04f, 1700, 0.035f, 0.25f);
+            s.AddKnock(1050, 0.3f);
         }, 0.08f);
         recipes["windShift"] = (s =>
         {
@@ -77,7 +77,7 @@ public sealed partial class SfxSynth
         }, 0.3f);
         recipes["windIn"] = (s =>
         {
-            s.Rush(0, 0.9f, 0.3f, 1.3f, 350, 1500, 1.3f, "bandpass");
+            s.AddLongNoise(0, 0.9f, 0.3f, 1.3f, 350, 1500, 1.3f, "bandpass");
             s.Tone(0, 95, 190, 1, 0.14f, attack: 0.85f);
         }, 0.5f);
         recipes["shockwave"] = (s =>
@@ -85,13 +85,13 @@ public sealed partial class SfxSynth
             s.Tone(0, 190, 40, 0.5f, 0.85f);
             s.Noise(0, 0.2f, 0.5f, 500, 200, 1, "lowpass");
             s.Noise(0.04f, 0.45f, 0.5f, 350, 1700, 0.9f, attack: 0.07f);
-            s.Knock(700, 0.4f);
+            s.AddKnock(700, 0.4f);
         }, 0.15f);
         recipes["burst"] = (s =>
         {
             s.Noise(0, 0.3f, 0.7f, 1700, 260, 0.7f);
             s.Tone(0, 175, 52, 0.26f, 0.7f);
-            s.Grains(5, 0.045f, 1500, 0.04f, 0.3f);
+            s.AddNoiseGrains(5, 0.045f, 1500, 0.04f, 0.3f);
         }, 0.2f);
         recipes["dash"] = (s =>
         {

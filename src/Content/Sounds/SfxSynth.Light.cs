@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Sounds of light beams, stars and crystals.
 public sealed partial class SfxSynth
 {
-    private static void AddLight(Dictionary<string, (Recipe, float)> recipes)
+    private static void AddLightSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
     {
         recipes["beamStrike"] = (s =>
         {
@@ -26,33 +26,33 @@ public sealed partial class SfxSynth
         }, 0.1f);
         recipes["beamCharge"] = (s =>
         {
-            s.Pair(0, Note(57), Note(69), 0.9f, 0.16f, "triangle", 0.75f, ratio: 1.006f);
-            s.Rush(0, 0.75f, 0.05f, 0.25f, 700, 2200, 1.5f, "bandpass");
-            s.Bells(0.1f, 0.12f, 0.25f, 0.07f, "sine", 0, 69, 74, 76, 81, 86, 88);
+            s.AddTwoTones(0, Note(57), Note(69), 0.9f, 0.16f, "triangle", 0.75f, ratio: 1.006f);
+            s.AddLongNoise(0, 0.75f, 0.05f, 0.25f, 700, 2200, 1.5f, "bandpass");
+            s.AddBells(0.1f, 0.12f, 0.25f, 0.07f, "sine", 0, 69, 74, 76, 81, 86, 88);
         }, 0.3f);
         recipes["beam"] = (s =>
         {
-            s.Pair(0, 294, 262, 0.55f, 0.13f, "sawtooth", 0.01f, ratio: 1.008f);
+            s.AddTwoTones(0, 294, 262, 0.55f, 0.13f, "sawtooth", 0.01f, ratio: 1.008f);
             s.Tone(0, 147, 131, 0.55f, 0.4f, attack: 0.01f);
-            s.Rush(0, 0.35f, 0.4f, 0.2f, 1800, 1100, 0.9f, "bandpass");
+            s.AddLongNoise(0, 0.35f, 0.4f, 0.2f, 1800, 1100, 0.9f, "bandpass");
         }, 0.15f);
         recipes["ringPulse"] = (s =>
         {
             s.Tone(0, 170, 340, 0.35f, 0.4f, attack: 0.03f);
             s.Noise(0, 0.36f, 0.35f, 500, 1700, 1, attack: 0.08f);
-            s.Bells(0.02f, 0.07f, 0.35f, 0.17f, "triangle", 0.25f, 69, 76);
+            s.AddBells(0.02f, 0.07f, 0.35f, 0.17f, "triangle", 0.25f, 69, 76);
         }, 0.2f);
         recipes["crystalRise"] = (s =>
         {
             s.Noise(0, 0.14f, 0.5f, 900, 2200, 1.1f);
             s.Tone(0, 130, 230, 0.14f, 0.45f, "triangle");
-            s.Bells(0.03f, 0.045f, 0.3f, 0.16f, "triangle", 0, 74, 79, 81, 86);
+            s.AddBells(0.03f, 0.045f, 0.3f, 0.16f, "triangle", 0, 74, 79, 81, 86);
         }, 0.08f);
         recipes["starBoom"] = (s =>
         {
             s.Tone(0, 170, 58, 0.24f, 0.65f);
             s.Noise(0, 0.22f, 0.5f, 1500, 320, 0.8f);
-            s.Bells(0.01f, 0.045f, 0.28f, 0.1f, "triangle", 0, 88, 83, 79, 76);
+            s.AddBells(0.01f, 0.045f, 0.28f, 0.1f, "triangle", 0, 88, 83, 79, 76);
         }, 0.06f);
         recipes["tick"] = (s =>
         {
@@ -64,7 +64,7 @@ public sealed partial class SfxSynth
         {
             s.Noise(0, 0.5f, 0.65f, 2200, 350, 0.7f, reverb: 0.2f);
             s.Tone(0, 120, 40, 0.6f, 0.75f);
-            s.Chord(0, 0.012f, 1.2f, 0.13f, 0.006f, 0.45f, 55, 62, 67, 71, 74);
+            s.AddChord(0, 0.012f, 1.2f, 0.13f, 0.006f, 0.45f, 55, 62, 67, 71, 74);
         }, 0.5f);
     }
 }

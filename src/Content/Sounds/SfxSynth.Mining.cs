@@ -12,13 +12,13 @@ public sealed partial class SfxSynth
             {
                 s.Noise(0, 0.1f, 0.65f, s.Jit(2100, 0.12f), 900, 0.8f, attack: 0.01f);
                 s.Tone(0, s.Jit(120, 0.1f), 62, 0.07f, 0.35f);
-                s.Grains(2, 0.03f, 1500, 0.03f, 0.35f);
+                s.AddNoiseGrains(2, 0.03f, 1500, 0.03f, 0.35f);
             },
             s =>
             {
                 s.Noise(0, 0.28f, 0.9f, 1500, 170, 1, "lowpass");
                 s.Tone(0, s.Jit(125, 0.1f), 52, 0.2f, 0.55f);
-                s.Grains(4, 0.04f, 900, 0.045f, 0.4f);
+                s.AddNoiseGrains(4, 0.04f, 900, 0.045f, 0.4f);
             }),
         ("sand",
             s =>
@@ -30,7 +30,7 @@ public sealed partial class SfxSynth
             {
                 s.Noise(0, 0.4f, 0.6f, 2700, 800, 0.6f, attack: 0.012f);
                 s.Tone(0, s.Jit(130, 0.1f), 62, 0.16f, 0.35f);
-                s.Grains(6, 0.045f, 2400, 0.035f, 0.2f);
+                s.AddNoiseGrains(6, 0.045f, 2400, 0.035f, 0.2f);
             }),
         ("moss",
             s =>
@@ -43,7 +43,7 @@ public sealed partial class SfxSynth
             {
                 s.Noise(0, 0.3f, 0.6f, 1300, 280, 0.7f, attack: 0.006f);
                 s.Tone(0, s.Jit(165, 0.1f), 68, 0.2f, 0.5f);
-                s.Grains(4, 0.05f, 1500, 0.05f, 0.25f);
+                s.AddNoiseGrains(4, 0.05f, 1500, 0.05f, 0.25f);
             }),
         ("stone", StoneHit, StoneBreak),
         ("ice",
@@ -57,7 +57,7 @@ public sealed partial class SfxSynth
             {
                 s.Noise(0, 0.22f, 0.5f, 2600, 480, 0.7f);
                 s.Tone(0, s.Jit(180, 0.1f), 64, 0.18f, 0.45f);
-                s.Chips(5, 0.02f, 0.045f, 1500, 0.14f, 0.11f);
+                s.AddSplinterTones(5, 0.02f, 0.045f, 1500, 0.14f, 0.11f);
             }),
         ("honey",
             s =>
@@ -70,7 +70,7 @@ public sealed partial class SfxSynth
             {
                 s.Tone(0, s.Jit(240, 0.1f), 85, 0.26f, 0.55f, attack: 0.008f);
                 s.Noise(0, 0.28f, 0.7f, 1200, 260, 1, "lowpass");
-                s.Bubbles(4, 0.03f, 0.055f, 430, 0.3f);
+                s.AddBubbles(4, 0.03f, 0.055f, 430, 0.3f);
             }),
         ("wood",
             s =>
@@ -85,7 +85,7 @@ public sealed partial class SfxSynth
                 s.Tone(0, s.Jit(260, 0.1f), 110, 0.15f, 0.55f, "triangle");
                 for (var i = 1; i <= 4; i++)
                     s.Tone(0.045f * i, s.Jit(620, 0.25f), 420, 0.05f, 0.28f, "triangle", 0.002f);
-                s.Grains(3, 0.05f, 1900, 0.035f, 0.3f);
+                s.AddNoiseGrains(3, 0.05f, 1900, 0.035f, 0.3f);
             }),
         ("lava",
             s =>
@@ -111,7 +111,7 @@ public sealed partial class SfxSynth
             {
                 s.Noise(0, 0.22f, 0.55f, 1900, 260, 0.6f);
                 s.Tone(0, s.Jit(155, 0.1f), 58, 0.2f, 0.45f);
-                s.Bells(0.03f, 0.05f, 0.34f, 0.11f, "triangle", 0, 86, 81, 90, 93);
+                s.AddBells(0.03f, 0.05f, 0.34f, 0.11f, "triangle", 0, 86, 81, 90, 93);
             }),
         ("ore",
             s =>
@@ -140,6 +140,6 @@ public sealed partial class SfxSynth
     {
         s.Noise(0, 0.24f, 0.6f, 1500, 160, 0.6f);
         s.Tone(0, 150, 55, 0.22f, 0.5f);
-        s.Grains(3, 0.05f, 2600, 0.04f, 0.3f);
+        s.AddNoiseGrains(3, 0.05f, 2600, 0.04f, 0.3f);
     }
 }

@@ -8,13 +8,13 @@ public sealed partial class SfxSynth
 {
     /// <summary>Continuous sounds, and the length of their loops in seconds.</summary>
     public static readonly IReadOnlyDictionary<string, (Recipe Recipe, float Length)> Loops =
-        new Dictionary<string, (Recipe, float)>
+        new Dictionary<string, (Recipe Recipe, float Length)>
         {
             ["wind"] = (s => s.Noise(0, 0.9f, 0.3f, s.Jit(700, 0.3f), s.Jit(1400, 0.3f), 1.4f, attack: 0.2f), 0.8f),
             ["fireFloor"] = (s =>
             {
                 s.Noise(0, 0.5f, 0.12f, 5000, 4000, 0.6f, "highpass", 0.05f);
-                for (var i = 0; i < 3; i++) s.Spark(0.4f, 3000, 0.03f, 3);
+                for (var i = 0; i < 3; i++) s.AddCrackle(0.4f, 3000, 0.03f, 3);
             }, 0.5f),
             ["fireBreath"] = (s =>
             {
@@ -39,34 +39,34 @@ public sealed partial class SfxSynth
             }, 0.5f),
             ["fuse"] = (s =>
             {
-                for (var i = 0; i < 6; i++) s.Spark(0.3f, 5000, 0.025f, 2);
+                for (var i = 0; i < 6; i++) s.AddCrackle(0.3f, 5000, 0.025f, 2);
                 s.Noise(0, 0.32f, 0.06f, 7000, 7000, 0.7f, "highpass");
             }, 0.3f),
         };
 
-    /// <summary>All other sounds. The gap is the number of seconds after which a sound may play again.</summary>
+    /// <summary>The sounds that play once, by name. The gap is the number of seconds after which a sound may play again.</summary>
     public static readonly IReadOnlyDictionary<string, (Recipe Recipe, float Gap)> Sounds = BuildRecipes();
 
-    private static Dictionary<string, (Recipe, float)> BuildRecipes()
+    private static Dictionary<string, (Recipe Recipe, float Gap)> BuildRecipes()
     {
-        var recipes = new Dictionary<string, (Recipe, float)>();
-        AddCombat(recipes);
+        var recipes = new Dictionary<string, (Recipe Recipe, float Gap)>();
+        AddCombatSounds(recipes);
         foreach (var (material, hit, breaking) in GetMaterialSounds())
         {
-            recipes["mine_" + material] = (hit, 0.04f);
-            recipes["break_" + material] = (breaking, 0.05f);
+            recipes["mine_" + material] = (hit, Gap: 0.04f);
+            recipes["break_" + material] = (breaking, Gap: 0.05f);
         }
-        AddBoss(recipes);
-        AddCamp(recipes);
+        AddBossSounds(recipes);
+        AddCampSounds(recipes);
         return recipes;
     }
 
-    private static void AddBoss(Dictionary<string, (Recipe, float)> recipes)
+    private static void AddBossSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
     {
-        AddImpacts(recipes);
-        AddFire(recipes);
-        AddLight(recipes);
-        AddIce(recipes);
-        AddCreatures(recipes);
+        AddImpactSounds(recipes);
+        AddFireSounds(recipes);
+        AddLightSounds(recipes);
+        AddIceSounds(recipes);
+        AddCreatureSounds(recipes);
     }
 }

@@ -7,15 +7,15 @@ public sealed partial class SfxSynth
     public float[] Render()
     {
         var sampleCount = (int)((endSeconds + (hasReverb ? 1.5f : TailSeconds)) * Rate) + 1;
-        float[] dry = new float[sampleCount], reverbInput = new float[sampleCount];
-        foreach (var layer in layers) layer(dry, reverbInput);
+        float[] output = new float[sampleCount], reverbInput = new float[sampleCount];
+        foreach (var layer in layers) layer(output, reverbInput);
         if (hasReverb)
         {
-            AddEcho(dry, reverbInput, 0.11f, 0.38f);
-            AddEcho(dry, reverbInput, 0.23f, 0.25f);
+            AddEcho(output, reverbInput, delaySeconds: 0.11f, feedback: 0.38f);
+            AddEcho(output, reverbInput, delaySeconds: 0.23f, feedback: 0.25f);
         }
-        for (var i = 0; i < sampleCount; i++) dry[i] = Math.Clamp(dry[i] * Master, -1, 1);
-        return dry;
+        for (var i = 0; i < sampleCount; i++) output[i] = Math.Clamp(output[i] * Master, -1, 1);
+        return output;
     }
 
     /// <summary>Renders a loop. Its length is in seconds. If the sound is longer, its end is mixed into the beginning, so that the loop has no seam.</summary>
@@ -37,18 +37,21 @@ public sealed partial class SfxSynth
         return (float)(volume * Math.Pow((double)SilenceLevel / volume, (t - attack) / Math.Max(0.000001, duration - attack)));
     }
 
-    /// <summary>Adds one of the two echoes that make up the reverb. It contains only the damped repetitions, not the original sound.</summary>
-    private static void AddEcho(float[] dry, float[] reverbInput, float delay, float feedback)
+    /// <summary>
+    /// Adds one of the two echoes that make up the reverb. It contains only the repetitions, not the original sound. Each repetition is softer and
+    /// duller than the one before.
+    /// </summary>
+    private static void AddEcho(float[] output, float[] input, float delaySeconds, float feedback)
     {
-        var delaySamples = (int)(delay * Rate);
-        var echo = new float[dry.Length];
+        var delaySamples = (int)(delaySeconds * Rate);
+        var echo = new float[output.Length];
         var filter = new Biquad();
         filter.Set("lowpass", 2600, 1);
         for (var i = 0; i < echo.Length; i++)
         {
             var repetition = filter.Run(i < delaySamples ? 0 : echo[i - delaySamples]);
-            echo[i] = feedback * repetition + reverbInput[i];
-            dry[i] += repetition;
+            echo[i] = feedback * repetition + input[i];
+            output[i] += repetition;
         }
     }
 }

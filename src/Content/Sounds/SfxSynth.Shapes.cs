@@ -3,8 +3,8 @@ namespace Lampwarren.Content.Sounds;
 // Building blocks that many recipes share. Times are in seconds after the sound began, frequencies in hertz.
 public sealed partial class SfxSynth
 {
-    /// <summary>Short noises at regular intervals, such as crumbs, splinters or sparks that fall after a hit.</summary>
-    private void Grains(int count, float step, float hz, float duration, float volume, float start = 0)
+    /// <summary>Adds short noises at regular intervals, such as crumbs, splinters or sparks that fall after a hit.</summary>
+    private void AddNoiseGrains(int count, float step, float hz, float duration, float volume, float start = 0)
     {
         for (var i = 1; i <= count; i++)
         {
@@ -13,23 +13,25 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>The knock of a heavy hit. Small speakers can't play the hit's deep tones, so without the knock the hit would be inaudible on them.</summary>
-    private void Knock(float hz, float volume)
+    /// <summary>
+    /// Adds the knock of a heavy hit. Small speakers can't play the hit's deep tones, so without the knock the hit would be inaudible on them.
+    /// </summary>
+    private void AddKnock(float hz, float volume)
     {
         var randomHz = Jit(hz, 0.08f);
         Tone(0, randomHz, randomHz * 0.55f, 0.12f, volume * 0.75f, "triangle", 0.002f);
         Noise(0, 0.1f, volume * 2, randomHz * 2, randomHz, 1.2f);
     }
 
-    /// <summary>One short noise at a random time between 0 and <paramref name="latest"/>.</summary>
-    private void Spark(float latest, float hz, float duration, float q)
+    /// <summary>Adds the crackle of a spark: one short noise at a random time between 0 and <paramref name="latestStart"/>.</summary>
+    private void AddCrackle(float latestStart, float hz, float duration, float q)
     {
-        float start = latest * (float)Rand(), randomHz = Jit(hz, 0.3f);
+        float start = latestStart * (float)Rand(), randomHz = Jit(hz, 0.3f);
         Noise(start, duration, 0.15f, randomHz, randomHz, q);
     }
 
-    /// <summary>Small pieces of glass or ice: short tones with slightly different frequencies.</summary>
-    private void Chips(int count, float start, float step, float hz, float duration, float volume)
+    /// <summary>Adds the sound of small pieces of glass or ice: short tones with slightly different frequencies.</summary>
+    private void AddSplinterTones(int count, float start, float step, float hz, float duration, float volume)
     {
         for (var i = 0; i < count; i++)
         {
@@ -38,8 +40,8 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Bubbles: short tones whose pitch rises.</summary>
-    private void Bubbles(int count, float start, float step, float hz, float volume)
+    /// <summary>Adds bubbles: short tones whose pitch rises.</summary>
+    private void AddBubbles(int count, float start, float step, float hz, float volume)
     {
         for (var i = 0; i < count; i++)
         {
@@ -48,8 +50,8 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Notes (MIDI numbers) one after the other, each with a hard beginning.</summary>
-    private void Bells(float start, float step, float duration, float volume, string waveform, float reverb, params int[] notes)
+    /// <summary>Adds notes (MIDI numbers) one after the other, each with a hard beginning.</summary>
+    private void AddBells(float start, float step, float duration, float volume, string waveform, float reverb, params int[] notes)
     {
         for (var i = 0; i < notes.Length; i++)
         {
@@ -58,8 +60,8 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Notes (MIDI numbers) that sound together. A step above 0 lets them begin one after the other.</summary>
-    private void Chord(float start, float step, float duration, float volume, float attack, float reverb, params int[] notes)
+    /// <summary>Adds notes (MIDI numbers) that sound together. A step above 0 lets them begin one after the other.</summary>
+    private void AddChord(float start, float step, float duration, float volume, float attack, float reverb, params int[] notes)
     {
         for (var i = 0; i < notes.Length; i++)
         {
@@ -68,8 +70,8 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Two tones with slightly different frequencies. Together they pulsate, which sounds like a wing, an engine or a growl.</summary>
-    private void Pair(float start, float fromHz, float toHz, float duration, float volume, string waveform, float attack, float reverb = 0,
+    /// <summary>Adds two tones with slightly different frequencies. Together they pulsate, which sounds like a wing, an engine or a growl.</summary>
+    private void AddTwoTones(float start, float fromHz, float toHz, float duration, float volume, string waveform, float attack, float reverb = 0,
         float ratio = 1.03f)
     {
         Tone(start, fromHz, toHz, duration, volume, waveform, attack, reverb);
@@ -77,10 +79,10 @@ public sealed partial class SfxSynth
     }
 
     /// <summary>
-    /// A long noise whose frequency and volume change evenly. It is made of short ones that overlap, because <see cref="Noise"/> is
+    /// Adds a long noise whose frequency and volume change evenly. It is made of short ones that overlap, because <see cref="Noise"/> is
     /// limited to half a second.
     /// </summary>
-    private void Rush(float start, float duration, float fromVolume, float toVolume, float fromHz, float toHz, float q, string filterKind,
+    private void AddLongNoise(float start, float duration, float fromVolume, float toVolume, float fromHz, float toHz, float q, string filterKind,
         float reverb = 0)
     {
         const float step = 0.1f;
@@ -91,8 +93,8 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>A single wing beat.</summary>
-    private void Flap(float start, float hz, float volume)
+    /// <summary>Adds the sound of a single wing beat.</summary>
+    private void AddWingBeat(float start, float hz, float volume)
     {
         Noise(start, 0.1f, volume, Jit(hz, 0.15f), 240, 0.9f, attack: 0.012f);
         Tone(start, 135, 78, 0.08f, volume * 0.6f, attack: 0.01f);

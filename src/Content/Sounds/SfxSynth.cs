@@ -13,10 +13,9 @@ public sealed partial class SfxSynth
     public const float Master = 0.55f;
 
     /// <summary>
-    /// The gap is the time, in seconds, after which a sound may play again. Sounds with this gap or a shorter one are played often, so they get
-    /// several variants.
+    /// In seconds. A sound may play again after its gap. Sounds with this gap or a shorter one are played often, so they get several variants.
     /// </summary>
-    public const float FrequentGap = 0.07f;
+    public const float LongestGapOfFrequentSounds = 0.07f;
 
     /// <summary>Volume at which a tone or noise ends. It can't be heard.</summary>
     private const float SilenceLevel = 0.0008f;
@@ -52,7 +51,7 @@ public sealed partial class SfxSynth
     /// Returns the number of variants of a sound. Sounds that can repeat quickly have several, because players hear digging and hits
     /// a hundred times in a row.
     /// </summary>
-    public static int Variants(string name) => Sounds[name].Gap <= FrequentGap ? 4 : 1;
+    public static int Variants(string name) => Sounds[name].Gap <= LongestGapOfFrequentSounds ? 4 : 1;
 
     /// <summary>Adds a tone whose frequency slides from <paramref name="fromHz"/> to <paramref name="toHz"/>.</summary>
     public void Tone(float start, float fromHz, float toHz, float duration, float volume, string waveform = "sine",
@@ -74,7 +73,7 @@ public sealed partial class SfxSynth
 
     /// <summary>
     /// Adds a noise. The frequency of its filter slides from <paramref name="fromHz"/> to <paramref name="toHz"/>. The noise becomes
-    /// silent after 0.2 to 0.5 seconds, because the table of random numbers isn't repeated. Use <see cref="Rush"/> for longer ones.
+    /// silent after 0.2 to 0.5 seconds, because the table of random numbers isn't repeated. Use <see cref="AddLongNoise"/> for longer ones.
     /// </summary>
     public void Noise(float start, float duration, float volume, float fromHz, float toHz, float q = 1, string filterKind = "bandpass",
         float attack = 0.003f, float reverb = 0)
@@ -96,23 +95,24 @@ public sealed partial class SfxSynth
     }
 
     /// <summary>
-    /// Adds a tone or noise to the sound. For each rendering, <paramref name="createWave"/> creates a function that gets the time in seconds and
-    /// returns the next sample.
+    /// Adds a tone or noise to the sound. <paramref name="createWave"/> returns a function that gets the time in seconds and returns the next sample
+    /// of the wave. It is called again for each rendering, because such a function remembers where it is in the wave.
     /// </summary>
     private void AddLayer(float delay, float duration, float volume, float attack, float reverb, Func<Func<float, float>> createWave)
     {
+        // Shift delays everything that a recipe adds now.
         var start = delay + Shift;
         endSeconds = Math.Max(endSeconds, start + duration + TailSeconds);
         hasReverb |= reverb > 0;
-        layers.Add((dry, reverbInput) =>
+        layers.Add((output, reverbInput) =>
         {
             var getNextSample = createWave();
-            var end = Math.Min(dry.Length, (int)((start + duration + TailSeconds) * Rate));
+            var end = Math.Min(output.Length, (int)((start + duration + TailSeconds) * Rate));
             for (var i = (int)(start * Rate); i < end; i++)
             {
                 var t = i / (float)Rate - start;
                 var value = getNextSample(t) * Env(t, volume, attack, duration);
-                dry[i] += value;
+                output[i] += value;
                 if (reverb > 0) reverbInput[i] += value * reverb;
             }
         });

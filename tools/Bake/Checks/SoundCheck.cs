@@ -110,7 +110,7 @@ public static class SoundCheck
     {
         foreach (var variants in effects)
         {
-            if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.FrequentGap) continue;
+            if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.LongestGapOfFrequentSounds) continue;
             var similarity = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.CompareWaves(a, b))).DefaultIfEmpty(1).Max();
             if (similarity > 0.75f) yield return $"{variants.Key} always sounds the same: {similarity:0.00}";
         }

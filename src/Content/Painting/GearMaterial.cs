@@ -4,16 +4,16 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Painting;
 
 /// <summary>The material of gear of one tier: its colour, and the colours of its lit and shaded sides.</summary>
-public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dark)
+public sealed record GearMaterial(string Name, SKColor Main, SKColor Light, SKColor Dark)
 {
     /// <summary>True when the ore breaks into crystals instead of nuggets.</summary>
-    public bool IsGem => Name is not ("copper" or "iron");
+    public bool HasCrystalOre => Name is not ("copper" or "iron");
 
-    private static Metal Create(string name, string main, string light, string dark) =>
+    private static GearMaterial Create(string name, string main, string light, string dark) =>
         new(name, Hex(main), Hex(light), Hex(dark));
 
     /// <summary>The materials in the order in which the hero gets them, from his first stick on. The names are those of the ores.</summary>
-    public static readonly Metal[] CraftingOrder =
+    public static readonly GearMaterial[] CraftingOrder =
     [
         Create("stick", "#b07a48", "#dcae74", "#74492f"),
         Create("stone", "#9d97a0", "#cfc9c9", "#645d6c"),
@@ -29,7 +29,7 @@ public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dar
     ];
 
     /// <summary>All materials, including those of the three special sets.</summary>
-    public static readonly Metal[] All =
+    public static readonly GearMaterial[] All =
     [
         .. CraftingOrder,
         Create("sun", "#ffc23a", "#fff3b0", "#c4682a"),
@@ -38,10 +38,10 @@ public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dar
     ];
 
     /// <summary>The ores in the cave's walls, by tier.</summary>
-    public static readonly Metal[] Ores = CraftingOrder[2..];
+    public static readonly GearMaterial[] Ores = CraftingOrder[2..];
 
-    public static readonly Metal Wood = Get("stick"), Gold = Get("sun");
+    public static readonly GearMaterial Wood = Get("stick"), Gold = Get("sun");
 
-    public static Metal Get(string name) =>
+    public static GearMaterial Get(string name) =>
         Array.Find(All, m => m.Name == name) ?? throw new ArgumentException($"There is no metal \"{name}\".");
 }

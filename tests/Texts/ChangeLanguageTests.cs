@@ -15,17 +15,17 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Texts;
 
-/// <summary>The player changes the language wherever he is, and nothing that still stands there keeps the old one.</summary>
-public sealed class OtherLanguageTests : FieldTest
+/// <summary>The player changes the language in different situations. After that, no visible text may be in the old one.</summary>
+public sealed class ChangeLanguageTests : FieldTest
 {
-    public OtherLanguageTests()
+    public ChangeLanguageTests()
     {
         LoadTablesAndAtlases();
         Loc.Init("ko");
     }
 
     [Fact]
-    public void InTheFirstLesson()
+    public void TheTutorialIsTranslated()
     {
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         Game.RunSeconds(3);
@@ -34,32 +34,33 @@ public sealed class OtherLanguageTests : FieldTest
     }
 
     [Fact]
-    public void BesideTheForge()
+    public void TheButtonOfAStationIsTranslated()
     {
         OpenField(new UserData { Camp = { Lv = 3 } });
         HeroPosition = CampSite.SmithAt - new Vector2(0, 1);
         Game.RunSeconds(3);
-        // A long notice.
+        // This message stays for a long time.
         UserDataManager.Instance.News.Enqueue("save_fails");
         RunFrames(2);
         ChooseEnglish();
-        Assert.Contains(Loc.Get("campsite_act_smith"), Shown());
+        Assert.Contains(Loc.Get("campsite_act_smith"), ListVisibleTexts());
     }
 
     [Fact]
-    public void InAFight()
+    public void TheNamesOfBossesAreTranslated()
     {
         OpenField();
         GiveHeroManyHp();
         BossFight.Instance!.Challenge("twins", 2);
         Game.RunSeconds(5);
         ChooseEnglish();
-        Assert.Contains(BossFight.Instance.Core!.Def.Name + " · Hard", Shown());
+        Assert.Contains(BossFight.Instance.Core!.Def.Name + " · Hard", ListVisibleTexts());
     }
 
+    /// <summary>Chooses English on the option screen, and checks that no visible text is Korean any more.</summary>
     private void ChooseEnglish()
     {
-        Assert.Contains(Shown(), Korean);
+        Assert.Contains(ListVisibleTexts(), HasHangul);
         Tap(FieldHud.Instance!.optionButton!.Area);
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<OptionPopup>));
         WaitBeforeTap();
@@ -68,24 +69,23 @@ public sealed class OtherLanguageTests : FieldTest
         Tap(languages.List!.Object.Children[1].Require<UiRect>());
         Assert.Equal("en", Loc.Lang);
         PopupManager.Instance.CloseAll();
-        // What only flies past may end as it began.
+        // Texts that soon disappear may keep the old language.
         Game.RunSeconds(2);
-        Assert.DoesNotContain(Shown(), Korean);
+        Assert.DoesNotContain(ListVisibleTexts(), HasHangul);
     }
 
-    private static bool Korean(string text) => text.Any(static c => c is >= '가' and <= '힣');
+    private static bool HasHangul(string text) => text.Any(static c => c is >= '가' and <= '힣');
 
-    /// <summary>All texts that can be read now.</summary>
-    private static List<string> Shown()
+    private static List<string> ListVisibleTexts()
     {
-        var (labels, views) = (new List<Label>(), new List<TextView>());
+        var (labels, fieldTexts) = (new List<Label>(), new List<TextView>());
         SceneTree.Scene.GetAllInSelfOrChildren(labels);
-        SceneTree.Scene.GetAllInSelfOrChildren(views);
-        List<string> texts = [.. labels.Where(static l => l.IsRunning && !Faded(l.Object)).Select(static l => l.Text),
-            .. views.Where(static v => v.IsRunning).Select(static v => v.Text)];
+        SceneTree.Scene.GetAllInSelfOrChildren(fieldTexts);
+        List<string> texts = [.. labels.Where(static label => label.IsRunning && !IsFadedOut(label.Object)).Select(static label => label.Text),
+            .. fieldTexts.Where(static text => text.IsRunning).Select(static text => text.Text)];
         if (BossFight.Instance?.Core?.Brain is TwinsBrain twins) texts.AddRange([twins.Bat.Title, twins.Dragon.Title]);
         return texts;
     }
 
-    private static bool Faded(SceneObject? of) => of != null && (of.Get<FadeGroup>() is { Alpha: 0 } || Faded(of.Parent));
+    private static bool IsFadedOut(SceneObject? node) => node != null && (node.Get<FadeGroup>() is { Alpha: 0 } || IsFadedOut(node.Parent));
 }

@@ -6,42 +6,43 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hud;
 
-public sealed class FieldPiecesTests : FieldTest
+public sealed class FlyingIconsAndPortraitTests : FieldTest
 {
     [Fact]
-    public void AGainFliesAsThreeIconsAndIsCreditedOnce()
+    public void CollectedMaterialsFlyAsUpToThreeIconsButCountOnce()
     {
         OpenField();
-        var fly = HudMatFly.Instance!;
+        var flyingIcons = HudMatFly.Instance!;
         Field.Drops!.MatFly("stone", 1, HeroPosition);
         Field.Drops.MatFly("dirt", 5, HeroPosition);
-        Assert.Equal(4, fly.Object.Children.Count);
+        Assert.Equal(4, flyingIcons.Object.Children.Count);
         Assert.True(Game.RunUntil(() => Inventory.Count("dirt") > 0 && Inventory.Count("stone") > 0, 3));
         Assert.Equal((1, 5), (Inventory.Count("stone"), Inventory.Count("dirt")));
         Game.RunSeconds(1);
-        Assert.DoesNotContain(fly.Object.Children, static c => c.IsActive);
+        Assert.DoesNotContain(flyingIcons.Object.Children, static icon => icon.IsActive);
 
-        // Switched off, it keeps nothing back.
+        // When the component is disabled, the player gets flying materials at once, and later ones without icons.
         Field.Drops.MatFly("dirt", 2, HeroPosition);
-        fly.IsEnabled = false;
+        flyingIcons.IsEnabled = false;
         Assert.Equal(7, Inventory.Count("dirt"));
         Field.Drops.MatFly("dirt", 2, HeroPosition);
-        Assert.Equal((9, 4), (Inventory.Count("dirt"), fly.Object.Children.Count));
+        Assert.Equal((9, 4), (Inventory.Count("dirt"), flyingIcons.Object.Children.Count));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheHeroHasAPaintedFaceOrIsPhotographed(bool painted)
+    public void ThePortraitIsAPaintedFaceOrAnImageOfTheFigure(bool hasPaintedFace)
     {
-        if (painted) LoadTablesAndAtlases();
+        if (hasPaintedFace) LoadTablesAndAtlases();
         OpenField();
         var view = Widgets.TextureArea();
         view.Object.SetParent(FieldHud.Instance!.Object);
         view.WithComponent(new HeroPortrait());
         Assert.False(view.IsEnabled);
         Assert.True(Game.RunUntil(() => view.IsEnabled, 2));
-        Assert.Equal(painted, HeroPortrait.Shot == null);
+        Assert.Equal(hasPaintedFace, HeroPortrait.Shot == null);
+        // The visible part of the texture is square.
         Assert.Equal(1, view.Texture!.Width * view.VisiblePart.Width / (view.Texture.Height * view.VisiblePart.Height), 0.01f);
         view.Object.Destroy();
         Assert.Null(HeroPortrait.Shot);

@@ -1,0 +1,211 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hud;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class TextPositionTests : FieldTest
+{
+    /// <summary>A text pops up for this many frames. Until then it may still move to its position.</summary>
+    private const int PopFrames = 10;
+
+    private static FieldHud Hud => FieldHud.Instance!;
+
+    private static List<T> FindVisible<T>(SceneObject root) where T : Component
+    {
+        var components = new List<T>();
+        root.GetAllInSelfOrChildren(components);
+        components.RemoveAll(static component => !component.IsRunning);
+        return components;
+    }
+
+    private static TextView FindFieldText() => FindVisible<TextView>(FieldText.Instance!.Object).Single();
+
+    [Theory]
+    // The texts are near the hero.
+    [InlineData(2.4f, 2.2f, 0)]
+    [InlineData(2.4f, 2.2f, 0.04f)]
+    // The texts are so high that the HUD pushes both of them down.
+    [InlineData(5, 6, -0.04f)]
+    // The texts are below the hero.
+    [InlineData(-1.2f, -1.3f, -0.04f)]
+    public void TwoTextsCoverNeitherEachOtherNorTheHero(float firstAboveHero, float secondAboveHero, float walkY)
+    {
+        OpenField();
+        RunFrames(5);
+        foreach (var height in (ReadOnlySpan<float>)[firstAboveHero, secondAboveHero])
+            FieldText.Show(HeroPosition + new Vector2(0, height), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
+        for (var frame = 0; frame < 90; frame++)
+        {
+            HeroPosition += new Vector2(-0.05f, walkY);
+            RunFrames();
+            if (frame < PopFrames) continue;
+            var texts = FindVisible<TextView>(FieldText.Instance!.Object);
+            Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-0.08f)), $"on each other after {frame} frames");
+            Assert.DoesNotContain(texts, static text => text.Bounds.Contains(HeroPosition + new Vector2(0, 0.7f)));
+        }
+    }
+
+    [Fact]
+    public void ATextDoesNotMoveSidewaysWhileItPopsUp()
+    {
+        OpenField();
+        RunFrames(5);
+        // Beside the HUD there is room for this text, but not for the larger size with which it pops up.
+        FieldText.Show(HeroPosition + new Vector2(-1, 4), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
+        var positions = new HashSet<float>();
+        for (var frame = 0; frame < PopFrames; frame++)
+        {
+            RunFrames();
+            positions.Add(MathF.Round(FindFieldText().Bounds.Center.X, 1));
+        }
+        Assert.Single(positions);
+    }
+
+    [Theory]
+    // The camera looks ahead, as in front of a boss's gate. The hero and the text are then close to the buttons at the bottom.
+    [InlineData(6, 0, 2.2f, 0, 0)]
+    // The hero walks away from the text, so that it gets closer to the buttons.
+    [InlineData(0, 0, -2.4f, 0, 0.05f)]
+    [InlineData(3.8f, 3, -3, 0.05f, 0)]
+    public void ButtonsNeverCoverATextInTheField(float cameraAhead, float textX, float textY, float walkX, float walkY)
+    {
+        OpenField();
+        UserDataManager.Instance.Data.Camp.Lv = 5;
+        PutHeroOnOpenGround(1000, 930, 12);
+        Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, cameraAhead));
+        Game.RunSeconds(3);
+        var textStart = HeroPosition + new Vector2(textX, textY);
+        FieldText.Show(textStart, "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots.Select(static slot => slot.Area)];
+        var lastPosition = Vector2.Zero;
+        for (var frame = 0; frame < 90; frame++)
+        {
+            HeroPosition += new Vector2(walkX, walkY);
+            RunFrames();
+            var text = FindFieldText().Bounds.Grow(-0.08f);
+            // The text must not jump on the screen either.
+            var position = text.Center - Field.FieldCamera.Camera.View.Center;
+            if (frame > PopFrames) Assert.InRange(Vector2.Distance(lastPosition, position), 0, 0.1f);
+            lastPosition = position;
+            if (frame >= PopFrames)
+                Assert.All(buttons, button => Assert.False(OverlayLayout.GetWorldArea(button).Overlaps(text), $"{button.Object.Name} after {frame} frames"));
+        }
+    }
+
+    [Fact]
+    public void ARisingTextNeverJumps()
+    {
+        OpenField();
+        RunFrames(5);
+        // The large text is between the button of a station and a small text that rises faster.
+        var button = new Rect(HeroPosition.X - 1, HeroPosition.Y + 3.4f, 2, 1);
+        OverlayLayout.Reserve(this, button);
+        FieldText.Show(HeroPosition + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
+        FieldText.Show(HeroPosition + new Vector2(0, 2.2f), "Torches 2/4. It opens when all burn", FieldText.Gold, big: true);
+        var largeText = FindVisible<TextView>(FieldText.Instance!.Object).MaxBy(static text => text.PreferredWidth)!;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            var lastPosition = largeText.Object.WorldPosition;
+            OverlayLayout.Reserve(this, button);
+            RunFrames();
+            if (frame >= PopFrames) Assert.InRange(Vector2.Distance(lastPosition, largeText.Object.WorldPosition), 0, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void ATextNeverCoversTheLootThatIsShown()
+    {
+        OpenField();
+        FieldText.Show(HeroPosition + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
+        Field.Drops!.ShowLoot(HeroPosition, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], []);
+        for (var frame = 0; frame < 40; frame++)
+        {
+            RunFrames();
+            var text = FindFieldText().Bounds;
+            foreach (var icon in FindVisible<SpriteView>(FieldLootShow.Instance!.Object)) Assert.False(icon.Bounds.Overlaps(text), $"after {frame} frames");
+        }
+    }
+
+    [Fact]
+    public void AToastNeverCoversATextInTheField()
+    {
+        OpenField();
+        RunFrames(5);
+        // In the desert, a text about the storms may appear while the player claims a mission.
+        FieldText.Show(HeroPosition - new Vector2(0, 2.4f), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        RunFrames(PopFrames);
+        Hud.Toast("Mission done!");
+        RunFrames(30);
+        Assert.False(OverlayLayout.GetWorldArea(Hud.toastBox!).Overlaps(FindFieldText().Bounds.Grow(-0.08f)));
+    }
+
+    [Fact]
+    public void TheHudNeverCoversTheAlertAboveTheCampfire()
+    {
+        OpenField();
+        RunFrames(5);
+        var alert = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.fireAlert;
+        var (view, timesShown) = (Field.FieldCamera!.Camera.View, 0);
+        UiRect[] panels = [Hud.avatarButton!.Area.Parent!, Hud.shopButton!.Area, Hud.mission!, Hud.minimap!];
+        // The alert is shown as long as the fire is in view. Try all positions of the fire in the upper part of the view.
+        for (var x = view.Left; x < view.Right; x += 0.5f)
+        {
+            for (var y = HeroPosition.Y + 2; y < view.Top; y += 0.25f)
+            {
+                alert.SetVisible(true);
+                for (var i = 0; i < 30; i++) alert.FloatAbove(new Vector2(x, y));
+                if (alert.Object.Get<FadeGroup>()!.Alpha == 0) continue;
+                timesShown++;
+                foreach (var panel in panels)
+                    Assert.False(alert.Area.GetRectIn(Hud.Area).Overlaps(panel.GetRectIn(Hud.Area)), $"{panel.Object.Name} over {x}, {y}");
+            }
+        }
+        Assert.True(timesShown > 100);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void AToastNeverCoversTheHeroInABossFight(float cellsBelowBoss)
+    {
+        OpenField();
+        BossFight.Instance!.Challenge("slime", 1);
+        Game.RunSeconds(4);
+        var heroPosition = BossFight.Instance.Core!.HitPos - new Vector2(0, cellsBelowBoss);
+        // The toast appears in frame 0. Before that, the camera moves to its position.
+        for (var frame = -60; frame < 90; frame++)
+        {
+            HeroPosition = heroPosition;
+            if (frame == 0) Hud.Toast("Stronger for a minute!");
+            RunFrames();
+            if (frame < 0) continue;
+            var heroOnScreen = Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f));
+            Assert.False(Hud.toastBox!.ContainsScreenPoint(heroOnScreen), $"after {frame} frames");
+        }
+    }
+
+    [Fact]
+    public void TheNameOfAWallNeverCoversTheHero()
+    {
+        OpenField();
+        var heroCell = CellPos.FromPoint(HeroPosition);
+        PlaceWalls((heroCell.X + 1, heroCell.Y), (heroCell.X - 1, heroCell.Y), (heroCell.X, heroCell.Y + 1));
+        HeroPosition = heroCell.Center;
+        // The camera looks ahead, as in front of a boss's gate. The hero is then low in the view, where the name is shown.
+        Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, 3.8f));
+        Game.RunSeconds(3);
+        Assert.True(Hud.wallStrip!.Object.IsActive);
+        Assert.False(Hud.wallStrip.ContainsScreenPoint(Field.FieldCamera.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f))));
+    }
+}

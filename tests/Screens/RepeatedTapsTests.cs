@@ -1,0 +1,274 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Camp.Furnace;
+using Lampwarren.Game.Core.Ads;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.Screens.Bag;
+using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Screens.Gear;
+using Lampwarren.Game.Screens.Options;
+using Lampwarren.Game.Screens.Potions;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Screens;
+
+/// <summary>Players who keep tapping in one position, usually five times a second. They must never do something that they didn't want.</summary>
+public sealed class RepeatedTapsTests : FieldTest
+{
+    private const float SecondsBetweenTaps = 0.2f;
+
+    public RepeatedTapsTests()
+    {
+        LoadTablesAndAtlases();
+        OpenField();
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(10)]
+    public void RepeatedTapsSkipAndCloseTheRevealButForgeNothingBeforeAPause(int framesPerSecond)
+    {
+        foreach (var tier in (int[])[1, 2])
+            foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
+        var forge = Open<ForgePopup>();
+        // The "OK" button of the reveal appears in the same position.
+        var craftPoint = GetPoint(forge.craftButton.Area, 0.5f, 0.2f);
+        RunFrames(5, 1f / framesPerSecond);
+
+        TapOnce(craftPoint, framesPerSecond);
+        Assert.True(forge.reveal.IsPlaying);
+        Assert.InRange(TapUntil(() => !forge.reveal.IsPlaying), 0.39f, 0.7f);
+        Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
+        TapUntil(static () => false);
+        Assert.Equal((1, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), CraftBalance.Owned(CraftBalance.Cat.Pick, 2)));
+        WaitBeforeTap();
+        TapOnce(craftPoint, framesPerSecond);
+        Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
+
+        float TapUntil(Func<bool> isDone) => TapRepeatedly(craftPoint, isDone, framesPerSecond);
+    }
+
+    [Theory]
+    // These taps are slow, but still too fast to read what the first tap has changed.
+    [InlineData(0.3f)]
+    [InlineData(0.45f)]
+    [InlineData(0.6f)]
+    public void RepeatedTapsPayForgeAndChooseOnlyOnce(float secondsBetween)
+    {
+        var data = UserDataManager.Instance.Data;
+        data.Currency.Gem = 1000;
+
+        var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
+        GearOptionPopup.Open(piece, null, "", "");
+        RunFrames(5);
+        var options = PopupManager.Instance.Find<GearOptionPopup>()!;
+        var oldOptions = piece.Opts;
+        foreach (var x in (float[])[0.2f, 0.8f])
+        {
+            var gems = data.Currency.Gems - GearReroll.Price(piece);
+            TapRepeatedly(GetPoint(options.rollButton.Area, x, 0.5f), static () => false, secondsBetween: secondsBetween);
+            Assert.Equal((gems, oldOptions, true), (data.Currency.Gems, piece.Opts, GearReroll.Pending(piece)));
+            WaitBeforeTap();
+            Tap(options.keepButton.Area);
+            Assert.False(GearReroll.Pending(piece));
+            WaitBeforeTap();
+        }
+        PopupManager.Instance.CloseAll();
+
+        foreach (var tier in (int[])[1, 2])
+                foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
+            TapRepeatedly(GetPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), static () => false, secondsBetween: secondsBetween);
+        Assert.Equal((1, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), CraftBalance.Owned(CraftBalance.Cat.Pick, 2)));
+        PopupManager.Instance.CloseAll();
+
+        // After the last free speed-up of the day, a button that costs gems appears in the same position.
+        data.Camp.Furnace = [new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs }];
+        data.Ad.Used.Clear();
+        for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, null);
+        var furnace = Open<FurnacePopup>();
+        WaitBeforeTap();
+        var (speedUpPoint, gemsBefore) = (GetPoint(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
+        TapRepeatedly(speedUpPoint, static () => false, secondsBetween: secondsBetween);
+        Assert.Equal((0, gemsBefore), (AdService.Left(AdService.Furnace, AdService.FurnacePerDay), data.Currency.Gems));
+        WaitBeforeTap();
+        TapOnce(speedUpPoint);
+        Assert.True(data.Currency.Gems < gemsBefore);
+    }
+
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.5f)]
+    public void RepeatedTapsDoNotCloseTheScreenThatTheyHaveOpened(float secondsBetween)
+    {
+        var hud = FieldHud.Instance!;
+        foreach (var button in (Button[])[hud.regionButton!, hud.optionButton!, hud.avatarButton!, hud.bagButton!])
+        {
+            var buttonCenter = GetPoint(button.Area, 0.5f, 0.5f);
+            for (var taps = 2; taps <= 7; taps++)
+            {
+                for (var i = 0; i < taps; i++)
+                {
+                    TapOnce(buttonCenter);
+                    RunFrames((int)(secondsBetween * 60) - 2);
+                }
+                Assert.Single(PopupManager.Instance.OpenPopups);
+                WaitBeforeTap();
+                TapOnce(BesideScreens);
+                Assert.False(PopupManager.Instance.IsAnyOpen);
+                WaitBeforeTap();
+            }
+        }
+    }
+
+    [Fact]
+    public void RepeatedTapsBesideTwoScreensCloseThemOneByOne()
+    {
+        var (lower, upper) = (Open<GearPopup>(), Open<OptionPopup>());
+        TapOnce(BesideScreens);
+        Assert.Equal((true, false), (lower.IsAlive, upper.IsAlive));
+        Assert.InRange(TapRepeatedly(BesideScreens, () => !lower.IsAlive), 0.39f, 0.7f);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ja")]
+    [InlineData("ko")]
+    public void DeletingNeedsAPauseAndASecondTapAnywhereOnTheSameButton(string language)
+    {
+        Loc.Set(language);
+        var data = UserDataManager.Instance.Data;
+        data.Shop.Remote = true;
+        // The button that confirms covers at least the area of the first one, in every language. So try the left and the right end.
+        foreach (var x in (float[])[0.03f, 0.97f])
+        {
+            data.Camp.StoreMats["copper"] = 50;
+            var bag = Open<BagPopup>();
+            bag.tabs[1].onTap!();
+            TapTwice(bag.remoteGrid, bag.bubble.delButton, static () => Inventory.Total("copper") == 0);
+
+            foreach (var deletes in (bool[])[false, true])
+            {
+                data.Inventory.Weapons = [CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3)];
+                data.Inventory.WeaponOn = -1;
+                var gear = Open<GearPopup>();
+                TapTwice(gear.bagGrid, deletes ? gear.bubble.delButton : gear.bubble.dropButton, () => data.Inventory.Weapons.Count == 0);
+            }
+
+            void TapTwice(UiElement cells, FlatButton button, Func<bool> isGone)
+            {
+                RunFrames(2);
+                Tap(cells.Object.Children[0].Require<UiRect>());
+                WaitBeforeTap();
+                var point = GetPoint(button.Area, x, 0.5f);
+                TapRepeatedly(point, isGone);
+                Assert.False(isGone());
+                WaitBeforeTap();
+                TapOnce(point);
+                Assert.True(isGone());
+                PopupManager.Instance.CloseAll();
+            }
+        }
+    }
+
+    [Fact]
+    public void TwoTapsASecondWorkOnButtonsThatThePlayerKnows()
+    {
+        const int HalfASecond = 30;
+        var data = UserDataManager.Instance.Data;
+        data.Inventory.Weapons = [.. Enumerable.Range(0, 3).Select(static _ => CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3))];
+        data.Inventory.WeaponOn = -1;
+        var gear = Open<GearPopup>();
+        // The delete button asks for confirmation.
+        for (var weaponsLeft = 2; weaponsLeft >= 0; weaponsLeft--)
+        {
+            Tap(gear.bagGrid.Object.Children[0].Require<UiRect>());
+            RunFrames(HalfASecond);
+            var deletePoint = GetPoint(gear.bubble.delButton.Area, 0.5f, 0.5f);
+            TapOnce(deletePoint);
+            RunFrames(HalfASecond);
+            TapOnce(deletePoint);
+            RunFrames(HalfASecond);
+            Assert.Equal(weaponsLeft, data.Inventory.Weapons.Count);
+        }
+        PopupManager.Instance.CloseAll();
+
+        // After the player has chosen between the old and the new options, the button for another reroll is there again.
+        data.Currency.Gem = 1000;
+        var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
+        GearOptionPopup.Open(piece, null, "", "");
+        RunFrames(2);
+        var options = PopupManager.Instance.Find<GearOptionPopup>()!;
+        Tap(options.rollButton.Area);
+        foreach (var choice in (FlatButton[])[options.keepButton, options.applyButton])
+        {
+            WaitBeforeTap();
+            var choicePoint = GetPoint(choice.Area, 0.5f, 0.5f);
+            TapOnce(choicePoint);
+            Assert.False(GearReroll.Pending(piece));
+            RunFrames(HalfASecond);
+            TapOnce(choicePoint);
+            Assert.True(GearReroll.Pending(piece));
+            // The player hasn't read the new options yet, so more taps mustn't choose.
+            TapRepeatedly(choicePoint, () => !GearReroll.Pending(piece), secondsBetween: 0.5f);
+            Assert.True(GearReroll.Pending(piece));
+        }
+        PopupManager.Instance.CloseAll();
+
+        // The first tap closes the screen, the second uses the potion slot that was behind it.
+        (data.Camp.Lv, data.Train.Pots["heal"]) = (5, 3);
+        TrainBalance.PutPot(0, "heal");
+        RunFrames(2);
+        var potionSlot = GetPoint(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);
+        Open<PotionBagPopup>();
+        TapOnce(potionSlot);
+        Assert.False(PopupManager.Instance.IsAnyOpen);
+        RunFrames(HalfASecond);
+        TapOnce(potionSlot);
+        Assert.Equal(2, TrainBalance.PotCount("heal"));
+    }
+
+    /// <summary>A point at the top of the view. A tap there closes the top screen.</summary>
+    private static Vector2 BesideScreens => new(Screen.Width / 2f, Screen.Height - 4);
+
+    /// <summary>Returns a point of an element on the screen. The corners are (0, 0) and (1, 1).</summary>
+    private static Vector2 GetPoint(UiRect element, float x, float y) =>
+        element.ToScreen(element.LocalRect.Min + new Vector2(x, y) * element.LocalRect.Size);
+
+    private T Open<T>() where T : PopupBase
+    {
+        PopupManager.Instance.OpenPopup<T>();
+        Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<T>));
+        RunFrames(2);
+        return PopupManager.Instance.Find<T>()!;
+    }
+
+    private void TapOnce(Vector2 point, int framesPerSecond = 60)
+    {
+        Input.ReportPointer(0, PointerAction.Press, point);
+        RunFrames(1, 1f / framesPerSecond);
+        Input.ReportPointer(0, PointerAction.Release, point);
+        RunFrames(1, 1f / framesPerSecond);
+    }
+
+    /// <summary>Taps a point up to 15 times, until something is done. Returns the number of seconds that this took.</summary>
+    private float TapRepeatedly(Vector2 point, Func<bool> isDone, int framesPerSecond = 60, float secondsBetween = SecondsBetweenTaps)
+    {
+        var start = Clock.UnscaledTime;
+        // Each tap takes two frames.
+        while (!isDone() && Clock.UnscaledTime - start < 15 * secondsBetween)
+        {
+            RunFrames((int)(secondsBetween * framesPerSecond) - 2, 1f / framesPerSecond);
+            TapOnce(point, framesPerSecond);
+        }
+        return Clock.UnscaledTime - start;
+    }
+}
