@@ -11,10 +11,10 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>Height of the boss's health bar, as a share of the view's height.</summary>
-    private const float HealthBarShare = 0.17f;
+    private const float HealthBarShareOfViewHeight = 0.17f;
 
     /// <summary>Height of the area that the on-screen stick covers, as a share of the view's height.</summary>
-    private const float StickShare = 0.29f;
+    private const float JoystickShareOfViewHeight = 0.29f;
 
     /// <summary>Margin on the left and on the right, as a share of the view's width.</summary>
     private const float SideMarginShare = 0.02f;
@@ -31,7 +31,7 @@ public abstract partial class BossBrain
             var (low, high) = (B.Paint.Px(view.Min), B.Paint.Px(view.Max));
             var size = high - low;
             var margin = SideMarginShare * size.X;
-            return Rect.FromEdges(low.X + margin, low.Y + StickShare * size.Y, high.X - margin, high.Y - HealthBarShare * size.Y);
+            return Rect.FromEdges(low.X + margin, low.Y + JoystickShareOfViewHeight * size.Y, high.X - margin, high.Y - HealthBarShareOfViewHeight * size.Y);
         }
     }
 

@@ -14,14 +14,14 @@ public sealed partial class BossCore
     private const float TouchDistancePx = 5;
 
     /// <summary>A hero who ended a dash inside the body is moved out of it in steps of this length.</summary>
-    private const float ExitStepPx = 6.5f;
+    private const float StepOutOfBodyPx = 6.5f;
 
     /// <summary>The hero is moved out of the body until he is this far away from it.</summary>
-    private const float ExitDistancePx = 10;
-    private const int MaxExitSteps = 80;
+    private const float FinalGapToBodyPx = 10;
+    private const int MaxStepsOutOfBody = 80;
 
     /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>
-    private const float BringInPxPerSecond = 150;
+    private const float MoveHeroIntoArenaPxPerSecond = 150;
 
     /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
     public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistancePx);
@@ -49,15 +49,15 @@ public sealed partial class BossCore
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || IsBodyPassable || HeroOff || Over) return;
-        for (var i = 0; i < MaxExitSteps && GetDistanceToHero() < Def.Foot.X + HeroFoot + ExitDistancePx; i++)
+        for (var i = 0; i < MaxStepsOutOfBody && GetDistanceToHero() < Def.Foot.X + HeroFoot + FinalGapToBodyPx; i++)
         {
             var before = hero.Object.WorldPosition;
-            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(ExitStepPx));
+            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(StepOutOfBodyPx));
             ReadHeroPosition();
             // If the hero no longer moves, a wall is in his way.
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
         }
-        PushHeroOut();
+        PushHeroOutOfBody();
     }
 
     /// <summary>
@@ -85,7 +85,7 @@ public sealed partial class BossCore
     /// Moves a hero who stands outside the hero box gently into it. He can be there when the fight begins: beside an entrance, or where
     /// a save put him. In front of the gate he may stay, unless a hit knocks him back.
     /// </summary>
-    private void BringHeroIn(float dt)
+    private void MoveHeroIntoArena(float dt)
     {
         var here = new Vector2(HeroX, HeroY);
         var way = BossBrain.Clamp(here, BossBrain.Area) - here;
@@ -98,7 +98,7 @@ public sealed partial class BossCore
             if (way.Y != 0 && IsGateAhead(at, new Vector2(0, -way.Y))) way.Y = 0;
         }
         var far = way.Length();
-        if (far > 0) MoveHero(here + way * MathF.Min(BringInPxPerSecond * dt / far, 1));
+        if (far > 0) MoveHero(here + way * MathF.Min(MoveHeroIntoArenaPxPerSecond * dt / far, 1));
     }
 
     /// <summary>Whether the wall of the arena has an opening straight ahead of a point of the world.</summary>
@@ -127,7 +127,7 @@ public sealed partial class BossCore
         (HeroX, HeroY) = (feet.X, feet.Y);
     }
 
-    private void PushHeroOut()
+    private void PushHeroOutOfBody()
     {
         if (HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true } || FindSpotBesideBody() is not { } edge) return;
         var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);

@@ -40,7 +40,7 @@ public sealed partial class BossCore
     {
         if (State == "dead" || Over) return;
         flinchSecondsLeft = 0.14f;
-        if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + FlashPauseSeconds;
+        if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + SecondsBetweenFlashes;
         Hp = MathF.Max(Hp - amount, 0);
         if (isMinor) GameSfx.Play("magic", 0.7f);
         else
@@ -93,7 +93,7 @@ public sealed partial class BossCore
         Brain.OnDead();
         GameSfx.Play("killBig", 1.3f);
         GameSfx.Buzz(60, 40, 90);
-        whiteFlashSecondsLeft = 0.3f + FlashPauseSeconds;
+        whiteFlashSecondsLeft = 0.3f + SecondsBetweenFlashes;
         Shake(0.4f);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
         Chips(X, Y, 10, 1.2f);

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>The ring around the boss's feet appears when the hero's attacks fall short of the boss by less than this.</summary>
-    private const float ReachRingGapPx = 227;
+    private const float MaxMissingReachForRingPx = 227;
 
     private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReachColor = BossPaint.C("#ffe07aee"),
         OutOfReachColor = BossPaint.C("#ffffffcc"), SleepOutlineColor = BossPaint.C("#2a1e14"), SleepLetterColor = BossPaint.C("#e8f0ff"),
@@ -36,7 +36,7 @@ public sealed partial class BossCore
         if (Asleep) PaintSleepLetters(Paint.Over);
         if (!HeroOff)
         {
-            if (HeroSlowed) PaintSlowArrows(Paint.Over);
+            if (HeroSlowed) PaintSlowdownArrows(Paint.Over);
             Brain.Over(Paint.Over);
         }
         Paint.EndFrame();
@@ -49,8 +49,8 @@ public sealed partial class BossCore
             Brain.Ghost()) return;
         // Distance by which the hero's attacks fall short of the boss.
         var gap = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? 100) - Def.Foot.X;
-        if (gap >= ReachRingGapPx) return;
-        var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / ReachRingGapPx, 0.2f, 0.75f));
+        if (gap >= MaxMissingReachForRingPx) return;
+        var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / MaxMissingReachForRingPx, 0.2f, 0.75f));
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5, color, 16, 13, Time.GetWrappedDistance(32, 16 + 13));
     }
 
@@ -110,7 +110,7 @@ public sealed partial class BossCore
     }
 
     /// <summary>Paints two arrows that sink above the head of a slowed hero.</summary>
-    private void PaintSlowArrows(BossPaint.Layer layer)
+    private void PaintSlowdownArrows(BossPaint.Layer layer)
     {
         for (var i = 0; i < 2; i++)
         {

@@ -7,12 +7,12 @@ public sealed partial class BossCore
     private const float FlashDurationSeconds = 0.12f;
 
     /// <summary>Pause after a white flash, in seconds. More than three flashes in a second can cause seizures.</summary>
-    private const float FlashPauseSeconds = 0.48f;
+    private const float SecondsBetweenFlashes = 0.48f;
 
     private float stretchX = 1, stretchY = 1;
 
     /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
-    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashSecondsLeft - FlashPauseSeconds) / FlashDurationSeconds, 0, 1);
+    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashSecondsLeft - SecondsBetweenFlashes) / FlashDurationSeconds, 0, 1);
 
     /// <summary>Strength of the red colour, 0 to 1. It is strong at a roar, and pulses weakly as long as the boss is in a rage.</summary>
     public float FlashRed

@@ -9,7 +9,7 @@ public sealed partial class BossCore : IEnemy
     private const float FrostSeconds = 2;
 
     /// <summary>Share of its normal speed that the boss keeps while frost slows it.</summary>
-    private const float FrostSpeedShare = 0.6f;
+    private const float SpeedShareInFrost = 0.6f;
 
     private const float AuraSlowSeconds = 0.15f;
 
@@ -34,7 +34,7 @@ public sealed partial class BossCore : IEnemy
         else Damage(damage.Amount, damage.IsHeavy && !damage.IsMinor, damage.IsCritical, damage.IsMinor, damage.NumberColor);
     }
 
-    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, FrostSpeedShare);
+    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, SpeedShareInFrost);
 
     void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowSeconds, atkMul);
 }

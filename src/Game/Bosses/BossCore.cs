@@ -175,7 +175,7 @@ public sealed partial class BossCore : Component
         }
         else UpdateFight(dt);
         FadeEffects(dt);
-        CountDownToEnd(dt);
+        CountDownToFightEnd(dt);
         // A listener of Ended may have destroyed the boss.
         if (IsAlive) PaintFrame();
     }
@@ -228,8 +228,8 @@ public sealed partial class BossCore : Component
         }
         else
         {
-            BringHeroIn(dt);
-            if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushHeroOut();
+            MoveHeroIntoArena(dt);
+            if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushHeroOutOfBody();
             var slow = lanternSlowSecondsLeft > 0 ? lanternSpeedShare : 1;
             lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft - dt, 0);
             isUpdating = true;
@@ -259,7 +259,7 @@ public sealed partial class BossCore : Component
     }
 
     /// <summary>Calls <see cref="Ended"/> some seconds after the fight was decided.</summary>
-    private void CountDownToEnd(float dt)
+    private void CountDownToFightEnd(float dt)
     {
         if (!Over || isEndNotified) return;
         secondsUntilEnd -= dt;

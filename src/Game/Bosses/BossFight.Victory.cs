@@ -52,7 +52,7 @@ public sealed partial class BossFight
             if (!save.Data.BossDown.Contains(lair.Id)) save.Data.BossDown.Add(lair.Id);
             wonChest = new BossChestSave
             {
-                Id = lair.Id, X = RoundToHundredths(at.X), Y = RoundToHundredths(at.Y), Loot = BossRewards.CreateLoot(lair.Battle, core.Diff),
+                Id = lair.Id, X = RoundToHundredths(at.X), Y = RoundToHundredths(at.Y), Loot = BossRewards.RecordWinAndRollLoot(lair.Battle, core.Diff),
             };
             save.Data.BossChests.RemoveAll(old => old.Id == lair.Id);
             save.Data.BossChests.Add(wonChest);

@@ -25,12 +25,12 @@ public sealed partial class BossFight : Component
     private const float CellSizePx = GameUnits.HtmlCellPx;
 
     /// <summary>The boss is created when the hero is nearer to the middle of the arena than this, in cells.</summary>
-    private const float CreateDistanceX = 24;
-    private const float CreateDistanceY = 26;
+    private const float CreateBossWithinCellsX = 24;
+    private const float CreateBossWithinCellsY = 26;
 
     /// <summary>The boss is removed when the hero is farther away from the middle of the arena than this, in cells.</summary>
-    private const float RemoveDistanceX = 30;
-    private const float RemoveDistanceY = 32;
+    private const float RemoveBossBeyondCellsX = 30;
+    private const float RemoveBossBeyondCellsY = 32;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -53,7 +53,7 @@ public sealed partial class BossFight : Component
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
     /// <summary>True while the camera shows the boss: during a fight, and while the hero looks at it from the gate.</summary>
-    public static bool IsBossInView => Fighting || Instance is { Core: not null, isSeenFromGate: true };
+    public static bool IsBossInView => Fighting || Instance is { Core: not null, isBossSeenFromGate: true };
 
     /// <summary>True when the hero can mine during the fight, because the boss has raised walls.</summary>
     public static bool AllowMine { get; set; }
@@ -150,7 +150,7 @@ public sealed partial class BossFight : Component
 
     private void UpdateSleepingBoss(Vector2 hero, bool isDown)
     {
-        if (isDown || Math.Abs(hero.X - Lair!.X) > RemoveDistanceX || Math.Abs(hero.Y - Lair.Y) > RemoveDistanceY) RemoveBoss();
+        if (isDown || Math.Abs(hero.X - Lair!.X) > RemoveBossBeyondCellsX || Math.Abs(hero.Y - Lair.Y) > RemoveBossBeyondCellsY) RemoveBoss();
         else if (IsInArena(Lair, hero))
         {
             // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
@@ -194,7 +194,7 @@ public sealed partial class BossFight : Component
             return;
         }
 
-        bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < CreateDistanceX && Math.Abs(here.Y - lair.Y) < CreateDistanceY;
+        bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < CreateBossWithinCellsX && Math.Abs(here.Y - lair.Y) < CreateBossWithinCellsY;
     }
 
     /// <summary>Whether a boss of hell was beaten. The door that it guards is open then.</summary>

@@ -26,12 +26,12 @@ public sealed class BossLines : Component
     private const float DashWidthPx = 5;
     private const float DashLengthPx = 26;
     private const float GapBetweenDashesPx = 16;
-    private const float DashPxPerSecond = 30;
+    private const float DashedLinePxPerSecond = 30;
 
     /// <summary>Number of points on each rounded corner of the line.</summary>
     private const int CornerPoints = 7;
 
-    private static readonly Color Glow = Color.FromBytes(255, 70, 50), Dash = Color.FromBytes(255, 120, 95);
+    private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
     private readonly Vector2[] outline = new Vector2[4 * CornerPoints];
     private BossPaint paint = null!;
@@ -55,14 +55,14 @@ public sealed class BossLines : Component
             if (!isAnyVisible) paint.BeginFrame();
             isAnyVisible = true;
             var isFighting = isCurrent && BossFight.Fighting;
-            Paint(lair, isFighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
+            PaintArenaBorder(lair, isFighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
         }
         if (isAnyVisible) paint.EndFrame();
         else if (wasVisible) paint.Clear();
         wasVisible = isAnyVisible;
     }
 
-    private void Paint(FieldLairs.Lair lair, float alpha)
+    private void PaintArenaBorder(FieldLairs.Lair lair, float alpha)
     {
         var layer = paint.AddLayer(DrawOrders.GroundWarnings);
         // The glow is a closed strip. These are the distances of its two edges from the centre of a rounded corner.
@@ -74,12 +74,12 @@ public sealed class BossLines : Component
         {
             var centre = GetCornerCentre(i, out var direction);
             var (lastInner, lastOuter) = (lastCentre + lastDirection * inner, lastCentre + lastDirection * outer);
-            layer.Quad(lastInner, lastOuter, centre + direction * outer, centre + direction * inner, Glow.WithAlpha(0.32f * alpha));
+            layer.Quad(lastInner, lastOuter, centre + direction * outer, centre + direction * inner, GlowColor.WithAlpha(0.32f * alpha));
             outline[i] = centre + direction * CornerRadiusPx;
             (lastCentre, lastDirection) = (centre, direction);
         }
-        var shift = Clock.Time.GetWrappedDistance(-DashPxPerSecond, DashLengthPx + GapBetweenDashesPx);
-        layer.DashPolyline(outline, DashWidthPx, Dash.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
+        var shift = Clock.Time.GetWrappedDistance(-DashedLinePxPerSecond, DashLengthPx + GapBetweenDashesPx);
+        layer.DashPolyline(outline, DashWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 
         // Returns the centre of the rounded corner to which point i belongs, and the direction from there to the point.
         // The points run clockwise and begin at the upper right corner.

@@ -14,7 +14,7 @@ public static class BossRewards
     private const int Hard = 2;
 
     /// <summary>Creates the random reward of a win, and saves in the camp's data that this difficulty is won.</summary>
-    public static BossLoot CreateLoot(string id, int diff)
+    public static BossLoot RecordWinAndRollLoot(string id, int diff)
     {
         var camp = UserDataManager.Instance.Data.Camp;
         var loot = new BossLoot { Battle = id, Diff = diff };

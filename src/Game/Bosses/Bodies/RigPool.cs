@@ -26,17 +26,17 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
     /// <summary>Draws one copy. Lengths are world units.</summary>
     /// <param name="ground">Point on the ground below the copy.</param>
     /// <param name="lift">Height above the ground.</param>
-    /// <param name="heightU">Height of the copy.</param>
+    /// <param name="heightInUnits">Height of the copy.</param>
     /// <param name="faceRight">Whether the copy looks right.</param>
     /// <param name="alpha">Opacity.</param>
     /// <param name="tint">Colour by which the copy is multiplied. Its alpha is ignored.</param>
-    public void Draw(Vector2 ground, float lift, float heightU, bool faceRight, float alpha = 1, Color? tint = null)
+    public void Draw(Vector2 ground, float lift, float heightInUnits, bool faceRight, float alpha = 1, Color? tint = null)
     {
         if (rig == null) return;
         if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
         var (view, group) = copies[usedCount++];
         group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyingOffset(world, ground) : 0;
-        var size = heightU / rig.HeightInUnits;
+        var size = heightInUnits / rig.HeightInUnits;
         view.Object.Parent!.IsActive = true;
         view.Object.Parent.WorldPosition = ground;
         view.Object.Position = new Vector2(0, lift);

@@ -15,17 +15,17 @@ public sealed partial class CrystalBrain
     private const float DownAngle = -MathF.PI / 2;
 
     private static readonly Color RayGlowColor = BossPaint.Rgba(224, 72, 72, 1), RayColor = BossPaint.Rgba(255, 236, 226, 1),
-        SpikeShadowColor = C("#3a241870"), ThingShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
+        SpikeShadowColor = C("#3a241870"), ShotShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
 
     private readonly Sprite? spikeSprite = AtlasManager.Instance.Find("boss-spike"), nutSprite = AtlasManager.Instance.Find("boss-nut");
 
     public override void Floor(BossPaint.Layer layer)
     {
         if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
-        if (B.State == "wave" && secondsInRingAttack < RingTimes[^1]) PaintRays(layer);
+        if (B.State == "wave" && secondsInRingAttack < RingShotTimes[^1]) PaintRays(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
         foreach (var nut in nuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
-        foreach (var drop in drops)
+        foreach (var drop in fallingShots)
             if (!drop.HasLanded) PaintFallWarning(layer, drop.HitArea, drop.Age / drop.WarningSeconds, drop.IsNut ? MinionRimColor : null);
     }
 
@@ -43,14 +43,14 @@ public sealed partial class CrystalBrain
             var progress = nut.Age / NutFlightSeconds;
             var at = Vector2.Lerp(nut.From, nut.To, progress);
             var layer = painter.Actor(at.X, at.Y);
-            layer.Oval(at.X, at.Y, 16, 6.5f, ThingShadowColor);
+            layer.Oval(at.X, at.Y, 16, 6.5f, ShotShadowColor);
             var height = 276 * MathF.Sin(MathF.PI * progress) + (1 - progress) * 0.85f * B.Def.Height;
             PaintNut(layer, at.X, at.Y + height, 1);
         }
         foreach (var bush in bushes) PaintBush(painter, bush);
-        foreach (var drop in drops)
-            if (!drop.HasLanded) PaintDrop(painter.Actor(drop.At.X, drop.At.Y), drop);
-        foreach (var thing in risingThings)
+        foreach (var drop in fallingShots)
+            if (!drop.HasLanded) PaintFallingShot(painter.Actor(drop.At.X, drop.At.Y), drop);
+        foreach (var thing in risingShots)
         {
             var layer = painter.Actor(thing.X, thing.Y - 1);
             if (thing.IsNut) PaintNut(layer, thing.X, thing.Y + thing.Z, 0.78f);
@@ -62,13 +62,13 @@ public sealed partial class CrystalBrain
     private void PaintRays(BossPaint.Layer layer)
     {
         const float DashLength = 26, DashGap = 19;
-        var progress = MathF.Min(secondsInRingAttack / RingTimes[0], 1);
+        var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
         var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
         ClipOn(layer);
         for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
         {
-            var angle = firstAngle + i * MathF.PI / SpikesPerRing[Difficulty];
-            Vector2 start = GetPointAt(B.X, B.Y, angle, RayStartPx), end = GetPointAt(B.X, B.Y, angle, RayEndPx);
+            var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
+            Vector2 start = GetPointAt(B.X, B.Y, angle, RayStartDistancePx), end = GetPointAt(B.X, B.Y, angle, RayEndDistancePx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
             layer.DashLine(start.X, start.Y, end.X, end.Y, 9.7f, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);
             layer.DashLine(start.X, start.Y, end.X, end.Y, 3.2f, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, dashOffset);
@@ -78,7 +78,7 @@ public sealed partial class CrystalBrain
 
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
-        const float Radius = 0.8f * NutRadiusPx;
+        const float Radius = 0.8f * NutHitRadiusPx;
         for (var i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(1.05f * i);
@@ -87,13 +87,13 @@ public sealed partial class CrystalBrain
         }
     }
 
-    private void PaintDrop(BossPaint.Layer layer, in Drop drop)
+    private void PaintFallingShot(BossPaint.Layer layer, in FallingShot shot)
     {
-        var progress = drop.Age / drop.WarningSeconds;
-        layer.Oval(drop.At.X, drop.At.Y, 6 + 16 * progress, 3 + 6.5f * progress, ThingShadowColor);
-        var y = drop.At.Y + (1 - progress) * 620;
-        if (drop.IsNut) PaintNut(layer, drop.At.X, y, 1.22f);
-        else PaintSpike(layer, drop.At.X, y + 20, DownAngle);
+        var progress = shot.Age / shot.WarningSeconds;
+        layer.Oval(shot.At.X, shot.At.Y, 6 + 16 * progress, 3 + 6.5f * progress, ShotShadowColor);
+        var y = shot.At.Y + (1 - progress) * 620;
+        if (shot.IsNut) PaintNut(layer, shot.At.X, y, 1.22f);
+        else PaintSpike(layer, shot.At.X, y + 20, DownAngle);
     }
 
     private void PaintSpike(BossPaint.Layer layer, float x, float y, float angle) =>

@@ -23,28 +23,28 @@ public sealed partial class CrystalBrain
     private const float SpikeRadiusPx = 23;
 
     /// <summary>Distance from the cactus at which the warning of a spike begins.</summary>
-    private const float RayStartPx = 114;
+    private const float RayStartDistancePx = 114;
 
     /// <summary>Distance from the cactus at which the warning of a spike ends.</summary>
-    private const float RayEndPx = 535;
+    private const float RayEndDistancePx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];
     private static readonly float[] RingPxPerSecond = [616, 681, 779];
     private static readonly float[] RestAfterRingsSeconds = [1.5f, 1.5f, 1.2f];
 
     /// <summary>Times at which the rings are shot. Each ring is turned, so that its spikes fly through the gaps of the ring before.</summary>
-    private static readonly float[] RingTimes = [1, 1.16667f, 1.33333f, 1.5f];
+    private static readonly float[] RingShotTimes = [1, 1.16667f, 1.33333f, 1.5f];
 
     private static readonly Rect SpikeArea = Rect.FromEdges(138, 701, 1079, 1813);
 
     private readonly List<Spike> spikes = [];
-    private float secondsInRingAttack, firstAngle, secondsUntilNextShot, whirlAngle;
+    private float secondsInRingAttack, ringStartAngle, secondsUntilNextShot, whirlAngle;
     private int ringsShot;
 
     private void BeginRings()
     {
         (B.State, secondsInRingAttack, ringsShot) = ("wave", 0, 0);
-        firstAngle = AngleToHero;
+        ringStartAngle = AngleToHero;
         FaceHero();
         B.Anim("Skill");
     }
@@ -52,11 +52,11 @@ public sealed partial class CrystalBrain
     private void UpdateRings(float dt)
     {
         secondsInRingAttack += dt;
-        for (; ringsShot < RingTimes.Length && secondsInRingAttack >= RingTimes[ringsShot]; ringsShot++)
+        for (; ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot]; ringsShot++)
         {
             // Each ring is turned by half the angle between two spikes.
             var count = SpikesPerRing[Difficulty];
-            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
+            for (var i = 0; i < count; i++) ShootSpike(ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }

@@ -95,15 +95,15 @@ public sealed partial class CrystalBrain : BossBrain
                 UpdateWhirl(dt);
                 break;
             case "rainUp":
-                AddRisingThings(dt);
+                AddRisingShots(dt);
                 if (StateSecondsLeft <= 0) SetState("rain", RainSeconds);
                 break;
             case "rain":
-                AddRisingThings(dt);
+                AddRisingShots(dt);
                 UpdateRain(dt);
                 break;
             case "rainEnd":
-                if (drops.Count == 0) EndRound(RestAfterRainSeconds);
+                if (fallingShots.Count == 0) EndRound(RestAfterRainSeconds);
                 break;
             default:
                 HandleUnknownState();
@@ -117,8 +117,8 @@ public sealed partial class CrystalBrain : BossBrain
         UpdateSpikes(dt);
         UpdateNuts(dt);
         UpdateBushes(dt);
-        UpdateRisingThings(dt);
-        UpdateDrops(dt);
+        UpdateRisingShots(dt);
+        UpdateFallingShots(dt);
     }
 
     public override void Pose(ref float stretchX, ref float stretchY)
@@ -148,14 +148,14 @@ public sealed partial class CrystalBrain : BossBrain
         spikes.Clear();
         nuts.Clear();
         bushes.Clear();
-        drops.Clear();
-        risingThings.Clear();
+        fallingShots.Clear();
+        risingShots.Clear();
         DismissMinions();
     }
 
-    private void EndRound(float seconds)
+    private void EndRound(float restSeconds)
     {
         FaceHero();
-        B.Breath(seconds);
+        B.Breath(restSeconds);
     }
 }

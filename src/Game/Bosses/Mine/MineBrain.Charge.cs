@@ -16,7 +16,7 @@ public sealed partial class MineBrain
     /// <summary>Area in which the mole moves.</summary>
     private static readonly Rect MoveArea = Rect.FromEdges(152, 674, 1064, 1950);
 
-    private static readonly int[] ChargeCounts = [1, 1, 2];
+    private static readonly int[] ChargesAtHeroPerRound = [1, 1, 2];
     private static readonly int[] RockCounts = [0, 5, 8];
 
     private static readonly float[] ChargeWarningSeconds = [1.2f, 0.95f, 0.7f];
@@ -108,7 +108,7 @@ public sealed partial class MineBrain
         AddRandomSpots(targets, RockCounts[Difficulty], 2.4f * RockRadii[Difficulty], 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), ElapsedSeconds = -RockIntervalSeconds * i, IsTall = i % 2 == 0 });
+            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), ElapsedSeconds = -RockIntervalSeconds * i, HasTallSprite = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)
@@ -137,6 +137,6 @@ public sealed partial class MineBrain
         /// <summary>True after the rock has hit the ground.</summary>
         public bool HasLanded;
 
-        public bool IsTall;
+        public bool HasTallSprite;
     }
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain
 {
     private const int DynamiteCount = 5;
-    private const float LineDistancePx = 150;
+    private const float MinDynamiteSpacingPx = 150;
     private const float BlastWidthPx = 80;
     private const float ExplosionIntervalSeconds = 0.2f;
     private const float BlastSeconds = 0.35f;
@@ -27,7 +27,7 @@ public sealed partial class MineBrain
 
     private readonly List<Dynamite> sticks = [];
     private readonly List<float> mainCoordinates = [], crossCoordinates = [];
-    private int nextWave;
+    private int nextDynamiteWave;
 
     /// <summary>Puts the items of a list into a random order.</summary>
     public static void Shuffle<T>(List<T> list)
@@ -42,24 +42,24 @@ public sealed partial class MineBrain
     private void BeginDynamite()
     {
         sticks.Clear();
-        ThrowWave(0);
+        ThrowDynamiteWave(0);
         SetState("dyn", UntilAttackEnds);
     }
 
-    private void ThrowNextWave()
+    private void ContinueDynamite()
     {
         foreach (var stick in sticks)
             if (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds) return;
         sticks.Clear();
-        if (nextWave < FuseSeconds.Length) ThrowWave(nextWave);
+        if (nextDynamiteWave < FuseSeconds.Length) ThrowDynamiteWave(nextDynamiteWave);
         else BecomeDizzy(StunAfterDynamiteSeconds);
     }
 
-    private void ThrowWave(int wave)
+    private void ThrowDynamiteWave(int wave)
     {
         var hero = Clamp(HeroPosition, DynamiteArea);
-        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistancePx);
-        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistancePx * GroundYScale);
+        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, MinDynamiteSpacingPx);
+        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
         // Choose at random whether one stick lies in the column of the hero or in his row.
         var isMainAxisX = Rand(0, 1) < 0.5f;
         if (isMainAxisX) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
@@ -76,14 +76,14 @@ public sealed partial class MineBrain
         {
             sticks.Add(new Dynamite
             {
-                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], Age = -ThrowIntervalSeconds * i,
-                ExplodesAt = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
+                ThrowStart = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), LandingSpot = targets[i], Age = -ThrowIntervalSeconds * i,
+                ExplosionAge = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
         B.Replay("Skill");
         GameSfx.Play("toss");
-        nextWave = wave + 1;
+        nextDynamiteWave = wave + 1;
     }
 
     /// <summary>
@@ -142,9 +142,9 @@ public sealed partial class MineBrain
             if (!stick.HasLanded && stick.Age >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
-                B.Puff(stick.At.X, stick.At.Y, size: 80, life: 0.35f);
+                B.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
             }
-            if (!stick.HasExploded && stick.Age >= stick.ExplodesAt) Explode(stick);
+            if (!stick.HasExploded && stick.Age >= stick.ExplosionAge) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
         GameSfx.Loop("fuse", isFuseBurning);
@@ -153,7 +153,7 @@ public sealed partial class MineBrain
     private void Explode(Dynamite stick)
     {
         stick.HasExploded = true;
-        var (x, y) = (stick.At.X, stick.At.Y);
+        var (x, y) = (stick.LandingSpot.X, stick.LandingSpot.Y);
         B.Shake(0.22f);
         GameSfx.Play("explode");
         B.Burst(x, y, 65, 32, count: 8, size: 178);
@@ -163,20 +163,20 @@ public sealed partial class MineBrain
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             B.Puff(x + 160 * cos, y + 120 * sin, size: 120, life: 0.5f, 60 * cos, 30 * sin);
         }
-        if (IsHeroIn(stick.Row) || IsHeroIn(stick.Column)) B.Hurt(B.Atk * BlastDamageFactor, x, y);
+        if (IsHeroIn(stick.BlastRow) || IsHeroIn(stick.BlastColumn)) B.Hurt(B.Atk * BlastDamageFactor, x, y);
     }
 
     private sealed class Dynamite
     {
-        public Vector2 From, At;
+        public Vector2 ThrowStart, LandingSpot;
 
         /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
         public float Age;
 
-        public float ExplodesAt, SecondsSinceExplosion;
+        public float ExplosionAge, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
-        public Box Row => Box.Row(At.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();
-        public Box Column => Box.Column(At.X, BlastWidthPx / 2).GrowByHeroRadius();
+        public Box BlastRow => Box.Row(LandingSpot.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();
+        public Box BlastColumn => Box.Column(LandingSpot.X, BlastWidthPx / 2).GrowByHeroRadius();
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class MineBrain
 
     public override void Under(BossPaint.Layer layer)
     {
-        foreach (var wave in waves) PaintWave(layer, wave);
+        foreach (var wave in shockWaves) PaintShockWave(layer, wave);
     }
 
     public override void Floor(BossPaint.Layer layer)
@@ -55,10 +55,10 @@ public sealed partial class MineBrain
             if (rock.ElapsedSeconds >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
 
-    private static void PaintWave(BossPaint.Layer layer, in Wave wave)
+    private static void PaintShockWave(BossPaint.Layer layer, in ShockWave wave)
     {
         ClipOn(layer);
-        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / WaveLifetimeSeconds)));
+        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / ShockWaveLifetimeSeconds)));
         ClipOff(layer);
     }
 
@@ -66,10 +66,10 @@ public sealed partial class MineBrain
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
-            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.ExplodesAt, 0, 1));
+            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.ExplosionAge, 0, 1));
         ClipOn(layer);
-        PaintLine(stick.Row);
-        PaintLine(stick.Column);
+        PaintLine(stick.BlastRow);
+        PaintLine(stick.BlastColumn);
         ClipOff(layer);
 
         void PaintLine(in Box line)
@@ -82,30 +82,30 @@ public sealed partial class MineBrain
     private void PaintDynamite(BossPaint painter, Dynamite stick)
     {
         var progress = MathF.Min(stick.Age / DynamiteFlightSeconds, 1);
-        var ground = stick.HasLanded ? stick.At : Vector2.Lerp(stick.From, stick.At, progress);
+        var ground = stick.HasLanded ? stick.LandingSpot : Vector2.Lerp(stick.ThrowStart, stick.LandingSpot, progress);
         var (x, y) = (ground.X, ground.Y + (stick.HasLanded ? 0 : DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress)));
         var layer = painter.Actor(ground.X, ground.Y);
         if (!stick.HasLanded)
         {
             // The stick turns around once during its flight.
-            var rotation = MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress);
+            var rotation = MathF.Tau * (stick.LandingSpot.X < stick.ThrowStart.X ? progress : -progress);
             layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        PaintFuse(layer, x, y, 1 - (stick.Age - DynamiteFlightSeconds) / (stick.ExplodesAt - DynamiteFlightSeconds));
+        PaintFuse(layer, x, y, 1 - (stick.Age - DynamiteFlightSeconds) / (stick.ExplosionAge - DynamiteFlightSeconds));
     }
 
     /// <summary>Paints how much of the fuse is left, as a ring that gets shorter clockwise from its top.</summary>
-    private void PaintFuse(BossPaint.Layer layer, float x, float y, float left)
+    private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareLeft)
     {
-        if (left > 0.01f)
+        if (shareLeft > 0.01f)
         {
-            Span<Vector2> arc = stackalloc Vector2[Math.Clamp((int)MathF.Ceiling(24 * left), 2, 24) + 1];
+            Span<Vector2> arc = stackalloc Vector2[Math.Clamp((int)MathF.Ceiling(24 * shareLeft), 2, 24) + 1];
             for (var i = 0; i < arc.Length; i++)
             {
-                var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.Tau * left * i / (arc.Length - 1));
+                var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.Tau * shareLeft * i / (arc.Length - 1));
                 arc[i] = new Vector2(x + 22 * cos, y + 70 + 22 * sin);
             }
             layer.Polyline(arc, 6, FuseColor);
@@ -125,6 +125,6 @@ public sealed partial class MineBrain
         // The rock falls faster and faster.
         var fall = MathF.Min((rock.ElapsedSeconds - (RockWarningSeconds[Difficulty] - RockFallSeconds)) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
-        layer.Sprite(rock.IsTall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
+        layer.Sprite(rock.HasTallSprite ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
     }
 }

@@ -121,7 +121,7 @@ public sealed partial class MineBrain : BossBrain
                 else B.Breath(RestAfterSlamsSeconds);
                 break;
             case "dyn":
-                ThrowNextWave();
+                ContinueDynamite();
                 break;
             default:
                 HandleUnknownState();
@@ -132,7 +132,7 @@ public sealed partial class MineBrain : BossBrain
     public override void UpdateAlways(float dt)
     {
         UpdateRocks(dt);
-        UpdateWaves(dt);
+        UpdateShockWaves(dt);
         UpdateDynamite(dt);
     }
 
@@ -195,7 +195,7 @@ public sealed partial class MineBrain : BossBrain
         else if (jumpsLeft > 0) WarnOfJump(Clamp(HeroPosition, MoveArea), isBeforeSlam: false);
         else
         {
-            chargesLeft = ChargeCounts[Difficulty];
+            chargesLeft = ChargesAtHeroPerRound[Difficulty];
             AimCharge(ChargeWarningSeconds[Difficulty]);
         }
     }
@@ -203,7 +203,7 @@ public sealed partial class MineBrain : BossBrain
     private void RemoveThrownThings()
     {
         rocks.Clear();
-        waves.Clear();
+        shockWaves.Clear();
         sticks.Clear();
     }
 

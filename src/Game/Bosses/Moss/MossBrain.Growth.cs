@@ -14,25 +14,25 @@ public sealed partial class MossBrain
         AuraColor = BossPaint.Rgba(156, 255, 138, 1);
 
     /// <summary>Positions of the thorns in a field, as shares of its size.</summary>
-    private static readonly Vector2[] FieldThorns = [new(0.3f, 0.65f), new(0.7f, 0.65f), new(0.5f, 0.38f), new(0.25f, 0.18f), new(0.75f, 0.18f)];
+    private static readonly Vector2[] ThornPositionsInPatch = [new(0.3f, 0.65f), new(0.7f, 0.65f), new(0.5f, 0.38f), new(0.25f, 0.18f), new(0.75f, 0.18f)];
 
     private readonly Sprite? leafSprite = AtlasManager.Instance.Find("boss-leaf");
 
     public override void Actors(BossPaint painter)
     {
         foreach (var root in roots)
-            for (var i = 0; i < root.RisenCount; i++)
+            for (var i = 0; i < root.RisenSpikeCount; i++)
                 PaintThorn(painter, root.Spikes[i].HitArea.At, 100, root.Age - root.Spikes[i].RiseTime, 0.1f, SpikeLifetimeSeconds, 0.25f);
         foreach (var snare in snares)
-            if (snare.IsClosed) PaintSnareThorns(painter, snare);
+            if (snare.IsSnareClosed) PaintSnareThorns(painter, snare);
         if (bindSecondsLeft > 0) PaintVines(painter);
-        foreach (var field in gridFields)
+        foreach (var field in thornPatches)
         {
             if (!field.HasThorns) continue;
-            foreach (var share in FieldThorns)
+            foreach (var share in ThornPositionsInPatch)
             {
                 var at = field.HitArea.Area.Min + field.HitArea.Area.Size * share;
-                PaintThorn(painter, at, 90, field.Age - GridWarningSeconds[Difficulty], 0.1f, GridThornSeconds, GridFadeSeconds);
+                PaintThorn(painter, at, 90, field.Age - ThornWaveWarningSeconds[Difficulty], 0.1f, ThornWaveLifetimeSeconds, ThornWaveFadeSeconds);
             }
         }
         if (B.State == "wallHide") PaintAura(painter);

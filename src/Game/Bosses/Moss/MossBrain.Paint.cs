@@ -17,14 +17,14 @@ public sealed partial class MossBrain
     {
         if (B.State == "toCenter" || B is { State: "roar" or "breath", IsRageRoundNext: true, T: < PathWarningSeconds }) PaintPathWarning(layer);
         if (B.State == "aim") PaintAimWarning(layer);
-        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + PixelDirection * stepLength), 1);
+        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + ThrustDirectionOnScreen * stepLength), 1);
         if (B.State == "thrust" || B.State == "thrustGap" && StateSecondsLeft > 0.18f) PaintLance(layer);
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
-            if (snare is { Age: >= 0, IsClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
+            if (snare is { Age: >= 0, IsSnareClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
         if (B.State is "wallHide" or "wallEmit") PaintShelters(layer);
         if (B.State == "wallHide") PaintRings(layer);
-        foreach (var field in gridFields) PaintGridField(layer, field);
+        foreach (var field in thornPatches) PaintThornPatch(layer, field);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -49,7 +49,7 @@ public sealed partial class MossBrain
     /// </summary>
     private void PaintAimWarning(BossPaint.Layer layer)
     {
-        var step = AvailableStepLength * PixelDirection;
+        var step = AvailableStepLength * ThrustDirectionOnScreen;
         Color? rim = IsAimLocked ? null : AimEdgeColor;
         PaintWarning(layer, B.GetTouchArea(BossPosition + step), 0, rim);
         PaintWarning(layer, LanceArea with { To = LanceArea.To + step }, WarningProgress, rim);
@@ -74,7 +74,7 @@ public sealed partial class MossBrain
         {
             var (spike, riseTime) = root.Spikes[i];
             var progress = 1 - (riseTime - root.Age) / FillTime;
-            if (i < root.RisenCount) layer.Zone(spike.At.X, spike.At.Y, 0, 0.9f * SpikeRadiusPx, ScorchColor);
+            if (i < root.RisenSpikeCount) layer.Zone(spike.At.X, spike.At.Y, 0, 0.9f * SpikeRadiusPx, ScorchColor);
             else if (progress > 0) spike.Fill(layer, DangerFillColor, progress);
         }
         ClipOff(layer);
@@ -90,7 +90,7 @@ public sealed partial class MossBrain
             var cell = wall.Cell;
             for (var i = 1; i <= wall.ShelterLength; i++)
             {
-                cell += wall.Side;
+                cell += wall.OutwardDirection;
                 if (world.Get(cell).IsSolid) break;
                 var corner = B.Paint.Px(new Vector2(cell.X, cell.Y));
                 layer.RoundRect(0, 0, 0, corner.X + 3, corner.Y + 3, 80.4f, 80.4f, 6, SafeColor.WithAlpha(0.3f));
@@ -109,15 +109,15 @@ public sealed partial class MossBrain
         }
     }
 
-    private void PaintGridField(BossPaint.Layer layer, GridField field)
+    private void PaintThornPatch(BossPaint.Layer layer, ThornPatch patch)
     {
-        if (!field.HasThorns)
+        if (!patch.HasThorns)
         {
-            PaintWarning(layer, field.HitArea, field.Age / GridWarningSeconds[Difficulty]);
+            PaintWarning(layer, patch.HitArea, patch.Age / ThornWaveWarningSeconds[Difficulty]);
             return;
         }
         ClipOn(layer);
-        field.HitArea.Fill(layer, DangerColor.WithAlpha(0.4f + 0.1f * Time.GetWave(30)));
+        patch.HitArea.Fill(layer, DangerColor.WithAlpha(0.4f + 0.1f * Time.GetWave(30)));
         ClipOff(layer);
     }
 }

@@ -18,12 +18,12 @@ public sealed partial class MossBrain
     /// <summary>A spike damages the hero only for this long after it has risen. Then it just fades.</summary>
     private const float SpikeHarmfulSeconds = 0.35f;
 
-    private const float SpikeDistancePx = 71;
+    private const float SpikeSpacingPx = 71;
     private const float SpikeRadiusPx = 58;
     private const int MaxSpikesPerRoot = 64;
 
     private const float SnareRadiusPx = 97;
-    private const float MaxSnareDistancePx = 324;
+    private const float MaxSnareDistanceToHeroPx = 324;
     private const float BindSeconds = 1;
     private const float SnareDamageFactor = 0.3f;
     private const float SnareIntervalSeconds = 0.12f;
@@ -68,7 +68,7 @@ public sealed partial class MossBrain
         var root = new Root();
         var firstDistance = 0.8f * B.Def.Foot.X;
         var allowedArea = Area.Grow(16);
-        for (var distance = firstDistance; distance < MaxRootLengthPx && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeDistancePx)
+        for (var distance = firstDistance; distance < MaxRootLengthPx && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeSpacingPx)
         {
             var at = GetPointAt(B.X, B.Y, angle, distance);
             if (!allowedArea.Contains(at)) break;
@@ -83,14 +83,14 @@ public sealed partial class MossBrain
         {
             var root = roots[i];
             root.Age += dt;
-            for (; root.RisenCount < root.Spikes.Count && root.Age >= root.Spikes[root.RisenCount].RiseTime; root.RisenCount++)
+            for (; root.RisenSpikeCount < root.Spikes.Count && root.Age >= root.Spikes[root.RisenSpikeCount].RiseTime; root.RisenSpikeCount++)
             {
-                var risen = root.Spikes[root.RisenCount].HitArea.At;
+                var risen = root.Spikes[root.RisenSpikeCount].HitArea.At;
                 if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, size: 71, life: 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
             // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
-            for (var j = 0; j < root.RisenCount && !root.HasHitHero; j++)
+            for (var j = 0; j < root.RisenSpikeCount && !root.HasHitHero; j++)
             {
                 var (spike, riseTime) = root.Spikes[j];
                 if (root.Age < riseTime + SpikeHarmfulSeconds) root.HasHitHero = HitHeroIn(spike, RootDamageFactor);
@@ -115,7 +115,7 @@ public sealed partial class MossBrain
         snareSpots.Add(HeroPosition);
         AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120, () =>
         {
-            var at = PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistancePx);
+            var at = PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx);
             return new Vector2(Clamp(at.X, Area.Left + 32, Area.Right - 32), Clamp(at.Y, Area.Bottom + 16, Area.Top - 26));
         });
         for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadiusPx), Age = -SnareIntervalSeconds * i });
@@ -127,7 +127,7 @@ public sealed partial class MossBrain
         {
             var snare = snares[i];
             snare.Age += dt;
-            if (!snare.IsClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
+            if (!snare.IsSnareClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
             if (snare.Age > SnareWarningSeconds[Difficulty] + 0.7f) snares.RemoveAt(i);
         }
         bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
@@ -135,7 +135,7 @@ public sealed partial class MossBrain
 
     private void CloseSnare(Snare snare)
     {
-        snare.IsClosed = true;
+        snare.IsSnareClosed = true;
         B.Shake(0.08f);
         var (x, y) = (snare.HitArea.At.X, snare.HitArea.At.Y);
         B.Burst(x, y, 42, 19, count: 4, size: 97);
@@ -161,7 +161,7 @@ public sealed partial class MossBrain
         public float Age;
 
         /// <summary>Number of spikes that have risen.</summary>
-        public int RisenCount;
+        public int RisenSpikeCount;
 
         public bool HasHitHero;
     }
@@ -177,6 +177,6 @@ public sealed partial class MossBrain
         /// <summary>Negative until the warning of this snare appears.</summary>
         public float Age;
 
-        public bool IsClosed;
+        public bool IsSnareClosed;
     }
 }

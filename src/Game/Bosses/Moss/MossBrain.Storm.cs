@@ -11,7 +11,7 @@ public sealed partial class MossBrain
     private const float StormHitIntervalSeconds = 0.5f;
     private const float StormDamageFactor = 0.3f;
     private const float StormSwingIntervalSeconds = 0.3f;
-    private const float CalmSeconds = 0.5f;
+    private const float CalmAfterStormSeconds = 0.5f;
     private const float LeavesPerSecond = 120;
     private const float MinLeafPxPerSecond = 820;
     private const float MaxLeafPxPerSecond = 1250;
@@ -21,7 +21,7 @@ public sealed partial class MossBrain
     private float secondsUntilNextSwing, secondsUntilNextHit, leavesDue;
 
     /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
-    private void PrepareStorm()
+    private void UpdateStormWarning()
     {
         if (B.DustT <= 0)
         {
@@ -60,7 +60,7 @@ public sealed partial class MossBrain
             }
         }
         if (StateSecondsLeft > 0) return;
-        SetState("wallEnd", CalmSeconds);
+        SetState("wallEnd", CalmAfterStormSeconds);
         B.Anim("Idle");
         GameSfx.Play("break_stone");
         RestoreFloor();

@@ -19,7 +19,7 @@ public sealed partial class MossBrain
     private const float ThrustRangePx = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
-    private const float FollowShare = 0.35f;
+    private const float AimFollowShare = 0.35f;
 
     private static readonly int[] ThrustCounts = [2, 3, 4];
     private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
@@ -36,19 +36,19 @@ public sealed partial class MossBrain
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     /// <summary>True when the aim no longer follows the hero.</summary>
-    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - FollowShare);
+    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - AimFollowShare);
 
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
-    private Vector2 PixelDirection => thrustDirection * new Vector2(1, GroundYScale);
+    private Vector2 ThrustDirectionOnScreen => thrustDirection * new Vector2(1, GroundYScale);
 
     /// <summary>
     /// How far the bramble steps forward in a thrust. It stops at the edge of its area. If it slid along the edge, the lance would hit
     /// something outside of the warning.
     /// </summary>
-    private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, PixelDirection, BossArea));
+    private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, ThrustDirectionOnScreen, BossArea));
 
     /// <summary>Area that the lance hits from the present position.</summary>
-    private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * PixelDirection, LanceWidthPx / 2);
+    private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * ThrustDirectionOnScreen, LanceWidthPx / 2);
 
     private float DistanceToHero => Flat(B.X, B.Y, Hx, Hy);
 

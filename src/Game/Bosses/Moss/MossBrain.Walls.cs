@@ -23,7 +23,7 @@ public sealed partial class MossBrain
     private const float CellEdgeOffset = 0.001f;
 
     /// <summary>Directions from the middle of the arena: up, right, down, left.</summary>
-    private static readonly CellPos[] Sides = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
+    private static readonly CellPos[] OutwardDirections = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
 
     private readonly List<PlacedWall> placedWalls = [];
 
@@ -45,12 +45,12 @@ public sealed partial class MossBrain
         if (World is { } world)
         {
             // The hero can mine only the walls on one side.
-            var softSide = RandInt(0, Sides.Length);
-            for (var i = 0; i < Sides.Length; i++)
+            var softSide = RandInt(0, OutwardDirections.Length);
+            for (var i = 0; i < OutwardDirections.Length; i++)
             {
                 var type = i == softSide ? WallType.Stone : WallType.Rock;
-                PlantWall(world, Sides[i], -HalfCellPx, type);
-                PlantWall(world, Sides[i], HalfCellPx, type);
+                PlantWall(world, OutwardDirections[i], -HalfCellPx, type);
+                PlantWall(world, OutwardDirections[i], HalfCellPx, type);
             }
         }
         BossFight.AllowMine = true;
@@ -59,22 +59,22 @@ public sealed partial class MossBrain
 
     /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
     /// <param name="world">World with the arena.</param>
-    /// <param name="side">Direction from the middle of the arena.</param>
+    /// <param name="outwardDirection">Direction from the middle of the arena.</param>
     /// <param name="offset">Distance from the line between the middle and this side.</param>
     /// <param name="type">Material of the wall.</param>
-    private void PlantWall(WorldGrid world, CellPos side, float offset, WallType type)
+    private void PlantWall(WorldGrid world, CellPos outwardDirection, float offset, WallType type)
     {
         // Point at which the line through this wall leaves the hero's area.
         var edge = new Vector2(
-            GetCoordinate(side.X, Area.Left, Center.X + offset, Area.Right),
-            GetCoordinate(side.Y, Area.Bottom, Center.Y + offset, Area.Top));
-        var away = new Vector2(side.X, side.Y);
+            GetCoordinate(outwardDirection.X, Area.Left, Center.X + offset, Area.Right),
+            GetCoordinate(outwardDirection.Y, Area.Bottom, Center.Y + offset, Area.Top));
+        var away = new Vector2(outwardDirection.X, outwardDirection.Y);
         var at = edge - away * WallDistanceFromEdgePx;
         var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhangPx));
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         // The shelter runs straight away from the middle of the arena. So one of the two differences below is always 0.
         var shelterLength = Math.Max(Math.Abs(lastSheltered.X - cell.X + lastSheltered.Y - cell.Y), 1);
-        placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));
+        placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, shelterLength));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
         B.Burst(at.X, at.Y, 49, 23, count: 5, size: 130);
 
@@ -129,15 +129,15 @@ public sealed partial class MossBrain
 
     /// <param name="Cell">Position of the wall.</param>
     /// <param name="OldContent">Content of the cell before the wall was built.</param>
-    /// <param name="Side">Direction away from the middle of the arena. The shelter lies on this side of the wall.</param>
+    /// <param name="OutwardDirection">Direction away from the middle of the arena. The shelter lies on this side of the wall.</param>
     /// <param name="ShelterLength">Number of cells that the wall protects.</param>
-    private readonly record struct PlacedWall(CellPos Cell, CellData OldContent, CellPos Side, int ShelterLength)
+    private readonly record struct PlacedWall(CellPos Cell, CellData OldContent, CellPos OutwardDirection, int ShelterLength)
     {
         public bool Shelters(CellPos cell)
         {
             var (x, y) = (cell.X - Cell.X, cell.Y - Cell.Y);
-            var distance = x * Side.X + y * Side.Y;
-            return distance >= 1 && distance <= ShelterLength && x == distance * Side.X && y == distance * Side.Y;
+            var distance = x * OutwardDirection.X + y * OutwardDirection.Y;
+            return distance >= 1 && distance <= ShelterLength && x == distance * OutwardDirection.X && y == distance * OutwardDirection.Y;
         }
     }
 }

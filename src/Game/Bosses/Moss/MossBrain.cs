@@ -49,7 +49,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override void Cycle() => BeginAttack(0);
 
-    public override void Phase2() => BeginWalkToCenter(withWalls: IsHard && rageRounds++ % 2 == 1);
+    public override void Phase2() => BeginWalkToCenter(isBeforeStorm: IsHard && rageRounds++ % 2 == 1);
 
     public override bool Busy() => B.State == "thrust";
 
@@ -102,10 +102,10 @@ public sealed partial class MossBrain : BossBrain
                 WalkToCenter(dt);
                 break;
             case "grid":
-                if (StateSecondsLeft <= 0) ContinueGrid();
+                if (StateSecondsLeft <= 0) ContinueThornWaves();
                 break;
             case "wallHide":
-                PrepareStorm();
+                UpdateStormWarning();
                 break;
             case "wallEmit":
                 UpdateStorm(dt);
@@ -124,7 +124,7 @@ public sealed partial class MossBrain : BossBrain
         GameSfx.Loop("wind", B.State == "wallEmit");
         UpdateRoots(dt);
         UpdateSnares(dt);
-        UpdateGridFields(dt);
+        UpdateThornPatches(dt);
         UpdateLeaves(dt);
     }
 
@@ -179,7 +179,7 @@ public sealed partial class MossBrain : BossBrain
     {
         roots.Clear();
         snares.Clear();
-        gridFields.Clear();
+        thornPatches.Clear();
         leaves.Clear();
         RestoreFloor();
     }

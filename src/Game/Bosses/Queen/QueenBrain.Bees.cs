@@ -40,7 +40,7 @@ public sealed partial class QueenBrain
     private void CallBee()
     {
         var start = PickBeeStart();
-        bees.Add(new Bee { Start = start, At = start, Direction = GetAngle(start.X, start.Y, Hx, Hy) });
+        bees.Add(new Bee { Start = start, At = start, FlightAngle = GetAngle(start.X, start.Y, Hx, Hy) });
         B.Burst(start.X, start.Y, 32, 16, count: 3, size: 81);
         GameSfx.Play("beeBuzz");
     }
@@ -68,14 +68,14 @@ public sealed partial class QueenBrain
         for (var i = bees.Count - 1; i >= 0; i--)
         {
             var bee = bees[i];
-            bee.Age += dt;
-            if (bee.Age < BeeWarningSeconds[Difficulty]) continue;
+            bee.SecondsSinceCalled += dt;
+            if (bee.SecondsSinceCalled < BeeWarningSeconds[Difficulty]) continue;
             if (!bee.IsDashing)
             {
                 bee.IsDashing = true;
                 GameSfx.Play("beeDash");
             }
-            var flown = Band.FromAngle(bee.At, bee.Direction, BeePxPerSecond * dt, BeeRadiusPx);
+            var flown = Band.FromAngle(bee.At, bee.FlightAngle, BeePxPerSecond * dt, BeeRadiusPx);
             bee.At = flown.To;
             if (!bee.HasHitHero && IsHeroIn(flown))
             {
@@ -89,10 +89,10 @@ public sealed partial class QueenBrain
     private sealed class Bee
     {
         public Vector2 Start, At;
-        public float Age;
+        public float SecondsSinceCalled;
 
         /// <summary>Angle on the ground, in radians.</summary>
-        public float Direction;
+        public float FlightAngle;
 
         public bool HasHitHero, IsDashing;
     }

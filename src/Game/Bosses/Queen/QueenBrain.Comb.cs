@@ -12,7 +12,7 @@ public sealed partial class QueenBrain
     private const float HoneyFadeSeconds = 0.4f;
 
     /// <summary>Share of his speed that the hero keeps in honey.</summary>
-    private const float HoneySpeedShare = 0.5f;
+    private const float HeroSpeedShareInHoney = 0.5f;
 
     /// <summary>Distance between the middles of two neighbouring cells.</summary>
     private static readonly float CellDistance = MathF.Sqrt(3) * CellRadiusPx;
@@ -31,7 +31,7 @@ public sealed partial class QueenBrain
     private readonly List<CombCell> combCells = [];
     private readonly List<HoneyPool> honeyPools = [];
 
-    private void BeginComb()
+    private void BeginHoneycombAttack()
     {
         PlayAttackAnimation();
         GameSfx.Play("honeyCast");
@@ -79,7 +79,7 @@ public sealed partial class QueenBrain
         {
             var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
             honeyPools[i] = pool;
-            if (pool.Age < HoneyLifetimeSeconds[Difficulty] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyRadiusPx) B.Slow(0.2f, HoneySpeedShare);
+            if (pool.Age < HoneyLifetimeSeconds[Difficulty] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyRadiusPx) B.Slow(0.2f, HeroSpeedShareInHoney);
             if (pool.Age > HoneyLifetimeSeconds[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }
     }

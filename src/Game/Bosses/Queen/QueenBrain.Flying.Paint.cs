@@ -21,7 +21,7 @@ public sealed partial class QueenBrain
         foreach (var needle in needles)
         {
             var (x, y) = (needle.At.X, needle.At.Y);
-            var (sin, cos) = MathF.SinCos(needle.Direction);
+            var (sin, cos) = MathF.SinCos(needle.FlightAngle);
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 15, 6.5f, DashShadowColor);
             layer.Sprite(needleSprite, x, y + NeedleHeightPx, NeedleWidthPx, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
@@ -30,17 +30,17 @@ public sealed partial class QueenBrain
         foreach (var bee in bees)
         {
             var hover = bee.IsDashing ? 0 : 8.1f * Time.GetWave(9, bee.Start.X);
-            var alpha = bee.IsDashing ? 1 : MathF.Min(bee.Age / 0.2f, 1);
-            PaintBee(painter, bee.At.X, bee.At.Y, 45 - hover, 107, MathF.Cos(bee.Direction) > 0, alpha, 26, DashShadowColor);
+            var alpha = bee.IsDashing ? 1 : MathF.Min(bee.SecondsSinceCalled / 0.2f, 1);
+            PaintBee(painter, bee.At.X, bee.At.Y, 45 - hover, 107, MathF.Cos(bee.FlightAngle) > 0, alpha, 26, DashShadowColor);
         }
-        foreach (var wall in walls)
+        foreach (var wall in beeWalls)
             if (wall.IsMoving) PaintWallBees(painter, wall);
-        if (guard != null) PaintGuardBees(painter, guard);
+        if (beeGuard != null) PaintGuardBees(painter, beeGuard);
         beePool?.End();
     }
 
     /// <summary>Paints all bees of a wall. Its gap stays empty.</summary>
-    private void PaintWallBees(BossPaint painter, Wall wall)
+    private void PaintWallBees(BossPaint painter, BeeWall wall)
     {
         // The bees stand side by side, across the direction in which the wall moves.
         var isRow = wall.Path.IsVertical;
@@ -48,25 +48,25 @@ public sealed partial class QueenBrain
         var scale = isRow ? 1 : GroundYScale;
         for (; at <= end; at += WallBeeSpacingPx * scale)
         {
-            if (MathF.Abs(at - wall.GapMiddle) <= GapWidthPx / 2 * scale) continue;
-            var (x, y) = isRow ? (at, wall.Position) : (wall.Position, at);
-            PaintBee(painter, x, y, 39 - 6.5f * Time.GetWave(8, 0.1f * (x + y)), 91, isRow || wall.Path.Sign > 0, 1, 23, WallShadowColor);
+            if (MathF.Abs(at - wall.GapMiddle) <= BeeWallGapWidthPx / 2 * scale) continue;
+            var (x, y) = isRow ? (at, wall.PositionOnPath) : (wall.PositionOnPath, at);
+            PaintBee(painter, x, y, 39 - 6.5f * Time.GetWave(8, 0.1f * (x + y)), 91, isRow || wall.Path.DirectionSign > 0, 1, 23, WallShadowColor);
         }
     }
 
-    private void PaintGuardBees(BossPaint painter, GuardRing ring)
+    private void PaintGuardBees(BossPaint painter, BeeGuard guard)
     {
         // At first the bees fly into the ring from outside.
-        var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(ring.Age, 1)));
-        var lineProgress = SmoothStep(ring.Stage == GuardStage.Gather ? MathF.Min(ring.SecondsInStage / GuardGatherSeconds, 1) : 1);
-        foreach (var bee in ring.Bees)
+        var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(guard.SecondsSinceRingAppeared, 1)));
+        var lineProgress = SmoothStep(guard.Stage == GuardStage.Gather ? MathF.Min(guard.SecondsInStage / GuardGatherSeconds, 1) : 1);
+        foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
-            var angle = bee.RingAngle + ring.Rotation;
-            var at = ring.IsInLine
-                ? Vector2.Lerp(bee.GatherStart, bee.GatherTarget, lineProgress)
+            var angle = bee.RingAngle + guard.Rotation;
+            var at = guard.AreBeesInLine
+                ? Vector2.Lerp(bee.GatherStartPosition, bee.GatherTargetPosition, lineProgress)
                 : GetPointAt(B.X, B.Y, angle, GuardRadiusPx + distanceToRing);
-            var isFacingRight = MathF.Cos(ring.IsInLine ? ring.FanDirection : angle + MathF.PI / 2) > 0;
+            var isFacingRight = MathF.Cos(guard.AreBeesInLine ? guard.FanAngle : angle + MathF.PI / 2) > 0;
             if (bee.WarningSecondsLeft > 0)
             {
                 // A called bee trembles and looks at the hero.
@@ -74,9 +74,9 @@ public sealed partial class QueenBrain
                 isFacingRight = Hx > at.X;
             }
             var lift = 39 - 6.5f * Time.GetWave(8, 5 * bee.RingAngle);
-            PaintBee(painter, at.X, at.Y, lift, 91, isFacingRight, MathF.Min(ring.Age / 0.3f, 1), 23, WallShadowColor);
+            PaintBee(painter, at.X, at.Y, lift, 91, isFacingRight, MathF.Min(guard.SecondsSinceRingAppeared / 0.3f, 1), 23, WallShadowColor);
         }
-        foreach (var shot in ring.Shots) DrawBee(shot.At.X, shot.At.Y, 45, 100, MathF.Cos(shot.Direction) > 0, 1);
+        foreach (var shot in guard.Shots) DrawBee(shot.At.X, shot.At.Y, 45, 100, MathF.Cos(shot.FlightAngle) > 0, 1);
     }
 
     /// <param name="painter">Paints the shadow.</param>

@@ -42,15 +42,15 @@ public sealed partial class QueenBrain
             }
         }
         // The way ahead of a flying needle or bee stays marked, because it can still hit the hero there.
-        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.Direction, NeedleRadiusPx), 1, UrgentEdgeColor);
+        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.FlightAngle, NeedleRadiusPx), 1, UrgentEdgeColor);
         foreach (var bee in bees)
         {
-            var progress = bee.Age / BeeWarningSeconds[Difficulty];
-            PaintWarning(layer, GetLane(bee.At, bee.Direction, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
+            var progress = bee.SecondsSinceCalled / BeeWarningSeconds[Difficulty];
+            PaintWarning(layer, GetLane(bee.At, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
         }
         foreach (var cell in combCells) PaintCombCell(layer, cell);
-        if (guard != null) PaintGuardWarnings(layer, guard);
-        foreach (var wall in walls)
+        if (beeGuard != null) PaintGuardWarnings(layer, beeGuard);
+        foreach (var wall in beeWalls)
             if (!wall.IsMoving) PaintWallWarning(layer, wall);
     }
 
@@ -82,19 +82,19 @@ public sealed partial class QueenBrain
     }
 
     /// <summary>Paints the warnings of called bees, of flying bees, and of the fan.</summary>
-    private void PaintGuardWarnings(BossPaint.Layer layer, GuardRing ring)
+    private void PaintGuardWarnings(BossPaint.Layer layer, BeeGuard guard)
     {
-        foreach (var bee in ring.Bees)
+        foreach (var bee in guard.Bees)
             if (bee.IsInGuard && bee.WarningSecondsLeft > 0)
-                PaintBeeWarning(layer, GetRingPosition(ring, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
-        foreach (var shot in ring.Shots)
+                PaintBeeWarning(layer, GetRingPosition(guard, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
+        foreach (var shot in guard.Shots)
         {
-            if (ring.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.Direction, BeeRadiusPx), 1, UrgentEdgeColor);
+            if (guard.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.FlightAngle, BeeRadiusPx), 1, UrgentEdgeColor);
             else PaintBeeWarning(layer, shot.At, 1);
         }
-        if (!ring.IsInLine) return;
-        var progress = ring.Stage == GuardStage.FanWarning ? ring.SecondsInStage / GuardFanWarningSeconds : 0;
-        for (var i = 0; i < ring.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(ring), GetFanAngle(ring, i), BeeRadiusPx), progress);
+        if (!guard.AreBeesInLine) return;
+        var progress = guard.Stage == GuardStage.FanWarning ? guard.SecondsInStage / GuardFanWarningSeconds : 0;
+        for (var i = 0; i < guard.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(guard), GetFanBeeAngle(guard, i), BeeRadiusPx), progress);
     }
 
     /// <summary>Paints the warning of one bee. It is repeated on the queen's body, because the body hides half of the ring.</summary>
@@ -105,22 +105,22 @@ public sealed partial class QueenBrain
     }
 
     /// <summary>Marks the whole arena as dangerous, except for the lane through the gap. Arrows show where the wall will move.</summary>
-    private void PaintWallWarning(BossPaint.Layer layer, Wall wall)
+    private void PaintWallWarning(BossPaint.Layer layer, BeeWall wall)
     {
         var (x, y, width, height) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
-        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / WallWarningSeconds[Difficulty]));
+        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / BeeWallWarningSeconds[Difficulty]));
         wall.SafeLane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
         ClipOff(layer);
 
         var color = WallArrowColor.WithAlpha(0.5f + 0.4f * Time.GetWave(10));
-        var isForward = wall.Path.Sign > 0;
+        var isForward = wall.Path.DirectionSign > 0;
         for (var i = 0; i < 3; i++)
         {
             if (wall.Path.IsVertical)
             {
                 var arrowX = Lerp(Area.Left + 65, Area.Right - 65, i / 2f);
-                Arrow(layer, arrowX, isForward ? Area.Bottom + 16 : Area.Top - 16, wall.Path.Sign * MathF.PI / 2, 26, color);
+                Arrow(layer, arrowX, isForward ? Area.Bottom + 16 : Area.Top - 16, wall.Path.DirectionSign * MathF.PI / 2, 26, color);
             }
             else
             {

@@ -29,7 +29,7 @@ public sealed partial class QueenBrain : BossBrain
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<QueenBrain>[] AttackStarts =
-        [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginFans), static q => q.BeginCallingBees(), static q => q.BeginComb()];
+        [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginNeedleFans), static q => q.BeginCallingBees(), static q => q.BeginHoneycombAttack()];
 
     private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
 
@@ -72,7 +72,7 @@ public sealed partial class QueenBrain : BossBrain
     public override void Phase2()
     {
         if (IsHard && rageRounds++ % 2 == 1) BeginGuard();
-        else BeginWalls();
+        else BeginBeeWalls();
     }
 
     public override bool Busy() => B.State == "fly";
@@ -82,7 +82,7 @@ public sealed partial class QueenBrain : BossBrain
     public override void OnRoar()
     {
         SetAngry(true);
-        guard = null;
+        beeGuard = null;
         bees.Clear();
         needles.Clear();
         combCells.Clear();
@@ -109,7 +109,7 @@ public sealed partial class QueenBrain : BossBrain
                 break;
             case "fanGap":
                 if (StateSecondsLeft > 0) break;
-                if (fansLeft > 0) BeginFanWarning();
+                if (needleFansLeft > 0) BeginFanWarning();
                 else BeginNextAttack();
                 break;
             case "call":
@@ -119,10 +119,10 @@ public sealed partial class QueenBrain : BossBrain
                 if (StateSecondsLeft <= 0) BeginNextAttack();
                 break;
             case "march":
-                ContinueWalls();
+                ContinueBeeWalls();
                 break;
             case "guard":
-                if (guard != null) UpdateGuard(guard, dt);
+                if (beeGuard != null) UpdateGuard(beeGuard, dt);
                 break;
             default:
                 HandleUnknownState();
@@ -136,7 +136,7 @@ public sealed partial class QueenBrain : BossBrain
         UpdateBees(dt);
         UpdateCombCells(dt);
         UpdateHoney(dt);
-        UpdateWalls(dt);
+        UpdateBeeWalls(dt);
     }
 
     public override void Pose(ref float stretchX, ref float stretchY)
@@ -194,8 +194,8 @@ public sealed partial class QueenBrain : BossBrain
         bees.Clear();
         combCells.Clear();
         honeyPools.Clear();
-        walls.Clear();
-        guard = null;
+        beeWalls.Clear();
+        beeGuard = null;
     }
 
     /// <summary>Turns the queen to the hero and plays her attack animation.</summary>

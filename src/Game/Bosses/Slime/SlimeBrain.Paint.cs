@@ -27,7 +27,7 @@ public sealed partial class SlimeBrain
             PaintWarning(layer, LandingArea, IsFlying ? 1 : WarningProgress);
         }
         foreach (var seed in seeds)
-            if (seed.Age >= 0) PaintFallWarning(layer, seed.HitArea, seed.Age / SeedFlightSeconds, seed.HasMinion ? MinionRimColor : null);
+            if (seed.SecondsSinceThrow >= 0) PaintFallWarning(layer, seed.HitArea, seed.SecondsSinceThrow / SeedFlightSeconds, seed.HasMinion ? MinionRimColor : null);
         foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }
 
@@ -40,9 +40,9 @@ public sealed partial class SlimeBrain
     /// <summary>Paints a puddle of goo. It spreads when the goo lands, and fades at the end.</summary>
     private static void PaintPuddle(BossPaint.Layer layer, in Puddle puddle)
     {
-        var alpha = MathF.Min(puddle.Age / 0.15f, 1) * Clamp(1 - (puddle.Age - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
-        var width = 2 * GooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.Age / 0.2f, 1));
-        layer.Sprite(FindSprite(GooNames[puddle.Shape]), puddle.At.X, puddle.At.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
+        var alpha = MathF.Min(puddle.SecondsOnGround / 0.15f, 1) * Clamp(1 - (puddle.SecondsOnGround - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
+        var width = 2 * GooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.SecondsOnGround / 0.2f, 1));
+        layer.Sprite(FindSprite(GooNames[puddle.SpriteIndex]), puddle.At.X, puddle.At.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
     }
 
     /// <summary>Paints two circles of thorns, one around the other.</summary>
@@ -67,8 +67,8 @@ public sealed partial class SlimeBrain
 
     private static void PaintShot(BossPaint painter, in Shot shot, string sprite, float flightTime, float height, float width)
     {
-        if (shot.Age < 0) return;
-        var progress = shot.Age / flightTime;
+        if (shot.SecondsSinceThrow < 0) return;
+        var progress = shot.SecondsSinceThrow / flightTime;
         var at = Vector2.Lerp(shot.From, shot.To, progress);
         var y = at.Y + height * MathF.Sin(MathF.PI * progress);
         painter.Actor(at.X, at.Y).Sprite(FindSprite(sprite), at.X, y, width, Color.White, anchorY: 0.5f);

@@ -20,19 +20,19 @@ public sealed partial class SlimeBrain : BossBrain
 
     private static readonly Leap Jump = new("jump")
     {
-        WarningTimes = [1, 0.8f, 0.65f], FlightTime = 0.6f, Height = 373, Pause = 0.35f, Damage = 0.8f,
+        WarningSeconds = [1, 0.8f, 0.65f], FlightSeconds = 0.6f, Height = 373, PauseAfterLandingSeconds = 0.35f, DamageFactor = 0.8f,
         Shake = 0.28f, SoundVolume = 1, Puffs = 7, PuffSize = 178,
     };
 
     private static readonly Leap Hop = new("hop")
     {
-        WarningTimes = [0, 0.55f, 0.45f], FlightTime = 0.5f, Height = 260, Pause = 0.32f, Damage = 0.8f,
+        WarningSeconds = [0, 0.55f, 0.45f], FlightSeconds = 0.5f, Height = 260, PauseAfterLandingSeconds = 0.32f, DamageFactor = 0.8f,
         Shake = 0.22f, SoundVolume = 0.8f, Puffs = 7, PuffSize = 178,
     };
 
-    private static readonly Leap Big = new("big")
+    private static readonly Leap BigJump = new("big")
     {
-        WarningTimes = [1.1f, 1.1f, 1.1f], FlightTime = 0.9f, Height = 560, Pause = 0.55f, Damage = 1.2f, AreaScale = 1.6f,
+        WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f, AreaScale = 1.6f,
         Shake = 0.45f, SoundVolume = 1, Puffs = 12, PuffSize = 240,
     };
 
@@ -49,7 +49,7 @@ public sealed partial class SlimeBrain : BossBrain
     private bool IsFlying => B.State == leap.State;
 
     /// <summary>Area that the king hits when he lands.</summary>
-    private Disc LandingArea => new(jumpTarget, leap.AreaScale * Foot.X);
+    private Disc LandingArea => new(jumpTarget, leap.AreaScale * FootHalfSize.X);
 
     public override BossDef Def() => new()
     {
@@ -78,7 +78,7 @@ public sealed partial class SlimeBrain : BossBrain
     {
         if (IsHard && rageRounds++ % 2 == 1)
         {
-            BeginWarning(Big);
+            BeginWarning(BigJump);
             return;
         }
         jumpsLeft = HopCount;
@@ -116,7 +116,7 @@ public sealed partial class SlimeBrain : BossBrain
     {
         if (IsFlying)
         {
-            var progress = 1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightTime;
+            var progress = 1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightSeconds;
             (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
             B.Z = leap.Height * MathF.Sin(MathF.PI * progress);
         }
@@ -155,7 +155,7 @@ public sealed partial class SlimeBrain : BossBrain
     /// <summary>The king crouches before a jump, stretches while he rises, and wobbles after the landing.</summary>
     public override void Pose(ref float stretchX, ref float stretchY)
     {
-        var isBig = leap == Big;
+        var isBig = leap == BigJump;
         if (IsWarning)
         {
             // The king crouches during the whole warning of a large jump, but only at the end of other warnings.
@@ -165,7 +165,7 @@ public sealed partial class SlimeBrain : BossBrain
         else if (IsFlying)
         {
             // He is stretched during the first half of the flight.
-            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightTime));
+            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightSeconds));
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
         else if (secondsSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
@@ -186,7 +186,7 @@ public sealed partial class SlimeBrain : BossBrain
     private void BeginWarning(Leap next)
     {
         leap = next;
-        warningSeconds = next.WarningTimes[Difficulty];
+        warningSeconds = next.WarningSeconds[Difficulty];
         SetState(next.WarnState, warningSeconds);
         jumpTarget = Clamp(HeroPosition, BossArea);
         B.FaceBoss(jumpTarget.X - B.X);
@@ -195,7 +195,7 @@ public sealed partial class SlimeBrain : BossBrain
 
     private void TakeOff()
     {
-        SetState(leap.State, leap.FlightTime);
+        SetState(leap.State, leap.FlightSeconds);
         jumpStart = BossPosition;
         GameSfx.Play("boing");
         B.Puff(B.X - 97, B.Y, size: 114, life: 0.45f, vx: -97);
@@ -210,19 +210,19 @@ public sealed partial class SlimeBrain : BossBrain
         secondsSinceLanding = 0;
         var radius = LandingArea.R;
         B.Shake(leap.Shake);
-        GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.SoundVolume);
+        GameSfx.Play(leap == BigJump ? "slamBig" : "slam", leap.SoundVolume);
         B.Ring(B.X, B.Y);
         B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, leap.Puffs, leap.PuffSize);
-        HitHeroIn(LandingArea, leap.Damage);
+        HitHeroIn(LandingArea, leap.DamageFactor);
         if (leap == Hop) GrowThorns();
-        if (leap == Big) SplashGoo();
+        if (leap == BigJump) SplashGoo();
         else jumpsLeft--;
-        SetState(leap.LandState, leap.Pause);
+        SetState(leap.LandState, leap.PauseAfterLandingSeconds);
     }
 
     private void ContinueAfterLanding()
     {
-        if (leap != Big && jumpsLeft > 0) BeginWarning(leap);
+        if (leap != BigJump && jumpsLeft > 0) BeginWarning(leap);
         else if (leap == Jump) BeginSwelling("spit");
         else B.Breath(RestAfterRageSeconds);
     }
@@ -234,7 +234,7 @@ public sealed partial class SlimeBrain : BossBrain
         GameSfx.Play("inflate");
     }
 
-    private Vector2 Foot => B.Def.Foot;
+    private Vector2 FootHalfSize => B.Def.Foot;
 
     /// <summary>
     /// One kind of jump. The brain is in <see cref="WarnState"/> before the jump, in <see cref="State"/> while the king flies, and in
@@ -246,13 +246,13 @@ public sealed partial class SlimeBrain : BossBrain
         public string LandState { get; } = State == "jump" ? "land" : State + "Land";
 
         /// <summary>Seconds of warning by difficulty.</summary>
-        public required float[] WarningTimes { get; init; }
-        public float FlightTime { get; init; }
+        public required float[] WarningSeconds { get; init; }
+        public float FlightSeconds { get; init; }
         public float Height { get; init; }
 
         /// <summary>Seconds between the landing and the next action.</summary>
-        public float Pause { get; init; }
-        public float Damage { get; init; }
+        public float PauseAfterLandingSeconds { get; init; }
+        public float DamageFactor { get; init; }
 
         /// <summary>Size of the area that the landing hits, compared with the ground that the king covers.</summary>
         public float AreaScale { get; init; } = 1;
