@@ -14,7 +14,7 @@ public sealed partial class BossCore : IEnemy
     private const float AuraSlowSeconds = 0.15f;
 
     /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
-    public Vector2 Chest => Paint.U(X, Y + Z + 0.45f * Def.Height);
+    public Vector2 Chest => ArenaToWorld(new(X, Y + Z + 0.45f * Def.Height));
 
     Vector2 IEnemy.Position => HitPos;
 

@@ -41,6 +41,7 @@ public sealed partial class BossFight
     {
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
+        // A hero in the gate sees the sleeping boss. The wanted offset below depends on that.
         isBossSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
         var wantedOffset = GetWantedCameraOffset(here, camera.Camera.View.Height);
         // Approach the wanted offset gradually, at the same speed for every frame rate.
@@ -56,9 +57,11 @@ public sealed partial class BossFight
         if (Core is not { Over: false } boss) return Vector2.Zero;
         var isWaking = Awake && boss.WakeT > 0.7f;
         var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraShareTowardsBoss(boss, isWaking);
-        // While the boss wakes up, the hero may leave the view.
-        var highest = isWaking ? float.MaxValue : MaxHeroOffsetBelowMiddleShare * viewHeight;
-        offset.Y = Math.Clamp(offset.Y, -MaxHeroOffsetAboveMiddleShare * viewHeight, highest);
+        // If the camera looks at a point above the hero, he appears below the middle of the view, and the other way round. Keep him in the
+        // view, except while the boss wakes up.
+        var maxOffsetUp = isWaking ? float.MaxValue : MaxHeroOffsetBelowMiddleShare * viewHeight;
+        var maxOffsetDown = MaxHeroOffsetAboveMiddleShare * viewHeight;
+        offset.Y = Math.Clamp(offset.Y, -maxOffsetDown, maxOffsetUp);
         return offset;
     }
 

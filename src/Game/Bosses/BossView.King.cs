@@ -30,13 +30,15 @@ public sealed partial class BossView
         slimeKing = new SlimeKingVisual(art, flipRoot);
     }
 
-    private void PoseSlimeKing(SlimeKingVisual body, float stretchX, float stretchY, float white, float red, bool canCoverHero)
+    private void PoseSlimeKing(SlimeKingVisual body, float stretchX, float stretchY, float whiteFlash, float redFlash, bool canCoverHero)
     {
         // When he dies, he sinks into a puddle, and the crown jumps up and lands on it.
         var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationSeconds / CollapseSeconds, 1) : 0;
         var alpha = 1 - 0.85f * collapse;
-        body.Pose(GetKingFace(core.Art!, collapse > 0), new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
-        body.Fill = GetKingFlashColor(white, red);
+        // A red flash takes away mostly green and blue.
+        var color = new Color(1 - 0.3f * redFlash, 1 - 0.75f * redFlash, 1 - 0.8f * redFlash, alpha);
+        body.Pose(GetKingFace(core.Art!, collapse > 0), color);
+        body.Fill = GetKingFlashColor(whiteFlash, redFlash);
         body.Material = canCoverHero ? RigFlash.SeeThrough : null;
         body.Stretch(new Vector2(core.Facing * stretchX * (1 + 0.6f * collapse), stretchY * (1 - 0.78f * collapse)),
             crownLift: 0.6f * MathF.Sin(MathF.PI * collapse), crownTilt: -14 * collapse);
@@ -51,9 +53,9 @@ public sealed partial class BossView
         return Angry ? art.KingFaceAngry : art.KingFace;
     }
 
-    private static Color GetKingFlashColor(float white, float red)
+    private static Color GetKingFlashColor(float whiteFlash, float redFlash)
     {
-        if (white > 0) return Color.White.WithAlpha(white);
-        return red > 0.2f ? Red.WithAlpha(0.5f * red) : Color.Clear;
+        if (whiteFlash > 0) return Color.White.WithAlpha(whiteFlash);
+        return redFlash > 0.2f ? Red.WithAlpha(0.5f * redFlash) : Color.Clear;
     }
 }

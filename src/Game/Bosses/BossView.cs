@@ -61,7 +61,7 @@ public sealed partial class BossView : Component
         rig?.Player.Play(HasState(name) ? name : "Idle");
     }
 
-    /// <summary>Continues the slime king's animation by the time of the fight, which powers can slow.</summary>
+    /// <summary>Advances the slime king's animation. <paramref name="dt"/> is shorter than the frame while a lantern power slows the boss.</summary>
     public void Tick(float dt)
     {
         kingAnimationSeconds += Speed * dt;
@@ -85,7 +85,7 @@ public sealed partial class BossView : Component
     public void Place(float x, float y, float jitter, float z, float stretchX, float stretchY, float white, float red, Vector3 shadowShape,
         float shadowSize, float alpha)
     {
-        Object.WorldPosition = core.Paint.U(x, y);
+        Object.WorldPosition = core.ArenaToWorld(new(x, y));
         shadow.Object.Position = new Vector2(0, -shadowShape.Z * shadowSize * UnitsPerPx);
         shadow.Object.Scale = 2 * shadowSize * UnitsPerPx * new Vector2(shadowShape.X, shadowShape.Y) / shadow.Sprite!.Size;
         shadow.Color = core.Def.ShadowColor.Fade(alpha);
@@ -116,7 +116,9 @@ public sealed partial class BossView : Component
         shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, ShadowOrder));
         body = new SceneObject("Body", Object);
         flipRoot = new SceneObject("Flip", body);
+        // Some brains paint the body themselves.
         if (core.Def.CustomBody) return;
+        // The slime king is the only other boss without a rig.
         if (string.IsNullOrEmpty(core.Def.Rig))
         {
             if (art != null) CreateSlimeKing(art);

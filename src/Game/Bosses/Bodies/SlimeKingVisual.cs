@@ -61,7 +61,7 @@ public sealed class SlimeKingVisual
 
     /// <summary>Stretches the jelly and moves the crown with it.</summary>
     /// <param name="scale">Factors for width and height. A negative width mirrors him.</param>
-    /// <param name="crownLift">Height of the crown above his head, in world units.</param>
+    /// <param name="crownLift">Distance between his head and the crown while it is in the air, in world units.</param>
     /// <param name="crownTilt">Rotation of the crown, in degrees.</param>
     public void Stretch(Vector2 scale, float crownLift = 0, float crownTilt = 0)
     {
