@@ -125,6 +125,13 @@ public abstract partial class BossBrain
     /// <summary>Turns the boss to the hero.</summary>
     protected void FaceHero() => B.FaceBoss(Hx - B.X);
 
+    /// <summary>Turns the boss to the left or right, unless the direction is mostly up or down. The length of the direction is 1.</summary>
+    protected void FaceDirection(Vector2 direction)
+    {
+        // The boss doesn't turn for a target that is less than 6 pixels to the side. So look at a point at a distance of 10 pixels.
+        B.FaceBoss(10 * direction.X);
+    }
+
     /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>
     protected Vector2 PickSpotAroundHero(float minDistance, float maxDistance) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(minDistance, maxDistance));
 

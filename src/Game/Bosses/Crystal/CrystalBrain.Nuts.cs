@@ -23,20 +23,20 @@ public sealed partial class CrystalBrain
     private static readonly int[] NutCounts = [0, 4, 5];
     private static readonly float[] BushLifetimeSeconds = [0, 0, 2];
 
-    private readonly List<Nut> nuts = [];
+    private readonly List<Nut> thrownNuts = [];
     private readonly List<Bush> bushes = [];
-    private int thrownNuts, minionNutsLeft;
+    private int thrownNutCount, minionNutsLeft;
     private float secondsUntilNextThrow;
 
     private void BeginThrowingNuts()
     {
         if (NutCounts[Difficulty] == 0)
         {
-            B.Breath(RestSeconds);
+            RestAfterRound(RestSeconds);
             return;
         }
-        B.State = "seed";
-        thrownNuts = 0;
+        B.State = NutThrowingState;
+        thrownNutCount = 0;
         secondsUntilNextThrow = 0;
         minionNutsLeft = IsHard ? MinionNutCount : 0;
         FaceHero();
@@ -46,30 +46,30 @@ public sealed partial class CrystalBrain
     private void ThrowNuts(float dt)
     {
         secondsUntilNextThrow -= dt;
-        if (thrownNuts < NutCounts[Difficulty])
+        if (thrownNutCount < NutCounts[Difficulty])
         {
             if (secondsUntilNextThrow > 0) return;
             secondsUntilNextThrow = NutIntervalSeconds;
             ThrowNut();
         }
-        else if (nuts.Count == 0) B.Breath(RestSeconds);
+        else if (thrownNuts.Count == 0) RestAfterRound(RestSeconds);
     }
 
     /// <summary>Throws a nut. The first one flies at the hero, the others land around him.</summary>
     private void ThrowNut()
     {
-        var target = thrownNuts == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistanceToHeroPx, MaxNutDistanceToHeroPx), Area);
+        var target = thrownNutCount == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistanceToHeroPx, MaxNutDistanceToHeroPx), Area);
         // The first nut never contains a minion. All others are equally likely to contain one.
-        var hasMinion = thrownNuts > 0 && RandInt(0, NutCounts[Difficulty] - thrownNuts) < minionNutsLeft;
+        var hasMinion = thrownNutCount > 0 && RandInt(0, NutCounts[Difficulty] - thrownNutCount) < minionNutsLeft;
         if (hasMinion) minionNutsLeft--;
-        nuts.Add(new Nut { From = new Vector2(B.X, B.Y - B.Def.DrawDY), To = target, HasMinion = hasMinion });
-        thrownNuts++;
+        thrownNuts.Add(new Nut { From = new Vector2(B.X, B.Y - B.Def.DrawDY), To = target, HasMinion = hasMinion });
+        thrownNutCount++;
         GameSfx.Play("toss");
     }
 
     private void UpdateNuts(float dt)
     {
-        foreach (ref var nut in CollectionsMarshal.AsSpan(nuts))
+        foreach (ref var nut in CollectionsMarshal.AsSpan(thrownNuts))
         {
             nut.Age += dt;
             if (!nut.HasLanded) continue;
@@ -81,7 +81,7 @@ public sealed partial class CrystalBrain
             GrowBush(nut.To);
             if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.To.X, nut.To.Y);
         }
-        nuts.RemoveAll(static nut => nut.HasLanded);
+        thrownNuts.RemoveAll(static nut => nut.HasLanded);
     }
 
     private void GrowBush(Vector2 at)
@@ -94,6 +94,7 @@ public sealed partial class CrystalBrain
         foreach (ref var bush in CollectionsMarshal.AsSpan(bushes))
         {
             bush.Age += dt;
+            // Each hit makes the hero invincible for a moment, so the bush doesn't hurt him in every frame.
             HitHeroIn(bush.HitArea, BushDamageFactor);
         }
         bushes.RemoveAll(static bush => bush.Age >= bush.Lifetime);

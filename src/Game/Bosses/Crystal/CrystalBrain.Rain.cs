@@ -5,7 +5,8 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down again.
+// On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down again. A small cactus hatches from
+// each nut.
 public sealed partial class CrystalBrain
 {
     private const float ShootUpSeconds = 1.1f;
@@ -41,7 +42,7 @@ public sealed partial class CrystalBrain
 
     private void BeginRain()
     {
-        SetState("rainUp", ShootUpSeconds);
+        SetState(ShootingUpState, ShootUpSeconds);
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.2f);
@@ -54,10 +55,16 @@ public sealed partial class CrystalBrain
         secondsInRain += dt;
         // Add the spikes that have become due since the last frame.
         for (fallingSpikesDue += FallingSpikesPerSecond * dt; fallingSpikesDue >= 1; fallingSpikesDue--)
-            fallingShots.Add(new FallingShot { At = PickFallTarget(Rand(0, 1) < ShareOfSpikesNearHero), WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
+        {
+            var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
+            fallingShots.Add(new FallingShot { At = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
+        }
         // Add the nuts whose time has come.
         for (; fallingNutsSent < FallingNutTimes.Length && secondsInRain >= FallingNutTimes[fallingNutsSent]; fallingNutsSent++)
-            fallingShots.Add(new FallingShot { At = PickFallTarget(isNearHero: true), WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true });
+        {
+            var target = PickFallTarget(isNearHero: true);
+            fallingShots.Add(new FallingShot { At = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true });
+        }
         if (StateSecondsLeft > 0) return;
         B.State = "rainEnd";
         B.Anim("Idle");
@@ -79,25 +86,25 @@ public sealed partial class CrystalBrain
 
     private void UpdateRisingShots(float dt)
     {
-        foreach (ref var thing in CollectionsMarshal.AsSpan(risingShots))
+        foreach (ref var shot in CollectionsMarshal.AsSpan(risingShots))
         {
-            thing.Z += thing.Vz * dt;
-            thing.X += thing.Vx * dt;
+            shot.Z += shot.Vz * dt;
+            shot.X += shot.Vx * dt;
         }
-        risingShots.RemoveAll(static thing => thing.Z > MaxRisingShotHeightPx);
+        risingShots.RemoveAll(static shot => shot.Z > MaxRisingShotHeightPx);
     }
 
     private void UpdateFallingShots(float dt)
     {
-        foreach (ref var drop in CollectionsMarshal.AsSpan(fallingShots))
+        foreach (ref var shot in CollectionsMarshal.AsSpan(fallingShots))
         {
-            drop.Age += dt;
-            if (drop.HasLanded || drop.Age < drop.WarningSeconds) continue;
-            drop.HasLanded = true;
-            if (drop.IsNut) LandNut(drop);
-            else LandSpike(drop);
+            shot.Age += dt;
+            if (shot.HasLanded || shot.Age < shot.WarningSeconds) continue;
+            shot.HasLanded = true;
+            if (shot.IsNut) LandNut(shot);
+            else LandSpike(shot);
         }
-        fallingShots.RemoveAll(static drop => drop.Age > drop.WarningSeconds + RemovalDelayAfterLandingSeconds);
+        fallingShots.RemoveAll(static shot => shot.Age > shot.WarningSeconds + RemovalDelayAfterLandingSeconds);
     }
 
     private void LandNut(in FallingShot nut)

@@ -56,12 +56,13 @@ public sealed partial class CrystalBrain
         {
             // Each ring is turned by half the angle between two spikes.
             var count = SpikesPerRing[Difficulty];
-            for (var i = 0; i < count; i++) ShootSpike(ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
+            for (var i = 0; i < count; i++)
+                ShootSpike(ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }
         if (secondsInRingAttack < RingAttackSeconds) return;
-        SetState("waveRest", RestAfterRingsSeconds[Difficulty]);
+        SetState(RestAfterRingsState, RestAfterRingsSeconds[Difficulty]);
         B.Anim("Idle");
     }
 
@@ -86,8 +87,8 @@ public sealed partial class CrystalBrain
         if (StateSecondsLeft <= 0) EndRound(RestAfterWhirlSeconds);
     }
 
-    private void ShootSpike(float angle, float speed, float damage) =>
-        spikes.Add(new Spike { At = BossPosition, Velocity = GetPointAt(0, 0, angle, speed), Damage = damage });
+    private void ShootSpike(float angle, float speed, float damageFactor) =>
+        spikes.Add(new Spike { At = BossPosition, Velocity = GetPointAt(0, 0, angle, speed), DamageFactor = damageFactor });
 
     private void UpdateSpikes(float dt)
     {
@@ -97,7 +98,8 @@ public sealed partial class CrystalBrain
             spike.At += spike.Velocity * dt;
             // A spike flies on if the hero loses no hit points, for example because he is invincible.
             // The hero is knocked back in the direction in which the spike flies.
-            spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.Damage, spike.At - 0.05f * spike.Velocity);
+            var pointBehindSpike = spike.At - 0.05f * spike.Velocity;
+            spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.DamageFactor, from: pointBehindSpike);
         }
         spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.At));
     }
@@ -105,7 +107,7 @@ public sealed partial class CrystalBrain
     private struct Spike
     {
         public Vector2 At, Velocity;
-        public float Damage, Age;
+        public float DamageFactor, Age;
         public bool HasHitHero;
     }
 }

@@ -46,13 +46,14 @@ public sealed partial class MineBrain
 
     private void HitGround()
     {
+        // Read the ring before the slam is counted, because the next slam hits another ring.
         var ring = NextSlamArea;
         slamsDone++;
         B.Z = 0;
         B.Shake(0.3f);
         GameSfx.Play(slamsDone == SlamRings.Length ? "slamBig" : "slam");
         shockWaves.Add(new ShockWave(ring, 0));
-        RaiseLandingDust(6, 162);
+        RaiseLandingDust(puffs: 6, size: 162);
         RaiseDust(ring);
         HitHeroIn(ring, SlamDamageFactor);
         SetState("slamLand", SlamPauseSeconds);
@@ -64,7 +65,8 @@ public sealed partial class MineBrain
         for (int i = 0, puffs = 0; i < 80 && puffs < 9; i++)
         {
             var (x, y) = (RandForLooks(FloorArea.Left, FloorArea.Right), RandForLooks(FloorArea.Bottom, FloorArea.Top));
-            if (!ring.HitsHeroAt(new(x, y))) continue;
+            var isInRing = ring.HitsHeroAt(new(x, y));
+            if (!isInRing) continue;
             B.Puff(x, y, RandForLooks(130, 178), life: 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));
             puffs++;
         }

@@ -4,8 +4,8 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// The usual round in a rage: from the middle of the arena, the bramble lets thorns rise from every other field of the floor, like the black
-// squares of a chessboard. In the next wave, the other fields follow.
+// The usual round in a rage: from the middle of the arena, the bramble lets thorns rise from every other patch of the floor, like the black
+// squares of a chessboard. In the next wave, the other patches follow.
 public sealed partial class MossBrain
 {
     private const int PatchColumns = 4;
@@ -34,19 +34,21 @@ public sealed partial class MossBrain
             BeginRageAttack();
             return;
         }
-        SetState("toCenter", 3);
+        const float MaxWalkToCenterSeconds = 3;
+        SetState("toCenter", MaxWalkToCenterSeconds);
         B.Anim("Move", speed: 1.5f);
     }
 
     private void WalkToCenter(float dt)
     {
         B.FaceBoss(Center.X - B.X);
-        var way = Center - BossPosition;
-        var step = WalkToCenterPxPerSecond * dt;
-        var hasArrived = StateSecondsLeft <= 0 || way.Length() <= step;
-        if (!hasArrived) way *= step / way.Length();
-        B.X += way.X;
-        B.Y += way.Y;
+        var toCenter = Center - BossPosition;
+        var stepLength = WalkToCenterPxPerSecond * dt;
+        // If the time is up, the bramble covers the rest of the way at once.
+        var hasArrived = StateSecondsLeft <= 0 || toCenter.Length() <= stepLength;
+        var step = hasArrived ? toCenter : toCenter * (stepLength / toCenter.Length());
+        B.X += step.X;
+        B.Y += step.Y;
         if (hasArrived) BeginRageAttack();
     }
 
@@ -62,7 +64,7 @@ public sealed partial class MossBrain
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.25f);
-        RaiseDust(0.8f, 7, 162);
+        RaiseDust(footShare: 0.8f, puffs: 7, size: 162);
         GameSfx.Play("hitBig", 0.9f);
         thornPatches.Clear();
         var size = FloorGridArea.Size / new Vector2(PatchColumns, PatchRows);
@@ -87,24 +89,28 @@ public sealed partial class MossBrain
             return;
         }
         thornPatches.Clear();
-        B.Breath(RestAfterRageSeconds);
+        RestAfterRound(RestAfterRageSeconds);
     }
 
     private void UpdateThornPatches(float dt)
     {
         if (thornPatches.Count == 0) return;
         var haveThornsRisen = false;
-        foreach (var field in thornPatches)
+        var riseTime = ThornWaveWarningSeconds[Difficulty];
+        foreach (var patch in thornPatches)
         {
-            field.Age += dt;
-            if (field.HasThorns || field.Age < ThornWaveWarningSeconds[Difficulty]) continue;
-            field.HasThorns = true;
+            patch.Age += dt;
+            if (patch.HasThorns || patch.Age < riseTime) continue;
+            patch.HasThorns = true;
             haveThornsRisen = true;
-            HitHeroIn(field.HitArea, ThornWaveDamageFactor, HeroPosition + new Vector2(0, 32));
+            // The hero is always knocked downwards, as if he were hit from above.
+            var pointAboveHero = HeroPosition + new Vector2(0, 32);
+            HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: pointAboveHero);
         }
-        // Shake the camera in the first moment after the thorns have risen.
-        if (thornPatches[0].Age >= ThornWaveWarningSeconds[Difficulty] && thornPatches[0].Age < ThornWaveWarningSeconds[Difficulty] + 0.05f) B.Shake(0.18f);
         if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
+        // Shake the camera with full strength in several frames, for 0.05 seconds. After that, it calms down by itself.
+        var age = thornPatches[0].Age;
+        if (age >= riseTime && age < riseTime + 0.05f) B.Shake(0.18f);
     }
 
     /// <summary>One of the rectangles into which the floor is divided.</summary>
@@ -113,7 +119,7 @@ public sealed partial class MossBrain
         public Box HitArea;
         public float Age;
 
-        /// <summary>True when thorns have risen from this field.</summary>
+        /// <summary>True when thorns have risen from this patch.</summary>
         public bool HasThorns;
     }
 }

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Field;
@@ -27,6 +28,10 @@ public sealed partial class MossBrain
     private const float BindSeconds = 1;
     private const float SnareDamageFactor = 0.3f;
     private const float SnareIntervalSeconds = 0.12f;
+    private const float ClosedSnareSeconds = 0.7f;
+
+    /// <summary>Area in which snares can appear. It ends a little before the walls of the arena.</summary>
+    private static readonly Rect SnareArea = Rect.FromEdges(Area.Left + 32, Area.Bottom + 16, Area.Right - 32, Area.Top - 26);
 
     private static readonly int[] RootCounts = [1, 1, 3];
     private static readonly int[] SnareCounts = [0, 2, 3];
@@ -48,7 +53,7 @@ public sealed partial class MossBrain
     private void PlantRoots()
     {
         B.Shake(0.2f);
-        RaiseDust(0.7f, 6, 146);
+        RaiseDust(footShare: 0.7f, puffs: 6, size: 146);
         B.Chips(B.X, B.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.9f);
         var middle = AngleToHero;
@@ -95,8 +100,10 @@ public sealed partial class MossBrain
                 var (spike, riseTime) = root.Spikes[j];
                 if (root.Age < riseTime + SpikeHarmfulSeconds) root.HasHitHero = HitHeroIn(spike, RootDamageFactor);
             }
+            // Remove the root when its last spike has faded.
+            const float FadeSeconds = 0.3f;
             var lastRiseTime = root.Spikes.Count > 0 ? root.Spikes[^1].RiseTime : 0;
-            if (root.Age > lastRiseTime + SpikeLifetimeSeconds + 0.3f) roots.RemoveAt(i);
+            if (root.Age > lastRiseTime + SpikeLifetimeSeconds + FadeSeconds) roots.RemoveAt(i);
         }
     }
 
@@ -113,11 +120,8 @@ public sealed partial class MossBrain
         GameSfx.Play("magic");
         snareSpots.Clear();
         snareSpots.Add(HeroPosition);
-        AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120, () =>
-        {
-            var at = PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx);
-            return new Vector2(Clamp(at.X, Area.Left + 32, Area.Right - 32), Clamp(at.Y, Area.Bottom + 16, Area.Top - 26));
-        });
+        AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120,
+            () => Clamp(PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx), SnareArea));
         for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadiusPx), Age = -SnareIntervalSeconds * i });
     }
 
@@ -128,7 +132,7 @@ public sealed partial class MossBrain
             var snare = snares[i];
             snare.Age += dt;
             if (!snare.IsSnareClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
-            if (snare.Age > SnareWarningSeconds[Difficulty] + 0.7f) snares.RemoveAt(i);
+            if (snare.Age > SnareWarningSeconds[Difficulty] + ClosedSnareSeconds) snares.RemoveAt(i);
         }
         bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
     }
@@ -140,9 +144,10 @@ public sealed partial class MossBrain
         var (x, y) = (snare.HitArea.At.X, snare.HitArea.At.Y);
         B.Burst(x, y, 42, 19, count: 4, size: 97);
         GameSfx.Play("vine", 0.8f);
-        if (B.HeroOff || !IsHeroIn(snare.HitArea)) return;
+        if (B.IsIgnoringHero || !IsHeroIn(snare.HitArea)) return;
         B.Hurt(B.Atk * SnareDamageFactor, x, y);
-        B.Slow(BindSeconds, 0);
+        // Hold the hero in the snare, so that the hit doesn't knock him out of it.
+        B.Slow(BindSeconds, speedShare: 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
         bindSecondsLeft = BindSeconds;
     }

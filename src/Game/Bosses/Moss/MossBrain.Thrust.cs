@@ -67,13 +67,9 @@ public sealed partial class MossBrain
     private void WalkToHero(float dt)
     {
         var direction = GetDirectionToHero();
-        B.FaceBoss(10 * direction.X);
+        FaceDirection(direction);
         MoveTo(B.X + dt * WalkPxPerSecond * direction.X, B.Y + dt * WalkPxPerSecond * direction.Y * GroundYScale);
-        if (B.DustT <= 0)
-        {
-            B.DustT = 0.16f;
-            B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
-        }
+        if (RestartDustTimerIfDue(0.16f)) B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
         if (StateSecondsLeft <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
     }
 
@@ -81,9 +77,9 @@ public sealed partial class MossBrain
     {
         thrustDirection = GetDirectionToHero();
         hasPlayedLockSound = false;
-        SetState("aim", ThrustWarningSeconds[Difficulty]);
         warningSeconds = ThrustWarningSeconds[Difficulty];
-        B.FaceBoss(10 * thrustDirection.X);
+        SetState("aim", warningSeconds);
+        FaceDirection(thrustDirection);
         B.Anim("Idle");
     }
 
@@ -106,6 +102,7 @@ public sealed partial class MossBrain
     {
         hasHitHero = false;
         SetState("thrust", ThrustSeconds);
+        // The bramble steps forward during the thrust, but not out of the area in which it can move.
         thrustStart = BossPosition;
         stepLength = AvailableStepLength;
         B.Replay("Skill");

@@ -3,8 +3,8 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// On hard, every second round in a rage: a ring of bees turns around the queen. 16 of them fly off one after another. The others line up in front
-// of her and fly out together, as a fan.
+// On hard, every second round in a rage: a ring of bees turns around the queen, as her guard. 16 of them fly off one after another. Each of these
+// bees trembles before it flies off, as a warning. The others line up in front of her and fly out together, as a fan.
 public sealed partial class QueenBrain
 {
     private const int GuardBeeCount = 30;
@@ -32,7 +32,7 @@ public sealed partial class QueenBrain
     /// <summary>Distance between the queen and the line in which the last bees gather.</summary>
     private const float GuardLineDistancePx = 150;
 
-    /// <summary>Distance between two bees in this line.</summary>
+    /// <summary>Distance between two bees of the line in which the last bees gather.</summary>
     private const float GuardLineSpacingPx = 34;
 
     /// <summary>Angle between two bees of the fan.</summary>
@@ -47,6 +47,10 @@ public sealed partial class QueenBrain
 
     private BeeGuard? beeGuard;
 
+    /// <summary>
+    /// Form: the bees fly into the ring. Fire: one after another flies off. Gather: the others fly into a line. FanWarning: they wait there. Fan:
+    /// they have flown off together.
+    /// </summary>
     private enum GuardStage { Form, Fire, Gather, FanWarning, Fan }
 
     private void BeginGuard() => BeginFlight(Center, () =>
@@ -64,13 +68,16 @@ public sealed partial class QueenBrain
         guard.SecondsInStage += dt;
         if (!guard.AreBeesInLine) guard.Rotation += GuardTurnRadiansPerSecond * dt;
         // The ring hurts the hero soon after it has appeared, and until the remaining bees gather.
-        if (guard.Stage == GuardStage.Fire || guard.Stage == GuardStage.Form && guard.SecondsSinceRingAppeared >= GuardHarmlessSeconds) HurtHeroAtRing(guard);
+        var isNewRingHarmful = guard.Stage == GuardStage.Form && guard.SecondsSinceRingAppeared >= GuardHarmlessSeconds;
+        if (isNewRingHarmful || guard.Stage == GuardStage.Fire) HurtHeroAtRing(guard);
         switch (guard.Stage)
         {
             case GuardStage.Form:
+                // Begin the next stage as if the time between two shots were over, so that the first bee is picked at once.
                 if (guard.SecondsInStage >= GuardFormSeconds) (guard.Stage, guard.SecondsInStage) = (GuardStage.Fire, GuardShotIntervalSeconds);
                 break;
             case GuardStage.Fire:
+                // After the last shot, this begins the stage Gather.
                 ShootGuardBees(guard, dt);
                 break;
             case GuardStage.Gather:
@@ -86,7 +93,7 @@ public sealed partial class QueenBrain
         UpdateGuardShots(guard, dt);
         if (guard.Stage != GuardStage.Fan || guard.Shots.Count > 0) return;
         beeGuard = null;
-        B.Breath(RestAfterGuardSeconds);
+        RestAfterRound(RestAfterGuardSeconds);
     }
 
     /// <summary>Hurts a hero who touches the ring.</summary>
@@ -102,48 +109,50 @@ public sealed partial class QueenBrain
         }
     }
 
-    /// <summary>Calls one bee after another. A called bee trembles for a moment and then flies off.</summary>
+    /// <summary>Picks one bee after another. A picked bee trembles for a moment and then flies off.</summary>
     private void ShootGuardBees(BeeGuard guard, float dt)
     {
-        // Let the called bees fly off when their warning is over, and count the others.
-        var uncalledCount = 0;
-        var isAnyBeeCalled = false;
+        // A bee that was picked trembles as a warning. Let it fly off when its warning is over, and count the bees that are still waiting.
+        var waitingCount = 0;
+        var isAnyBeeTrembling = false;
         foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
             if (bee.WarningSecondsLeft <= 0)
             {
-                uncalledCount++;
+                waitingCount++;
                 continue;
             }
             bee.WarningSecondsLeft -= dt;
-            if (bee.WarningSecondsLeft > 0) isAnyBeeCalled = true;
+            if (bee.WarningSecondsLeft > 0) isAnyBeeTrembling = true;
             else ShootGuardBee(guard, bee);
         }
 
-        // Call the next bee. After the last one has flown off, the remaining bees gather.
+        // Pick the next bee at random. There are more bees than shots. So when the last picked one has flown off, the remaining bees gather.
         if (guard.PickedBeeCount < GuardShotCount && guard.SecondsInStage >= GuardShotIntervalSeconds)
         {
             guard.SecondsInStage = 0;
-            if (uncalledCount == 0) return;
-            FindNthWaitingBee(guard, RandInt(0, uncalledCount)).WarningSecondsLeft = GuardShotWarningSeconds;
+            var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
+            picked.WarningSecondsLeft = GuardShotWarningSeconds;
             guard.PickedBeeCount++;
             GameSfx.Play("buzzWarn", 0.7f);
         }
-        else if (guard.PickedBeeCount >= GuardShotCount && !isAnyBeeCalled) GatherRemainingBees(guard);
+        else if (guard.PickedBeeCount >= GuardShotCount && !isAnyBeeTrembling) GatherRemainingBees(guard);
     }
 
-    /// <summary>Returns one of the bees that aren't called yet.</summary>
-    /// <param name="guard">Ring in which to search.</param>
-    /// <param name="n">Index among the bees that aren't called yet.</param>
+    /// <summary>Returns one of the bees that wait in the ring because they haven't been picked yet.</summary>
+    /// <param name="guard">Contains the ring of bees.</param>
+    /// <param name="n">Index among the waiting bees. Must be less than their number.</param>
     private static GuardBee FindNthWaitingBee(BeeGuard guard, int n)
     {
         foreach (var bee in guard.Bees)
         {
-            if (bee is not { IsInGuard: true, WarningSecondsLeft: <= 0 }) continue;
+            var isWaiting = bee is { IsInGuard: true, WarningSecondsLeft: <= 0 };
+            if (!isWaiting) continue;
             if (n == 0) return bee;
             n--;
         }
+        // Never reached, because n is less than the number of waiting bees.
         return guard.Bees[0];
     }
 
@@ -164,21 +173,23 @@ public sealed partial class QueenBrain
         (guard.Stage, guard.SecondsInStage) = (GuardStage.Gather, 0);
         guard.FanAngle = AngleToHero;
         guard.FanBeeCount = guard.Bees.Count(static bee => bee.IsInGuard);
+        var middleOfLine = GetFanStart(guard);
         var index = 0;
         foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
             bee.GatherStartPosition = GetRingPosition(guard, bee);
-            var middle = GetFanStart(guard);
             var offset = (index - (guard.FanBeeCount - 1) / 2f) * GuardLineSpacingPx;
-            bee.GatherTargetPosition = GetPointAt(middle.X, middle.Y, guard.FanAngle + MathF.PI / 2, offset);
+            bee.GatherTargetPosition = GetPointAt(middleOfLine.X, middleOfLine.Y, guard.FanAngle + MathF.PI / 2, offset);
             index++;
         }
         FaceHero();
     }
 
+    /// <summary>Lets the bees that have gathered in a line fly off together.</summary>
     private void LaunchFan(BeeGuard guard)
     {
+        // All bees start at the middle of their line. Each flies in a slightly different direction, so that they spread like a fan.
         var index = 0;
         foreach (var bee in guard.Bees)
         {
@@ -192,9 +203,9 @@ public sealed partial class QueenBrain
         GameSfx.Play("beeDash", 1.3f);
     }
 
-    private void LaunchBee(BeeGuard guard, Vector2 from, float angle, float speed, float damage)
+    private void LaunchBee(BeeGuard guard, Vector2 from, float angle, float speed, float damageFactor)
     {
-        guard.Shots.Add(new GuardShot(from, angle, speed, damage));
+        guard.Shots.Add(new GuardShot(from, angle, speed, damageFactor));
         B.Puff(from.X, from.Y, size: 70, life: 0.3f);
     }
 
@@ -206,14 +217,14 @@ public sealed partial class QueenBrain
             var flown = Band.FromAngle(shot.At, shot.FlightAngle, shot.Speed * dt, BeeRadiusPx);
             var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * shot.DamageFactor, flown.To.X, flown.To.Y);
-            if (hit || !IsNearArena(flown.To, 97)) guard.Shots.RemoveAt(i);
+            if (hit || !IsNearArena(flown.To, BeeRemovalMarginPx)) guard.Shots.RemoveAt(i);
             else guard.Shots[i] = shot with { At = flown.To };
         }
     }
 
     private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + guard.Rotation, GuardRadiusPx);
 
-    /// <summary>Returns the middle of the line, from which the whole fan starts.</summary>
+    /// <summary>Returns the point from which all bees of the fan start: the middle of the line in which they gather.</summary>
     private Vector2 GetFanStart(BeeGuard guard) => GetPointAt(B.X, B.Y, guard.FanAngle, GuardLineDistancePx);
 
     private static float GetFanBeeAngle(BeeGuard guard, int index) => guard.FanAngle + (index - (guard.FanBeeCount - 1) / 2f) * GuardFanSpacingRadians;
@@ -236,7 +247,7 @@ public sealed partial class QueenBrain
         /// <summary>Direction in which the middle bee of the fan flies, in radians.</summary>
         public float FanAngle;
 
-        /// <summary>Number of bees that have been called to fly off one after another.</summary>
+        /// <summary>Number of bees that were picked to fly off one after another.</summary>
         public int PickedBeeCount;
 
         /// <summary>Number of bees that are left in the ring and fly off together, as a fan.</summary>
@@ -252,7 +263,7 @@ public sealed partial class QueenBrain
         /// <summary>Place in the ring, in radians. The rotation of the ring comes on top.</summary>
         public float RingAngle;
 
-        /// <summary>Time until the bee flies off, or 0 as long as it isn't called.</summary>
+        /// <summary>Seconds until a picked bee flies off. 0 for all other bees.</summary>
         public float WarningSecondsLeft;
 
         /// <summary>Position in the ring from which the bee flies to its place in the line.</summary>

@@ -18,7 +18,7 @@ public sealed partial class QueenBrain
     private static readonly float[] BeeWallWarningSeconds = [0, 1, 0.8f];
     private static readonly float[] BeeWallPxPerSecond = [0, 389, 454];
 
-    /// <summary>Ways of the walls: downwards, to the right, upwards, to the left.</summary>
+    /// <summary>Paths on which the walls of bees cross the arena: down, right, up and left.</summary>
     private static readonly BeeWallPath[] BeeWallPaths =
     [
         new(true, Area.Top + 97, Area.Bottom - 97), new(false, Area.Left - 97, Area.Right + 97),
@@ -31,6 +31,7 @@ public sealed partial class QueenBrain
     private void BeginBeeWalls()
     {
         beeGuard = null;
+        // The queen flies to the upper end of the arena first. When she has landed, she sends the first wall of bees.
         BeginFlight(new Vector2(Center.X, BossArea.Top - 146), () =>
         {
             beeWallsSent = 0;
@@ -49,11 +50,12 @@ public sealed partial class QueenBrain
             var progress = (last.PositionOnPath - last.Path.Start) / (last.Path.End - last.Path.Start);
             if (last.Age > BeeWallWarningSeconds[Difficulty] && progress >= NextBeeWallStartProgress) AddBeeWall();
         }
-        if (beeWallsSent == BeeWallCounts[Difficulty] && beeWalls.Count == 0) B.Breath(RestAfterWallsSeconds);
+        if (beeWallsSent == BeeWallCounts[Difficulty] && beeWalls.Count == 0) RestAfterRound(RestAfterWallsSeconds);
     }
 
     private void AddBeeWall()
     {
+        // Each wall comes from another side. Its gap is at a random position, but not too near to the edges of the arena.
         var path = BeeWallPaths[beeWallsSent % BeeWallPaths.Length];
         beeWallsSent++;
         beeWalls.Add(new BeeWall
@@ -79,7 +81,8 @@ public sealed partial class QueenBrain
             // A hero who loses no hit points, for example because he is invincible, can still be hit by this wall later.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
                 wall.HasHitHero = B.Hurt(B.Atk * BeeWallDamageFactor, Hx, wall.Path.IsVertical ? wall.PositionOnPath : Hy);
-            if ((wall.Path.End - wall.PositionOnPath) * wall.Path.DirectionSign <= 0) beeWalls.RemoveAt(i);
+            var remainingDistance = (wall.Path.End - wall.PositionOnPath) * wall.Path.DirectionSign;
+            if (remainingDistance <= 0) beeWalls.RemoveAt(i);
         }
     }
 
@@ -112,6 +115,8 @@ public sealed partial class QueenBrain
         }
 
         /// <summary>Area that the wall covers now, including its gap.</summary>
-        public Box BeeArea => Path.IsVertical ? Box.Row(PositionOnPath, BeeWallHalfThicknessPx * GroundYScale) : Box.Column(PositionOnPath, BeeWallHalfThicknessPx);
+        public Box BeeArea => Path.IsVertical
+            ? Box.Row(PositionOnPath, BeeWallHalfThicknessPx * GroundYScale)
+            : Box.Column(PositionOnPath, BeeWallHalfThicknessPx);
     }
 }

@@ -49,13 +49,16 @@ public sealed partial class QueenBrain : BossBrain
         Rig = "Character_Monster_Delving_03",
         Light = C("#ffe08a"),
         Smoke = C("#f1dcaa"),
+        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#c99a4a"),
         Chip1 = C("#6a4520"),
         Height = 422,
+        // Half of the width and height of the ground that the queen covers, and of her shadow.
         Foot = new Vector2(143, 104),
         Shadow = new Vector3(140, 55, 0),
         Hp = 4300,
         Attack = 36,
+        // Factor for the hit points on hard.
         HardHpK = 1.5f,
         JumpHeight = FlightHeightPx,
     };
@@ -116,6 +119,7 @@ public sealed partial class QueenBrain : BossBrain
                 CallBees();
                 break;
             case "comb":
+                // The honeycomb cells burst in any state. The queen only waits for them.
                 if (StateSecondsLeft <= 0) BeginNextAttack();
                 break;
             case "march":
@@ -147,8 +151,9 @@ public sealed partial class QueenBrain : BossBrain
             (stretchX, stretchY) = (1 - 0.06f * progress, 1 + 0.08f * progress);
             return;
         }
-        var breath = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
-        (stretchX, stretchY) = (1 - breath, 1 + breath);
+        // She breathes slowly and deeply while she rests after a round.
+        var stretch = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
+        (stretchX, stretchY) = (1 - stretch, 1 + stretch);
     }
 
     private void BeginAttack(int index)
@@ -161,7 +166,7 @@ public sealed partial class QueenBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestSeconds[Difficulty]);
+        else RestAfterRound(RestSeconds[Difficulty]);
     }
 
     private void BeginFlight(Vector2 target, Action onLanded)

@@ -194,7 +194,7 @@ public sealed partial class SlimeBrain
         {
             ref var puddle = ref GetReference(puddles, i);
             puddle.SecondsOnGround += dt;
-            if (puddle.SecondsOnGround < GooLifetimeSeconds && !B.HeroOff && IsInGoo(puddle.At, HeroPosition)) B.Slow(seconds: 0.25f, GooSpeedShare);
+            if (puddle.SecondsOnGround < GooLifetimeSeconds && !B.IsIgnoringHero && IsInGoo(puddle.At, HeroPosition)) B.Slow(seconds: 0.25f, GooSpeedShare);
             if (puddle.SecondsOnGround > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
         }
     }

@@ -144,7 +144,7 @@ public sealed partial class SlimeBrain : BossBrain
                 SetState("gooRest", GooCounts[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
             case "gooRest":
-                B.Breath(RestSeconds[Difficulty]);
+                RestAfterRound(RestSeconds[Difficulty]);
                 break;
             default:
                 HandleUnknownState();
@@ -224,7 +224,7 @@ public sealed partial class SlimeBrain : BossBrain
     {
         if (leap != BigJump && jumpsLeft > 0) BeginWarning(leap);
         else if (leap == Jump) BeginSwelling("spit");
-        else B.Breath(RestAfterRageSeconds);
+        else RestAfterRound(RestAfterRageSeconds);
     }
 
     private void BeginSwelling(string state)
