@@ -16,7 +16,7 @@ public abstract partial class BossBrain
     /// <summary>Area in which the hero can move.</summary>
     public static readonly Rect Area = Rect.FromEdges(128, 666, 1089, 1837);
 
-    /// <summary>Area in which minions appear and thrown things land. It ends a little before the walls of the arena.</summary>
+    /// <summary>Area in which minions appear, and most things that a boss throws land. It ends a little before the walls of the arena.</summary>
     protected static readonly Rect AreaAwayFromWalls = Rect.FromEdges(Area.Left + 39, Area.Bottom + 23, Area.Right - 39, Area.Top - 32);
 
     /// <summary>Area in which bosses move, unless their brain defines another one.</summary>

@@ -42,6 +42,7 @@ public sealed partial class CrystalBrain
 
     private void BeginRain()
     {
+        // The cactus first shoots spikes and nuts into the sky. Then they rain down.
         SetState(ShootingUpState, ShootUpSeconds);
         FaceHero();
         B.Replay("Skill");

@@ -23,18 +23,23 @@ public sealed partial class SlimeBrain
     {
         if (IsWarning || IsFlying)
         {
-            if (leap == Hop) PaintWarning(layer, ThornArea, 0);
-            PaintWarning(layer, LandingArea, IsFlying ? 1 : WarningProgress);
+            // After a hop, thorns will grow around the spot where the king lands. Their warning doesn't fill.
+            if (leap == Hop) PaintWarning(layer, ThornArea, progress: 0);
+            PaintWarning(layer, LandingArea, progress: IsFlying ? 1 : WarningProgress);
         }
         foreach (var seed in seeds)
-            if (seed.SecondsSinceThrow >= 0) PaintFallWarning(layer, seed.HitArea, seed.SecondsSinceThrow / SeedFlightSeconds, seed.HasMinion ? MinionRimColor : null);
+        {
+            // A negative time means that the seed hasn't been thrown yet.
+            if (seed.SecondsSinceThrow < 0) continue;
+            PaintFallWarning(layer, seed.HitArea, seed.SecondsSinceThrow / SeedFlightSeconds, rim: seed.HasMinion ? MinionRimColor : null);
+        }
         foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }
 
     public override void Actors(BossPaint painter)
     {
-        foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlightSeconds, 276, 48);
-        foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightSeconds, 195, 56);
+        foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlightSeconds, height: 276, width: 48);
+        foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightSeconds, height: 195, width: 56);
     }
 
     /// <summary>Paints a puddle of goo. It spreads when the goo lands, and fades at the end.</summary>
@@ -54,9 +59,11 @@ public sealed partial class SlimeBrain
         ClipOn(layer);
         ring.Fill(layer, ThornGroundColor.Fade(rise * fade));
         ClipOff(layer);
+        // Paint two circles of thorns, one around the other, between the inner and the outer edge of the ring.
+        var (innerRadius, outerRadius) = (ring.R0, ring.R1);
         for (var i = 0; i < 2; i++)
         {
-            var distance = Lerp(ring.R0, ring.R1, i == 0 ? 0.38f : 0.67f);
+            var distance = Lerp(innerRadius, outerRadius, i == 0 ? 0.38f : 0.67f);
             for (var j = 0; j < ThornsPerCircle; j++)
             {
                 var at = GetPointAt(ring.At.X, ring.At.Y, MathF.Tau * (j + 0.5f * i) / ThornsPerCircle, distance);

@@ -24,7 +24,7 @@ public sealed partial class SlimeBrain
     private const float GooRadiusPx = 101;
     private const float GooSlowRadiusPx = 112.5f;
     private const float GooLifetimeSeconds = 4.5f;
-    private const float GooSpeedShare = 0.45f;
+    private const float HeroSpeedShareInGoo = 0.45f;
     private const float ThornLifetimeSeconds = 1.6f;
     private const float ThornHitIntervalSeconds = 0.5f;
     private const float ThornDamageFactor = 0.5f;
@@ -70,17 +70,22 @@ public sealed partial class SlimeBrain
     /// <summary>Whether a position is covered by goo or thorns, or soon will be.</summary>
     internal bool HasGooOrThorns(Vector2 at)
     {
-        if (leap == Hop && (IsWarning || IsFlying) && Flat(at, jumpTarget) < ThornArea.R1) return true;
         foreach (var thorn in thorns)
-            if (thorn.Age < ThornLifetimeSeconds && Flat(at, thorn.Area.At) < thorn.Area.R1) return true;
+            if (thorn.Age < ThornLifetimeSeconds && IsInThorns(thorn.Area, at)) return true;
         foreach (var puddle in puddles)
             if (puddle.SecondsOnGround < GooLifetimeSeconds && IsInGoo(puddle.At, at)) return true;
+        // Thorns will grow where the king lands after a hop, and there will be goo where a flying blob lands.
+        var isHopping = leap == Hop && (IsWarning || IsFlying);
+        if (isHopping && IsInThorns(ThornArea, at)) return true;
         foreach (var blob in blobs)
             if (blob.SecondsSinceThrow > 0 && IsInGoo(blob.To, at)) return true;
         return false;
     }
 
     private static bool IsInGoo(Vector2 goo, Vector2 at) => Flat(at, goo) < GooSlowRadiusPx;
+
+    /// <summary>Whether a position is among the thorns or in the middle of their ring.</summary>
+    private static bool IsInThorns(in Ring thorns, Vector2 at) => Flat(at, thorns.At) < thorns.R1;
 
     private void RemoveThrownThings()
     {
@@ -122,12 +127,14 @@ public sealed partial class SlimeBrain
     private void SplashGoo()
     {
         targets.Clear();
-        AddRandomSpots(targets, SplashGooCount, SplashSpacingPx, 200, () => new Vector2(
+        AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200, () => new Vector2(
             Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)), spot => Flat(spot, jumpTarget) > FootHalfSize.X);
-        ThrowAtTargets(blobs, new Vector2(B.X, B.Y + 0.3f * B.Def.Height), 0.05f);
+        ThrowAtTargets(blobs, from: new Vector2(B.X, B.Y + 0.3f * B.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {
-            var at = GetPointAt(B.X, B.Y, i * MathF.Tau / SplashMinionCount + Rand(-0.4f, 0.4f), 260);
+            // The minions appear around the king, in roughly equal directions.
+            var angle = i * MathF.Tau / SplashMinionCount + Rand(-0.4f, 0.4f);
+            var at = GetPointAt(B.X, B.Y, angle, distance: 260);
             CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
         }
     }
@@ -138,16 +145,12 @@ public sealed partial class SlimeBrain
         GameSfx.Play("spikeUp");
     }
 
-    /// <summary>Chooses the hero's position and random targets around him.</summary>
-    private void PickTargetsAroundHero(int count, float spread, float gap)
+    /// <summary>Fills the list of targets with the position of the hero and with random points around him.</summary>
+    private void PickTargetsAroundHero(int count, float maxDistance, float gap)
     {
         targets.Clear();
         targets.Add(HeroPosition);
-        AddRandomSpots(targets, count, gap, 120, () =>
-        {
-            var at = PickSpotAroundHero(114, spread);
-            return new Vector2(Clamp(at.X, Area.Left + 39, Area.Right - 39), Clamp(at.Y, Area.Bottom + 23, Area.Top - 32));
-        });
+        AddRandomSpots(targets, count, gap, tries: 120, () => Clamp(PickSpotAroundHero(minDistance: 114, maxDistance), AreaAwayFromWalls));
     }
 
     /// <summary>Throws one thing after the other at the chosen targets.</summary>
@@ -194,7 +197,8 @@ public sealed partial class SlimeBrain
         {
             ref var puddle = ref GetReference(puddles, i);
             puddle.SecondsOnGround += dt;
-            if (puddle.SecondsOnGround < GooLifetimeSeconds && !B.IsIgnoringHero && IsInGoo(puddle.At, HeroPosition)) B.Slow(seconds: 0.25f, GooSpeedShare);
+            var isHeroInGoo = !B.IsIgnoringHero && IsInGoo(puddle.At, HeroPosition);
+            if (isHeroInGoo && puddle.SecondsOnGround < GooLifetimeSeconds) B.Slow(seconds: 0.25f, HeroSpeedShareInGoo);
             if (puddle.SecondsOnGround > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
         }
     }

@@ -16,6 +16,12 @@ public sealed partial class SlimeBrain : BossBrain
     private const int JumpCount = 2;
     private const int HopCount = 3;
 
+    /// <summary>The king wobbles for this long after a landing.</summary>
+    private const float WobbleSeconds = 0.7f;
+
+    /// <summary>States after the jumps of a normal round. The king swells, spits seeds, swells again, and spits goo.</summary>
+    private const string BeforeSeedsState = "spit", AfterSeedsState = "spitRest", BeforeGooState = "gooUp", AfterGooState = "gooRest";
+
     private static readonly float[] RestSeconds = [1.6f, 1.4f, 1.2f];
 
     private static readonly Leap Jump = new("jump")
@@ -58,9 +64,11 @@ public sealed partial class SlimeBrain : BossBrain
         AreaKey = "bossname_area_slime",
         Light = C("#e6f7b8"),
         Smoke = C("#d6e6b8"),
+        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#8aa864"),
         Chip1 = C("#3f5a2e"),
         Height = 341,
+        // Half of the width and height of the ground that the king covers, and of his shadow.
         Foot = new Vector2(198, 144),
         Shadow = new Vector3(191, 71, 0),
         Hp = 1200,
@@ -68,15 +76,20 @@ public sealed partial class SlimeBrain : BossBrain
         JumpHeight = Jump.Height,
     };
 
+    /// <summary>Begins a normal round.</summary>
     public override void Cycle()
     {
         jumpsLeft = JumpCount;
         BeginWarning(Jump);
     }
 
+    /// <summary>Begins a round in a rage.</summary>
     public override void Phase2()
     {
-        if (IsHard && rageRounds++ % 2 == 1)
+        // On hard, every second round in a rage is one big jump. All others are several hops.
+        var isBigJump = IsHard && rageRounds % 2 == 1;
+        rageRounds++;
+        if (isBigJump)
         {
             BeginWarning(BigJump);
             return;
@@ -85,7 +98,7 @@ public sealed partial class SlimeBrain : BossBrain
         BeginWarning(Hop);
     }
 
-    public override bool Busy() => IsFlying || B.State is "spit" or "gooUp";
+    public override bool Busy() => IsFlying || B.State is BeforeSeedsState or BeforeGooState;
 
     public override bool Ghost() => IsFlying;
 
@@ -124,6 +137,7 @@ public sealed partial class SlimeBrain : BossBrain
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
         else if (B.State == leap.LandState) ContinueAfterLanding();
+        // The king has finished his jumps. All other states belong to the seeds and the goo that he spits afterwards.
         else ContinueSpitting();
     }
 
@@ -132,18 +146,18 @@ public sealed partial class SlimeBrain : BossBrain
     {
         switch (B.State)
         {
-            case "spit":
+            case BeforeSeedsState:
                 SpitSeeds();
-                SetState("spitRest", SeedCounts[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
+                SetState(AfterSeedsState, SeedCounts[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
                 break;
-            case "spitRest":
-                BeginSwelling("gooUp");
+            case AfterSeedsState:
+                BeginSwelling(BeforeGooState);
                 break;
-            case "gooUp":
+            case BeforeGooState:
                 SpitGoo();
-                SetState("gooRest", GooCounts[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
+                SetState(AfterGooState, GooCounts[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
-            case "gooRest":
+            case AfterGooState:
                 RestAfterRound(RestSeconds[Difficulty]);
                 break;
             default:
@@ -156,6 +170,7 @@ public sealed partial class SlimeBrain : BossBrain
     public override void Pose(ref float stretchX, ref float stretchY)
     {
         var isBig = leap == BigJump;
+        var isWobbling = secondsSinceLanding < WobbleSeconds;
         if (IsWarning)
         {
             // The king crouches during the whole warning of a large jump, but only at the end of other warnings.
@@ -168,7 +183,7 @@ public sealed partial class SlimeBrain : BossBrain
             var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightSeconds));
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
-        else if (secondsSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
+        else if (!isWobbling && B.State is BeforeSeedsState or BeforeGooState)
         {
             var swelling = MathF.Sin(MathF.PI * Clamp(1 - StateSecondsLeft / SwellSeconds, 0, 1));
             (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
@@ -176,7 +191,7 @@ public sealed partial class SlimeBrain : BossBrain
         else
         {
             // After a landing he wobbles strongly for a moment. Otherwise he only breathes.
-            var wobble = secondsSinceLanding < 0.7f
+            var wobble = isWobbling
                 ? 0.2f * MathF.Exp(-5 * secondsSinceLanding) * MathF.Cos(13 * secondsSinceLanding)
                 : 0.03f * Time.GetWave(5.3f);
             (stretchX, stretchY) = (1 + wobble, 1 - wobble);
@@ -215,6 +230,7 @@ public sealed partial class SlimeBrain : BossBrain
         B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, leap.Puffs, leap.PuffSize);
         HitHeroIn(LandingArea, leap.DamageFactor);
         if (leap == Hop) GrowThorns();
+        // A big jump is the only one of its round, so there is nothing to count.
         if (leap == BigJump) SplashGoo();
         else jumpsLeft--;
         SetState(leap.LandState, leap.PauseAfterLandingSeconds);
@@ -223,7 +239,7 @@ public sealed partial class SlimeBrain : BossBrain
     private void ContinueAfterLanding()
     {
         if (leap != BigJump && jumpsLeft > 0) BeginWarning(leap);
-        else if (leap == Jump) BeginSwelling("spit");
+        else if (leap == Jump) BeginSwelling(BeforeSeedsState);
         else RestAfterRound(RestAfterRageSeconds);
     }
 
@@ -243,6 +259,8 @@ public sealed partial class SlimeBrain : BossBrain
     private sealed record Leap(string State)
     {
         public string WarnState { get; } = State + "Warn";
+
+        // The normal jump is an exception: tests know the state after it as "land".
         public string LandState { get; } = State == "jump" ? "land" : State + "Land";
 
         /// <summary>Seconds of warning by difficulty.</summary>
@@ -250,7 +268,6 @@ public sealed partial class SlimeBrain : BossBrain
         public float FlightSeconds { get; init; }
         public float Height { get; init; }
 
-        /// <summary>Seconds between the landing and the next action.</summary>
         public float PauseAfterLandingSeconds { get; init; }
         public float DamageFactor { get; init; }
 
