@@ -273,8 +273,8 @@ public sealed class BossFightTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        Assert.NotNull(BossRewards.CreateLoot("queen", 1).Acc);
-        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.CreateLoot("queen", 1).Acc == null);
+        Assert.NotNull(BossRewards.RecordWinAndRollLoot("queen", 1).Acc);
+        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.RecordWinAndRollLoot("queen", 1).Acc == null);
         Assert.Null(BossRewards.CreateAccessory(BossBalance.All.First(static b => b.Acc == null).Id, 2));
     }
 }

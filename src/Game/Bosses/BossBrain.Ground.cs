@@ -16,6 +16,9 @@ public abstract partial class BossBrain
     /// <summary>Area in which the hero can move.</summary>
     public static readonly Rect Area = Rect.FromEdges(128, 666, 1089, 1837);
 
+    /// <summary>Area in which minions appear, and most things that a boss throws land. It ends a little before the walls of the arena.</summary>
+    protected static readonly Rect AreaAwayFromWalls = Rect.FromEdges(Area.Left + 39, Area.Bottom + 23, Area.Right - 39, Area.Top - 32);
+
     /// <summary>Area in which bosses move, unless their brain defines another one.</summary>
     public static readonly Rect BossArea = Rect.FromEdges(297, 747, 920, 1778);
 
@@ -121,6 +124,13 @@ public abstract partial class BossBrain
 
     /// <summary>Turns the boss to the hero.</summary>
     protected void FaceHero() => B.FaceBoss(Hx - B.X);
+
+    /// <summary>Turns the boss to the left or right, unless the direction is mostly up or down. The length of the direction is 1.</summary>
+    protected void FaceDirection(Vector2 direction)
+    {
+        // The boss doesn't turn for a target that is less than 6 pixels to the side. So look at a point at a distance of 10 pixels.
+        B.FaceBoss(10 * direction.X);
+    }
 
     /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>
     protected Vector2 PickSpotAroundHero(float minDistance, float maxDistance) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(minDistance, maxDistance));

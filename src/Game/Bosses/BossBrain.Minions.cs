@@ -14,14 +14,13 @@ public abstract partial class BossBrain
     /// <param name="y">Where the minion appears.</param>
     protected void CallMinion(string template, int maxCount, float x, float y)
     {
-        if (B.State == "dead" || B.HeroOff || GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
+        if (B.State == "dead" || B.IsIgnoringHero || GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
         if (spawner.CountOwned(this) >= maxCount) return;
-        x = Clamp(x, Area.Left + 39, Area.Right - 39);
-        y = Clamp(y, Area.Bottom + 23, Area.Top - 32);
-        var at = B.Paint.U(x, y);
-        var cell = CellPos.FromPoint(at);
-        if (spawner.SpawnMinion(template, world.Generator.RegionAt(cell.X, cell.Y), at, this) == null) return;
-        B.Puff(x, y, size: 97, life: 0.45f);
+        var at = Clamp(new Vector2(x, y), AreaAwayFromWalls);
+        var worldPosition = B.ArenaToWorld(at);
+        var cell = CellPos.FromPoint(worldPosition);
+        if (spawner.SpawnMinion(template, world.Generator.RegionAt(cell.X, cell.Y), worldPosition, this) == null) return;
+        B.Puff(at.X, at.Y, size: 97, life: 0.45f);
         GameSfx.Play("pop");
     }
 

@@ -11,10 +11,10 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>Height of the boss's health bar, as a share of the view's height.</summary>
-    private const float HealthBarShare = 0.17f;
+    private const float HealthBarShareOfViewHeight = 0.17f;
 
-    /// <summary>Height of the area that the on-screen stick covers, as a share of the view's height.</summary>
-    private const float StickShare = 0.29f;
+    /// <summary>Height of the area that the on-screen joystick covers, as a share of the view's height.</summary>
+    private const float JoystickShareOfViewHeight = 0.29f;
 
     /// <summary>Margin on the left and on the right, as a share of the view's width.</summary>
     private const float SideMarginShare = 0.02f;
@@ -22,16 +22,16 @@ public abstract partial class BossBrain
     /// <summary>Returned as long as there is no camera.</summary>
     private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
 
-    /// <summary>Part of the arena that the player sees between the health bar and the on-screen stick.</summary>
+    /// <summary>Part of the arena that the player sees between the health bar and the on-screen joystick.</summary>
     protected Rect UncoveredArea
     {
         get
         {
             if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return Unlimited;
-            var (low, high) = (B.Paint.Px(view.Min), B.Paint.Px(view.Max));
+            var (low, high) = (B.WorldToArena(view.Min), B.WorldToArena(view.Max));
             var size = high - low;
             var margin = SideMarginShare * size.X;
-            return Rect.FromEdges(low.X + margin, low.Y + StickShare * size.Y, high.X - margin, high.Y - HealthBarShare * size.Y);
+            return Rect.FromEdges(low.X + margin, low.Y + JoystickShareOfViewHeight * size.Y, high.X - margin, high.Y - HealthBarShareOfViewHeight * size.Y);
         }
     }
 
@@ -57,14 +57,14 @@ public abstract partial class BossBrain
     /// <summary>Moves a box below the hero if it would cover him.</summary>
     protected Rect MoveOffHero(in Rect box)
     {
-        var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
+        var (low, high) = (B.ArenaToWorld(box.Min), B.ArenaToWorld(box.Max));
         return box.Move(new(0, HeroVisibleArea.GetVerticalShift(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true) * GameUnits.HtmlCellPx));
     }
 
     /// <summary>Moves a box up or down if it would cover another text. Call this in each frame, so that the box stays there.</summary>
     protected Rect MoveOffTexts(in Rect box)
     {
-        var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
+        var (low, high) = (B.ArenaToWorld(box.Min), B.ArenaToWorld(box.Max));
         return box.Move(new(0, OverlayLayout.GetVerticalShift(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));
     }
 }

@@ -116,6 +116,17 @@ public abstract partial class BossBrain
     {
     }
 
+    /// <summary>Ends the round. The boss rests for this number of seconds, and then the next round begins.</summary>
+    protected void RestAfterRound(float seconds) => B.Breath(seconds);
+
+    /// <summary>Returns true when it is time for the next puff of dust. Then it also restarts the timer.</summary>
+    protected bool RestartDustTimerIfDue(float secondsUntilNextPuff)
+    {
+        if (B.DustT > 0) return false;
+        B.DustT = secondsUntilNextPuff;
+        return true;
+    }
+
     /// <summary>Begins a state of the boss that lasts for this number of seconds.</summary>
     protected void SetState(string state, float seconds) => (B.State, B.T) = (state, seconds);
 

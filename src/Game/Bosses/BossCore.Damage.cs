@@ -14,14 +14,17 @@ public sealed partial class BossCore
     private float lanternSlowSecondsLeft, lanternSpeedShare = 1;
     private bool isUpdating;
 
-    public Vector2 HitPos => Paint.U(X, Y);
+    public Vector2 HitPos => ArenaToWorld(new(X, Y));
 
     public float HitRadius => Core.GameUnits.HtmlPxToUnits(Def.Foot.X);
 
-    public bool CanHit => !Over && WakeT <= 0 && !HeroOff && State is not ("dead" or "roar") && !Brain.Ghost();
+    public bool CanHit => !isFightDecided && !IsWakingUp && !IsIgnoringHero && State is not ("dead" or "roar") && !Brain.Ghost();
 
     /// <summary>True while the hero can walk through the body.</summary>
     private bool IsBodyPassable => State == "dead" || Brain.Ghost() || Brain.NoTouch();
+
+    /// <summary>True when the boss has lost enough hit points to begin its rage.</summary>
+    private bool IsRageDue => HasP2 && Phase == 1 && Hp > 0 && Hp <= maxHp * Def.P2AtOf(Diff);
 
     /// <summary>Takes a hit of the hero's weapon.</summary>
     public void HitRolled(int amount, bool isHeavy, bool isCritical)
@@ -38,24 +41,25 @@ public sealed partial class BossCore
     /// <param name="numberColor">Colour of the number, or null for the usual one.</param>
     public void Damage(int amount, bool isComboEnd, bool isCritical, bool isMinor, Color? numberColor = null)
     {
-        if (State == "dead" || Over) return;
+        if (State == "dead" || isFightDecided) return;
         flinchSecondsLeft = 0.14f;
-        if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + FlashPauseSeconds;
+        // Several hits in a short time cause only one flash.
+        if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + SecondsBetweenFlashes;
         Hp = MathF.Max(Hp - amount, 0);
         if (isMinor) GameSfx.Play("magic", 0.7f);
         else
         {
-            var hard = isComboEnd || isCritical;
-            GameSfx.Play(hard ? "hitBig" : "hit", hard ? 1.1f : 0.9f);
-            GameSfx.Buzz(hard ? 35 : 12);
+            var isStrong = isComboEnd || isCritical;
+            GameSfx.Play(isStrong ? "hitBig" : "hit", isStrong ? 1.1f : 0.9f);
+            GameSfx.Buzz(isStrong ? 35 : 12);
         }
         ShowHit(isComboEnd);
-        // The boss begins its rage when it has lost enough hit points.
-        if (HasP2 && Phase == 1 && Hp > 0 && Hp <= Max * Def.P2AtOf(Diff)) RageQ = true;
+        if (IsRageDue) isRageQueued = true;
 
-        var at = Paint.U(X + Rand.Looks.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
-        if (isCritical) FieldText.ShowCrit(at, amount + "!", FieldText.Crit);
-        else FieldText.ShowDamage(at, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
+        // Show the damage as a number at the upper half of the body.
+        var textPosition = ArenaToWorld(new(X + Rand.Looks.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height));
+        if (isCritical) FieldText.ShowCrit(textPosition, amount + "!", FieldText.Crit);
+        else FieldText.ShowDamage(textPosition, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
         // A pet's thorns can hit the boss in the middle of its own attack. The boss then finishes this attack before it dies.
         if (Hp <= 0 && !isUpdating) Die();
     }
@@ -74,13 +78,13 @@ public sealed partial class BossCore
     /// <param name="fromY">Where the attack comes from.</param>
     public bool Hurt(float amount, float fromX, float fromY)
     {
-        if (Over || HeroOff || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
+        if (isFightDecided || IsIgnoringHero || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
         // The guard is the percentage by which the hero's gear reduces damage.
         var guard = HeroStats.Instance?.Guard ?? 0;
-        var before = health.Exact;
-        health.Hurt(Math.Max((int)MathF.Round(amount * (1 - guard / 100)), 1), Paint.U(fromX, fromY));
+        var hpBefore = health.Exact;
+        health.Hurt(Math.Max((int)MathF.Round(amount * (1 - guard / 100)), 1), ArenaToWorld(new(fromX, fromY)));
         Shake(0.16f);
-        return health.Exact < before;
+        return health.Exact < hpBefore;
     }
 
     /// <summary>Slows the hero down to a share of his speed.</summary>
@@ -93,12 +97,12 @@ public sealed partial class BossCore
         Brain.OnDead();
         GameSfx.Play("killBig", 1.3f);
         GameSfx.Buzz(60, 40, 90);
-        whiteFlashSecondsLeft = 0.3f + FlashPauseSeconds;
+        whiteFlashSecondsLeft = 0.3f + SecondsBetweenFlashes;
         Shake(0.4f);
-        Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
-        Chips(X, Y, 10, 1.2f);
+        Burst(X, Y, Def.Foot.X, Def.Foot.Y, count: 10, size: 243);
+        Chips(X, Y, count: 10, force: 1.2f);
         RefreshPose();
-        DecideFight(isWon: true, 2.6f);
+        DecideFight(isWon: true, delay: 2.6f);
         hero?.Object.Get<HeroCombat>()?.Cancel();
     }
 }

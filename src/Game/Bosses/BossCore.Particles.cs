@@ -37,7 +37,7 @@ public sealed partial class BossCore
             {
                 Kind = ParticleKind.Chip, X = x, Y = y, Z = 13, Life = 0.9f,
                 Vx = r.NextFloat(-276, 276) * force, Vy = r.NextFloat(-73, 73), Vz = r.NextFloat(373, 649) * force,
-                Size = r.NextFloat(8, 16), Rot = r.NextFloat(0, 6),
+                Size = r.NextFloat(8, 16), Rotation = r.NextFloat(0, 6),
             });
         }
     }
@@ -72,55 +72,53 @@ public sealed partial class BossCore
     private void ShowHit(bool isComboEnd)
     {
         // Direction from the boss to the hero, as it would be seen from above.
-        var way = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
-        var at = new Vector2(X + 0.85f * Def.Foot.X * way.X,
-            Y + Z + 0.85f * Def.Foot.Y * way.Y - Def.DrawDY + MathF.Min(0.62f * Def.Height, 45));
+        var toHero = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
+        // The spark appears at the edge of the body, on the hero's side and a little above the ground.
+        var edgeTowardsHero = new Vector2(X + 0.85f * Def.Foot.X * toHero.X,
+            Y + Z + 0.85f * Def.Foot.Y * toHero.Y - Def.DrawDY + MathF.Min(0.62f * Def.Height, 45));
         var sparkSize = (isComboEnd ? 0.32f : 0.22f) * Def.Height * 1.2f;
-        particles.Add(new Particle { Kind = ParticleKind.Spark, X = at.X, Y = at.Y, Size = sparkSize, Life = 0.25f });
-        SlashFx.Instance?.AddHit(Paint.U(at.X, at.Y), isComboEnd,
-            hero?.Object.Get<HeroGear>()?.TrailColor(isComboEnd ? 3 : 0) ?? Engine.Drawing.Color.White, 1);
+        particles.Add(new Particle { Kind = ParticleKind.Spark, X = edgeTowardsHero.X, Y = edgeTowardsHero.Y, Size = sparkSize, Life = 0.25f });
+        // The sparks of the weapon have the colour of its trail, which can be another one at the end of a combo.
+        var comboStage = isComboEnd ? 3 : 0;
+        var trailColor = hero?.Object.Get<HeroGear>()?.TrailColor(comboStage) ?? Engine.Drawing.Color.White;
+        SlashFx.Instance?.AddHit(ArenaToWorld(edgeTowardsHero), isComboEnd, trailColor, scale: 1);
         if (!isComboEnd) return;
-        particles.Add(new Particle
-        {
-            Kind = ParticleKind.Dust, X = X + 0.24f * Def.Height * way.X, Y = Y - Def.DrawDY - 5, Size = 0.52f * Def.Height, Life = 0.4f,
-        });
+        var dustX = X + 0.24f * Def.Height * toHero.X;
+        particles.Add(new Particle { Kind = ParticleKind.Dust, X = dustX, Y = Y - Def.DrawDY - 5, Size = 0.52f * Def.Height, Life = 0.4f });
     }
 
     private struct Particle
     {
         public ParticleKind Kind;
-        public float X, Y, Z, Vx, Vy, Vz, Size, Rot, SecondsAlive, Life;
+        public float X, Y, Z, Vx, Vy, Vz, Size, Rotation, SecondsAlive, Life;
 
         /// <summary>Share of the lifetime that is over.</summary>
-        public readonly float Age => SecondsAlive / Life;
+        public readonly float Progress => SecondsAlive / Life;
 
         public void Step(float dt)
         {
             const float Gravity = 2109, HardFall = 195;
             SecondsAlive += dt;
+            // Only smoke and chips of rock move.
             if (Kind is ParticleKind.Dust or ParticleKind.Spark) return;
-            if (Kind == ParticleKind.Chip)
-            {
-                Vz -= Gravity * dt;
-                Rot += 10 * dt;
-                Z += Vz * dt;
-            }
             X += Vx * dt;
             Y += Vy * dt;
-            // Air slows the smoke down.
             if (Kind == ParticleKind.Smoke)
             {
+                // Air slows the smoke down.
                 Vx *= 1 - 3 * dt;
                 Vy *= 1 - 3 * dt;
+                return;
             }
-            else if (Z <= 0)
-            {
-                Z = 0;
-                // A chip that falls fast bounces. Otherwise it stays on the ground.
-                Vz = MathF.Abs(Vz) > HardFall ? -0.35f * Vz : 0;
-                Vx /= 2;
-                Vy /= 2;
-            }
+            Vz -= Gravity * dt;
+            Z += Vz * dt;
+            Rotation += 10 * dt;
+            if (Z > 0) return;
+            // The chip has hit the ground. If it fell fast, it bounces. Otherwise it stays there.
+            Z = 0;
+            Vz = MathF.Abs(Vz) > HardFall ? -0.35f * Vz : 0;
+            Vx /= 2;
+            Vy /= 2;
         }
     }
 }

@@ -6,13 +6,13 @@ public sealed partial class BossCore
     private const float DeathFadeSeconds = 0.58f;
     private const float FlashDurationSeconds = 0.12f;
 
-    /// <summary>Pause after a white flash, in seconds. More than three flashes in a second can cause seizures.</summary>
-    private const float FlashPauseSeconds = 0.48f;
+    /// <summary>Pause between two white flashes, in seconds. More than three flashes in a second can cause seizures.</summary>
+    private const float SecondsBetweenFlashes = 0.48f;
 
     private float stretchX = 1, stretchY = 1;
 
     /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
-    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashSecondsLeft - FlashPauseSeconds) / FlashDurationSeconds, 0, 1);
+    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashSecondsLeft - SecondsBetweenFlashes) / FlashDurationSeconds, 0, 1);
 
     /// <summary>Strength of the red colour, 0 to 1. It is strong at a roar, and pulses weakly as long as the boss is in a rage.</summary>
     public float FlashRed
@@ -42,7 +42,7 @@ public sealed partial class BossCore
         switch (State)
         {
             case "roar":
-                (scaleX, scaleY) = GetRoaringStretch(Def.P2Roar - T);
+                (scaleX, scaleY) = GetRoaringStretch(Def.P2Roar - stateSecondsLeft);
                 break;
             case "sleep":
                 var breath = 0.025f * Time.GetWave(1.6f);
@@ -50,7 +50,7 @@ public sealed partial class BossCore
                 scaleX *= 1 + breath;
                 break;
             case "wake":
-                var (wakeX, wakeY) = GetWakingStretch(WakeDuration - WakeT);
+                var (wakeX, wakeY) = GetWakingStretch(SecondsSinceWakingBegan);
                 scaleX *= wakeX;
                 scaleY *= wakeY;
                 break;
@@ -78,14 +78,14 @@ public sealed partial class BossCore
     /// <param name="seconds">Seconds since the boss began to wake.</param>
     private static (float X, float Y) GetWakingStretch(float seconds)
     {
-        const float CrouchEnd = 0.7f, JumpEnd = 0.85f, ShrinkEnd = 1.8f;
+        const float CrouchEnd = 0.7f, JumpSeconds = 0.15f, JumpEnd = 0.85f, ShrinkEnd = 1.8f;
         if (seconds < CrouchEnd) return (1 + 0.1f * seconds / CrouchEnd, 1 - 0.16f * seconds / CrouchEnd);
         if (seconds < JumpEnd)
         {
-            var jump = (seconds - CrouchEnd) / 0.15f;
+            var jump = (seconds - CrouchEnd) / JumpSeconds;
             return (1.1f + 0.04f * jump, 0.84f + 0.3f * jump);
         }
-        var size = seconds < ShrinkEnd ? 1.14f - 0.14f * MathF.Min(seconds - JumpEnd, 1) : 1;
+        var size = seconds < ShrinkEnd ? 1.14f - 0.14f * (seconds - JumpEnd) : 1;
         return (size, size);
     }
 
@@ -93,11 +93,14 @@ public sealed partial class BossCore
     {
         View.Show(Bury < 1);
         if (Bury >= 1) return;
+        // A brain returns NaN if its boss trembles like all the others.
         var jitter = Brain.Jitter();
-        // The shadow shrinks while the boss jumps or digs itself in. A dead boss fades.
-        View.Place(X, Y, float.IsNaN(jitter) ? BaseJitter : jitter, Z, stretchX, stretchY, FlashWhite, FlashRed,
-            Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow,
-            (1 - Bury) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1)),
-            State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeSeconds, 0) : 1);
+        if (float.IsNaN(jitter)) jitter = BaseJitter;
+        var shadowShape = Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow;
+        // The shadow shrinks while the boss jumps or digs itself in.
+        var shadowSize = (1 - Bury) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1));
+        // A dead boss fades. Its death has decided the fight.
+        var opacity = State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeSeconds, 0) : 1;
+        View.Place(X, Y, jitter, Z, stretchX, stretchY, white: FlashWhite, red: FlashRed, shadowShape, shadowSize, opacity);
     }
 }

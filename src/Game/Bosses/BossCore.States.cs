@@ -22,38 +22,43 @@ public sealed partial class BossCore
 
     private bool hasHeroWon, isEndNotified, hasRoared;
     private float secondsUntilEnd, secondsSinceDecision, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
+    private float stateSecondsLeft = 1.1f;
     private int roundsSinceRage;
+    private bool isRageQueued;
+    private string currentAnimation = "";
 
     /// <summary>Current state. Brains set only their own states here.</summary>
     public string State { get; set; } = "enter";
 
     /// <summary>Seconds that are left in the current state. Counts down by itself, also below 0.</summary>
-    public float T { get; set; } = 1.1f;
+    public float T { get => stateSecondsLeft; set => stateSecondsLeft = value; }
 
     /// <summary>True when the boss has to begin its rage as soon as its brain isn't busy.</summary>
-    public bool RageQ { get; set; }
+    public bool RageQ { get => isRageQueued; set => isRageQueued = value; }
 
     /// <summary>True when the next round is one in a rage.</summary>
     public bool IsRageRoundNext => State == "roar" || Phase == 2 && roundsSinceRage >= Def.P2Every;
 
     /// <summary>Speed of the boss's animation while it wakes. It breathes faster while it roars.</summary>
-    public float WakeAnimationSpeed => WakeT < 1.75f ? 1.8f : 1;
+    public float WakeAnimationSpeed => secondsUntilAwake < 1.75f ? 1.8f : 1;
+
+    private float SecondsSinceWakingBegan => WakeDuration - secondsUntilAwake;
 
     /// <summary>Squashes the body for a moment. Fades by itself.</summary>
     public float Bump { get; set; }
 
-    /// <summary>Timer for the dust that brains raise, in seconds. Counts down by itself, also below 0.</summary>
+    /// <summary>Seconds until a moving boss raises the next puff of dust. Its brain sets the timer, which counts down by itself, also below 0.</summary>
     public float DustT { get; set; }
 
     /// <summary>Animation that was started last. Clear it to start the same animation again.</summary>
-    public string Ani { get; set; } = "";
+    public string Ani { get => currentAnimation; set => currentAnimation = value; }
 
     /// <summary>Plays an animation. If it is already playing, only its speed changes.</summary>
     public void Anim(string name, float speed = 1)
     {
-        if (name != Ani)
+        if (name != currentAnimation)
         {
-            Ani = name;
+            currentAnimation = name;
             View.Play(name);
         }
         View.Speed = speed;
@@ -62,7 +67,7 @@ public sealed partial class BossCore
     /// <summary>Plays an animation from the beginning, even if it is already playing.</summary>
     public void Replay(string name, float speed = 1)
     {
-        Ani = "";
+        currentAnimation = "";
         Anim(name, speed);
     }
 
@@ -75,17 +80,17 @@ public sealed partial class BossCore
     /// <summary>Ends a round. The boss pauses, and then the next round begins.</summary>
     public void Breath(float seconds)
     {
-        (State, T) = ("breath", seconds);
+        (State, stateSecondsLeft) = ("breath", seconds);
         Anim("Idle");
     }
 
     private void UpdateState(float dt)
     {
-        T -= dt;
+        stateSecondsLeft -= dt;
         flinchSecondsLeft = MathF.Max(flinchSecondsLeft - dt, 0);
         Bump = MathF.Max(Bump - dt, 0);
         DustT -= dt;
-        if (RageQ && !Brain.Busy()) BeginRoar();
+        if (isRageQueued && !Brain.Busy()) BeginRoar();
         switch (State)
         {
             case "sleep":
@@ -99,18 +104,17 @@ public sealed partial class BossCore
                 break;
             case "enter":
                 Anim("Idle");
-                if (T <= 0) BeginNextRound();
+                if (stateSecondsLeft <= 0) BeginNextRound();
                 break;
             case "breath":
                 FaceHero();
-                if (T <= 0) BeginNextRound();
+                if (stateSecondsLeft <= 0) BeginNextRound();
                 break;
             case "roar":
                 // The boss crouches for a moment before it roars.
-                if (Def.P2Roar - T >= 0.35f && !hasRoared) PlayRoar(0.6f, 8, 195, 1.2f);
-                if (T > 0) break;
-                roundsSinceRage = 0;
-                Brain.Phase2();
+                if (Def.P2Roar - stateSecondsLeft >= 0.35f && !hasRoared) PlayRoar(redFlashSeconds: 0.6f, puffs: 8, puffSize: 195, volume: 1.2f);
+                if (stateSecondsLeft > 0) break;
+                BeginRageRound();
                 break;
             case "dead" or "rest":
                 break;
@@ -126,12 +130,18 @@ public sealed partial class BossCore
     {
         if (IsRageRoundNext)
         {
-            roundsSinceRage = 0;
-            Brain.Phase2();
+            BeginRageRound();
             return;
         }
+        // Begin a normal round.
         roundsSinceRage++;
         Brain.Cycle();
+    }
+
+    private void BeginRageRound()
+    {
+        roundsSinceRage = 0;
+        Brain.Phase2();
     }
 
     private void UpdateWaking()
@@ -139,20 +149,22 @@ public sealed partial class BossCore
         FaceHero();
         Anim("Idle", WakeAnimationSpeed);
         // The boss stretches for a moment before it roars.
-        if (WakeDuration - WakeT >= 0.7f && !hasRoared) PlayRoar(0.35f, 9, 211, 1);
-        if (WakeT > 0) return;
+        if (SecondsSinceWakingBegan >= 0.7f && !hasRoared) PlayRoar(redFlashSeconds: 0.35f, puffs: 9, puffSize: 211, volume: 1);
+        if (IsWakingUp) return;
+        // The boss is awake. After a short pause, the first round begins.
         hasRoared = false;
-        (State, T) = ("enter", 0.35f);
+        (State, stateSecondsLeft) = ("enter", 0.35f);
     }
 
     private void BeginRoar()
     {
-        State = "roar";
-        RageQ = hasRoared = false;
+        // The second phase of the fight is the rage. The boss roars on the ground, even if it was in the air.
+        var roarSeconds = Def.P2Roar;
+        (State, stateSecondsLeft) = ("roar", roarSeconds);
+        isRageQueued = hasRoared = false;
         Phase = 2;
         Z = 0;
-        T = Def.P2Roar;
-        Banner = Def.P2Roar + 0.3f;
+        rageBannerSecondsLeft = roarSeconds + 0.3f;
         View.AngryFace(true);
         Brain.OnRoar();
         FaceHero();
@@ -161,13 +173,13 @@ public sealed partial class BossCore
         Shake(0.2f);
     }
 
-    private void PlayRoar(float redSeconds, int puffs, float size, float volume)
+    private void PlayRoar(float redFlashSeconds, int puffs, float puffSize, float volume)
     {
         hasRoared = true;
-        redFlashSecondsLeft = redSeconds;
+        redFlashSecondsLeft = redFlashSeconds;
         Shake(0.5f);
         Ring(X, Y);
-        Burst(X, Y, Def.Foot.X, Def.Foot.Y, puffs, size);
+        Burst(X, Y, Def.Foot.X, Def.Foot.Y, puffs, puffSize);
         GameSfx.Play("roar", volume);
     }
 
@@ -176,17 +188,17 @@ public sealed partial class BossCore
         FaceBoss(Home.X - X);
         if (View.HasState("Move")) Anim("Move");
         else Anim("Idle", 1.4f);
-        var way = Home - new Vector2(X, Y);
-        var step = WalkHomePxPerSecond * dt;
-        if (way.Length() <= step)
+        var toHome = Home - new Vector2(X, Y);
+        var stepLength = WalkHomePxPerSecond * dt;
+        if (toHome.Length() <= stepLength)
         {
             (X, Y) = (Home.X, Home.Y);
             State = "sleep";
             return;
         }
-        way *= step / way.Length();
-        X += way.X;
-        Y += way.Y;
+        var step = toHome * (stepLength / toHome.Length());
+        X += step.X;
+        Y += step.Y;
     }
 
     private void FaceHero() => FaceBoss(HeroX - X);

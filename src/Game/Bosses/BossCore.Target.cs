@@ -9,12 +9,12 @@ public sealed partial class BossCore : IEnemy
     private const float FrostSeconds = 2;
 
     /// <summary>Share of its normal speed that the boss keeps while frost slows it.</summary>
-    private const float FrostSpeedShare = 0.6f;
+    private const float SpeedShareInFrost = 0.6f;
 
     private const float AuraSlowSeconds = 0.15f;
 
     /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
-    public Vector2 Chest => Paint.U(X, Y + Z + 0.45f * Def.Height);
+    public Vector2 Chest => ArenaToWorld(new(X, Y + Z + 0.45f * Def.Height));
 
     Vector2 IEnemy.Position => HitPos;
 
@@ -34,7 +34,7 @@ public sealed partial class BossCore : IEnemy
         else Damage(damage.Amount, damage.IsHeavy && !damage.IsMinor, damage.IsCritical, damage.IsMinor, damage.NumberColor);
     }
 
-    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, FrostSpeedShare);
+    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, SpeedShareInFrost);
 
     void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowSeconds, atkMul);
 }

@@ -23,6 +23,8 @@ public sealed partial class BossCore : Component
 
     private GameField? field;
     private HeroController? hero;
+    private bool isFightDecided;
+    private float maxHp, trailingHp, secondsUntilAwake, healthBarFill, rageBannerSecondsLeft;
 
     /// <summary>Called at the end of the fight, with true if the hero has won.</summary>
     public event Action<bool>? Ended;
@@ -31,11 +33,11 @@ public sealed partial class BossCore : Component
     public BossBrain Brain { get; private set; } = null!;
 
     /// <summary>Difficulty: 1 is normal, 2 is hard.</summary>
-    public int Diff { get; private set; } = 1;
+    public int Diff { get; private set; } = BossDef.Normal;
 
     public BossArt? Art { get; private set; }
 
-    /// <summary>Painter for everything in the fight except the body. It also uses pixels of the arena.</summary>
+    /// <summary>Painter for everything in the fight except the body. Its coordinates are pixels of the arena, too.</summary>
     public BossPaint Paint { get; private set; } = null!;
 
     public BossView View { get; private set; } = null!;
@@ -56,10 +58,10 @@ public sealed partial class BossCore : Component
     public float Hp { get; set; }
 
     /// <summary>Hit points at the beginning of the fight.</summary>
-    public float Max { get; private set; }
+    public float Max => maxHp;
 
     /// <summary>Follows the hit points slowly. The health bar shows the difference, so that the player sees how much a hit took away.</summary>
-    public float Lag { get; set; }
+    public float Lag { get => trailingHp; set => trailingHp = value; }
 
     /// <summary>Damage of an attack with strength 1.</summary>
     public float Atk { get; private set; }
@@ -75,18 +77,21 @@ public sealed partial class BossCore : Component
     public float HeroY { get; private set; }
 
     /// <summary>Seconds until the boss is awake.</summary>
-    public float WakeT { get; private set; }
+    public float WakeT => secondsUntilAwake;
+
+    /// <summary>True from the moment the hero enters the arena until the boss is awake.</summary>
+    public bool IsWakingUp => secondsUntilAwake > 0;
 
     /// <summary>Share of the health bar that is filled while the bar appears, 0 to 1.</summary>
-    public float HudFill { get; private set; }
+    public float HudFill => healthBarFill;
 
     /// <summary>Seconds for which the health bar still announces the rage.</summary>
-    public float Banner { get; private set; }
+    public float Banner => rageBannerSecondsLeft;
 
     /// <summary>True when the fight is decided.</summary>
-    public bool Over { get; private set; }
+    public bool Over => isFightDecided;
 
-    public bool Won => Over && hasHeroWon;
+    public bool Won => isFightDecided && hasHeroWon;
 
     public bool Asleep => State == "sleep";
 
@@ -94,7 +99,10 @@ public sealed partial class BossCore : Component
     public bool Returning => State == "return";
 
     /// <summary>True while the boss ignores the hero, because it sleeps or walks home.</summary>
-    public bool HeroOff => Asleep || Returning;
+    public bool IsIgnoringHero => Asleep || Returning;
+
+    /// <summary>The same as <see cref="IsIgnoringHero"/>.</summary>
+    public bool HeroOff => IsIgnoringHero;
 
     public bool HeroSlowed => hero is { IsSlowed: true };
 
@@ -107,41 +115,51 @@ public sealed partial class BossCore : Component
 
     /// <summary>Creates a boss, or returns null if no boss has this id.</summary>
     /// <param name="id">Id of the boss.</param>
-    /// <param name="diff">Difficulty. From 2 on the fight is hard.</param>
+    /// <param name="difficulty">Difficulty. From 2 on the fight is hard.</param>
     /// <param name="origin">Position of the arena's pixel (0, 0), in pixels of the world.</param>
     /// <param name="art">Sprites that all fights share.</param>
     /// <param name="material">Material for painting, used only if the usual one is missing.</param>
     /// <param name="parent">Parent of the boss's object.</param>
     /// <param name="isAsleep">True if the boss sleeps until <see cref="Resume"/> is called.</param>
-    public static BossCore? Create(string? id, int diff, Vector2 origin, BossArt? art, Material? material, SceneObject? parent, bool isAsleep) =>
-        BossDef.MakeBrain(id) is { } brain ? Create(brain, diff, origin, art, material, parent, isAsleep) : null;
+    public static BossCore? Create(string? id, int difficulty, Vector2 origin, BossArt? art, Material? material, SceneObject? parent, bool isAsleep) =>
+        BossDef.MakeBrain(id) is { } brain ? Create(brain, difficulty, origin, art, material, parent, isAsleep) : null;
 
-    internal static BossCore Create(BossBrain brain, int diff, Vector2 origin, BossArt? art, Material? material, SceneObject? parent,
+    internal static BossCore Create(BossBrain brain, int difficulty, Vector2 origin, BossArt? art, Material? material, SceneObject? parent,
         bool isAsleep)
     {
         var def = brain.Def();
         var core = new SceneObject("Boss_" + def.Id, parent).Add<BossCore>();
-        core.SetUp(brain, def, diff, origin, art, material, isAsleep);
+        core.SetUp(brain, def, difficulty, origin, art, material, isAsleep);
         return core;
     }
+
+    /// <summary>Converts a position from pixels of the arena to world units.</summary>
+    public Vector2 ArenaToWorld(Vector2 position) => Paint.U(position.X, position.Y);
+
+    /// <summary>Converts a position from world units to pixels of the arena.</summary>
+    public Vector2 WorldToArena(Vector2 position) => Paint.Px(position);
 
     /// <summary>Wakes the boss, or lets it continue the fight if it is on its way home.</summary>
     public void Resume()
     {
-        if (Asleep) (State, hasRoared, WakeT, HudFill) = ("wake", false, WakeDuration, 0);
-        else if (Returning) (State, T, HudFill) = ("enter", 0.25f, 1);
+        if (Asleep) (State, hasRoared, secondsUntilAwake, healthBarFill) = ("wake", false, WakeDuration, 0);
+        else if (Returning) (State, stateSecondsLeft, healthBarFill) = ("enter", 0.25f, 1);
     }
 
     /// <summary>Sends the boss home because the hero has left the arena. The next fight begins with full health.</summary>
     public void Retreat()
     {
-        if (Over || State == "dead" || HeroOff) return;
+        if (isFightDecided || State == "dead" || IsIgnoringHero) return;
         State = "return";
-        RageQ = hasRoared = false;
+        // The next fight begins with full health and without a rage.
+        isRageQueued = hasRoared = false;
         Phase = 1;
         roundsSinceRage = 0;
-        Hp = Lag = Max;
-        redFlashSecondsLeft = Banner = Bump = Bury = flinchSecondsLeft = Z = WakeT = 0;
+        Hp = trailingHp = maxHp;
+        secondsUntilAwake = rageBannerSecondsLeft = 0;
+        // Put the boss back on the ground, in its usual shape and colour.
+        Z = Bury = Bump = 0;
+        redFlashSecondsLeft = flinchSecondsLeft = 0;
         Brain.OnRetreat();
         View.AngryFace(false);
         RefreshPose();
@@ -150,8 +168,8 @@ public sealed partial class BossCore : Component
     /// <summary>Ends the fight as lost, because the hero has fainted.</summary>
     public void HeroDown()
     {
-        if (Over) return;
-        DecideFight(isWon: false, 2);
+        if (isFightDecided) return;
+        DecideFight(isWon: false, delay: 2);
         State = "rest";
         Anim("Idle", 1);
     }
@@ -167,15 +185,16 @@ public sealed partial class BossCore : Component
         if (dt <= 0 || GameField.Frozen) return;
         ReadHeroPosition();
         Time += dt;
-        if (HeroOff)
+        if (IsIgnoringHero)
         {
+            // The boss sleeps or walks home.
             UpdateState(dt);
             UpdateParticles(dt);
             Brain.UpdateAlways(dt);
         }
         else UpdateFight(dt);
         FadeEffects(dt);
-        CountDownToEnd(dt);
+        CountDownToFightEnd(dt);
         // A listener of Ended may have destroyed the boss.
         if (IsAlive) PaintFrame();
     }
@@ -192,19 +211,21 @@ public sealed partial class BossCore : Component
     /// <param name="delay">Seconds until <see cref="Ended"/> is called.</param>
     private void DecideFight(bool isWon, float delay)
     {
-        (Over, hasHeroWon, secondsUntilEnd) = (true, isWon, delay);
+        (isFightDecided, hasHeroWon, secondsUntilEnd) = (true, isWon, delay);
         GameSfx.StopLoops();
     }
 
-    private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 origin, BossArt? art, Material? material, bool isAsleep)
+    private void SetUp(BossBrain brain, BossDef def, int difficulty, Vector2 origin, BossArt? art, Material? material, bool isAsleep)
     {
         Art = art;
         Brain = brain;
         Def = def;
-        Diff = diff < 2 ? 1 : 2;
+        Diff = difficulty < BossDef.Hard ? BossDef.Normal : BossDef.Hard;
         Paint = BossPaint.Create("Paint", Object, material);
         Paint.Org = origin;
-        Max = Hp = Lag = MathF.Round(def.Hp * BossDef.DiffHp[Diff] * def.HpK(Diff));
+        // Each difficulty has factors for all bosses, and one for the hit points of this boss.
+        maxHp = MathF.Round(def.Hp * BossDef.DiffHp[Diff] * def.HpK(Diff));
+        Hp = trailingHp = maxHp;
         Atk = def.Attack * BossDef.DiffAtk[Diff];
         (X, Y) = (Home.X, Home.Y);
         State = isAsleep ? "sleep" : "enter";
@@ -215,12 +236,12 @@ public sealed partial class BossCore : Component
 
     private void UpdateFight(float dt)
     {
-        WakeT = MathF.Max(WakeT - dt, 0);
-        // The health bar begins to fill shortly before the boss is awake.
-        if (WakeDuration - WakeT > 0.9f || WakeT <= 0) HudFill = MathF.Min(HudFill + dt / 1.1f, 1);
-        Banner = MathF.Max(Banner - dt, 0);
+        secondsUntilAwake = MathF.Max(secondsUntilAwake - dt, 0);
+        // The health bar begins to fill 0.9 seconds after the boss began to wake.
+        if (SecondsSinceWakingBegan > 0.9f || !IsWakingUp) healthBarFill = MathF.Min(healthBarFill + dt / 1.1f, 1);
+        rageBannerSecondsLeft = MathF.Max(rageBannerSecondsLeft - dt, 0);
         UpdateParticles(dt);
-        if (Over)
+        if (isFightDecided)
         {
             View.Tick(dt);
             secondsSinceDecision += dt;
@@ -228,15 +249,16 @@ public sealed partial class BossCore : Component
         }
         else
         {
-            BringHeroIn(dt);
-            if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushHeroOut();
-            var slow = lanternSlowSecondsLeft > 0 ? lanternSpeedShare : 1;
+            MoveHeroIntoArena(dt);
+            if (!IsWakingUp && field?.HeroHealth is not { IsKnocked: true }) PushHeroOutOfBody();
+            var speedShare = lanternSlowSecondsLeft > 0 ? lanternSpeedShare : 1;
             lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft - dt, 0);
+            // Damage that the boss takes in this part kills it only afterwards, so that it doesn't die in the middle of its own attack.
             isUpdating = true;
             try
             {
-                UpdateState(dt * slow);
-                Brain.UpdateAlways(dt * slow);
+                UpdateState(dt * speedShare);
+                Brain.UpdateAlways(dt * speedShare);
                 HurtTouchingHero();
             }
             finally
@@ -245,8 +267,8 @@ public sealed partial class BossCore : Component
             }
             if (Hp <= 0) Die();
         }
-        // The pale part of the health bar shrinks slowly to the present hit points.
-        Lag = MathF.Max(Hp, Lag - 0.6f * Max * dt);
+        // The pale part of the health bar shows hit points that were just lost. It shrinks slowly to the present hit points.
+        trailingHp = MathF.Max(Hp, trailingHp - 0.6f * maxHp * dt);
     }
 
     private void FadeEffects(float dt)
@@ -259,9 +281,9 @@ public sealed partial class BossCore : Component
     }
 
     /// <summary>Calls <see cref="Ended"/> some seconds after the fight was decided.</summary>
-    private void CountDownToEnd(float dt)
+    private void CountDownToFightEnd(float dt)
     {
-        if (!Over || isEndNotified) return;
+        if (!isFightDecided || isEndNotified) return;
         secondsUntilEnd -= dt;
         if (secondsUntilEnd > 0) return;
         isEndNotified = true;

@@ -17,6 +17,9 @@ namespace Lampwarren.Game.Bosses;
 /// </summary>
 public sealed record BossDef
 {
+    /// <summary>The two difficulties of a fight.</summary>
+    public const int Normal = 1, Hard = 2;
+
     /// <summary>Factors for hit points and attack by difficulty.</summary>
     public static readonly ImmutableArray<float> DiffHp = [1, 1.6f, 3.2f], DiffAtk = [1, 1.4f, 2.2f];
 
@@ -91,10 +94,10 @@ public sealed record BossDef
     /// <summary>Names of the difficulties in the player's language.</summary>
     public static string[] DiffName => [.. DiffNameKeys.Select(Loc.Get)];
 
-    public float HpK(int diff) => diff switch { 1 => NormalHpK, 2 => HardHpK, _ => 1 };
+    public float HpK(int difficulty) => difficulty switch { 1 => NormalHpK, 2 => HardHpK, _ => 1 };
 
     /// <summary>Returns the share of the hit points at which the rage begins.</summary>
-    public float P2AtOf(int diff) => diff == 2 ? P2AtHard : P2At;
+    public float P2AtOf(int difficulty) => difficulty == 2 ? P2AtHard : P2At;
 
     /// <summary>Creates the brain for a fight, or returns null if no boss has this id.</summary>
     public static BossBrain? MakeBrain(string? id) => id switch

@@ -14,19 +14,19 @@ public sealed partial class BossFight
     /// <summary>
     /// Point at which the camera looks while the hero stands in the gate and sees the sleeping boss: 0 is the hero, 1 is the boss.
     /// </summary>
-    private const float BossShareFromGate = 0.7f;
+    private const float CameraShareTowardsBossAtGate = 0.7f;
 
     /// <summary>
     /// Greatest distance of the hero above the middle of the view, as a share of the view's height. The boss's health bar would cover a
     /// hero who is farther up.
     /// </summary>
-    private const float MaxHeroAboveMiddle = 0.27f;
+    private const float MaxHeroOffsetAboveMiddleShare = 0.27f;
 
     /// <summary>
     /// Greatest distance of the hero below the middle of the view, as a share of the view's height. The feet of a hero who is farther down
     /// would be outside of the view.
     /// </summary>
-    private const float MaxHeroBelowMiddle = 0.39f;
+    private const float MaxHeroOffsetBelowMiddleShare = 0.39f;
 
     /// <summary>The camera follows this object while it doesn't look at the hero himself.</summary>
     private SceneObject cameraAnchor = null!;
@@ -35,14 +35,15 @@ public sealed partial class BossFight
     private Vector2 cameraOffset;
 
     private float? zoomBeforeFight;
-    private bool isSeenFromGate;
+    private bool isBossSeenFromGate;
 
     protected override void OnLateUpdate()
     {
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
-        isSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
-        var wantedOffset = GetWantedOffset(here, camera.Camera.View.Height);
+        // A hero in the gate sees the sleeping boss. The wanted offset below depends on that.
+        isBossSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
+        var wantedOffset = GetWantedCameraOffset(here, camera.Camera.View.Height);
         // Approach the wanted offset gradually, at the same speed for every frame rate.
         cameraOffset += (wantedOffset - cameraOffset) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
         cameraAnchor.WorldPosition = here + cameraOffset;
@@ -51,21 +52,23 @@ public sealed partial class BossFight
         else if (!isBackAtHero && camera.Target != cameraAnchor) camera.SetTarget(cameraAnchor, snap: false);
     }
 
-    private Vector2 GetWantedOffset(Vector2 hero, float viewHeight)
+    private Vector2 GetWantedCameraOffset(Vector2 hero, float viewHeight)
     {
         if (Core is not { Over: false } boss) return Vector2.Zero;
         var isWaking = Awake && boss.WakeT > 0.7f;
-        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetBossShare(boss, isWaking);
-        // While the boss wakes up, the hero may leave the view.
-        var highest = isWaking ? float.MaxValue : MaxHeroBelowMiddle * viewHeight;
-        offset.Y = Math.Clamp(offset.Y, -MaxHeroAboveMiddle * viewHeight, highest);
+        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraShareTowardsBoss(boss, isWaking);
+        // If the camera looks at a point above the hero, he appears below the middle of the view, and the other way round. Keep him in the
+        // view, except while the boss wakes up.
+        var maxOffsetUp = isWaking ? float.MaxValue : MaxHeroOffsetBelowMiddleShare * viewHeight;
+        var maxOffsetDown = MaxHeroOffsetAboveMiddleShare * viewHeight;
+        offset.Y = Math.Clamp(offset.Y, -maxOffsetDown, maxOffsetUp);
         return offset;
     }
 
     /// <summary>Returns the point at which the camera looks, as a share of the way from the hero (0) to the boss (1).</summary>
-    private float GetBossShare(BossCore boss, bool isWaking)
+    private float GetCameraShareTowardsBoss(BossCore boss, bool isWaking)
     {
-        if (isSeenFromGate) return BossShareFromGate;
+        if (isBossSeenFromGate) return CameraShareTowardsBossAtGate;
         if (!Awake) return 0;
         if (isWaking) return 0.85f;
         return boss.Brain.IsOutOfSight() ? 0 : 0.5f;

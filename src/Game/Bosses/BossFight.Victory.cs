@@ -30,12 +30,14 @@ public sealed partial class BossFight
     private void OnFightEnded(bool isWon)
     {
         if (isWon) SaveWin();
-        var (test, lair, chest) = (Test, Lair, wonChest);
+        // Copy these values, because ResetFight clears them.
+        var (isTest, lair, chest) = (Test, Lair, wonChest);
         if (ResetFight() is not { } core) return;
         if (isWon && lair != null)
         {
+            // A beaten boss of hell flees through a door, which stays open. All others leave a chest.
             if (FieldLairs.IsHell(lair)) field!.Shrines?.HellBossFled(lair.Id);
-            else if (test) FieldText.Show(core.HitPos + new Vector2(0, 1.6f), Loc.Get("bossfx_test_end"), FieldText.Gold, true);
+            else if (isTest) FieldText.Show(core.HitPos + new Vector2(0, 1.6f), Loc.Get("bossfx_test_end"), FieldText.Gold, true);
             else if (chest != null) StartRoutine(ShowChestAndStory(chest));
         }
         core.Object.Destroy();
@@ -43,16 +45,18 @@ public sealed partial class BossFight
 
     private void SaveWin()
     {
-        if (wonChest != null || Test || Core is not { Won: true } core || Lair is not { } lair || FieldLairs.IsHell(lair)
-            || field?.Save is not { } save) return;
-        // Put the chest inside the arena, where the hero can reach it.
+        // Each win is saved only once. Test fights and the bosses of hell leave no chest, so there is nothing to save.
+        if (wonChest != null || Test || FieldLairs.IsHell(Lair)) return;
+        if (Core is not { Won: true } core || Lair is not { } lair || field?.Save is not { } save) return;
+        // Put the chest where the hero can reach it: at least 0.6 cells away from the walls of the arena, and 1.5 from the upper one.
         var at = Vector2.Clamp(core.HitPos, new(lair.X - 5.4f, lair.Y - 6.4f), new(lair.X + 6.4f, lair.Y + 7.5f));
         UserDataManager.Instance.SaveTogether(() =>
         {
             if (!save.Data.BossDown.Contains(lair.Id)) save.Data.BossDown.Add(lair.Id);
             wonChest = new BossChestSave
             {
-                Id = lair.Id, X = RoundToHundredths(at.X), Y = RoundToHundredths(at.Y), Loot = BossRewards.CreateLoot(lair.Battle, core.Diff),
+                Id = lair.Id, X = RoundToHundredths(at.X), Y = RoundToHundredths(at.Y),
+                Loot = BossRewards.RecordWinAndRollLoot(lair.Battle, core.Diff),
             };
             save.Data.BossChests.RemoveAll(old => old.Id == lair.Id);
             save.Data.BossChests.Add(wonChest);
@@ -76,7 +80,7 @@ public sealed partial class BossFight
     /// <summary>Plays the story of the boss, unless the player has seen it. The last story follows the win over the twins on hard.</summary>
     private IEnumerator<Wait> PlayStory(BossLoot won)
     {
-        var story = won is { Battle: "twins", Diff: 2 } ? BossStory.Deep : won.Battle;
+        var story = won is { Battle: "twins", Diff: BossDef.Hard } ? BossStory.Deep : won.Battle;
         if (!BossStory.Has(story) || BossStory.Seen(story)) yield break;
         yield return Wait.UnscaledSeconds(1.2f);
         yield return Wait.Until(IsPlayerFree);
@@ -115,7 +119,7 @@ public sealed partial class BossFight
     {
         // The player may answer when the field is already gone. The chest then stays in the save.
         if (!IsAlive || field?.Save is not { } save) return;
-        // Both changes are saved together, so that no save contains the loot twice or not at all.
+        // Remove the chest and hand out its loot in the same save, so that no save contains the loot twice or not at all.
         UserDataManager.Instance.SaveTogether(() =>
         {
             save.Data.BossChests.Remove(chest);
@@ -123,7 +127,7 @@ public sealed partial class BossFight
         });
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
         FieldFx.Shake(0.18f);
-        // The story is still untold if the game was closed after the win.
+        // If the game was closed after the win, the boss's story is still untold. A story that was already told isn't played again.
         StartRoutine(PlayStory(chest.Loot));
     }
 
@@ -132,6 +136,7 @@ public sealed partial class BossFight
         if (loot.Gems > 0) haul.AddGems(loot.Gems);
         haul.Add("b_token", loot.Token);
         foreach (var (key, count) in loot.Mats) haul.Add(key, count);
+        // If the player has doubled the loot, there are a second staff and a second accessory.
         haul.Add(loot.Staff);
         haul.Add(loot.Acc);
         haul.Add(loot.Staff2);

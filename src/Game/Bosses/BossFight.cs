@@ -25,12 +25,12 @@ public sealed partial class BossFight : Component
     private const float CellSizePx = GameUnits.HtmlCellPx;
 
     /// <summary>The boss is created when the hero is nearer to the middle of the arena than this, in cells.</summary>
-    private const float CreateDistanceX = 24;
-    private const float CreateDistanceY = 26;
+    private const float CreateBossWithinCellsX = 24;
+    private const float CreateBossWithinCellsY = 26;
 
     /// <summary>The boss is removed when the hero is farther away from the middle of the arena than this, in cells.</summary>
-    private const float RemoveDistanceX = 30;
-    private const float RemoveDistanceY = 32;
+    private const float RemoveBossBeyondCellsX = 30;
+    private const float RemoveBossBeyondCellsY = 32;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -53,7 +53,7 @@ public sealed partial class BossFight : Component
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
     /// <summary>True while the camera shows the boss: during a fight, and while the hero looks at it from the gate.</summary>
-    public static bool IsBossInView => Fighting || Instance is { Core: not null, isSeenFromGate: true };
+    public static bool IsBossInView => Fighting || Instance is { Core: not null, isBossSeenFromGate: true };
 
     /// <summary>True when the hero can mine during the fight, because the boss has raised walls.</summary>
     public static bool AllowMine { get; set; }
@@ -75,7 +75,7 @@ public sealed partial class BossFight : Component
     /// <summary>Id of the boss whose music is played, or null.</summary>
     public string? MusicBossId => Core?.Def.Id;
 
-    public bool MusicHard => Core is { Diff: 2 };
+    public bool MusicHard => Core is { Diff: BossDef.Hard };
 
     protected override int ScriptOrder => ScriptOrders.BossFight;
 
@@ -86,20 +86,20 @@ public sealed partial class BossFight : Component
     public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellSizePx - BossBrain.Center;
 
     /// <summary>Starts a rematch that the player chose in the camp. Returns false if there is no such boss.</summary>
-    public bool Challenge(string id, int diff)
+    public bool Challenge(string id, int difficulty)
     {
         if (FieldLairs.Get(id) is not { } lair || !CanStartFight(lair)) return false;
         field!.Things?.RemoveBossChest(lair.Id);
         field.Save?.Data.BossChests.RemoveAll(chest => chest.Id == lair.Id);
-        return StartFight(lair, diff);
+        return StartFight(lair, difficulty);
     }
 
     /// <summary>For developers: starts a fight that doesn't change the save.</summary>
-    internal bool TestFight(string id, int diff)
+    internal bool TestFight(string id, int difficulty)
     {
         if (FieldLairs.Get(id) is not { } lair || !CanStartFight(lair)) return false;
         CheatFlags.NoSave = true;
-        Test = StartFight(lair, diff);
+        Test = StartFight(lair, difficulty);
         return Test;
     }
 
@@ -131,7 +131,7 @@ public sealed partial class BossFight : Component
         field = GameField.Instance;
         Art ??= new BossArt();
         cameraAnchor = new SceneObject("BossCamAnchor", Object);
-        // After a journey, the camera begins directly above the hero.
+        // After a teleport, the camera begins directly above the hero.
         if (field is { Hero: { } hero }) hero.Teleported += _ => cameraOffset = default;
         RestoreChests();
     }
@@ -150,7 +150,7 @@ public sealed partial class BossFight : Component
 
     private void UpdateSleepingBoss(Vector2 hero, bool isDown)
     {
-        if (isDown || Math.Abs(hero.X - Lair!.X) > RemoveDistanceX || Math.Abs(hero.Y - Lair.Y) > RemoveDistanceY) RemoveBoss();
+        if (isDown || Math.Abs(hero.X - Lair!.X) > RemoveBossBeyondCellsX || Math.Abs(hero.Y - Lair.Y) > RemoveBossBeyondCellsY) RemoveBoss();
         else if (IsInArena(Lair, hero))
         {
             // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
@@ -161,7 +161,7 @@ public sealed partial class BossFight : Component
 
     private void UpdateFight(BossCore boss, HeroController hero, bool isDown)
     {
-        hero.LockInput(this, boss.WakeT > 0);
+        hero.LockInput(this, isLocked: boss.IsWakingUp);
         if (boss.Won) SaveWin();
         if (isDown) boss.HeroDown();
         else if (!boss.Over && !IsInArena(Lair!, hero.Object.WorldPosition)) SendBossHome();
@@ -179,36 +179,39 @@ public sealed partial class BossFight : Component
 
     private bool CanStartFight(FieldLairs.Lair lair) => field != null && BossDef.Has(lair.Battle);
 
-    private void CreateNearbyBoss(Vector2 here)
+    private void CreateNearbyBoss(Vector2 hero)
     {
-        foreach (var lair in FieldLairs.All)
-        {
-            if (!IsNear(lair) || field!.Save?.Data.BossDown.Contains(lair.Id) == true || !BossDef.Has(lair.Battle)) continue;
-            CreateBoss(lair, 1);
-            return;
-        }
-        foreach (var lair in FieldLairs.Hell)
-        {
-            if (!IsNear(lair) || IsHellBossBeaten(lair)) continue;
-            CreateBoss(lair, 1);
-            return;
-        }
-
-        bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < CreateDistanceX && Math.Abs(here.Y - lair.Y) < CreateDistanceY;
+        var nearbyLair = FindNearbyLair(FieldLairs.All, hero) ?? FindNearbyLair(FieldLairs.Hell, hero);
+        if (nearbyLair != null) CreateBoss(nearbyLair, BossDef.Normal);
     }
+
+    /// <summary>Returns a lair near the hero whose boss he hasn't beaten, or null.</summary>
+    private FieldLairs.Lair? FindNearbyLair(FieldLairs.Lair[] lairs, Vector2 hero)
+    {
+        foreach (var lair in lairs)
+        {
+            var isNear = Math.Abs(hero.X - lair.X) < CreateBossWithinCellsX && Math.Abs(hero.Y - lair.Y) < CreateBossWithinCellsY;
+            if (isNear && !IsBossBeaten(lair) && BossDef.Has(lair.Battle)) return lair;
+        }
+        return null;
+    }
+
+    private bool IsBossBeaten(FieldLairs.Lair lair) =>
+        FieldLairs.IsHell(lair) ? IsHellBossBeaten(lair) : field!.Save?.Data.BossDown.Contains(lair.Id) == true;
 
     /// <summary>Whether a boss of hell was beaten. The door that it guards is open then.</summary>
     private bool IsHellBossBeaten(FieldLairs.Lair lair) =>
         FieldShrineMaps.HellGet(lair.Id) is not { } site || field!.Shrines?.IsHellDoorOpen(site.Id, site.BossDoor) != false;
 
     /// <summary>Creates a sleeping boss in its arena. Returns false if that isn't possible.</summary>
-    private bool CreateBoss(FieldLairs.Lair lair, int diff)
+    private bool CreateBoss(FieldLairs.Lair lair, int difficulty)
     {
         if (Core != null) return false;
-        Core = BossCore.Create(lair.Battle, diff, Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, isAsleep: true);
+        Core = BossCore.Create(lair.Battle, difficulty, origin: Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, isAsleep: true);
         if (Core == null) return false;
         Lair = lair;
         Awake = false;
+        // TestFight sets this again after the boss was created.
         Test = false;
         isArenaRevealed = false;
         Core.Ended += OnFightEnded;
@@ -216,12 +219,13 @@ public sealed partial class BossFight : Component
     }
 
     /// <summary>Heals the hero, moves him into the arena and wakes the boss.</summary>
-    private bool StartFight(FieldLairs.Lair lair, int diff)
+    private bool StartFight(FieldLairs.Lair lair, int difficulty)
     {
         RemoveBoss();
         if (field!.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
+        // Put the hero into the lowest row of the arena, in front of the gate.
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - FieldLairs.Down + 0.5f));
-        if (!CreateBoss(lair, diff)) return false;
+        if (!CreateBoss(lair, difficulty)) return false;
         WakeBoss();
         return true;
     }
@@ -231,7 +235,8 @@ public sealed partial class BossFight : Component
         Awake = true;
         CancelHeroAttack();
         Core!.Resume();
-        field!.Hero!.LockInput(this, Core.WakeT > 0);
+        // The hero can't move while the boss wakes up.
+        field!.Hero!.LockInput(this, isLocked: Core.IsWakingUp);
         RevealArena();
         field.Spawner?.ClearNear(IsClose);
         field.Things?.HideNests(IsClose);
@@ -257,6 +262,7 @@ public sealed partial class BossFight : Component
         Core!.Retreat();
         CancelHeroAttack();
         ZoomOut();
+        // The text contains the boss's name and, in Korean, the particle after it, which depends on the last sound of the name.
         var name = Core.Def.Name;
         FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", BossBalance.GetNameInSentence(name), TrainBalance.Josa(name, "이", "가")), 2.4f);
     }
@@ -269,7 +275,8 @@ public sealed partial class BossFight : Component
     /// <summary>Ends the fight without removing the boss. Returns the boss.</summary>
     private BossCore? ResetFight()
     {
-        var core = Core;
+        // The boss itself stays in the arena. The caller decides when to remove it.
+        var boss = Core;
         AllowMine = false;
         Core = null;
         Lair = null;
@@ -277,6 +284,6 @@ public sealed partial class BossFight : Component
         Test = false;
         wonChest = null;
         ZoomOut();
-        return core;
+        return boss;
     }
 }

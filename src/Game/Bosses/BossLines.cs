@@ -26,12 +26,18 @@ public sealed class BossLines : Component
     private const float DashWidthPx = 5;
     private const float DashLengthPx = 26;
     private const float GapBetweenDashesPx = 16;
-    private const float DashPxPerSecond = 30;
+    private const float DashedLinePxPerSecond = 30;
 
     /// <summary>Number of points on each rounded corner of the line.</summary>
     private const int CornerPoints = 7;
 
-    private static readonly Color Glow = Color.FromBytes(255, 70, 50), Dash = Color.FromBytes(255, 120, 95);
+    private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
+
+    /// <summary>
+    /// Directions to all points of the line from the centres of their rounded corners. The points run clockwise and begin at the upper right
+    /// corner.
+    /// </summary>
+    private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, 4 * CornerPoints).Select(GetPointDirection)];
 
     private readonly Vector2[] outline = new Vector2[4 * CornerPoints];
     private BossPaint paint = null!;
@@ -49,46 +55,54 @@ public sealed class BossLines : Component
         var isAnyVisible = false;
         foreach (var lair in FieldLairs.All)
         {
+            // The arenas of beaten bosses have no border, except during a rematch.
             var isCurrent = BossFight.Instance?.Lair == lair;
             if (!isCurrent && save.Data.BossDown.Contains(lair.Id)) continue;
             if (MathF.Abs(lair.X - here.X) > VisibleDistanceX || MathF.Abs(lair.Y - here.Y) > VisibleDistanceY) continue;
             if (!isAnyVisible) paint.BeginFrame();
             isAnyVisible = true;
             var isFighting = isCurrent && BossFight.Fighting;
-            Paint(lair, isFighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
+            PaintArenaBorder(lair, isFighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
         }
         if (isAnyVisible) paint.EndFrame();
         else if (wasVisible) paint.Clear();
         wasVisible = isAnyVisible;
     }
 
-    private void Paint(FieldLairs.Lair lair, float alpha)
+    private void PaintArenaBorder(FieldLairs.Lair lair, float alpha)
     {
         var layer = paint.AddLayer(DrawOrders.GroundWarnings);
-        // The glow is a closed strip. These are the distances of its two edges from the centre of a rounded corner.
-        var (inner, outer) = (CornerRadiusPx - GlowWidthPx / 2, CornerRadiusPx + GlowWidthPx / 2);
         var arena = FieldLairs.Arena(lair);
-        var box = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.Width * CellSizePx, arena.Height * CellSizePx).Grow(-InsetPx - CornerRadiusPx);
-        var lastCentre = GetCornerCentre(outline.Length - 1, out var lastDirection);
+        // The line is a rectangle with rounded corners. Their centres are the corners of this smaller rectangle.
+        var centres = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.Width * CellSizePx, arena.Height * CellSizePx)
+            .Grow(-InsetPx - CornerRadiusPx);
+
+        // Paint a broad glow: one quad between each point of the line and the point before it.
+        var (inner, outer) = (CornerRadiusPx - GlowWidthPx / 2, CornerRadiusPx + GlowWidthPx / 2);
         for (var i = 0; i < outline.Length; i++)
         {
-            var centre = GetCornerCentre(i, out var direction);
-            var (lastInner, lastOuter) = (lastCentre + lastDirection * inner, lastCentre + lastDirection * outer);
-            layer.Quad(lastInner, lastOuter, centre + direction * outer, centre + direction * inner, Glow.WithAlpha(0.32f * alpha));
-            outline[i] = centre + direction * CornerRadiusPx;
-            (lastCentre, lastDirection) = (centre, direction);
+            var last = i == 0 ? outline.Length - 1 : i - 1;
+            layer.Quad(GetPoint(last, inner), GetPoint(last, outer), GetPoint(i, outer), GetPoint(i, inner), GlowColor.WithAlpha(0.32f * alpha));
         }
-        var shift = Clock.Time.GetWrappedDistance(-DashPxPerSecond, DashLengthPx + GapBetweenDashesPx);
-        layer.DashPolyline(outline, DashWidthPx, Dash.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 
-        // Returns the centre of the rounded corner to which point i belongs, and the direction from there to the point.
-        // The points run clockwise and begin at the upper right corner.
-        Vector2 GetCornerCentre(int i, out Vector2 direction)
+        // Paint dashes that move along the middle of the glow.
+        for (var i = 0; i < outline.Length; i++) outline[i] = GetPoint(i, CornerRadiusPx);
+        var shift = Clock.Time.GetWrappedDistance(-DashedLinePxPerSecond, DashLengthPx + GapBetweenDashesPx);
+        layer.DashPolyline(outline, DashWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
+
+        // Returns the point with this index, moved to this distance from the centre of its rounded corner.
+        Vector2 GetPoint(int i, float distance)
         {
             var corner = i / CornerPoints;
-            var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - corner - i % CornerPoints / (CornerPoints - 1f)));
-            direction = new Vector2(cos, sin);
-            return new Vector2(corner < 2 ? box.Right : box.Left, corner is 0 or 3 ? box.Top : box.Bottom);
+            var centre = new Vector2(corner < 2 ? centres.Right : centres.Left, corner is 0 or 3 ? centres.Top : centres.Bottom);
+            return centre + PointDirections[i] * distance;
         }
+    }
+
+    private static Vector2 GetPointDirection(int i)
+    {
+        var (corner, indexInCorner) = (i / CornerPoints, i % CornerPoints);
+        var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - corner - indexInCorner / (CornerPoints - 1f)));
+        return new Vector2(cos, sin);
     }
 }

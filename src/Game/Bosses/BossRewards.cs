@@ -11,23 +11,22 @@ namespace Lampwarren.Game.Bosses;
 /// <summary>Creates what the chest of a beaten boss contains.</summary>
 public static class BossRewards
 {
-    private const int Hard = 2;
-
     /// <summary>Creates the random reward of a win, and saves in the camp's data that this difficulty is won.</summary>
-    public static BossLoot CreateLoot(string id, int diff)
+    public static BossLoot RecordWinAndRollLoot(string id, int difficulty)
     {
         var camp = UserDataManager.Instance.Data.Camp;
-        var loot = new BossLoot { Battle = id, Diff = diff };
+        var loot = new BossLoot { Battle = id, Diff = difficulty };
         if (BossBalance.Get(id) is { } boss)
         {
-            loot.Token = BossBalance.Tokens(id, diff, out var firstHard);
+            loot.Token = BossBalance.Tokens(id, difficulty, out var firstHard);
             loot.TokenFirst = firstHard && loot.Token > 0;
-            AddWallMaterials(loot.Mats, GetRegion(id).Key, diff);
-            if (MobDropBalance.RollBoss(id, diff) is { } mat) loot.Mats[mat] = 1;
-            if (RollAccessory(boss, diff)) loot.Acc = CreateAccessory(id, diff);
+            AddWallMaterials(loot.Mats, GetRegion(id).Key, difficulty);
+            if (MobDropBalance.RollBoss(id, difficulty) is { } mat) loot.Mats[mat] = 1;
+            if (RollAccessory(boss, difficulty)) loot.Acc = CreateAccessory(id, difficulty);
         }
-        if (Rand.Rules.RollChance(StaffBalance.DropBoss[Math.Clamp(diff, 0, Hard)])) loot.Staff = CreateStaff(id, diff);
-        camp.Cleared[id] = Math.Max(diff, BossBalance.Cleared(id));
+        if (Rand.Rules.RollChance(StaffBalance.DropBoss[Math.Clamp(difficulty, 0, BossDef.Hard)])) loot.Staff = CreateStaff(id, difficulty);
+        // Record the win last, because the first win on hard gives more tokens.
+        camp.Cleared[id] = Math.Max(difficulty, BossBalance.Cleared(id));
         return loot;
     }
 
@@ -50,44 +49,46 @@ public static class BossRewards
         };
     }
 
-    /// <summary>Creates the accessory of a boss, or returns null if it has none. Its level is that of an ore in the boss's region.</summary>
-    public static GearItem? CreateAccessory(string id, int diff)
+    /// <summary>Creates the accessory of a boss, or returns null if it has none. Its level is the tier of an ore in the boss's region.</summary>
+    public static GearItem? CreateAccessory(string id, int difficulty)
     {
-        const int NoOre = 4, MaxLv = 10, MaxStar = 3;
+        const int LevelWithoutOres = 4, MaxLevel = 10, MaxStar = 3;
         if (BossBalance.Get(id)?.Acc is not { } key) return null;
         var region = GetRegion(id);
-        // Pick one of the ores that are found in the boss's region.
-        int[] ores = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
-        var lv = ores.Length == 0 ? NoOre : ores[Rand.Rules.NextInt(0, ores.Length)];
+        // The level of the accessory is the tier of an ore from the boss's region. If there are two ores, choose one at random.
+        int[] oreTiers = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
+        var level = oreTiers.Length == 0 ? LevelWithoutOres : oreTiers[Rand.Rules.NextInt(0, oreTiers.Length)];
+        if (difficulty == BossDef.Hard) level++;
         var item = Inventory.NewItem(GearDB.IdxOf("acc", key));
         item.Cat = "acc";
-        item.Lv = Math.Clamp(diff == Hard ? lv + 1 : lv, 1, MaxLv);
-        item.Star = Math.Clamp(diff + 1, 1, MaxStar);
+        item.Lv = Math.Clamp(level, 1, MaxLevel);
+        item.Star = Math.Clamp(difficulty + 1, 1, MaxStar);
         item.Opts = CraftBalance.RollOptions(item.Lv, item.Star, isAccessory: true);
         return item;
     }
 
     private static RegionDef GetRegion(string lair) => WorldRegions.Get(FieldLairs.Get(lair)?.Region ?? RegionId.Camp);
 
-    private static GearItem? CreateStaff(string lair, int diff) => StaffBalance.MakeFor(GetRegion(lair).Id, diff == Hard);
+    private static GearItem? CreateStaff(string lair, int difficulty) => StaffBalance.MakeFor(GetRegion(lair).Id, difficulty == BossDef.Hard);
 
-    private static void AddWallMaterials(Dictionary<string, int> mats, string region, int diff)
+    private static void AddWallMaterials(Dictionary<string, int> mats, string region, int difficulty)
     {
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(region, out var walls)) return;
-        // Row of the tables: 1 for normal, 2 for hard.
-        var row = diff < Hard ? 1 : Hard;
-        var count = Rand.Rules.NextInt(BossBalance.WallLo[row], BossBalance.WallHi[row] + 1);
+        var index = difficulty < BossDef.Hard ? BossDef.Normal : BossDef.Hard;
+        var (minCount, maxCount) = (BossBalance.WallLo[index], BossBalance.WallHi[index]);
+        var count = Rand.Rules.NextInt(minCount, maxCount + 1);
         mats[walls.Main] = count;
+        // The chest contains fewer pieces of the second material.
         if (walls.Second is { } second && second != walls.Main) mats[second] = (int)MathF.Round(count * BossBalance.WallSecond);
     }
 
     /// <summary>
     /// Decides whether the chest contains an accessory, and remembers that in the save. Some bosses always give one until the hero has it.
     /// </summary>
-    private static bool RollAccessory(BossBalance.Boss boss, int diff)
+    private static bool RollAccessory(BossBalance.Boss boss, int difficulty)
     {
         if (boss.Acc == null) return false;
-        if (!BossBalance.IsAccessoryGuaranteed(boss) && !Rand.Rules.RollChance(BossBalance.AccChance(boss, diff))) return false;
+        if (!BossBalance.IsAccessoryGuaranteed(boss) && !Rand.Rules.RollChance(BossBalance.AccChance(boss, difficulty))) return false;
         UserDataManager.Instance.Data.Camp.KeyAcc[boss.Id] = true;
         return true;
     }

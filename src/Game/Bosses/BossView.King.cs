@@ -15,7 +15,7 @@ public sealed partial class BossView
 
     private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.FromBytes(255, 70, 50);
 
-    private SlimeKingVisual? king;
+    private SlimeKingVisual? slimeKing;
     private SpriteView? glow;
     private string kingAnimation = "Idle";
     private float kingAnimationSeconds;
@@ -23,23 +23,25 @@ public sealed partial class BossView
     /// <summary>True when the slime king is angry: he has another face and turns red. Other bosses use <see cref="AngryFace"/>.</summary>
     public bool Angry { get; set; }
 
-    private void CreateKing(BossArt art)
+    private void CreateSlimeKing(BossArt art)
     {
-        glow = new SceneObject("Glow", mirror) { Position = new Vector2(0, 124 * Px), Scale = new Vector2(732 * Px) }
+        glow = new SceneObject("Glow", flipRoot) { Position = new Vector2(0, 124 * UnitsPerPx), Scale = new Vector2(732 * UnitsPerPx) }
             .Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.SoftGlow, -1));
-        king = new SlimeKingVisual(art, mirror);
+        slimeKing = new SlimeKingVisual(art, flipRoot);
     }
 
-    private void PlaceKing(SlimeKingVisual body, float stretchX, float stretchY, float white, float red, bool canCoverHero)
+    private void PoseSlimeKing(SlimeKingVisual body, float stretchX, float stretchY, float whiteFlash, float redFlash, bool canCoverHero)
     {
         // When he dies, he sinks into a puddle, and the crown jumps up and lands on it.
         var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationSeconds / CollapseSeconds, 1) : 0;
         var alpha = 1 - 0.85f * collapse;
-        body.Pose(GetKingFace(core.Art!, collapse > 0), new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
-        body.Fill = GetKingFill(white, red);
+        // A red flash takes away mostly green and blue.
+        var color = new Color(1 - 0.3f * redFlash, 1 - 0.75f * redFlash, 1 - 0.8f * redFlash, alpha);
+        body.Pose(GetKingFace(core.Art!, collapse > 0), color);
+        body.Fill = GetKingFlashColor(whiteFlash, redFlash);
         body.Material = canCoverHero ? RigFlash.SeeThrough : null;
         body.Stretch(new Vector2(core.Facing * stretchX * (1 + 0.6f * collapse), stretchY * (1 - 0.78f * collapse)),
-            toss: 0.6f * MathF.Sin(MathF.PI * collapse), tilt: -14 * collapse);
+            crownLift: 0.6f * MathF.Sin(MathF.PI * collapse), crownTilt: -14 * collapse);
         glow!.IsEnabled = Angry && collapse < 1;
         glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * core.Time.GetWave(6))));
     }
@@ -51,9 +53,9 @@ public sealed partial class BossView
         return Angry ? art.KingFaceAngry : art.KingFace;
     }
 
-    private static Color GetKingFill(float white, float red)
+    private static Color GetKingFlashColor(float whiteFlash, float redFlash)
     {
-        if (white > 0) return Color.White.WithAlpha(white);
-        return red > 0.2f ? Red.WithAlpha(0.5f * red) : Color.Clear;
+        if (whiteFlash > 0) return Color.White.WithAlpha(whiteFlash);
+        return redFlash > 0.2f ? Red.WithAlpha(0.5f * redFlash) : Color.Clear;
     }
 }

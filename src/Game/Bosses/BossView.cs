@@ -18,14 +18,14 @@ namespace Lampwarren.Game.Bosses;
 /// </summary>
 public sealed partial class BossView : Component
 {
-    private const float Px = 1 / GameUnits.HtmlCellPx;
+    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
     private const int ShadowOrder = -30000;
 
     private BossCore core = null!;
     private SceneObject body = null!;
 
     /// <summary>Child of the body, which is mirrored when the boss turns around.</summary>
-    private SceneObject mirror = null!;
+    private SceneObject flipRoot = null!;
 
     private SpriteView shadow = null!;
     private Boss? figure;
@@ -52,7 +52,7 @@ public sealed partial class BossView : Component
     }
 
     /// <summary>Whether the body has an animation with this name.</summary>
-    public bool HasState(string name) => rig?.Player.Rig.Has(name) ?? (king != null && name is "Idle" or "Die");
+    public bool HasState(string name) => rig?.Player.Rig.Has(name) ?? (slimeKing != null && name is "Idle" or "Die");
 
     /// <summary>Plays an animation from its beginning, or "Idle" if the body doesn't have it.</summary>
     public void Play(string name)
@@ -61,11 +61,11 @@ public sealed partial class BossView : Component
         rig?.Player.Play(HasState(name) ? name : "Idle");
     }
 
-    /// <summary>Continues the slime king's animation by the time of the fight, which powers can slow.</summary>
+    /// <summary>Advances the slime king's animation. <paramref name="dt"/> is shorter than the frame while a lantern power slows the boss.</summary>
     public void Tick(float dt)
     {
         kingAnimationSeconds += Speed * dt;
-        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFadeSeconds, 0, 1);
+        if (slimeKing != null) slimeKing.Rage = Math.Clamp(slimeKing.Rage + (Angry ? dt : -dt) / RageFadeSeconds, 0, 1);
     }
 
     public void Show(bool isVisible) => Object.IsActive = isVisible;
@@ -85,16 +85,16 @@ public sealed partial class BossView : Component
     public void Place(float x, float y, float jitter, float z, float stretchX, float stretchY, float white, float red, Vector3 shadowShape,
         float shadowSize, float alpha)
     {
-        Object.WorldPosition = core.Paint.U(x, y);
-        shadow.Object.Position = new Vector2(0, -shadowShape.Z * shadowSize * Px);
-        shadow.Object.Scale = 2 * shadowSize * Px * new Vector2(shadowShape.X, shadowShape.Y) / shadow.Sprite!.Size;
+        Object.WorldPosition = core.ArenaToWorld(new(x, y));
+        shadow.Object.Position = new Vector2(0, -shadowShape.Z * shadowSize * UnitsPerPx);
+        shadow.Object.Scale = 2 * shadowSize * UnitsPerPx * new Vector2(shadowShape.X, shadowShape.Y) / shadow.Sprite!.Size;
         shadow.Color = core.Def.ShadowColor.Fade(alpha);
-        body.Position = new Vector2(jitter, z - core.Def.DrawDY) * Px;
+        body.Position = new Vector2(jitter, z - core.Def.DrawDY) * UnitsPerPx;
         var canCoverHero = HeroXray.BossSeeThrough && GameField.Instance is { Hero: { } hero, World: { } world } &&
             FieldDepth.IsInFront(world, Object.WorldPosition, hero.Object.WorldPosition);
-        if (king != null) PlaceKing(king, stretchX, stretchY, white, red, canCoverHero);
+        if (slimeKing != null) PoseSlimeKing(slimeKing, stretchX, stretchY, white, red, canCoverHero);
         if (rig == null) return;
-        mirror.Scale = new Vector2(core.Facing * figure!.Facing * stretchX, stretchY);
+        flipRoot.Scale = new Vector2(core.Facing * figure!.Facing * stretchX, stretchY);
         flash!.Apply(alpha, white, red, canCoverHero);
     }
 
@@ -115,11 +115,13 @@ public sealed partial class BossView : Component
     {
         shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, ShadowOrder));
         body = new SceneObject("Body", Object);
-        mirror = new SceneObject("Flip", body);
+        flipRoot = new SceneObject("Flip", body);
+        // Some brains paint the body themselves.
         if (core.Def.CustomBody) return;
+        // The slime king is the only other boss without a rig.
         if (string.IsNullOrEmpty(core.Def.Rig))
         {
-            if (art != null) CreateKing(art);
+            if (art != null) CreateSlimeKing(art);
             return;
         }
         figure = Content.Bosses.Bosses.FindByRig(core.Def.Rig);
@@ -130,7 +132,7 @@ public sealed partial class BossView : Component
         }
         var player = new RigPlayer(figure.Rig, RigSkins.GetBoss(figure));
         player.Play("Idle");
-        rig = mirror.Add<RigView>(r => r.Player = player);
+        rig = flipRoot.Add<RigView>(r => r.Player = player);
         flash = new RigFlash(rig);
     }
 }

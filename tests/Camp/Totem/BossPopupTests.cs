@@ -49,7 +49,7 @@ public sealed class BossPopupTests : FieldTest
             for (var i = 0; i < Times; i++)
             {
                 Reset();
-                var loot = BossRewards.CreateLoot(id, diff);
+                var loot = BossRewards.RecordWinAndRollLoot(id, diff);
                 Assert.Equal(promised.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
                 if (loot.Staff != null) staffs++;
                 if (loot.Acc != null) accs++;

@@ -24,12 +24,12 @@ public sealed class BossStage : UiElement
     private const float MiddleHeight = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
-    private const float GapShare = 0.05f;
+    private const float GapBetweenBossesShare = 0.05f;
 
     private static readonly Color Shadow = Color.FromBytes(31, 24, 46);
 
-    /// <summary>Figures of each boss, from left to right. The slime king has no rig and isn't in this table.</summary>
-    private static readonly Dictionary<string, string[]> Rigs = new()
+    /// <summary>The rigs that show each boss, from left to right. The slime king isn't in this table, because he is the only boss without a rig.</summary>
+    private static readonly Dictionary<string, string[]> RigNamesByBoss = new()
     {
         ["mine"] = ["Character_Monster_002"],
         ["moss"] = ["Character_Monster_004"],
@@ -43,7 +43,7 @@ public sealed class BossStage : UiElement
     private readonly List<RigView> rigs = [];
     private string? shownBossId;
     private SceneObject? root;
-    private SlimeKingVisual? king;
+    private SlimeKingVisual? slimeKing;
     private Camera? camera;
     private RenderTarget? target;
 
@@ -59,15 +59,16 @@ public sealed class BossStage : UiElement
             Build(bossId);
         }
         var fill = isSilhouette ? Shadow : Color.Clear;
+        // The slime king has no rig, so he is coloured separately.
         foreach (var rig in rigs) rig.Fill = fill;
-        if (king != null) king.Fill = fill;
+        if (slimeKing != null) slimeKing.Fill = fill;
     }
 
     /// <summary>Removes the boss and frees the texture.</summary>
     public void Hide()
     {
         shownBossId = null;
-        king = null;
+        slimeKing = null;
         rigs.Clear();
         root?.Destroy();
         (root, camera) = (null, null);
@@ -82,7 +83,7 @@ public sealed class BossStage : UiElement
         // Create a new texture when the size of the window has changed.
         if (camera != null && (target!.Width, target.Height) != TargetSize) camera.Target = CreateTarget();
         var breath = BreathStrength * Clock.UnscaledTime.GetWave(BreathSpeed);
-        king?.Stretch(new Vector2(1 + breath, 1 - breath));
+        slimeKing?.Stretch(new Vector2(1 + breath, 1 - breath));
     }
 
     private TextureView View => Object.Require<TextureView>();
@@ -93,43 +94,43 @@ public sealed class BossStage : UiElement
 
     private void Build(string bossId)
     {
-        if (bossId != "slime" && !Rigs.ContainsKey(bossId)) return;
+        if (bossId != "slime" && !RigNamesByBoss.ContainsKey(bossId)) return;
         root = new SceneObject("BossStage", SceneTree.Scene);
         root.Add<Stage>();
-        AddCamera(bossId == "slime" ? PlaceKing() : PlaceRigs(Rigs[bossId]));
+        AddCamera(bossId == "slime" ? PlaceSlimeKing() : PlaceRigs(RigNamesByBoss[bossId]));
     }
 
-    private Rect PlaceKing()
+    private Rect PlaceSlimeKing()
     {
         var feet = new SceneObject("KingFeet", root);
-        king = new SlimeKingVisual(new BossArt(), feet);
-        return Rect.Around(king.Bounds.Center, king.Bounds.Size * ViewScale);
+        slimeKing = new SlimeKingVisual(new BossArt(), feet);
+        return Rect.Around(slimeKing.Bounds.Center, slimeKing.Bounds.Size * ViewScale);
     }
 
     /// <summary>Places several bosses side by side on the same ground. Returns the area that they cover.</summary>
-    private Rect PlaceRigs(string[] ids)
+    private Rect PlaceRigs(string[] rigNames)
     {
-        var all = default(Rect);
-        foreach (var id in ids)
+        var bounds = default(Rect);
+        foreach (var rigName in rigNames)
         {
-            var boss = Content.Bosses.Bosses.FindByRig(id)!;
+            var boss = Content.Bosses.Bosses.FindByRig(rigName)!;
             var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
             player.Play("Idle");
-            var rig = new SceneObject(id, root).Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (player, true));
-            var left = all.IsEmpty ? 0 : all.Right + GapShare * all.Width;
+            var rig = new SceneObject(rigName, root).Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (player, true));
+            var left = bounds.IsEmpty ? 0 : bounds.Right + GapBetweenBossesShare * bounds.Width;
             rig.Object.Position = new Vector2(left, 0) - rig.Bounds.Min;
-            all = all.IsEmpty ? rig.Bounds : all.Union(rig.Bounds);
+            bounds = bounds.IsEmpty ? rig.Bounds : bounds.Union(rig.Bounds);
             rigs.Add(rig);
         }
-        return all;
+        return bounds;
     }
 
     /// <summary>Creates the camera that draws this area into the texture.</summary>
-    private void AddCamera(Rect all)
+    private void AddCamera(Rect bounds)
     {
         // Make the view high enough for the whole figure, and wide enough, too.
-        var half = MathF.Max(all.Height, all.Width * Area.Height / Area.Width) / 2 * ViewScale;
-        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * MiddleHeight) };
+        var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewScale;
+        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(bounds.Center.X, bounds.Bottom + half * MiddleHeight) };
         camera = place.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 

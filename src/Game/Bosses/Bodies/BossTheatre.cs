@@ -25,10 +25,14 @@ public sealed class BossTheatre : UiElement
         var whole = Layer("Theatre").Size(Width, Height).WithChildren(
             theatre.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
             (theatre.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
-        foreach (var (i, (x, y, size)) in hasSparkles ? Sparkles.Index() : [])
+        if (hasSparkles)
         {
-            whole.WithChildren(AtlasIcon("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i })
-                .Pin(Align.UpperLeft, x - size / 2, y - size / 2));
+            for (var i = 0; i < Sparkles.Length; i++)
+            {
+                var (x, y, size) = Sparkles[i];
+                whole.WithChildren(AtlasIcon("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i })
+                    .Pin(Align.UpperLeft, x - size / 2, y - size / 2));
+            }
         }
         return whole.AddComponent(theatre);
     }

@@ -23,24 +23,28 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
 
     public void Begin() => usedCount = 0;
 
-    /// <summary>Draws one copy. Lengths are world units.</summary>
+    /// <summary>Draws one more copy in this frame. Lengths are world units.</summary>
     /// <param name="ground">Point on the ground below the copy.</param>
     /// <param name="lift">Height above the ground.</param>
-    /// <param name="heightU">Height of the copy.</param>
+    /// <param name="heightInUnits">Height of the copy.</param>
     /// <param name="faceRight">Whether the copy looks right.</param>
     /// <param name="alpha">Opacity.</param>
     /// <param name="tint">Colour by which the copy is multiplied. Its alpha is ignored.</param>
-    public void Draw(Vector2 ground, float lift, float heightU, bool faceRight, float alpha = 1, Color? tint = null)
+    public void Draw(Vector2 ground, float lift, float heightInUnits, bool faceRight, float alpha = 1, Color? tint = null)
     {
         if (rig == null) return;
+        // Each call in a frame shows the next copy. If all of them are already in use, create another one.
         if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
         var (view, group) = copies[usedCount++];
         group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyingOffset(world, ground) : 0;
-        var size = heightU / rig.HeightInUnits;
-        view.Object.Parent!.IsActive = true;
-        view.Object.Parent.WorldPosition = ground;
+        var size = heightInUnits / rig.HeightInUnits;
+        // The parent stays on the ground, and the figure itself is lifted above it.
+        var parentOnGround = view.Object.Parent!;
+        parentOnGround.IsActive = true;
+        parentOnGround.WorldPosition = ground;
         view.Object.Position = new Vector2(0, lift);
-        view.Object.Scale = new Vector2(faceRight == rig.Facing > 0 ? size : -size, size);
+        var isMirrored = faceRight != (rig.Facing > 0);
+        view.Object.Scale = new Vector2(isMirrored ? -size : size, size);
         view.Color = (tint ?? Color.White).WithAlpha(alpha);
     }
 

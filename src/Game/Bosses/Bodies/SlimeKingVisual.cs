@@ -60,15 +60,15 @@ public sealed class SlimeKingVisual
     }
 
     /// <summary>Stretches the jelly and moves the crown with it.</summary>
-    /// <param name="size">Factors for width and height. A negative width mirrors him.</param>
-    /// <param name="toss">Height of the crown above his head, in world units.</param>
-    /// <param name="tilt">Rotation of the crown, in degrees.</param>
-    public void Stretch(Vector2 size, float toss = 0, float tilt = 0)
+    /// <param name="scale">Factors for width and height. A negative width mirrors him.</param>
+    /// <param name="crownLift">Distance between his head and the crown while it is in the air, in world units.</param>
+    /// <param name="crownTilt">Rotation of the crown, in degrees.</param>
+    public void Stretch(Vector2 scale, float crownLift = 0, float crownTilt = 0)
     {
-        jelly.Scale = size;
-        crown.Object.Scale = new Vector2(MathF.Sign(size.X), 1);
-        crown.Object.Position = new Vector2(0, CrownHeight * size.Y + toss);
-        crown.Object.Rotation = tilt;
+        jelly.Scale = scale;
+        crown.Object.Scale = new Vector2(MathF.Sign(scale.X), 1);
+        crown.Object.Position = new Vector2(0, CrownHeight * scale.Y + crownLift);
+        crown.Object.Rotation = crownTilt;
     }
 
     private static SpriteView AddLayer(SceneObject parent, string name, Sprite? sprite, int order) =>

@@ -64,6 +64,9 @@ public sealed partial class CrystalBrain
         }
     }
 
+    /// <summary>True in a normal round. In a rage, the cactus digs its way to the middle of the arena.</summary>
+    private bool IsBeforeRings => nextAttack == Attack.Rings;
+
     private void BeginSinking(Attack attack)
     {
         nextAttack = attack;
@@ -76,10 +79,11 @@ public sealed partial class CrystalBrain
 
     private void UpdateSinking()
     {
+        // The cactus gets narrower until it has disappeared in the ground. So its width shows how deep it already is: 0 is visible, 1 is hidden.
         B.Bury = Math.Clamp(1 - SinkingStretch.X, 0, 1);
-        if (TryRestartDustTimer(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
+        if (RestartDustTimerIfDue(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
         if (StateSecondsLeft > 0) return;
-        SetState("under", nextAttack == Attack.Rings ? DigSeconds : RageDigSeconds);
+        SetState("under", IsBeforeRings ? DigSeconds : RageDigSeconds);
         B.Bury = 1;
         B.Burst(B.X, B.Y, 65, 29, count: 5, size: 114);
     }
@@ -87,27 +91,28 @@ public sealed partial class CrystalBrain
     private void UpdateDigging(float dt)
     {
         // Before its rings, the cactus follows the hero. Otherwise it moves to the middle of the arena.
-        var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[Difficulty]) : (Center, RageDigPxPerSecond);
-        var way = target - BossPosition;
-        var (distance, step) = (way.Length(), speed * dt);
-        if (distance > step) way *= step / distance;
-        B.X += way.X;
-        B.Y += way.Y;
-        if (TryRestartDustTimer(0.06f))
+        var (target, speed) = IsBeforeRings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[Difficulty]) : (Center, RageDigPxPerSecond);
+        var step = target - BossPosition;
+        var (distance, maxStepLength) = (step.Length(), speed * dt);
+        if (distance > maxStepLength) step *= maxStepLength / distance;
+        B.X += step.X;
+        B.Y += step.Y;
+        if (RestartDustTimerIfDue(0.06f))
         {
+            // Smoke and chips of rock show where the cactus is.
             var (x, y) = (B.X + RandForLooks(-45, 45), B.Y + RandForLooks(-13, 13));
             B.Puff(x, y, RandForLooks(89, 130), life: 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
             if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, count: 1, force: 0.5f);
         }
         if (distance > ArrivalDistancePx && StateSecondsLeft > 0) return;
-        warningSeconds = nextAttack == Attack.Rings ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
-        SetState("popWarn", warningSeconds);
+        warningSeconds = IsBeforeRings ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
+        SetState(EruptionWarningState, warningSeconds);
         GameSfx.Play("rumble", 0.8f);
     }
 
     private void UpdateEruptionWarning()
     {
-        if (TryRestartDustTimer(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
+        if (RestartDustTimerIfDue(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
         if (StateSecondsLeft <= 0) Erupt();
     }
 
@@ -126,19 +131,12 @@ public sealed partial class CrystalBrain
 
     private void UpdateRising()
     {
+        // The cactus gets wider while it comes out of the ground. So its width shows how deep it still is: 0 is visible, 1 is hidden.
         B.Bury = Math.Clamp(1 - RisingStretch.X, 0, 1);
         if (StateSecondsLeft > 0) return;
         B.Bury = 0;
         if (nextAttack == Attack.Whirl) BeginWhirl();
         else if (nextAttack == Attack.Rain) BeginRain();
         else BeginRings();
-    }
-
-    /// <summary>Returns true when it is time for the next puff of dust. Then it also restarts the timer.</summary>
-    private bool TryRestartDustTimer(float interval)
-    {
-        if (B.DustT > 0) return false;
-        B.DustT = interval;
-        return true;
     }
 }

@@ -10,35 +10,35 @@ public sealed partial class CrystalBrain
 {
     private const string MinionTemplate = "Monster_Slime_Cactus";
     private const int MaxMinions = 4;
-    private const int HatchingNuts = 2;
+    private const int MinionNutCount = 2;
     private const float NutIntervalSeconds = 0.15f;
     private const float NutFlightSeconds = 0.8f;
-    private const float MinNutDistancePx = 97;
-    private const float MaxNutDistancePx = 324;
-    private const float NutRadiusPx = 78;
-    private const float NutDamageFactor = 0.7f;
-    private const float BushRadiusPx = 0.7f * NutRadiusPx;
+    private const float MinNutDistanceToHeroPx = 97;
+    private const float MaxNutDistanceToHeroPx = 324;
+    private const float NutHitRadiusPx = 78;
+    private const float ThrownNutDamageFactor = 0.7f;
+    private const float BushRadiusPx = 0.7f * NutHitRadiusPx;
     private const float BushDamageFactor = 0.4f;
 
     private static readonly int[] NutCounts = [0, 4, 5];
     private static readonly float[] BushLifetimeSeconds = [0, 0, 2];
 
-    private readonly List<Nut> nuts = [];
+    private readonly List<Nut> thrownNuts = [];
     private readonly List<Bush> bushes = [];
-    private int thrownNuts, hatchingNutsLeft;
+    private int thrownNutCount, minionNutsLeft;
     private float secondsUntilNextThrow;
 
     private void BeginThrowingNuts()
     {
         if (NutCounts[Difficulty] == 0)
         {
-            B.Breath(RestSeconds);
+            RestAfterRound(RestSeconds);
             return;
         }
-        B.State = "seed";
-        thrownNuts = 0;
+        B.State = NutThrowingState;
+        thrownNutCount = 0;
         secondsUntilNextThrow = 0;
-        hatchingNutsLeft = IsHard ? HatchingNuts : 0;
+        minionNutsLeft = IsHard ? MinionNutCount : 0;
         FaceHero();
         B.Anim("Idle", speed: 2.5f);
     }
@@ -46,42 +46,42 @@ public sealed partial class CrystalBrain
     private void ThrowNuts(float dt)
     {
         secondsUntilNextThrow -= dt;
-        if (thrownNuts < NutCounts[Difficulty])
+        if (thrownNutCount < NutCounts[Difficulty])
         {
             if (secondsUntilNextThrow > 0) return;
             secondsUntilNextThrow = NutIntervalSeconds;
             ThrowNut();
         }
-        else if (nuts.Count == 0) B.Breath(RestSeconds);
+        else if (thrownNuts.Count == 0) RestAfterRound(RestSeconds);
     }
 
     /// <summary>Throws a nut. The first one flies at the hero, the others land around him.</summary>
     private void ThrowNut()
     {
-        var target = thrownNuts == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistancePx, MaxNutDistancePx), Area);
+        var target = thrownNutCount == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistanceToHeroPx, MaxNutDistanceToHeroPx), Area);
         // The first nut never contains a minion. All others are equally likely to contain one.
-        var hasMinion = thrownNuts > 0 && RandInt(0, NutCounts[Difficulty] - thrownNuts) < hatchingNutsLeft;
-        if (hasMinion) hatchingNutsLeft--;
-        nuts.Add(new Nut { From = new Vector2(B.X, B.Y - B.Def.DrawDY), To = target, HasMinion = hasMinion });
-        thrownNuts++;
+        var hasMinion = thrownNutCount > 0 && RandInt(0, NutCounts[Difficulty] - thrownNutCount) < minionNutsLeft;
+        if (hasMinion) minionNutsLeft--;
+        thrownNuts.Add(new Nut { From = new Vector2(B.X, B.Y - B.Def.DrawDY), To = target, HasMinion = hasMinion });
+        thrownNutCount++;
         GameSfx.Play("toss");
     }
 
     private void UpdateNuts(float dt)
     {
-        foreach (ref var nut in CollectionsMarshal.AsSpan(nuts))
+        foreach (ref var nut in CollectionsMarshal.AsSpan(thrownNuts))
         {
             nut.Age += dt;
             if (!nut.HasLanded) continue;
             B.Shake(0.1f);
             GameSfx.Play("seedPop");
-            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutRadiusPx, 0.3f * NutRadiusPx, count: 5, size: 114);
+            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutHitRadiusPx, 0.3f * NutHitRadiusPx, count: 5, size: 114);
             B.Chips(nut.To.X, nut.To.Y, count: 4, force: 0.7f);
-            HitHeroIn(nut.HitArea, NutDamageFactor);
+            HitHeroIn(nut.HitArea, ThrownNutDamageFactor);
             GrowBush(nut.To);
             if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.To.X, nut.To.Y);
         }
-        nuts.RemoveAll(static nut => nut.HasLanded);
+        thrownNuts.RemoveAll(static nut => nut.HasLanded);
     }
 
     private void GrowBush(Vector2 at)
@@ -94,6 +94,7 @@ public sealed partial class CrystalBrain
         foreach (ref var bush in CollectionsMarshal.AsSpan(bushes))
         {
             bush.Age += dt;
+            // Each hit makes the hero invincible for a moment, so the bush doesn't hurt him in every frame.
             HitHeroIn(bush.HitArea, BushDamageFactor);
         }
         bushes.RemoveAll(static bush => bush.Age >= bush.Lifetime);
@@ -107,7 +108,7 @@ public sealed partial class CrystalBrain
 
         public readonly bool HasLanded => Age >= NutFlightSeconds;
 
-        public readonly Disc HitArea => new(To, NutRadiusPx);
+        public readonly Disc HitArea => new(To, NutHitRadiusPx);
     }
 
     private struct Bush

@@ -12,21 +12,24 @@ public sealed partial class CrystalBrain
     private const float SpikeHeightPx = 49;
     private const float SpikeWidthPx = 70;
     private const float NutWidthPx = 42;
+    private const float NutFlightHeightPx = 276;
+    private const int ThornsPerBush = 6;
     private const float DownAngle = -MathF.PI / 2;
 
     private static readonly Color RayGlowColor = BossPaint.Rgba(224, 72, 72, 1), RayColor = BossPaint.Rgba(255, 236, 226, 1),
-        SpikeShadowColor = C("#3a241870"), ThingShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
+        SpikeShadowColor = C("#3a241870"), ShotShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
 
     private readonly Sprite? spikeSprite = AtlasManager.Instance.Find("boss-spike"), nutSprite = AtlasManager.Instance.Find("boss-nut");
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
-        if (B.State == "wave" && secondsInRingAttack < RingTimes[^1]) PaintRays(layer);
+        // Warnings of the cactus itself, of the bushes, of the nuts that it throws at the hero, and of the spikes and nuts that rain from the sky.
+        if (B.State == EruptionWarningState) PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
+        if (B.State == "wave" && secondsInRingAttack < RingShotTimes[^1]) PaintRays(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
-        foreach (var nut in nuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
-        foreach (var drop in drops)
-            if (!drop.HasLanded) PaintFallWarning(layer, drop.HitArea, drop.Age / drop.WarningSeconds, drop.IsNut ? MinionRimColor : null);
+        foreach (var nut in thrownNuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
+        foreach (var shot in fallingShots)
+            if (!shot.HasLanded) PaintFallWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
     }
 
     public override void Actors(BossPaint painter)
@@ -37,24 +40,25 @@ public sealed partial class CrystalBrain
             layer.Oval(spike.At.X, spike.At.Y, 19, 8.1f, SpikeShadowColor);
             PaintSpike(layer, spike.At.X, spike.At.Y + SpikeHeightPx, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
         }
-        foreach (var nut in nuts)
+        foreach (var nut in thrownNuts)
         {
             // The nut flies in an arc that begins at the head of the cactus.
             var progress = nut.Age / NutFlightSeconds;
             var at = Vector2.Lerp(nut.From, nut.To, progress);
             var layer = painter.Actor(at.X, at.Y);
-            layer.Oval(at.X, at.Y, 16, 6.5f, ThingShadowColor);
-            var height = 276 * MathF.Sin(MathF.PI * progress) + (1 - progress) * 0.85f * B.Def.Height;
-            PaintNut(layer, at.X, at.Y + height, 1);
+            layer.Oval(at.X, at.Y, 16, 6.5f, ShotShadowColor);
+            var headHeight = 0.85f * B.Def.Height;
+            var height = NutFlightHeightPx * MathF.Sin(MathF.PI * progress) + (1 - progress) * headHeight;
+            PaintNut(layer, at.X, at.Y + height, size: 1);
         }
         foreach (var bush in bushes) PaintBush(painter, bush);
-        foreach (var drop in drops)
-            if (!drop.HasLanded) PaintDrop(painter.Actor(drop.At.X, drop.At.Y), drop);
-        foreach (var thing in risingThings)
+        foreach (var shot in fallingShots)
+            if (!shot.HasLanded) PaintFallingShot(painter.Actor(shot.At.X, shot.At.Y), shot);
+        foreach (var shot in risingShots)
         {
-            var layer = painter.Actor(thing.X, thing.Y - 1);
-            if (thing.IsNut) PaintNut(layer, thing.X, thing.Y + thing.Z, 0.78f);
-            else PaintSpike(layer, thing.X, thing.Y + thing.Z, -DownAngle);
+            var layer = painter.Actor(shot.X, shot.Y - 1);
+            if (shot.IsNut) PaintNut(layer, shot.X, shot.Y + shot.Z, size: 0.78f);
+            else PaintSpike(layer, shot.X, shot.Y + shot.Z, -DownAngle);
         }
     }
 
@@ -62,13 +66,15 @@ public sealed partial class CrystalBrain
     private void PaintRays(BossPaint.Layer layer)
     {
         const float DashLength = 26, DashGap = 19;
-        var progress = MathF.Min(secondsInRingAttack / RingTimes[0], 1);
+        // The rays get brighter until the first ring is shot.
+        var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
         var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
         ClipOn(layer);
+        // The spikes of every second ring fly between those of the others. So there are twice as many rays as spikes in a ring.
         for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
         {
-            var angle = firstAngle + i * MathF.PI / SpikesPerRing[Difficulty];
-            Vector2 start = GetPointAt(B.X, B.Y, angle, RayStartPx), end = GetPointAt(B.X, B.Y, angle, RayEndPx);
+            var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
+            Vector2 start = GetPointAt(B.X, B.Y, angle, RayStartDistancePx), end = GetPointAt(B.X, B.Y, angle, RayEndDistancePx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
             layer.DashLine(start.X, start.Y, end.X, end.Y, 9.7f, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);
             layer.DashLine(start.X, start.Y, end.X, end.Y, 3.2f, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, dashOffset);
@@ -78,8 +84,9 @@ public sealed partial class CrystalBrain
 
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
-        const float Radius = 0.8f * NutRadiusPx;
-        for (var i = 0; i < 6; i++)
+        // The thorns form a ring around the spot where the nut has burst. The angle between them is a sixth of a turn.
+        const float Radius = 0.8f * NutHitRadiusPx;
+        for (var i = 0; i < ThornsPerBush; i++)
         {
             var (sin, cos) = MathF.SinCos(1.05f * i);
             var (x, y) = (bush.At.X + 0.6f * Radius * cos, bush.At.Y + 0.3f * Radius * sin);
@@ -87,13 +94,13 @@ public sealed partial class CrystalBrain
         }
     }
 
-    private void PaintDrop(BossPaint.Layer layer, in Drop drop)
+    private void PaintFallingShot(BossPaint.Layer layer, in FallingShot shot)
     {
-        var progress = drop.Age / drop.WarningSeconds;
-        layer.Oval(drop.At.X, drop.At.Y, 6 + 16 * progress, 3 + 6.5f * progress, ThingShadowColor);
-        var y = drop.At.Y + (1 - progress) * 620;
-        if (drop.IsNut) PaintNut(layer, drop.At.X, y, 1.22f);
-        else PaintSpike(layer, drop.At.X, y + 20, DownAngle);
+        var progress = shot.Age / shot.WarningSeconds;
+        layer.Oval(shot.At.X, shot.At.Y, 6 + 16 * progress, 3 + 6.5f * progress, ShotShadowColor);
+        var y = shot.At.Y + (1 - progress) * 620;
+        if (shot.IsNut) PaintNut(layer, shot.At.X, y, 1.22f);
+        else PaintSpike(layer, shot.At.X, y + 20, DownAngle);
     }
 
     private void PaintSpike(BossPaint.Layer layer, float x, float y, float angle) =>

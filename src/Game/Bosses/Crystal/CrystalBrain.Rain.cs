@@ -5,121 +5,129 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down again.
+// On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down again. A small cactus hatches from
+// each nut.
 public sealed partial class CrystalBrain
 {
     private const float ShootUpSeconds = 1.1f;
     private const float RainSeconds = 4;
     private const float RestAfterRainSeconds = 2;
-    private const float DropsPerSecond = 10;
+    private const float FallingSpikesPerSecond = 10;
 
     /// <summary>Share of the spikes that fall near the hero. The others fall anywhere in the arena.</summary>
-    private const float NearDropShare = 0.33f;
+    private const float ShareOfSpikesNearHero = 0.33f;
 
     /// <summary>Greatest distance from the hero at which a spike still counts as near him.</summary>
-    private const float NearDropDistancePx = 300;
+    private const float MaxDistanceNearHeroPx = 300;
 
-    private const float DropRadiusPx = 45;
-    private const float DropWarningSeconds = 0.6f;
-    private const float DropDamageFactor = 0.4f;
-    private const float NutDropRadiusPx = 110;
-    private const float NutDropWarningSeconds = 0.9f;
-    private const float NutDropDamageFactor = 0.7f;
-    private const float DropRemovalDelaySeconds = 0.35f;
-    private const float RisingThingsPerSecond = 30;
-    private const float MaxRisingHeightPx = 1800;
+    private const float FallingSpikeRadiusPx = 45;
+    private const float FallingSpikeWarningSeconds = 0.6f;
+    private const float FallingSpikeDamageFactor = 0.4f;
+    private const float FallingNutRadiusPx = 110;
+    private const float FallingNutWarningSeconds = 0.9f;
+    private const float FallingNutDamageFactor = 0.7f;
+    private const float RemovalDelayAfterLandingSeconds = 0.35f;
+    private const float RisingShotsPerSecond = 30;
+    private const float MaxRisingShotHeightPx = 1800;
 
     /// <summary>Times at which the nuts begin to fall.</summary>
-    private static readonly float[] NutDropTimes = [0.6f, 1.8f, 3];
+    private static readonly float[] FallingNutTimes = [0.6f, 1.8f, 3];
 
     private static readonly Rect RainArea = Rect.FromEdges(158, 686, 1059, 1812);
 
-    private readonly List<Drop> drops = [];
-    private readonly List<RisingThing> risingThings = [];
-    private float secondsInRain, dropsDue;
-    private int nutDropCount;
+    private readonly List<FallingShot> fallingShots = [];
+    private readonly List<RisingShot> risingShots = [];
+    private float secondsInRain, fallingSpikesDue;
+    private int fallingNutsSent;
 
     private void BeginRain()
     {
-        SetState("rainUp", ShootUpSeconds);
+        // The cactus first shoots spikes and nuts into the sky. Then they rain down.
+        SetState(ShootingUpState, ShootUpSeconds);
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.2f);
         GameSfx.Play("toss", 1.3f);
-        (secondsInRain, dropsDue, nutDropCount) = (0, 0, 0);
+        (secondsInRain, fallingSpikesDue, fallingNutsSent) = (0, 0, 0);
     }
 
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
         // Add the spikes that have become due since the last frame.
-        for (dropsDue += DropsPerSecond * dt; dropsDue >= 1; dropsDue--)
-            drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningSeconds = DropWarningSeconds, Radius = DropRadiusPx });
+        for (fallingSpikesDue += FallingSpikesPerSecond * dt; fallingSpikesDue >= 1; fallingSpikesDue--)
+        {
+            var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
+            fallingShots.Add(new FallingShot { At = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
+        }
         // Add the nuts whose time has come.
-        for (; nutDropCount < NutDropTimes.Length && secondsInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
-            drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningSeconds = NutDropWarningSeconds, Radius = NutDropRadiusPx, IsNut = true });
+        for (; fallingNutsSent < FallingNutTimes.Length && secondsInRain >= FallingNutTimes[fallingNutsSent]; fallingNutsSent++)
+        {
+            var target = PickFallTarget(isNearHero: true);
+            fallingShots.Add(new FallingShot { At = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true });
+        }
         if (StateSecondsLeft > 0) return;
         B.State = "rainEnd";
         B.Anim("Idle");
     }
 
-    private Vector2 PickDropSpot(bool isNearHero) =>
-        isNearHero ? Clamp(PickSpotAroundHero(0, NearDropDistancePx), RainArea) : PickSpotInside(RainArea, 0, 0);
+    private Vector2 PickFallTarget(bool isNearHero) =>
+        isNearHero ? Clamp(PickSpotAroundHero(0, MaxDistanceNearHeroPx), RainArea) : PickSpotInside(RainArea, 0, 0);
 
     /// <summary>Adds spikes and nuts that fly into the sky. They are only decoration.</summary>
-    private void AddRisingThings(float dt)
+    private void AddRisingShots(float dt)
     {
-        if (RandForLooks(0, 1) >= RisingThingsPerSecond * dt) return;
-        risingThings.Add(new RisingThing
+        if (RandForLooks(0, 1) >= RisingShotsPerSecond * dt) return;
+        risingShots.Add(new RisingShot
         {
             X = B.X + RandForLooks(-40, 40), Y = B.Y, Z = 0.8f * B.Def.Height, Vz = RandForLooks(1400, 1900), Vx = RandForLooks(-120, 120),
             IsNut = RandForLooks(0, 1) < 0.12f,
         });
     }
 
-    private void UpdateRisingThings(float dt)
+    private void UpdateRisingShots(float dt)
     {
-        foreach (ref var thing in CollectionsMarshal.AsSpan(risingThings))
+        foreach (ref var shot in CollectionsMarshal.AsSpan(risingShots))
         {
-            thing.Z += thing.Vz * dt;
-            thing.X += thing.Vx * dt;
+            shot.Z += shot.Vz * dt;
+            shot.X += shot.Vx * dt;
         }
-        risingThings.RemoveAll(static thing => thing.Z > MaxRisingHeightPx);
+        risingShots.RemoveAll(static shot => shot.Z > MaxRisingShotHeightPx);
     }
 
-    private void UpdateDrops(float dt)
+    private void UpdateFallingShots(float dt)
     {
-        foreach (ref var drop in CollectionsMarshal.AsSpan(drops))
+        foreach (ref var shot in CollectionsMarshal.AsSpan(fallingShots))
         {
-            drop.Age += dt;
-            if (drop.HasLanded || drop.Age < drop.WarningSeconds) continue;
-            drop.HasLanded = true;
-            if (drop.IsNut) LandNut(drop);
-            else LandSpike(drop);
+            shot.Age += dt;
+            if (shot.HasLanded || shot.Age < shot.WarningSeconds) continue;
+            shot.HasLanded = true;
+            if (shot.IsNut) LandNut(shot);
+            else LandSpike(shot);
         }
-        drops.RemoveAll(static drop => drop.Age > drop.WarningSeconds + DropRemovalDelaySeconds);
+        fallingShots.RemoveAll(static shot => shot.Age > shot.WarningSeconds + RemovalDelayAfterLandingSeconds);
     }
 
-    private void LandNut(in Drop drop)
+    private void LandNut(in FallingShot nut)
     {
         B.Shake(0.12f);
         GameSfx.Play("seedPop");
-        B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.Radius, 0.3f * drop.Radius, count: 7, size: 140);
-        B.Chips(drop.At.X, drop.At.Y, count: 5, force: 0.8f);
-        HitHeroIn(drop.HitArea, NutDropDamageFactor);
-        GrowBush(drop.At);
-        CallMinion(MinionTemplate, MaxMinions, drop.At.X, drop.At.Y);
+        B.Burst(nut.At.X, nut.At.Y, 0.6f * nut.Radius, 0.3f * nut.Radius, count: 7, size: 140);
+        B.Chips(nut.At.X, nut.At.Y, count: 5, force: 0.8f);
+        HitHeroIn(nut.HitArea, FallingNutDamageFactor);
+        GrowBush(nut.At);
+        CallMinion(MinionTemplate, MaxMinions, nut.At.X, nut.At.Y);
     }
 
-    private void LandSpike(in Drop drop)
+    private void LandSpike(in FallingShot spike)
     {
-        if (RandForLooks(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, count: 2, force: 0.5f);
+        if (RandForLooks(0, 1) < 0.4f) B.Chips(spike.At.X, spike.At.Y, count: 2, force: 0.5f);
         GameSfx.Play("spikeHit", 0.6f);
-        HitHeroIn(drop.HitArea, DropDamageFactor);
+        HitHeroIn(spike.HitArea, FallingSpikeDamageFactor);
     }
 
     /// <summary>A spike or nut that falls from the sky.</summary>
-    private struct Drop
+    private struct FallingShot
     {
         public Vector2 At;
         public float Age, WarningSeconds, Radius;
@@ -129,7 +137,7 @@ public sealed partial class CrystalBrain
     }
 
     /// <summary>A spike or nut that flies into the sky. It can't hit anything.</summary>
-    private struct RisingThing
+    private struct RisingShot
     {
         public float X, Y, Z, Vx, Vz;
         public bool IsNut;

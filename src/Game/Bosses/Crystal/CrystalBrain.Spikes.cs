@@ -23,28 +23,28 @@ public sealed partial class CrystalBrain
     private const float SpikeRadiusPx = 23;
 
     /// <summary>Distance from the cactus at which the warning of a spike begins.</summary>
-    private const float RayStartPx = 114;
+    private const float RayStartDistancePx = 114;
 
     /// <summary>Distance from the cactus at which the warning of a spike ends.</summary>
-    private const float RayEndPx = 535;
+    private const float RayEndDistancePx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];
     private static readonly float[] RingPxPerSecond = [616, 681, 779];
     private static readonly float[] RestAfterRingsSeconds = [1.5f, 1.5f, 1.2f];
 
     /// <summary>Times at which the rings are shot. Each ring is turned, so that its spikes fly through the gaps of the ring before.</summary>
-    private static readonly float[] RingTimes = [1, 1.16667f, 1.33333f, 1.5f];
+    private static readonly float[] RingShotTimes = [1, 1.16667f, 1.33333f, 1.5f];
 
     private static readonly Rect SpikeArea = Rect.FromEdges(138, 701, 1079, 1813);
 
     private readonly List<Spike> spikes = [];
-    private float secondsInRingAttack, firstAngle, secondsUntilNextShot, whirlAngle;
+    private float secondsInRingAttack, ringStartAngle, secondsUntilNextShot, whirlAngle;
     private int ringsShot;
 
     private void BeginRings()
     {
         (B.State, secondsInRingAttack, ringsShot) = ("wave", 0, 0);
-        firstAngle = AngleToHero;
+        ringStartAngle = AngleToHero;
         FaceHero();
         B.Anim("Skill");
     }
@@ -52,16 +52,17 @@ public sealed partial class CrystalBrain
     private void UpdateRings(float dt)
     {
         secondsInRingAttack += dt;
-        for (; ringsShot < RingTimes.Length && secondsInRingAttack >= RingTimes[ringsShot]; ringsShot++)
+        for (; ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot]; ringsShot++)
         {
             // Each ring is turned by half the angle between two spikes.
             var count = SpikesPerRing[Difficulty];
-            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
+            for (var i = 0; i < count; i++)
+                ShootSpike(ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }
         if (secondsInRingAttack < RingAttackSeconds) return;
-        SetState("waveRest", RestAfterRingsSeconds[Difficulty]);
+        SetState(RestAfterRingsState, RestAfterRingsSeconds[Difficulty]);
         B.Anim("Idle");
     }
 
@@ -86,8 +87,8 @@ public sealed partial class CrystalBrain
         if (StateSecondsLeft <= 0) EndRound(RestAfterWhirlSeconds);
     }
 
-    private void ShootSpike(float angle, float speed, float damage) =>
-        spikes.Add(new Spike { At = BossPosition, Velocity = GetPointAt(0, 0, angle, speed), Damage = damage });
+    private void ShootSpike(float angle, float speed, float damageFactor) =>
+        spikes.Add(new Spike { At = BossPosition, Velocity = GetPointAt(0, 0, angle, speed), DamageFactor = damageFactor });
 
     private void UpdateSpikes(float dt)
     {
@@ -97,7 +98,8 @@ public sealed partial class CrystalBrain
             spike.At += spike.Velocity * dt;
             // A spike flies on if the hero loses no hit points, for example because he is invincible.
             // The hero is knocked back in the direction in which the spike flies.
-            spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.Damage, spike.At - 0.05f * spike.Velocity);
+            var pointBehindSpike = spike.At - 0.05f * spike.Velocity;
+            spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.DamageFactor, from: pointBehindSpike);
         }
         spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.At));
     }
@@ -105,7 +107,7 @@ public sealed partial class CrystalBrain
     private struct Spike
     {
         public Vector2 At, Velocity;
-        public float Damage, Age;
+        public float DamageFactor, Age;
         public bool HasHitHero;
     }
 }

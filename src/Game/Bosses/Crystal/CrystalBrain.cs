@@ -20,6 +20,9 @@ public sealed partial class CrystalBrain : BossBrain
     // B is the body of the boss.
     private const float RestSeconds = 0.6f;
 
+    /// <summary>States whose names, which tests and tools know as well, don't say what the cactus does.</summary>
+    private const string EruptionWarningState = "popWarn", RestAfterRingsState = "waveRest", NutThrowingState = "seed", ShootingUpState = "rainUp";
+
     /// <summary>Attack that follows when the cactus has come up again.</summary>
     private Attack nextAttack;
 
@@ -35,25 +38,38 @@ public sealed partial class CrystalBrain : BossBrain
         Rig = "Character_Monster_009",
         Light = C("#ffcf8a"),
         Smoke = C("#c39563"),
+        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#b9966c"),
         Chip1 = C("#6e5238"),
         Height = 487,
+        // Half of the width and height of the ground that the cactus covers, and of its shadow.
         Foot = new Vector2(136, 99),
         Shadow = new Vector3(136, 54, 0),
         ShadowColor = C("#3a241866"),
         Hp = 7500,
         Attack = 69,
+        // Factor for the hit points on hard.
         HardHpK = 1.8f,
+        // The roots of the cactus are this far below its position.
         DrawDY = 57,
     };
 
+    /// <summary>Begins a normal round.</summary>
     public override void Cycle() => BeginSinking(Attack.Rings);
 
-    public override void Phase2() => BeginSinking(IsHard && rageRounds++ % 2 == 1 ? Attack.Rain : Attack.Whirl);
+    /// <summary>Begins a round in a rage. On hard, every second one is a rain of spikes.</summary>
+    public override void Phase2()
+    {
+        var isRain = IsHard && rageRounds % 2 == 1;
+        rageRounds++;
+        BeginSinking(isRain ? Attack.Rain : Attack.Whirl);
+    }
 
-    public override bool Busy() => B.State is "sink" or "under" or "popWarn" or "rise" or "rainUp";
+    /// <summary>True while the cactus can't begin its rage.</summary>
+    public override bool Busy() => B.State is "sink" or "under" or EruptionWarningState or "rise" or ShootingUpState;
 
-    public override bool Ghost() => B.State is "under" or "popWarn" || B.State is "sink" or "rise" && B.Bury > 0.5f;
+    /// <summary>True while most of the cactus is below the ground. It can't be hit then.</summary>
+    public override bool Ghost() => B.State is "under" or EruptionWarningState || (B.State is "sink" or "rise" && B.Bury > 0.5f);
 
     public override void OnDead() => RemoveAttacks();
 
@@ -75,7 +91,7 @@ public sealed partial class CrystalBrain : BossBrain
             case "under":
                 UpdateDigging(dt);
                 break;
-            case "popWarn":
+            case EruptionWarningState:
                 UpdateEruptionWarning();
                 break;
             case "rise":
@@ -84,26 +100,26 @@ public sealed partial class CrystalBrain : BossBrain
             case "wave":
                 UpdateRings(dt);
                 break;
-            case "waveRest":
+            case RestAfterRingsState:
                 FaceHero();
                 if (StateSecondsLeft <= 0) BeginThrowingNuts();
                 break;
-            case "seed":
+            case NutThrowingState:
                 ThrowNuts(dt);
                 break;
             case "spin":
                 UpdateWhirl(dt);
                 break;
-            case "rainUp":
-                AddRisingThings(dt);
+            case ShootingUpState:
+                AddRisingShots(dt);
                 if (StateSecondsLeft <= 0) SetState("rain", RainSeconds);
                 break;
             case "rain":
-                AddRisingThings(dt);
+                AddRisingShots(dt);
                 UpdateRain(dt);
                 break;
             case "rainEnd":
-                if (drops.Count == 0) EndRound(RestAfterRainSeconds);
+                if (fallingShots.Count == 0) EndRound(RestAfterRainSeconds);
                 break;
             default:
                 HandleUnknownState();
@@ -113,23 +129,24 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
+        // Things that the cactus has shot or thrown continue to move in each of its states.
         GameSfx.Loop("burrow", B.State == "under");
         UpdateSpikes(dt);
         UpdateNuts(dt);
         UpdateBushes(dt);
-        UpdateRisingThings(dt);
-        UpdateDrops(dt);
+        UpdateRisingShots(dt);
+        UpdateFallingShots(dt);
     }
 
     public override void Pose(ref float stretchX, ref float stretchY)
     {
         switch (B.State)
         {
-            case "seed":
+            case NutThrowingState:
                 var shiver = 0.04f * Time.GetWave(30);
                 (stretchX, stretchY) = (1 + shiver, 1 - shiver);
                 break;
-            case "rainUp" or "rain":
+            case ShootingUpState or "rain":
                 var shake = 0.05f * Time.GetWave(24);
                 (stretchX, stretchY) = (1 - shake, 1.06f + shake);
                 break;
@@ -146,16 +163,16 @@ public sealed partial class CrystalBrain : BossBrain
     private void RemoveAttacks()
     {
         spikes.Clear();
-        nuts.Clear();
+        thrownNuts.Clear();
         bushes.Clear();
-        drops.Clear();
-        risingThings.Clear();
+        fallingShots.Clear();
+        risingShots.Clear();
         DismissMinions();
     }
 
-    private void EndRound(float seconds)
+    private void EndRound(float restSeconds)
     {
         FaceHero();
-        B.Breath(seconds);
+        RestAfterRound(restSeconds);
     }
 }

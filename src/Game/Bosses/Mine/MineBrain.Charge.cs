@@ -16,7 +16,7 @@ public sealed partial class MineBrain
     /// <summary>Area in which the mole moves.</summary>
     private static readonly Rect MoveArea = Rect.FromEdges(152, 674, 1064, 1950);
 
-    private static readonly int[] ChargeCounts = [1, 1, 2];
+    private static readonly int[] ChargesAtHeroPerRound = [1, 1, 2];
     private static readonly int[] RockCounts = [0, 5, 8];
 
     private static readonly float[] ChargeWarningSeconds = [1.2f, 0.95f, 0.7f];
@@ -36,26 +36,27 @@ public sealed partial class MineBrain
     private Disc ChargeArea => new(BossPosition, B.Def.Foot.X + 9.7f);
 
     /// <summary>
-    /// Aims at the hero. The charge leads past him to the wall. If the hero stands at a wall outside of the mole's area, the mole aims at the
-    /// nearest point of that area. If it is already there, it aims at the hero himself, so that it doesn't run into the wall beside him.
+    /// Aims the charge at the hero. It leads past him to the wall. The mole can't leave its area. So if the hero is outside of this area, the
+    /// mole aims at the point of the area that is nearest to him. If the mole is already at this point, it aims at the hero himself, so that it
+    /// doesn't run into the wall beside him.
     /// </summary>
     private void AimCharge(float seconds)
     {
         var (here, target) = (BossPosition, Clamp(HeroPosition, MoveArea));
+        // The hero can be outside of the area in which the mole moves. If the mole is already at the nearest point inside, aim at the hero himself.
         if (Vector2.Distance(here, target) < 1) target = HeroPosition;
         chargeDirection = (target - here) / MathF.Max((target - here).Length(), 0.0001f);
         chargeEnd = here + chargeDirection * GetDistanceToEdge(here, chargeDirection, MoveArea);
         BeginWarning("aim", seconds);
         hasHitHero = false;
-        B.FaceBoss(10 * chargeDirection.X);
+        FaceDirection(chargeDirection);
         B.Anim("Idle");
         GameSfx.Play("snort");
     }
 
     private void RaiseDustBehind()
     {
-        if (B.DustT > 0) return;
-        B.DustT = 0.12f;
+        if (!RestartDustTimerIfDue(0.12f)) return;
         var (dx, dy) = (chargeDirection.X, chargeDirection.Y);
         B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), size: 89, life: 0.45f, -81 * dx, -41 * dy);
     }
@@ -71,11 +72,7 @@ public sealed partial class MineBrain
     private void ContinueCharge(float dt)
     {
         secondsInCharge += dt;
-        if (B.DustT <= 0)
-        {
-            B.DustT = 0.04f;
-            B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
-        }
+        if (RestartDustTimerIfDue(0.04f)) B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
         var remaining = chargeEnd - BossPosition;
         var step = ChargePxPerSecond[Difficulty] * dt;
         var isAtWall = remaining.Length() <= step;
@@ -105,10 +102,11 @@ public sealed partial class MineBrain
         if (RockCounts[Difficulty] <= 0) return;
         targets.Clear();
         targets.Add(HeroPosition);
-        AddRandomSpots(targets, RockCounts[Difficulty], 2.4f * RockRadii[Difficulty], 100, static () => new Vector2(
+        AddRandomSpots(targets, RockCounts[Difficulty], gap: 2.4f * RockRadii[Difficulty], tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
+        // The rocks fall one after another. A negative time is the delay until the warning of a rock begins.
         for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), ElapsedSeconds = -RockIntervalSeconds * i, IsTall = i % 2 == 0 });
+            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), ElapsedSeconds = -RockIntervalSeconds * i, HasTallSprite = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)
@@ -137,6 +135,6 @@ public sealed partial class MineBrain
         /// <summary>True after the rock has hit the ground.</summary>
         public bool HasLanded;
 
-        public bool IsTall;
+        public bool HasTallSprite;
     }
 }

@@ -5,11 +5,11 @@ using Lampwarren.Game.Bosses.Shapes;
 namespace Lampwarren.Game.Bosses.Mine;
 
 // Dynamite, in three waves. The explosion of each stick hits its whole row and column. One stick always lies in the row or column of the
-// hero. The rows and columns of a wave don't overlap, so there is safe ground between them.
+// hero. The rows of a wave lie apart from each other, and so do its columns, so there is safe ground between them.
 public sealed partial class MineBrain
 {
     private const int DynamiteCount = 5;
-    private const float LineDistancePx = 150;
+    private const float MinDynamiteSpacingPx = 150;
     private const float BlastWidthPx = 80;
     private const float ExplosionIntervalSeconds = 0.2f;
     private const float BlastSeconds = 0.35f;
@@ -26,8 +26,11 @@ public sealed partial class MineBrain
         Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
 
     private readonly List<Dynamite> sticks = [];
-    private readonly List<float> mainCoordinates = [], crossCoordinates = [];
-    private int nextWave;
+
+    /// <summary>Coordinates of the sticks on the axis on which the first stick is in line with the hero, and on the other axis.</summary>
+    private readonly List<float> alignedCoordinates = [], otherCoordinates = [];
+
+    private int nextDynamiteWave;
 
     /// <summary>Puts the items of a list into a random order.</summary>
     public static void Shuffle<T>(List<T> list)
@@ -42,94 +45,102 @@ public sealed partial class MineBrain
     private void BeginDynamite()
     {
         sticks.Clear();
-        ThrowWave(0);
+        ThrowDynamiteWave(0);
         SetState("dyn", UntilAttackEnds);
     }
 
-    private void ThrowNextWave()
+    private void ContinueDynamite()
     {
         foreach (var stick in sticks)
             if (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds) return;
         sticks.Clear();
-        if (nextWave < FuseSeconds.Length) ThrowWave(nextWave);
+        if (nextDynamiteWave < FuseSeconds.Length) ThrowDynamiteWave(nextDynamiteWave);
         else BecomeDizzy(StunAfterDynamiteSeconds);
     }
 
-    private void ThrowWave(int wave)
+    private void ThrowDynamiteWave(int wave)
     {
-        var hero = Clamp(HeroPosition, DynamiteArea);
-        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistancePx);
-        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistancePx * GroundYScale);
-        // Choose at random whether one stick lies in the column of the hero or in his row.
-        var isMainAxisX = Rand(0, 1) < 0.5f;
-        if (isMainAxisX) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
-        else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
-        // Combine the coordinates of both axes, and throw the sticks in a random order.
-        targets.Clear();
-        for (var i = 0; i < mainCoordinates.Count; i++)
-        {
-            var (main, cross) = (mainCoordinates[i], crossCoordinates[i]);
-            targets.Add(isMainAxisX ? new Vector2(main, cross) : new Vector2(cross, main));
-        }
-        Shuffle(targets);
+        PickDynamiteTargets();
+        // The sticks are thrown one after another. A negative age means that a stick still waits for its turn.
         for (var i = 0; i < targets.Count; i++)
         {
             sticks.Add(new Dynamite
             {
-                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], Age = -ThrowIntervalSeconds * i,
-                ExplodesAt = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
+                ThrowStart = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), LandingSpot = targets[i], Age = -ThrowIntervalSeconds * i,
+                ExplosionAge = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
         B.Replay("Skill");
         GameSfx.Play("toss");
-        nextWave = wave + 1;
+        nextDynamiteWave = wave + 1;
+    }
+
+    /// <summary>Chooses where the sticks of a wave land, and puts these targets into a random order.</summary>
+    private void PickDynamiteTargets()
+    {
+        var hero = Clamp(HeroPosition, DynamiteArea);
+        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, MinDynamiteSpacingPx);
+        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
+        // One stick always lands in line with the hero. Choose at random whether that is in his column or in his row.
+        var isInHeroColumn = Rand(0, 1) < 0.5f;
+        if (isInHeroColumn) PickDynamiteCoordinates(hero.X, hero.Y, rangeX, rangeY);
+        else PickDynamiteCoordinates(hero.Y, hero.X, rangeY, rangeX);
+        // Combine the two coordinates of each stick.
+        targets.Clear();
+        for (var i = 0; i < alignedCoordinates.Count; i++)
+        {
+            var (aligned, other) = (alignedCoordinates[i], otherCoordinates[i]);
+            targets.Add(isInHeroColumn ? new Vector2(aligned, other) : new Vector2(other, aligned));
+        }
+        Shuffle(targets);
     }
 
     /// <summary>
-    /// Chooses the coordinates of all sticks. One stick has the same main coordinate as the hero, so that its explosion hits him if he stays.
+    /// Fills <see cref="alignedCoordinates"/> and <see cref="otherCoordinates"/>. The first stick is in line with the hero, so that its explosion
+    /// hits him if he stays.
     /// </summary>
-    /// <param name="heroMain">The hero's coordinate on the main axis.</param>
-    /// <param name="heroCross">The hero's coordinate on the other axis.</param>
-    /// <param name="main">Lowest and highest main coordinate, and the smallest distance between two sticks on this axis.</param>
-    /// <param name="cross">The same values for the other axis.</param>
-    private void PickCoordinates(
-        float heroMain, float heroCross, (float Low, float High, float Gap) main, (float Low, float High, float Gap) cross)
+    /// <param name="heroAligned">The hero's coordinate on the axis on which the first stick is in line with him.</param>
+    /// <param name="heroOther">The hero's coordinate on the other axis.</param>
+    /// <param name="alignedRange">Lowest and highest coordinate on the first axis, and the smallest distance between two sticks there.</param>
+    /// <param name="otherRange">The same values for the other axis.</param>
+    private void PickDynamiteCoordinates(
+        float heroAligned, float heroOther, (float Low, float High, float Gap) alignedRange, (float Low, float High, float Gap) otherRange)
     {
-        var (low, high, gap) = main;
+        var (low, high, gap) = alignedRange;
         const int Others = DynamiteCount - 1;
 
         // Decide how many of the other sticks lie on each side of the hero. Neither side may get more than fit there.
-        int maxBelow = CountFitting(low, heroMain - gap, gap), maxAbove = CountFitting(heroMain + gap, high, gap);
+        int maxBelow = CountFitting(low, heroAligned - gap, gap), maxAbove = CountFitting(heroAligned + gap, high, gap);
         var below = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
-        mainCoordinates.Clear();
-        mainCoordinates.Add(heroMain);
-        AddSpreadValues(mainCoordinates, below, low, heroMain - gap, gap);
-        AddSpreadValues(mainCoordinates, Others - below, heroMain + gap, high, gap);
+        alignedCoordinates.Clear();
+        alignedCoordinates.Add(heroAligned);
+        AddSpreadValues(alignedCoordinates, below, low, heroAligned - gap, gap);
+        AddSpreadValues(alignedCoordinates, Others - below, heroAligned + gap, high, gap);
 
-        crossCoordinates.Clear();
-        AddSpreadValues(crossCoordinates, mainCoordinates.Count, cross.Low, cross.High, cross.Gap);
-        Shuffle(crossCoordinates);
-        // The stick in the hero's own row or column lands as far away from him as possible.
+        otherCoordinates.Clear();
+        AddSpreadValues(otherCoordinates, alignedCoordinates.Count, otherRange.Low, otherRange.High, otherRange.Gap);
+        Shuffle(otherCoordinates);
+        // The first stick is in line with the hero. On the other axis, give it the coordinate that is farthest away from him.
         var farthest = 0;
-        for (var i = 1; i < crossCoordinates.Count; i++)
-            if (MathF.Abs(crossCoordinates[i] - heroCross) > MathF.Abs(crossCoordinates[farthest] - heroCross)) farthest = i;
-        (crossCoordinates[0], crossCoordinates[farthest]) = (crossCoordinates[farthest], crossCoordinates[0]);
+        for (var i = 1; i < otherCoordinates.Count; i++)
+            if (MathF.Abs(otherCoordinates[i] - heroOther) > MathF.Abs(otherCoordinates[farthest] - heroOther)) farthest = i;
+        (otherCoordinates[0], otherCoordinates[farthest]) = (otherCoordinates[farthest], otherCoordinates[0]);
     }
 
-    /// <summary>Returns how many values fit between two ends if they are at least a gap apart.</summary>
-    private static int CountFitting(float low, float high, float gap) => low > high ? 0 : (int)MathF.Floor((high - low) / gap) + 1;
+    /// <summary>Returns how many values fit between two ends if they are at least this far apart.</summary>
+    private static int CountFitting(float low, float high, float minGap) => low > high ? 0 : (int)MathF.Floor((high - low) / minGap) + 1;
 
-    /// <summary>Adds random values in ascending order. Each is at least the gap away from the next one.</summary>
-    private static void AddSpreadValues(List<float> values, int count, float low, float high, float gap)
+    /// <summary>Adds random values in ascending order. Each is at least this far away from the next one.</summary>
+    private static void AddSpreadValues(List<float> values, int count, float low, float high, float minGap)
     {
-        count = Math.Min(count, CountFitting(low, high, gap));
+        count = Math.Min(count, CountFitting(low, high, minGap));
         if (count <= 0) return;
-        // Pick the values as if the gaps had no width. Then move each value up by the widths of all gaps before it.
+        // Pick values from a range that is shorter by all gaps. Then insert the gaps: move each value up by one gap for each value before it.
         var first = values.Count;
-        for (var i = 0; i < count; i++) values.Add(Rand(0, high - low - (count - 1) * gap));
+        for (var i = 0; i < count; i++) values.Add(Rand(0, high - low - (count - 1) * minGap));
         values.Sort(first, count, null);
-        for (var i = 0; i < count; i++) values[first + i] += low + i * gap;
+        for (var i = 0; i < count; i++) values[first + i] += low + i * minGap;
     }
 
     private void UpdateDynamite(float dt)
@@ -142,9 +153,9 @@ public sealed partial class MineBrain
             if (!stick.HasLanded && stick.Age >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
-                B.Puff(stick.At.X, stick.At.Y, size: 80, life: 0.35f);
+                B.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
             }
-            if (!stick.HasExploded && stick.Age >= stick.ExplodesAt) Explode(stick);
+            if (!stick.HasExploded && stick.Age >= stick.ExplosionAge) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
         GameSfx.Loop("fuse", isFuseBurning);
@@ -153,7 +164,7 @@ public sealed partial class MineBrain
     private void Explode(Dynamite stick)
     {
         stick.HasExploded = true;
-        var (x, y) = (stick.At.X, stick.At.Y);
+        var (x, y) = (stick.LandingSpot.X, stick.LandingSpot.Y);
         B.Shake(0.22f);
         GameSfx.Play("explode");
         B.Burst(x, y, 65, 32, count: 8, size: 178);
@@ -163,20 +174,20 @@ public sealed partial class MineBrain
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             B.Puff(x + 160 * cos, y + 120 * sin, size: 120, life: 0.5f, 60 * cos, 30 * sin);
         }
-        if (IsHeroIn(stick.Row) || IsHeroIn(stick.Column)) B.Hurt(B.Atk * BlastDamageFactor, x, y);
+        if (IsHeroIn(stick.BlastRow) || IsHeroIn(stick.BlastColumn)) B.Hurt(B.Atk * BlastDamageFactor, x, y);
     }
 
     private sealed class Dynamite
     {
-        public Vector2 From, At;
+        public Vector2 ThrowStart, LandingSpot;
 
         /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
         public float Age;
 
-        public float ExplodesAt, SecondsSinceExplosion;
+        public float ExplosionAge, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
-        public Box Row => Box.Row(At.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();
-        public Box Column => Box.Column(At.X, BlastWidthPx / 2).GrowByHeroRadius();
+        public Box BlastRow => Box.Row(LandingSpot.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();
+        public Box BlastColumn => Box.Column(LandingSpot.X, BlastWidthPx / 2).GrowByHeroRadius();
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class MineBrain
     private const float RockStartHeightPx = 535;
     private const float DynamiteFlightHeightPx = 260;
     private const float DynamiteWidthPx = 36;
+    private const float DynamiteHalfHeightPx = 31;
     private const float StarWidthPx = 38;
 
     private static readonly Color BlastColor = C("#fff1d6"), DustColor = C("#e8d6b8"), StoneColor = C("#b8a48e"), FuseColor = C("#ffcf5a"),
@@ -21,16 +22,19 @@ public sealed partial class MineBrain
 
     public override void Under(BossPaint.Layer layer)
     {
-        foreach (var wave in waves) PaintWave(layer, wave);
+        foreach (var wave in shockWaves) PaintShockWave(layer, wave);
     }
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State is "aim" or "charge") PaintWarning(layer, new Band(BossPosition, chargeEnd, ChargeArea.R), B.State == "aim" ? WarningProgress : 1);
-        if (B.State is "jumpWarn" or "jump") PaintWarning(layer, LandingArea, B.State == "jump" ? 1 : WarningProgress);
-        if (B.State is "slamWarn" or "slam" && slamsDone < SlamRings.Length) PaintWarning(layer, NextSlamArea, B.State == "slam" ? 1 : WarningProgress);
+        // A warning fills before the attack, and stays full while the mole charges, jumps or slams the ground.
+        var progress = B.State is "charge" or "jump" or "slam" ? 1 : WarningProgress;
+        var isSlam = B.State is "slamWarn" or "slam";
+        if (B.State is "aim" or "charge") PaintWarning(layer, new Band(BossPosition, chargeEnd, ChargeArea.R), progress);
+        if (B.State is "jumpWarn" or "jump") PaintWarning(layer, LandingArea, progress);
+        if (isSlam && slamsDone < SlamRings.Length) PaintWarning(layer, NextSlamArea, progress);
         // The mole lands where it jumped, so its own ground is dangerous as well.
-        if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), 1);
+        if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), progress);
         foreach (var stick in sticks)
             if (stick.Age >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
@@ -40,6 +44,7 @@ public sealed partial class MineBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         if (B.State != "stun") return;
+        // Three stars circle above the head of the dizzy mole.
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(4) + MathF.Tau * i / 3);
@@ -55,10 +60,10 @@ public sealed partial class MineBrain
             if (rock.ElapsedSeconds >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
 
-    private static void PaintWave(BossPaint.Layer layer, in Wave wave)
+    private static void PaintShockWave(BossPaint.Layer layer, in ShockWave wave)
     {
         ClipOn(layer);
-        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / WaveLifetimeSeconds)));
+        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / ShockWaveLifetimeSeconds)));
         ClipOff(layer);
     }
 
@@ -66,10 +71,10 @@ public sealed partial class MineBrain
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
-            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.ExplodesAt, 0, 1));
+            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.ExplosionAge, 0, 1));
         ClipOn(layer);
-        PaintLine(stick.Row);
-        PaintLine(stick.Column);
+        PaintLine(stick.BlastRow);
+        PaintLine(stick.BlastColumn);
         ClipOff(layer);
 
         void PaintLine(in Box line)
@@ -82,35 +87,39 @@ public sealed partial class MineBrain
     private void PaintDynamite(BossPaint painter, Dynamite stick)
     {
         var progress = MathF.Min(stick.Age / DynamiteFlightSeconds, 1);
-        var ground = stick.HasLanded ? stick.At : Vector2.Lerp(stick.From, stick.At, progress);
+        var ground = stick.HasLanded ? stick.LandingSpot : Vector2.Lerp(stick.ThrowStart, stick.LandingSpot, progress);
         var (x, y) = (ground.X, ground.Y + (stick.HasLanded ? 0 : DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress)));
         var layer = painter.Actor(ground.X, ground.Y);
         if (!stick.HasLanded)
         {
             // The stick turns around once during its flight.
-            var rotation = MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress);
-            layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
+            var rotation = MathF.Tau * (stick.LandingSpot.X < stick.ThrowStart.X ? progress : -progress);
+            layer.Sprite(dynamiteSprite, x, y + DynamiteHalfHeightPx, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        PaintFuse(layer, x, y, 1 - (stick.Age - DynamiteFlightSeconds) / (stick.ExplodesAt - DynamiteFlightSeconds));
+        PaintFuse(layer, x, y, shareLeft: 1 - (stick.Age - DynamiteFlightSeconds) / (stick.ExplosionAge - DynamiteFlightSeconds));
     }
 
-    /// <summary>Paints how much of the fuse is left, as a ring that gets shorter clockwise from its top.</summary>
-    private void PaintFuse(BossPaint.Layer layer, float x, float y, float left)
+    /// <summary>Paints how much of the fuse is left.</summary>
+    private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareLeft)
     {
-        if (left > 0.01f)
+        // Heights above the lower end of the stick.
+        const float RingHeight = 70, SparkHeight = 56, RingRadius = 22;
+        if (shareLeft > 0.01f)
         {
-            Span<Vector2> arc = stackalloc Vector2[Math.Clamp((int)MathF.Ceiling(24 * left), 2, 24) + 1];
+            // The fuse is a ring above the stick, which begins at the top and runs clockwise. It gets shorter until the stick explodes.
+            Span<Vector2> arc = stackalloc Vector2[Math.Clamp((int)MathF.Ceiling(24 * shareLeft), 2, 24) + 1];
             for (var i = 0; i < arc.Length; i++)
             {
-                var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.Tau * left * i / (arc.Length - 1));
-                arc[i] = new Vector2(x + 22 * cos, y + 70 + 22 * sin);
+                var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.Tau * shareLeft * i / (arc.Length - 1));
+                arc[i] = new Vector2(x + RingRadius * cos, y + RingHeight + RingRadius * sin);
             }
             layer.Polyline(arc, 6, FuseColor);
         }
-        if (Time.GetWave(50) > 0) layer.Star(x, y + 56, 11, SparkColor, 0.45f, 4);
+        // A spark flickers at the top of the stick.
+        if (Time.GetWave(50) > 0) layer.Star(x, y + SparkHeight, 11, SparkColor, 0.45f, 4);
     }
 
     private void PaintRock(BossPaint.Layer layer, Rock rock)
@@ -118,13 +127,14 @@ public sealed partial class MineBrain
         var (x, y, radius, alpha) = (rock.Impact.At.X, rock.Impact.At.Y, rock.Impact.R, 1f);
         if (rock.HasLanded)
         {
-            var since = rock.ElapsedSeconds - RockWarningSeconds[Difficulty];
-            alpha = MathF.Max(1 - since / RockFadeSeconds, 0);
-            layer.StrokeZone(x, y, radius * (1 + 1.6f * since), 6.5f, DustColor.Fade(0.5f * alpha));
+            // A ring of dust grows around the rock, and both fade.
+            var secondsSinceImpact = rock.ElapsedSeconds - RockWarningSeconds[Difficulty];
+            alpha = MathF.Max(1 - secondsSinceImpact / RockFadeSeconds, 0);
+            layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), 6.5f, DustColor.Fade(0.5f * alpha));
         }
         // The rock falls faster and faster.
         var fall = MathF.Min((rock.ElapsedSeconds - (RockWarningSeconds[Difficulty] - RockFallSeconds)) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
-        layer.Sprite(rock.IsTall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
+        layer.Sprite(rock.HasTallSprite ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
     }
 }

@@ -11,14 +11,14 @@ public sealed partial class MineBrain
     private const float SlamPauseSeconds = 0.25f;
     private const float SlamDamageFactor = 0.9f;
     private const float RestAfterSlamsSeconds = 1.5f;
-    private const float MaxCenterDistancePx = 49;
-    private const float WaveLifetimeSeconds = 0.45f;
-    private const float BeyondArenaPx = 3245;
+    private const float MaxDistanceFromArenaCenterPx = 49;
+    private const float ShockWaveLifetimeSeconds = 0.45f;
+    private const float RadiusBeyondArenaPx = 3245;
 
     private static readonly float[] SlamWarningSeconds = [0, 0.9f, 0.7f];
-    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, BeyondArenaPx)];
+    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, RadiusBeyondArenaPx)];
 
-    private readonly List<Wave> waves = [];
+    private readonly List<ShockWave> shockWaves = [];
     private int slamsDone;
 
     /// <summary>Ring that the next slam will hit.</summary>
@@ -27,7 +27,7 @@ public sealed partial class MineBrain
     private void BeginSlams()
     {
         slamsDone = 0;
-        if (Flat(BossPosition, Center) <= MaxCenterDistancePx) WarnOfSlam();
+        if (Flat(BossPosition, Center) <= MaxDistanceFromArenaCenterPx) WarnOfSlam();
         else WarnOfJump(Center, isBeforeSlam: true);
     }
 
@@ -46,13 +46,14 @@ public sealed partial class MineBrain
 
     private void HitGround()
     {
+        // Read the ring before the slam is counted, because the next slam hits another ring.
         var ring = NextSlamArea;
         slamsDone++;
         B.Z = 0;
         B.Shake(0.3f);
         GameSfx.Play(slamsDone == SlamRings.Length ? "slamBig" : "slam");
-        waves.Add(new Wave(ring, 0));
-        RaiseLandingDust(6, 162);
+        shockWaves.Add(new ShockWave(ring, 0));
+        RaiseLandingDust(puffs: 6, size: 162);
         RaiseDust(ring);
         HitHeroIn(ring, SlamDamageFactor);
         SetState("slamLand", SlamPauseSeconds);
@@ -64,21 +65,22 @@ public sealed partial class MineBrain
         for (int i = 0, puffs = 0; i < 80 && puffs < 9; i++)
         {
             var (x, y) = (RandForLooks(FloorArea.Left, FloorArea.Right), RandForLooks(FloorArea.Bottom, FloorArea.Top));
-            if (!ring.HitsHeroAt(new(x, y))) continue;
+            var isInRing = ring.HitsHeroAt(new(x, y));
+            if (!isInRing) continue;
             B.Puff(x, y, RandForLooks(130, 178), life: 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));
             puffs++;
         }
     }
 
-    private void UpdateWaves(float dt)
+    private void UpdateShockWaves(float dt)
     {
-        for (var i = waves.Count - 1; i >= 0; i--)
+        for (var i = shockWaves.Count - 1; i >= 0; i--)
         {
-            if (waves[i].Age + dt > WaveLifetimeSeconds) waves.RemoveAt(i);
-            else waves[i] = waves[i] with { Age = waves[i].Age + dt };
+            if (shockWaves[i].Age + dt > ShockWaveLifetimeSeconds) shockWaves.RemoveAt(i);
+            else shockWaves[i] = shockWaves[i] with { Age = shockWaves[i].Age + dt };
         }
     }
 
     /// <summary>A shock wave that is still visible in its ring.</summary>
-    private readonly record struct Wave(Ring Ring, float Age);
+    private readonly record struct ShockWave(Ring Ring, float Age);
 }

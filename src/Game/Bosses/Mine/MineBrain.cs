@@ -43,10 +43,12 @@ public sealed partial class MineBrain : BossBrain
         Rig = "Character_Monster_002",
         Light = C("#ffd399"),
         Height = 535,
+        // Half of the width and height of the ground that the mole covers, and of its shadow.
         Foot = new Vector2(162, 118),
         Shadow = new Vector3(162, 81, 0),
         Hp = 2000,
         Attack = 20,
+        // Factor for the hit points on hard.
         HardHpK = 1.8f,
         ContactDamage = 0.5f,
         JumpHeight = JumpHeightPx,
@@ -105,7 +107,7 @@ public sealed partial class MineBrain : BossBrain
                 ContinueCharge(dt);
                 break;
             case "stun":
-                if (StateSecondsLeft <= 0) B.Breath(RestAfterStunSeconds);
+                if (StateSecondsLeft <= 0) RestAfterRound(RestAfterStunSeconds);
                 break;
             case "slamWarn":
                 if (StateSecondsLeft <= CrouchSeconds) B.Anim("Skill");
@@ -118,10 +120,10 @@ public sealed partial class MineBrain : BossBrain
             case "slamLand":
                 if (StateSecondsLeft > 0) break;
                 if (slamsDone < SlamRings.Length) WarnOfSlam();
-                else B.Breath(RestAfterSlamsSeconds);
+                else RestAfterRound(RestAfterSlamsSeconds);
                 break;
             case "dyn":
-                ThrowNextWave();
+                ContinueDynamite();
                 break;
             default:
                 HandleUnknownState();
@@ -132,7 +134,7 @@ public sealed partial class MineBrain : BossBrain
     public override void UpdateAlways(float dt)
     {
         UpdateRocks(dt);
-        UpdateWaves(dt);
+        UpdateShockWaves(dt);
         UpdateDynamite(dt);
     }
 
@@ -176,11 +178,12 @@ public sealed partial class MineBrain : BossBrain
     {
         B.Z = 0;
         (B.X, B.Y) = (jumpTarget.X, jumpTarget.Y);
+        // The jump to the middle of the arena isn't one of the jumps at the hero.
         if (!isJumpBeforeSlam) jumpsLeft--;
         B.Shake(0.25f);
         GameSfx.Play("slam");
         B.Ring(B.X, B.Y);
-        RaiseLandingDust(7, 178);
+        RaiseLandingDust(puffs: 7, size: 178);
         HitHeroIn(LandingArea, JumpDamageFactor);
         SetState("land", JumpPauseSeconds);
     }
@@ -195,7 +198,7 @@ public sealed partial class MineBrain : BossBrain
         else if (jumpsLeft > 0) WarnOfJump(Clamp(HeroPosition, MoveArea), isBeforeSlam: false);
         else
         {
-            chargesLeft = ChargeCounts[Difficulty];
+            chargesLeft = ChargesAtHeroPerRound[Difficulty];
             AimCharge(ChargeWarningSeconds[Difficulty]);
         }
     }
@@ -203,7 +206,7 @@ public sealed partial class MineBrain : BossBrain
     private void RemoveThrownThings()
     {
         rocks.Clear();
-        waves.Clear();
+        shockWaves.Clear();
         sticks.Clear();
     }
 

@@ -4,116 +4,122 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// The usual round in a rage: from the middle of the arena, the bramble lets thorns rise from every other field of the floor, like the black
-// squares of a chessboard. In the next wave, the other fields follow.
+// The usual round in a rage: from the middle of the arena, the bramble lets thorns rise from every other patch of the floor, like the black
+// squares of a chessboard. In the next wave, the other patches follow.
 public sealed partial class MossBrain
 {
-    private const int Columns = 4;
-    private const int Rows = 5;
-    private const float GridThornSeconds = 0.55f;
-    private const float GridFadeSeconds = 0.2f;
-    private const float GridDamageFactor = 0.9f;
+    private const int PatchColumns = 4;
+    private const int PatchRows = 5;
+    private const float ThornWaveLifetimeSeconds = 0.55f;
+    private const float ThornWaveFadeSeconds = 0.2f;
+    private const float ThornWaveDamageFactor = 0.9f;
     private const float RestAfterRageSeconds = 2;
     private const float CenterTolerancePx = 49;
-    private const float CenterPxPerSecond = 1.4f * WalkPxPerSecond;
+    private const float WalkToCenterPxPerSecond = 1.4f * WalkPxPerSecond;
     private const float PathWarningSeconds = 0.8f;
 
-    private static readonly int[] WaveCounts = [0, 3, 4];
-    private static readonly float[] GridWarningSeconds = [0, 0.95f, 0.75f];
-    private static readonly Rect GridArea = Rect.FromEdges(Area.Left - 23, Area.Bottom - 19, Area.Right + 23, Area.Top + 32);
+    private static readonly int[] ThornWaveCounts = [0, 3, 4];
+    private static readonly float[] ThornWaveWarningSeconds = [0, 0.95f, 0.75f];
+    private static readonly Rect FloorGridArea = Rect.FromEdges(Area.Left - 23, Area.Bottom - 19, Area.Right + 23, Area.Top + 32);
 
-    private readonly List<GridField> gridFields = [];
-    private int waveIndex;
-    private bool hasWallsNext;
+    private readonly List<ThornPatch> thornPatches = [];
+    private int thornWaveIndex;
+    private bool isStormNext;
 
-    private void BeginWalkToCenter(bool withWalls)
+    private void BeginWalkToCenter(bool isBeforeStorm)
     {
-        hasWallsNext = withWalls;
+        isStormNext = isBeforeStorm;
         if (Flat(BossPosition, Center) <= CenterTolerancePx)
         {
             BeginRageAttack();
             return;
         }
-        SetState("toCenter", 3);
+        const float MaxWalkToCenterSeconds = 3;
+        SetState("toCenter", MaxWalkToCenterSeconds);
         B.Anim("Move", speed: 1.5f);
     }
 
     private void WalkToCenter(float dt)
     {
         B.FaceBoss(Center.X - B.X);
-        var way = Center - BossPosition;
-        var step = CenterPxPerSecond * dt;
-        var hasArrived = StateSecondsLeft <= 0 || way.Length() <= step;
-        if (!hasArrived) way *= step / way.Length();
-        B.X += way.X;
-        B.Y += way.Y;
+        var toCenter = Center - BossPosition;
+        var stepLength = WalkToCenterPxPerSecond * dt;
+        // If the time is up, the bramble covers the rest of the way at once.
+        var hasArrived = StateSecondsLeft <= 0 || toCenter.Length() <= stepLength;
+        var step = hasArrived ? toCenter : toCenter * (stepLength / toCenter.Length());
+        B.X += step.X;
+        B.Y += step.Y;
         if (hasArrived) BeginRageAttack();
     }
 
     private void BeginRageAttack()
     {
-        waveIndex = 0;
-        if (hasWallsNext) PlantWalls();
-        else BeginGridWave();
+        thornWaveIndex = 0;
+        if (isStormNext) PlantWalls();
+        else BeginThornWave();
     }
 
-    private void BeginGridWave()
+    private void BeginThornWave()
     {
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.25f);
-        RaiseDust(0.8f, 7, 162);
+        RaiseDust(footShare: 0.8f, puffs: 7, size: 162);
         GameSfx.Play("hitBig", 0.9f);
-        gridFields.Clear();
-        var size = GridArea.Size / new Vector2(Columns, Rows);
-        for (var row = 0; row < Rows; row++)
+        thornPatches.Clear();
+        var size = FloorGridArea.Size / new Vector2(PatchColumns, PatchRows);
+        for (var row = 0; row < PatchRows; row++)
         {
-            for (var column = 0; column < Columns; column++)
+            for (var column = 0; column < PatchColumns; column++)
             {
-                if ((row + column + waveIndex) % 2 != 0) continue;
-                var area = new Rect(GridArea.Left + size.X * column, GridArea.Bottom + size.Y * row, size.X, size.Y);
-                gridFields.Add(new GridField { HitArea = new(area) });
+                if ((row + column + thornWaveIndex) % 2 != 0) continue;
+                var area = new Rect(FloorGridArea.Left + size.X * column, FloorGridArea.Bottom + size.Y * row, size.X, size.Y);
+                thornPatches.Add(new ThornPatch { HitArea = new(area) });
             }
         }
-        SetState("grid", GridWarningSeconds[Difficulty] + GridThornSeconds + GridFadeSeconds);
+        SetState("grid", ThornWaveWarningSeconds[Difficulty] + ThornWaveLifetimeSeconds + ThornWaveFadeSeconds);
     }
 
-    private void ContinueGrid()
+    private void ContinueThornWaves()
     {
-        waveIndex++;
-        if (waveIndex < WaveCounts[Difficulty])
+        thornWaveIndex++;
+        if (thornWaveIndex < ThornWaveCounts[Difficulty])
         {
-            BeginGridWave();
+            BeginThornWave();
             return;
         }
-        gridFields.Clear();
-        B.Breath(RestAfterRageSeconds);
+        thornPatches.Clear();
+        RestAfterRound(RestAfterRageSeconds);
     }
 
-    private void UpdateGridFields(float dt)
+    private void UpdateThornPatches(float dt)
     {
-        if (gridFields.Count == 0) return;
+        if (thornPatches.Count == 0) return;
         var haveThornsRisen = false;
-        foreach (var field in gridFields)
+        var riseTime = ThornWaveWarningSeconds[Difficulty];
+        foreach (var patch in thornPatches)
         {
-            field.Age += dt;
-            if (field.HasThorns || field.Age < GridWarningSeconds[Difficulty]) continue;
-            field.HasThorns = true;
+            patch.Age += dt;
+            if (patch.HasThorns || patch.Age < riseTime) continue;
+            patch.HasThorns = true;
             haveThornsRisen = true;
-            HitHeroIn(field.HitArea, GridDamageFactor, HeroPosition + new Vector2(0, 32));
+            // The hero is always knocked downwards, as if he were hit from above.
+            var pointAboveHero = HeroPosition + new Vector2(0, 32);
+            HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: pointAboveHero);
         }
-        // Shake the camera in the first moment after the thorns have risen.
-        if (gridFields[0].Age >= GridWarningSeconds[Difficulty] && gridFields[0].Age < GridWarningSeconds[Difficulty] + 0.05f) B.Shake(0.18f);
         if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
+        // Shake the camera with full strength in several frames, for 0.05 seconds. After that, it calms down by itself.
+        var age = thornPatches[0].Age;
+        if (age >= riseTime && age < riseTime + 0.05f) B.Shake(0.18f);
     }
 
     /// <summary>One of the rectangles into which the floor is divided.</summary>
-    private sealed class GridField
+    private sealed class ThornPatch
     {
         public Box HitArea;
         public float Age;
 
-        /// <summary>True when thorns have risen from this field.</summary>
+        /// <summary>True when thorns have risen from this patch.</summary>
         public bool HasThorns;
     }
 }

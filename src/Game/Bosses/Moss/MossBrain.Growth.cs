@@ -13,29 +13,33 @@ public sealed partial class MossBrain
     private static readonly Color VineRimColor = C("#3f6a2c"), VineColor = C("#8cc45a"), SproutColor = C("#7fb24c"),
         AuraColor = BossPaint.Rgba(156, 255, 138, 1);
 
-    /// <summary>Positions of the thorns in a field, as shares of its size.</summary>
-    private static readonly Vector2[] FieldThorns = [new(0.3f, 0.65f), new(0.7f, 0.65f), new(0.5f, 0.38f), new(0.25f, 0.18f), new(0.75f, 0.18f)];
+    /// <summary>Positions of the thorns in a patch, as shares of its size.</summary>
+    private static readonly Vector2[] ThornPositionsInPatch = [new(0.3f, 0.65f), new(0.7f, 0.65f), new(0.5f, 0.38f), new(0.25f, 0.18f), new(0.75f, 0.18f)];
 
     private readonly Sprite? leafSprite = AtlasManager.Instance.Find("boss-leaf");
 
     public override void Actors(BossPaint painter)
     {
         foreach (var root in roots)
-            for (var i = 0; i < root.RisenCount; i++)
-                PaintThorn(painter, root.Spikes[i].HitArea.At, 100, root.Age - root.Spikes[i].RiseTime, 0.1f, SpikeLifetimeSeconds, 0.25f);
-        foreach (var snare in snares)
-            if (snare.IsClosed) PaintSnareThorns(painter, snare);
-        if (bindSecondsLeft > 0) PaintVines(painter);
-        foreach (var field in gridFields)
-        {
-            if (!field.HasThorns) continue;
-            foreach (var share in FieldThorns)
+            for (var i = 0; i < root.RisenSpikeCount; i++)
             {
-                var at = field.HitArea.Area.Min + field.HitArea.Area.Size * share;
-                PaintThorn(painter, at, 90, field.Age - GridWarningSeconds[Difficulty], 0.1f, GridThornSeconds, GridFadeSeconds);
+                var (hitArea, riseTime) = root.Spikes[i];
+                PaintThorn(painter, hitArea.At, width: 100, root.Age - riseTime, riseSeconds: 0.1f, fadeStart: SpikeLifetimeSeconds, fadeSeconds: 0.25f);
+            }
+        foreach (var snare in snares)
+            if (snare.IsSnareClosed) PaintSnareThorns(painter, snare);
+        if (bindSecondsLeft > 0) PaintVines(painter);
+        foreach (var patch in thornPatches)
+        {
+            if (!patch.HasThorns) continue;
+            var secondsSinceRise = patch.Age - ThornWaveWarningSeconds[Difficulty];
+            foreach (var share in ThornPositionsInPatch)
+            {
+                var at = patch.HitArea.Area.Min + patch.HitArea.Area.Size * share;
+                PaintThorn(painter, at, width: 90, secondsSinceRise, riseSeconds: 0.1f, ThornWaveLifetimeSeconds, ThornWaveFadeSeconds);
             }
         }
-        if (B.State == "wallHide") PaintAura(painter);
+        if (B.State == StormWarningState) PaintAura(painter);
         foreach (var leaf in leaves) PaintLeaf(painter, leaf);
     }
 
@@ -43,13 +47,13 @@ public sealed partial class MossBrain
     /// <param name="at">Point on the ground.</param>
     /// <param name="width">Width of the thorn.</param>
     /// <param name="age">Time since the thorn began to rise.</param>
-    /// <param name="riseTime">Age at which the thorn has risen completely.</param>
+    /// <param name="riseSeconds">Age at which the thorn has risen completely.</param>
     /// <param name="fadeStart">Age at which the thorn begins to fade.</param>
-    /// <param name="fadeTime">Duration of the fading.</param>
-    private static void PaintThorn(BossPaint painter, Vector2 at, float width, float age, float riseTime, float fadeStart, float fadeTime)
+    /// <param name="fadeSeconds">Duration of the fading.</param>
+    private static void PaintThorn(BossPaint painter, Vector2 at, float width, float age, float riseSeconds, float fadeStart, float fadeSeconds)
     {
-        var alpha = MathF.Min(1 - (age - fadeStart) / fadeTime, 1);
-        if (alpha > 0) ThornRiseArt.Draw(painter.Actor(at.X, at.Y), at.X, at.Y, width, age / riseTime, alpha);
+        var alpha = MathF.Min(1 - (age - fadeStart) / fadeSeconds, 1);
+        if (alpha > 0) ThornRiseArt.Draw(painter.Actor(at.X, at.Y), at.X, at.Y, width, age / riseSeconds, alpha);
     }
 
     private void PaintSnareThorns(BossPaint painter, Snare snare)
@@ -57,7 +61,8 @@ public sealed partial class MossBrain
         for (var i = 0; i < 7; i++)
         {
             var at = GetPointAt(snare.HitArea.At.X, snare.HitArea.At.Y, MathF.Tau * i / 7, 0.75f * SnareRadiusPx);
-            PaintThorn(painter, at, 82, snare.Age - SnareWarningSeconds[Difficulty], 0.12f, 0.45f, 0.25f);
+            var secondsSinceRise = snare.Age - SnareWarningSeconds[Difficulty];
+            PaintThorn(painter, at, width: 82, secondsSinceRise, riseSeconds: 0.12f, fadeStart: 0.45f, fadeSeconds: 0.25f);
         }
     }
 
@@ -66,6 +71,7 @@ public sealed partial class MossBrain
     {
         var layer = painter.Actor(Hx, Hy - 3.2f);
         layer.Alpha = MathF.Min(bindSecondsLeft / 0.2f, 1);
+        // Three rings around the hero, one above the other, and a leaf on one side.
         for (var i = 0; i < 3; i++)
         {
             layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 9.7f, VineRimColor);
@@ -80,10 +86,11 @@ public sealed partial class MossBrain
     {
         var layer = painter.Actor(B.X, B.Y - 4);
         var (x, y) = (B.X, B.Y + 0.5f * B.Def.Height);
+        // Four ovals, one inside the other, form a glow around the bramble. It gets larger and brighter until the storm begins.
         for (var i = 4; i > 0; i--)
         {
-            var radius = (160 + 140 * HideProgress) * i / 4;
-            layer.Oval(x, y, radius, 0.9f * radius, AuraColor.WithAlpha(0.06f + 0.1f * HideProgress));
+            var radius = (160 + 140 * StormWarningProgress) * i / 4;
+            layer.Oval(x, y, radius, 0.9f * radius, AuraColor.WithAlpha(0.06f + 0.1f * StormWarningProgress));
         }
         for (var i = 0; i < 14; i++)
         {
@@ -92,7 +99,7 @@ public sealed partial class MossBrain
             var angle = 2.4f * i + Time.GetAngle(2);
             var (sin, cos) = MathF.SinCos(angle);
             var distance = Lerp(420, 30, progress);
-            DrawLeaf(layer, x + distance * cos, y + 0.7f * distance * sin, angle, 0.7f, (0.4f + 0.6f * HideProgress) * progress);
+            DrawLeaf(layer, x + distance * cos, y + 0.7f * distance * sin, angle, 0.7f, (0.4f + 0.6f * StormWarningProgress) * progress);
         }
     }
 

@@ -15,23 +15,28 @@ public sealed partial class MossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "toCenter" || B is { State: "roar" or "breath", IsRageRoundNext: true, T: < PathWarningSeconds }) PaintPathWarning(layer);
+        // A round in a rage begins with a walk to the middle of the arena. Announce it before the bramble sets out.
+        var isPauseBeforeRageRound = B is { State: "roar" or "breath", IsRageRoundNext: true };
+        var willWalkSoon = isPauseBeforeRageRound && StateSecondsLeft < PathWarningSeconds;
+        if (B.State == "toCenter" || willWalkSoon) PaintPathWarning(layer);
         if (B.State == "aim") PaintAimWarning(layer);
-        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + PixelDirection * stepLength), 1);
-        if (B.State == "thrust" || B.State == "thrustGap" && StateSecondsLeft > 0.18f) PaintLance(layer);
+        // The bramble steps forward during a thrust. Mark the ground on which it will stand.
+        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + ThrustDirectionOnScreen * stepLength), progress: 1);
+        var isLanceVisible = B.State == "thrust" || (B.State == "thrustGap" && StateSecondsLeft > 0.18f);
+        if (isLanceVisible) PaintLance(layer);
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
-            if (snare is { Age: >= 0, IsClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
-        if (B.State is "wallHide" or "wallEmit") PaintShelters(layer);
-        if (B.State == "wallHide") PaintRings(layer);
-        foreach (var field in gridFields) PaintGridField(layer, field);
+            if (snare is { Age: >= 0, IsSnareClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
+        if (B.State is StormWarningState or StormState) PaintShelters(layer);
+        if (B.State == StormWarningState) PaintRings(layer);
+        foreach (var patch in thornPatches) PaintThornPatch(layer, patch);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
     {
         if (B is { State: "breath", Phase: 1 })
             DrawTextInView(layer, Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, PantingTextColor);
-        else if (B.State == "wallHide")
+        else if (B.State == StormWarningState)
             DrawTextInView(layer, Loc.Get("bossfx_moss_hide"), B.X, B.Y + B.Def.Height + 30, 42, CallingTextColor);
     }
 
@@ -49,7 +54,7 @@ public sealed partial class MossBrain
     /// </summary>
     private void PaintAimWarning(BossPaint.Layer layer)
     {
-        var step = AvailableStepLength * PixelDirection;
+        var step = AvailableStepLength * ThrustDirectionOnScreen;
         Color? rim = IsAimLocked ? null : AimEdgeColor;
         PaintWarning(layer, B.GetTouchArea(BossPosition + step), 0, rim);
         PaintWarning(layer, LanceArea with { To = LanceArea.To + step }, WarningProgress, rim);
@@ -74,7 +79,8 @@ public sealed partial class MossBrain
         {
             var (spike, riseTime) = root.Spikes[i];
             var progress = 1 - (riseTime - root.Age) / FillTime;
-            if (i < root.RisenCount) layer.Zone(spike.At.X, spike.At.Y, 0, 0.9f * SpikeRadiusPx, ScorchColor);
+            // A spike that has risen leaves a dark spot on the ground.
+            if (i < root.RisenSpikeCount) layer.Zone(spike.At.X, spike.At.Y, innerRadius: 0, outerRadius: 0.9f * SpikeRadiusPx, ScorchColor);
             else if (progress > 0) spike.Fill(layer, DangerFillColor, progress);
         }
         ClipOff(layer);
@@ -84,16 +90,18 @@ public sealed partial class MossBrain
     private void PaintShelters(BossPaint.Layer layer)
     {
         if (World is not { } world) return;
+        // Paint a square in each cell of the shelters. It is a little smaller than the cell.
+        const float SquareSizePx = 80.4f, MarginPx = 3;
         foreach (var wall in placedWalls)
         {
             if (!world.Get(wall.Cell).IsSolid) continue;
             var cell = wall.Cell;
             for (var i = 1; i <= wall.ShelterLength; i++)
             {
-                cell += wall.Side;
+                cell += wall.OutwardDirection;
                 if (world.Get(cell).IsSolid) break;
-                var corner = B.Paint.Px(new Vector2(cell.X, cell.Y));
-                layer.RoundRect(0, 0, 0, corner.X + 3, corner.Y + 3, 80.4f, 80.4f, 6, SafeColor.WithAlpha(0.3f));
+                var corner = B.WorldToArena(new Vector2(cell.X, cell.Y));
+                layer.RoundRect(0, 0, 0, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6, SafeColor.WithAlpha(0.3f));
             }
         }
     }
@@ -101,23 +109,24 @@ public sealed partial class MossBrain
     /// <summary>Paints rings on the ground that shrink towards the bramble before the storm.</summary>
     private void PaintRings(BossPaint.Layer layer)
     {
+        // Three rings close in on the bramble, one after another. They get brighter until the storm begins.
         for (var i = 0; i < 3; i++)
         {
             var progress = Time.GetCycleProgress(0.9f, i / 3f);
             var radius = Lerp(900, B.Def.Foot.X, progress);
-            layer.StrokeOval(B.X, B.Y, radius, GroundYScale * radius, 10, RingColor.WithAlpha((0.35f * HideProgress + 0.15f) * progress));
+            layer.StrokeOval(B.X, B.Y, radius, GroundYScale * radius, 10, RingColor.WithAlpha((0.35f * StormWarningProgress + 0.15f) * progress));
         }
     }
 
-    private void PaintGridField(BossPaint.Layer layer, GridField field)
+    private void PaintThornPatch(BossPaint.Layer layer, ThornPatch patch)
     {
-        if (!field.HasThorns)
+        if (!patch.HasThorns)
         {
-            PaintWarning(layer, field.HitArea, field.Age / GridWarningSeconds[Difficulty]);
+            PaintWarning(layer, patch.HitArea, patch.Age / ThornWaveWarningSeconds[Difficulty]);
             return;
         }
         ClipOn(layer);
-        field.HitArea.Fill(layer, DangerColor.WithAlpha(0.4f + 0.1f * Time.GetWave(30)));
+        patch.HitArea.Fill(layer, DangerColor.WithAlpha(0.4f + 0.1f * Time.GetWave(30)));
         ClipOff(layer);
     }
 }

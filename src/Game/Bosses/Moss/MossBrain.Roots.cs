@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Field;
@@ -18,15 +19,19 @@ public sealed partial class MossBrain
     /// <summary>A spike damages the hero only for this long after it has risen. Then it just fades.</summary>
     private const float SpikeHarmfulSeconds = 0.35f;
 
-    private const float SpikeDistancePx = 71;
+    private const float SpikeSpacingPx = 71;
     private const float SpikeRadiusPx = 58;
     private const int MaxSpikesPerRoot = 64;
 
     private const float SnareRadiusPx = 97;
-    private const float MaxSnareDistancePx = 324;
+    private const float MaxSnareDistanceToHeroPx = 324;
     private const float BindSeconds = 1;
     private const float SnareDamageFactor = 0.3f;
     private const float SnareIntervalSeconds = 0.12f;
+    private const float ClosedSnareSeconds = 0.7f;
+
+    /// <summary>Area in which snares can appear. It ends a little before the walls of the arena.</summary>
+    private static readonly Rect SnareArea = Rect.FromEdges(Area.Left + 32, Area.Bottom + 16, Area.Right - 32, Area.Top - 26);
 
     private static readonly int[] RootCounts = [1, 1, 3];
     private static readonly int[] SnareCounts = [0, 2, 3];
@@ -48,7 +53,7 @@ public sealed partial class MossBrain
     private void PlantRoots()
     {
         B.Shake(0.2f);
-        RaiseDust(0.7f, 6, 146);
+        RaiseDust(footShare: 0.7f, puffs: 6, size: 146);
         B.Chips(B.X, B.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.9f);
         var middle = AngleToHero;
@@ -68,7 +73,7 @@ public sealed partial class MossBrain
         var root = new Root();
         var firstDistance = 0.8f * B.Def.Foot.X;
         var allowedArea = Area.Grow(16);
-        for (var distance = firstDistance; distance < MaxRootLengthPx && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeDistancePx)
+        for (var distance = firstDistance; distance < MaxRootLengthPx && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeSpacingPx)
         {
             var at = GetPointAt(B.X, B.Y, angle, distance);
             if (!allowedArea.Contains(at)) break;
@@ -83,20 +88,22 @@ public sealed partial class MossBrain
         {
             var root = roots[i];
             root.Age += dt;
-            for (; root.RisenCount < root.Spikes.Count && root.Age >= root.Spikes[root.RisenCount].RiseTime; root.RisenCount++)
+            for (; root.RisenSpikeCount < root.Spikes.Count && root.Age >= root.Spikes[root.RisenSpikeCount].RiseTime; root.RisenSpikeCount++)
             {
-                var risen = root.Spikes[root.RisenCount].HitArea.At;
+                var risen = root.Spikes[root.RisenSpikeCount].HitArea.At;
                 if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, size: 71, life: 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
             // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
-            for (var j = 0; j < root.RisenCount && !root.HasHitHero; j++)
+            for (var j = 0; j < root.RisenSpikeCount && !root.HasHitHero; j++)
             {
                 var (spike, riseTime) = root.Spikes[j];
                 if (root.Age < riseTime + SpikeHarmfulSeconds) root.HasHitHero = HitHeroIn(spike, RootDamageFactor);
             }
+            // Remove the root when its last spike has faded.
+            const float FadeSeconds = 0.3f;
             var lastRiseTime = root.Spikes.Count > 0 ? root.Spikes[^1].RiseTime : 0;
-            if (root.Age > lastRiseTime + SpikeLifetimeSeconds + 0.3f) roots.RemoveAt(i);
+            if (root.Age > lastRiseTime + SpikeLifetimeSeconds + FadeSeconds) roots.RemoveAt(i);
         }
     }
 
@@ -113,11 +120,8 @@ public sealed partial class MossBrain
         GameSfx.Play("magic");
         snareSpots.Clear();
         snareSpots.Add(HeroPosition);
-        AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120, () =>
-        {
-            var at = PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistancePx);
-            return new Vector2(Clamp(at.X, Area.Left + 32, Area.Right - 32), Clamp(at.Y, Area.Bottom + 16, Area.Top - 26));
-        });
+        AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120,
+            () => Clamp(PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx), SnareArea));
         for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadiusPx), Age = -SnareIntervalSeconds * i });
     }
 
@@ -127,22 +131,23 @@ public sealed partial class MossBrain
         {
             var snare = snares[i];
             snare.Age += dt;
-            if (!snare.IsClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
-            if (snare.Age > SnareWarningSeconds[Difficulty] + 0.7f) snares.RemoveAt(i);
+            if (!snare.IsSnareClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
+            if (snare.Age > SnareWarningSeconds[Difficulty] + ClosedSnareSeconds) snares.RemoveAt(i);
         }
         bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
     }
 
     private void CloseSnare(Snare snare)
     {
-        snare.IsClosed = true;
+        snare.IsSnareClosed = true;
         B.Shake(0.08f);
         var (x, y) = (snare.HitArea.At.X, snare.HitArea.At.Y);
         B.Burst(x, y, 42, 19, count: 4, size: 97);
         GameSfx.Play("vine", 0.8f);
-        if (B.HeroOff || !IsHeroIn(snare.HitArea)) return;
+        if (B.IsIgnoringHero || !IsHeroIn(snare.HitArea)) return;
         B.Hurt(B.Atk * SnareDamageFactor, x, y);
-        B.Slow(BindSeconds, 0);
+        // Hold the hero in the snare, so that the hit doesn't knock him out of it.
+        B.Slow(BindSeconds, speedShare: 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
         bindSecondsLeft = BindSeconds;
     }
@@ -161,7 +166,7 @@ public sealed partial class MossBrain
         public float Age;
 
         /// <summary>Number of spikes that have risen.</summary>
-        public int RisenCount;
+        public int RisenSpikeCount;
 
         public bool HasHitHero;
     }
@@ -177,6 +182,6 @@ public sealed partial class MossBrain
         /// <summary>Negative until the warning of this snare appears.</summary>
         public float Age;
 
-        public bool IsClosed;
+        public bool IsSnareClosed;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class MossBrain
     private const float StormHitIntervalSeconds = 0.5f;
     private const float StormDamageFactor = 0.3f;
     private const float StormSwingIntervalSeconds = 0.3f;
-    private const float CalmSeconds = 0.5f;
+    private const float CalmAfterStormSeconds = 0.5f;
     private const float LeavesPerSecond = 120;
     private const float MinLeafPxPerSecond = 820;
     private const float MaxLeafPxPerSecond = 1250;
@@ -21,18 +21,15 @@ public sealed partial class MossBrain
     private float secondsUntilNextSwing, secondsUntilNextHit, leavesDue;
 
     /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
-    private void PrepareStorm()
+    private void UpdateStormWarning()
     {
-        if (B.DustT <= 0)
-        {
-            B.DustT = 0.1f;
-            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, vx: 0, vy: 40);
-        }
+        if (RestartDustTimerIfDue(0.1f)) B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, vx: 0, vy: 40);
         if (StateSecondsLeft > 0) return;
-        SetState("wallEmit", StormSeconds);
+        // The time to hide is over, and the storm begins.
+        SetState(StormState, StormSeconds);
         (secondsUntilNextSwing, secondsUntilNextHit, leavesDue) = (0, StormHitIntervalSeconds, 0);
         B.Shake(0.3f);
-        RaiseDust(1, 10, 200);
+        RaiseDust(footShare: 1, puffs: 10, size: 200);
         GameSfx.Play("windShift");
     }
 
@@ -47,12 +44,13 @@ public sealed partial class MossBrain
             B.Shake(0.08f);
             GameSfx.Play("swing", 0.7f);
         }
-        for (leavesDue += LeavesPerSecond * dt; leavesDue >= 1; leavesDue--) AddLeaf();
+        leavesDue += LeavesPerSecond * dt;
+        for (; leavesDue >= 1; leavesDue--) AddLeaf();
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0)
         {
             secondsUntilNextHit += StormHitIntervalSeconds;
-            if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.Paint.U(Hx, Hy)))
+            if (!B.IsIgnoringHero && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.ArenaToWorld(HeroPosition)))
             {
                 // Every hit of the storm counts, even if the last one has made the hero invincible.
                 health.ClearInvincible();
@@ -60,7 +58,7 @@ public sealed partial class MossBrain
             }
         }
         if (StateSecondsLeft > 0) return;
-        SetState("wallEnd", CalmSeconds);
+        SetState(AfterStormState, CalmAfterStormSeconds);
         B.Anim("Idle");
         GameSfx.Play("break_stone");
         RestoreFloor();
@@ -91,7 +89,7 @@ public sealed partial class MossBrain
             leaf.Rotation += leaf.TurnSpeed * dt;
             if (leaf.Age > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
-            if (IsLeafStopped(B.Paint.U(leaf.X, leaf.Y)))
+            if (IsLeafStopped(B.ArenaToWorld(new(leaf.X, leaf.Y))))
             {
                 if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;

@@ -19,7 +19,7 @@ public sealed partial class MossBrain
     private const float ThrustRangePx = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
-    private const float FollowShare = 0.35f;
+    private const float AimFollowShare = 0.35f;
 
     private static readonly int[] ThrustCounts = [2, 3, 4];
     private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
@@ -36,19 +36,19 @@ public sealed partial class MossBrain
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     /// <summary>True when the aim no longer follows the hero.</summary>
-    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - FollowShare);
+    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - AimFollowShare);
 
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
-    private Vector2 PixelDirection => thrustDirection * new Vector2(1, GroundYScale);
+    private Vector2 ThrustDirectionOnScreen => thrustDirection * new Vector2(1, GroundYScale);
 
     /// <summary>
     /// How far the bramble steps forward in a thrust. It stops at the edge of its area. If it slid along the edge, the lance would hit
     /// something outside of the warning.
     /// </summary>
-    private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, PixelDirection, BossArea));
+    private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, ThrustDirectionOnScreen, BossArea));
 
     /// <summary>Area that the lance hits from the present position.</summary>
-    private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * PixelDirection, LanceWidthPx / 2);
+    private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * ThrustDirectionOnScreen, LanceWidthPx / 2);
 
     private float DistanceToHero => Flat(B.X, B.Y, Hx, Hy);
 
@@ -67,13 +67,9 @@ public sealed partial class MossBrain
     private void WalkToHero(float dt)
     {
         var direction = GetDirectionToHero();
-        B.FaceBoss(10 * direction.X);
+        FaceDirection(direction);
         MoveTo(B.X + dt * WalkPxPerSecond * direction.X, B.Y + dt * WalkPxPerSecond * direction.Y * GroundYScale);
-        if (B.DustT <= 0)
-        {
-            B.DustT = 0.16f;
-            B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
-        }
+        if (RestartDustTimerIfDue(0.16f)) B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
         if (StateSecondsLeft <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
     }
 
@@ -81,9 +77,9 @@ public sealed partial class MossBrain
     {
         thrustDirection = GetDirectionToHero();
         hasPlayedLockSound = false;
-        SetState("aim", ThrustWarningSeconds[Difficulty]);
         warningSeconds = ThrustWarningSeconds[Difficulty];
-        B.FaceBoss(10 * thrustDirection.X);
+        SetState("aim", warningSeconds);
+        FaceDirection(thrustDirection);
         B.Anim("Idle");
     }
 
@@ -106,6 +102,7 @@ public sealed partial class MossBrain
     {
         hasHitHero = false;
         SetState("thrust", ThrustSeconds);
+        // The bramble steps forward during the thrust, but not out of the area in which it can move.
         thrustStart = BossPosition;
         stepLength = AvailableStepLength;
         B.Replay("Skill");

@@ -11,9 +11,9 @@ public sealed partial class MossBrain
 {
     private const float WallDistanceFromEdgePx = 2 * Core.GameUnits.HtmlCellPx;
     private const float HalfCellPx = Core.GameUnits.HtmlCellPx / 2;
-    private const float HideSeconds = 3;
+    private const float StormWarningSeconds = 3;
 
-    /// <summary>The shelter behind a wall ends this far outside of the hero's area.</summary>
+    /// <summary>The cells behind a wall in which the storm doesn't hurt the hero reach this far beyond the area in which he can move.</summary>
     private const float ShelterOverhangPx = 60;
 
     /// <summary>A hero in the way of a new wall is pushed this far from the middle of its cell. In cells.</summary>
@@ -23,60 +23,61 @@ public sealed partial class MossBrain
     private const float CellEdgeOffset = 0.001f;
 
     /// <summary>Directions from the middle of the arena: up, right, down, left.</summary>
-    private static readonly CellPos[] Sides = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
+    private static readonly CellPos[] OutwardDirections = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
 
     private readonly List<PlacedWall> placedWalls = [];
 
     private static WorldGrid? World => GameField.Instance?.World;
 
     /// <summary>Share of the time to hide that has passed.</summary>
-    private float HideProgress => 1 - StateSecondsLeft / HideSeconds;
+    private float StormWarningProgress => 1 - StateSecondsLeft / StormWarningSeconds;
 
     private void PlantWalls()
     {
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.3f);
-        RaiseDust(0.8f, 8, 178);
+        RaiseDust(footShare: 0.8f, puffs: 8, size: 178);
         GameSfx.Play("mine_stone");
         GameSfx.Play("chargeUp");
+        // Remove everything that is left of the last storm.
         RestoreFloor();
         leaves.Clear();
         if (World is { } world)
         {
-            // The hero can mine only the walls on one side.
-            var softSide = RandInt(0, Sides.Length);
-            for (var i = 0; i < Sides.Length; i++)
+            // Two walls grow next to each other on each side of the arena. The hero can mine only the walls on one side.
+            var softSide = RandInt(0, OutwardDirections.Length);
+            for (var i = 0; i < OutwardDirections.Length; i++)
             {
                 var type = i == softSide ? WallType.Stone : WallType.Rock;
-                PlantWall(world, Sides[i], -HalfCellPx, type);
-                PlantWall(world, Sides[i], HalfCellPx, type);
+                PlantWall(world, OutwardDirections[i], -HalfCellPx, type);
+                PlantWall(world, OutwardDirections[i], HalfCellPx, type);
             }
         }
         BossFight.AllowMine = true;
-        SetState("wallHide", HideSeconds);
+        SetState(StormWarningState, StormWarningSeconds);
     }
 
     /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
     /// <param name="world">World with the arena.</param>
-    /// <param name="side">Direction from the middle of the arena.</param>
+    /// <param name="outwardDirection">Direction from the middle of the arena.</param>
     /// <param name="offset">Distance from the line between the middle and this side.</param>
     /// <param name="type">Material of the wall.</param>
-    private void PlantWall(WorldGrid world, CellPos side, float offset, WallType type)
+    private void PlantWall(WorldGrid world, CellPos outwardDirection, float offset, WallType type)
     {
-        // Point at which the line through this wall leaves the hero's area.
+        // Point at which a straight line outwards through this wall leaves the area in which the hero can move.
         var edge = new Vector2(
-            GetCoordinate(side.X, Area.Left, Center.X + offset, Area.Right),
-            GetCoordinate(side.Y, Area.Bottom, Center.Y + offset, Area.Top));
-        var away = new Vector2(side.X, side.Y);
-        var at = edge - away * WallDistanceFromEdgePx;
-        var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhangPx));
+            GetCoordinate(outwardDirection.X, Area.Left, Center.X + offset, Area.Right),
+            GetCoordinate(outwardDirection.Y, Area.Bottom, Center.Y + offset, Area.Top));
+        // The wall grows inside of this point. The shelter begins behind the wall and ends outside of the point.
+        var outward = new Vector2(outwardDirection.X, outwardDirection.Y);
+        var wallPosition = edge - outward * WallDistanceFromEdgePx;
+        var shelterEnd = edge + outward * ShelterOverhangPx;
+        var cell = GetCell(wallPosition);
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
-        // The shelter runs straight away from the middle of the arena. So one of the two differences below is always 0.
-        var shelterLength = Math.Max(Math.Abs(lastSheltered.X - cell.X + lastSheltered.Y - cell.Y), 1);
-        placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));
+        placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, GetShelterLength(cell, GetCell(shelterEnd))));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
-        B.Burst(at.X, at.Y, 49, 23, count: 5, size: 130);
+        B.Burst(wallPosition.X, wallPosition.Y, 49, 23, count: 5, size: 130);
 
         static float GetCoordinate(int direction, float low, float middle, float high)
         {
@@ -85,20 +86,30 @@ public sealed partial class MossBrain
         }
     }
 
+    /// <summary>Returns the number of cells behind a wall, up to the last cell that it protects.</summary>
+    private static int GetShelterLength(CellPos wall, CellPos lastSheltered)
+    {
+        // The shelter is a straight row of cells that points away from the middle of the arena. So one of the two differences is always 0.
+        var (differenceX, differenceY) = (lastSheltered.X - wall.X, lastSheltered.Y - wall.Y);
+        return Math.Max(Math.Abs(differenceX + differenceY), 1);
+    }
+
     /// <summary>Pushes a hero who stands in this cell towards the boss. Returns false if there is no room for him.</summary>
     private bool MakeRoomForWall(WorldGrid world, CellPos cell)
     {
         if (GameField.Instance?.Hero is not { } hero) return true;
-        var distance = B.Paint.U(Hx, Hy) - cell.Center;
-        if (MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) >= 0.5f + hero.bodyRadius.X) return true;
-        var target = cell.Center + PushDistanceCells * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
+        var distance = B.ArenaToWorld(HeroPosition) - cell.Center;
+        var isHeroInCell = MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) < 0.5f + hero.bodyRadius.X;
+        if (!isHeroInCell) return true;
+        // Push him towards the boss. If there is a wall, he can't leave the cell, and no new wall can be built here.
+        var target = cell.Center + PushDistanceCells * Vector2.Normalize(B.ArenaToWorld(BossPosition) - cell.Center);
         if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
-        var at = B.Paint.Px(target);
+        var at = B.WorldToArena(target);
         B.SetHero(at.X, at.Y);
         return true;
     }
 
-    private CellPos GetCell(Vector2 point) => CellPos.FromPoint(B.Paint.U(point.X, point.Y) + new Vector2(CellEdgeOffset));
+    private CellPos GetCell(Vector2 point) => CellPos.FromPoint(B.ArenaToWorld(point) + new Vector2(CellEdgeOffset));
 
     /// <summary>Whether a wall that still stands protects this point. The point is in world units.</summary>
     private bool IsSheltered(Vector2 point)
@@ -117,8 +128,9 @@ public sealed partial class MossBrain
         {
             foreach (var (cell, oldContent, _, _) in placedWalls)
             {
+                // The hero may have mined this wall.
                 if (!world.Get(cell).IsSolid) continue;
-                var at = B.Paint.Px(cell.Center);
+                var at = B.WorldToArena(cell.Center);
                 B.Burst(at.X, at.Y, 49, 23, count: 5, size: 114);
                 world.Set(cell.X, cell.Y, oldContent);
             }
@@ -129,15 +141,15 @@ public sealed partial class MossBrain
 
     /// <param name="Cell">Position of the wall.</param>
     /// <param name="OldContent">Content of the cell before the wall was built.</param>
-    /// <param name="Side">Direction away from the middle of the arena. The shelter lies on this side of the wall.</param>
+    /// <param name="OutwardDirection">Direction away from the middle of the arena. The shelter lies on this side of the wall.</param>
     /// <param name="ShelterLength">Number of cells that the wall protects.</param>
-    private readonly record struct PlacedWall(CellPos Cell, CellData OldContent, CellPos Side, int ShelterLength)
+    private readonly record struct PlacedWall(CellPos Cell, CellData OldContent, CellPos OutwardDirection, int ShelterLength)
     {
         public bool Shelters(CellPos cell)
         {
             var (x, y) = (cell.X - Cell.X, cell.Y - Cell.Y);
-            var distance = x * Side.X + y * Side.Y;
-            return distance >= 1 && distance <= ShelterLength && x == distance * Side.X && y == distance * Side.Y;
+            var distance = x * OutwardDirection.X + y * OutwardDirection.Y;
+            return distance >= 1 && distance <= ShelterLength && x == distance * OutwardDirection.X && y == distance * OutwardDirection.Y;
         }
     }
 }

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Bosses.Moss;
 
 // In a normal round, the bramble thrusts its lance at the hero, lets roots with spikes grow towards him, and holds him with snares. In a rage,
-// thorns rise from every other field of the floor. On hard, every second round in a rage is a storm of leaves instead. Walls grow before it,
+// thorns rise from every other patch of the floor. On hard, every second round in a rage is a storm of leaves instead. Walls grow before it,
 // and only they protect the hero.
 //
 // States:
@@ -20,6 +20,9 @@ public sealed partial class MossBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
     // B is the body of the boss.
+
+    /// <summary>States whose names, which tests know as well, don't say what the bramble does.</summary>
+    private const string StormWarningState = "wallHide", StormState = "wallEmit", AfterStormState = "wallEnd";
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<MossBrain>[] AttackStarts =
@@ -37,22 +40,34 @@ public sealed partial class MossBrain : BossBrain
         Rig = "Character_Monster_004",
         Light = C("#d8f5a8"),
         Smoke = C("#cfe3b6"),
+        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#7f9a5a"),
         Chip1 = C("#3a4f2a"),
         Height = 487,
+        // Half of the width and height of the ground that the bramble covers, and of its shadow.
         Foot = new Vector2(146, 107),
         Shadow = new Vector3(149, 68, 0),
         Hp = 3800,
         Attack = 36,
+        // Factor for the hit points on hard.
         HardHpK = 1.3f,
     };
 
+    /// <summary>Begins a normal round with its first attack.</summary>
     public override void Cycle() => BeginAttack(0);
 
-    public override void Phase2() => BeginWalkToCenter(withWalls: IsHard && rageRounds++ % 2 == 1);
+    /// <summary>Begins a round in a rage. On hard, every second one is a storm.</summary>
+    public override void Phase2()
+    {
+        var isStorm = IsHard && rageRounds % 2 == 1;
+        rageRounds++;
+        BeginWalkToCenter(isBeforeStorm: isStorm);
+    }
 
+    /// <summary>True while the bramble can't begin its rage, because it has to finish a thrust.</summary>
     public override bool Busy() => B.State == "thrust";
 
+    /// <summary>True while only the lance hurts the hero, and not the body.</summary>
     public override bool NoTouch() => B.State == "thrust";
 
     public override void OnRoar()
@@ -102,16 +117,16 @@ public sealed partial class MossBrain : BossBrain
                 WalkToCenter(dt);
                 break;
             case "grid":
-                if (StateSecondsLeft <= 0) ContinueGrid();
+                if (StateSecondsLeft <= 0) ContinueThornWaves();
                 break;
-            case "wallHide":
-                PrepareStorm();
+            case StormWarningState:
+                UpdateStormWarning();
                 break;
-            case "wallEmit":
+            case StormState:
                 UpdateStorm(dt);
                 break;
-            case "wallEnd":
-                if (StateSecondsLeft <= 0) B.Breath(RestAfterRageSeconds);
+            case AfterStormState:
+                if (StateSecondsLeft <= 0) RestAfterRound(RestAfterRageSeconds);
                 break;
             default:
                 HandleUnknownState();
@@ -121,10 +136,10 @@ public sealed partial class MossBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        GameSfx.Loop("wind", B.State == "wallEmit");
+        GameSfx.Loop("wind", B.State == StormState);
         UpdateRoots(dt);
         UpdateSnares(dt);
-        UpdateGridFields(dt);
+        UpdateThornPatches(dt);
         UpdateLeaves(dt);
     }
 
@@ -143,12 +158,13 @@ public sealed partial class MossBrain : BossBrain
                 var breath = 0.02f * Time.GetWave(9);
                 (stretchX, stretchY) = (1 + breath, 1 - breath);
                 break;
-            case "wallHide":
-                var grown = Math.Clamp(HideProgress, 0, 1);
+            case StormWarningState:
+                var grown = Math.Clamp(StormWarningProgress, 0, 1);
                 var shiver = 0.02f * grown * Time.GetWave(30);
                 (stretchX, stretchY) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
-            case "wallEmit":
+            case StormState:
+                // The bramble is stretched while it swings, and almost returns to its usual shape just before the next swing.
                 (stretchX, stretchY) = secondsUntilNextSwing > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
                 break;
         }
@@ -157,7 +173,7 @@ public sealed partial class MossBrain : BossBrain
     public override float Jitter() => B.State switch
     {
         "aim" when IsAimLocked => 3.2f * Time.GetWave(60),
-        "wallHide" => 5 * Time.GetWave(70) * HideProgress,
+        StormWarningState => 5 * Time.GetWave(70) * StormWarningProgress,
         _ => float.NaN,
     };
 
@@ -171,7 +187,7 @@ public sealed partial class MossBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestSeconds[Difficulty]);
+        else RestAfterRound(RestSeconds[Difficulty]);
     }
 
     /// <summary>Removes everything that the attacks have created, also the walls in the world.</summary>
@@ -179,7 +195,7 @@ public sealed partial class MossBrain : BossBrain
     {
         roots.Clear();
         snares.Clear();
-        gridFields.Clear();
+        thornPatches.Clear();
         leaves.Clear();
         RestoreFloor();
     }

@@ -10,6 +10,10 @@ public sealed partial class QueenBrain
     private const float BeePxPerSecond = 1168;
     private const float BeeRadiusPx = 39;
     private const float BeeDamageFactor = 0.6f;
+
+    /// <summary>Bees are removed when they are farther away from the arena than needles, by this distance.</summary>
+    private const float BeeRemovalMarginPx = 97;
+
     private const float MinDistanceToHeroPx = 357;
     private const float MinDistanceBetweenBeesPx = 227;
 
@@ -32,7 +36,8 @@ public sealed partial class QueenBrain
         {
             CallBee();
             beesToCall--;
-            B.T = BeeIntervalSeconds;
+            // Wait before the next bee is called.
+            SetState("call", BeeIntervalSeconds);
         }
         if (beesToCall == 0 && bees.Count == 0) BeginNextAttack();
     }
@@ -40,7 +45,7 @@ public sealed partial class QueenBrain
     private void CallBee()
     {
         var start = PickBeeStart();
-        bees.Add(new Bee { Start = start, At = start, Direction = GetAngle(start.X, start.Y, Hx, Hy) });
+        bees.Add(new Bee { Start = start, At = start, FlightAngle = GetAngle(start.X, start.Y, Hx, Hy) });
         B.Burst(start.X, start.Y, 32, 16, count: 3, size: 81);
         GameSfx.Play("beeBuzz");
     }
@@ -48,19 +53,19 @@ public sealed partial class QueenBrain
     /// <summary>Returns a random point just outside the arena, away from the hero and from the other bees.</summary>
     private Vector2 PickBeeStart()
     {
-        float low = Area.Left - 65, high = Area.Right + 65, bottom = Area.Bottom - 65, top = Area.Top + 81;
+        float left = Area.Left - 65, right = Area.Right + 65, bottom = Area.Bottom - 65, top = Area.Top + 81;
         for (var i = 0; i < 30; i++)
         {
             var start = (int)Rand(0, 4) switch
             {
-                0 => new Vector2(Rand(low, high), bottom),
-                1 => new Vector2(high, Rand(bottom, top)),
-                2 => new Vector2(Rand(low, high), top),
-                _ => new Vector2(low, Rand(bottom, top)),
+                0 => new Vector2(Rand(left, right), bottom),
+                1 => new Vector2(right, Rand(bottom, top)),
+                2 => new Vector2(Rand(left, right), top),
+                _ => new Vector2(left, Rand(bottom, top)),
             };
             if (Flat(start, HeroPosition) > MinDistanceToHeroPx && bees.TrueForAll(bee => Flat(bee.Start, start) > MinDistanceBetweenBeesPx)) return start;
         }
-        return new Vector2(low, Rand(bottom, top));
+        return new Vector2(left, Rand(bottom, top));
     }
 
     private void UpdateBees(float dt)
@@ -68,31 +73,31 @@ public sealed partial class QueenBrain
         for (var i = bees.Count - 1; i >= 0; i--)
         {
             var bee = bees[i];
-            bee.Age += dt;
-            if (bee.Age < BeeWarningSeconds[Difficulty]) continue;
+            bee.SecondsSinceCalled += dt;
+            if (bee.SecondsSinceCalled < BeeWarningSeconds[Difficulty]) continue;
             if (!bee.IsDashing)
             {
                 bee.IsDashing = true;
                 GameSfx.Play("beeDash");
             }
-            var flown = Band.FromAngle(bee.At, bee.Direction, BeePxPerSecond * dt, BeeRadiusPx);
+            var flown = Band.FromAngle(bee.At, bee.FlightAngle, BeePxPerSecond * dt, BeeRadiusPx);
             bee.At = flown.To;
             if (!bee.HasHitHero && IsHeroIn(flown))
             {
                 bee.HasHitHero = true;
                 B.Hurt(B.Atk * BeeDamageFactor, bee.At.X, bee.At.Y);
             }
-            if (!IsNearArena(bee.At, 97)) bees.RemoveAt(i);
+            if (!IsNearArena(bee.At, BeeRemovalMarginPx)) bees.RemoveAt(i);
         }
     }
 
     private sealed class Bee
     {
         public Vector2 Start, At;
-        public float Age;
+        public float SecondsSinceCalled;
 
         /// <summary>Angle on the ground, in radians.</summary>
-        public float Direction;
+        public float FlightAngle;
 
         public bool HasHitHero, IsDashing;
     }

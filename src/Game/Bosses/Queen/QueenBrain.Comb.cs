@@ -12,7 +12,7 @@ public sealed partial class QueenBrain
     private const float HoneyFadeSeconds = 0.4f;
 
     /// <summary>Share of his speed that the hero keeps in honey.</summary>
-    private const float HoneySpeedShare = 0.5f;
+    private const float HeroSpeedShareInHoney = 0.5f;
 
     /// <summary>Distance between the middles of two neighbouring cells.</summary>
     private static readonly float CellDistance = MathF.Sqrt(3) * CellRadiusPx;
@@ -31,19 +31,22 @@ public sealed partial class QueenBrain
     private readonly List<CombCell> combCells = [];
     private readonly List<HoneyPool> honeyPools = [];
 
-    private void BeginComb()
+    private void BeginHoneycombAttack()
     {
         PlayAttackAnimation();
         GameSfx.Play("honeyCast");
         combCells.Clear();
+        // Cells that are farther outside of the arena than this are left out.
+        const float Margin = 49;
         var outerRing = CombRingCounts[Difficulty] - 1;
-        // The cells form a hexagon around the hero's cell, which is in column 0 and row 0. Each row is shifted by half a cell.
+        // The cells form rings around the hero's cell, which is in column 0 and row 0. Each row is shifted by half a cell. To get a hexagon and
+        // not a parallelogram, the rows of each column begin and end at another place.
         for (var column = -outerRing; column <= outerRing; column++)
         {
             for (var row = Math.Max(-outerRing, -outerRing - column); row <= Math.Min(outerRing, outerRing - column); row++)
             {
                 var (x, y) = (Hx + (column + row / 2f) * CellDistance, Hy + GroundYScale * 1.5f * CellRadiusPx * row);
-                if (x < Area.Left - 49 || x > Area.Right + 49 || y < Area.Bottom - 49 || y > Area.Top + 49) continue;
+                if (x < Area.Left - Margin || x > Area.Right + Margin || y < Area.Bottom - Margin || y > Area.Top + Margin) continue;
                 var ring = Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
                 var burstTime = CombWarningSeconds[Difficulty] + CombRingDelaySeconds[Difficulty] * ring;
                 combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadiusPx), BurstTime = burstTime });
@@ -79,7 +82,8 @@ public sealed partial class QueenBrain
         {
             var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
             honeyPools[i] = pool;
-            if (pool.Age < HoneyLifetimeSeconds[Difficulty] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyRadiusPx) B.Slow(0.2f, HoneySpeedShare);
+            var isHeroInHoney = !B.IsIgnoringHero && Flat(pool.At, HeroPosition) < HoneyRadiusPx;
+            if (isHeroInHoney && pool.Age < HoneyLifetimeSeconds[Difficulty]) B.Slow(seconds: 0.2f, HeroSpeedShareInHoney);
             if (pool.Age > HoneyLifetimeSeconds[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }
     }

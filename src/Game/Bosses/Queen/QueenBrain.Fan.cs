@@ -21,7 +21,7 @@ public sealed partial class QueenBrain
 
     private readonly List<Needle> needles = [];
     private float warningSeconds = 1, aimAngle;
-    private int fansLeft;
+    private int needleFansLeft;
 
     /// <summary>Share of the warning time that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
@@ -34,12 +34,13 @@ public sealed partial class QueenBrain
             var spot = PickSpotAroundHero(MinShootingDistancePx, MaxShootingDistancePx);
             if (BossArea.Contains(spot)) return spot;
         }
+        // No free position was found. So land above the hero and beside him, on the side that is nearer to the middle of the arena.
         return Clamp(new Vector2(Hx < Center.X ? Hx + MinShootingDistancePx : Hx - MinShootingDistancePx, Hy + 243), BossArea);
     }
 
-    private void BeginFans()
+    private void BeginNeedleFans()
     {
-        fansLeft = FanCounts[Difficulty];
+        needleFansLeft = FanCounts[Difficulty];
         BeginFanWarning();
     }
 
@@ -66,7 +67,7 @@ public sealed partial class QueenBrain
             var angle = GetNeedleAngle(i);
             needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle));
         }
-        fansLeft--;
+        needleFansLeft--;
         SetState("fanGap", PauseAfterFanSeconds);
     }
 
@@ -84,6 +85,6 @@ public sealed partial class QueenBrain
     }
 
     /// <param name="At">Point on the ground below the needle.</param>
-    /// <param name="Direction">Angle on the ground, in radians.</param>
-    private readonly record struct Needle(Vector2 At, float Direction);
+    /// <param name="FlightAngle">Angle on the ground, in radians.</param>
+    private readonly record struct Needle(Vector2 At, float FlightAngle);
 }

@@ -3,15 +3,15 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// On hard, every second round in a rage: a ring of bees turns around the queen. 16 of them fly off one after another. The others line up in front
-// of her and fly out together, as a fan.
+// On hard, every second round in a rage: a ring of bees turns around the queen, as her guard. 16 of them fly off one after another. Each of these
+// bees trembles before it flies off, as a warning. The others line up in front of her and fly out together, as a fan.
 public sealed partial class QueenBrain
 {
     private const int GuardBeeCount = 30;
     private const int GuardShotCount = 16;
 
     private const float GuardRadiusPx = 230;
-    private const float GuardTurnPxPerSecond = MathF.PI / 9;
+    private const float GuardTurnRadiansPerSecond = MathF.PI / 9;
     private const float GuardFormSeconds = 1;
     private const float GuardGatherSeconds = 0.5f;
     private const float RestAfterGuardSeconds = 2;
@@ -20,7 +20,7 @@ public sealed partial class QueenBrain
     private const float GuardHarmlessSeconds = 0.8f;
 
     /// <summary>Share of the bees that fly roughly at the hero. The others fly in random directions.</summary>
-    private const float GuardAimedShare = 0.5f;
+    private const float GuardAimedShotShare = 0.5f;
 
     /// <summary>Greatest angle by which a bee that is aimed at the hero misses him, in radians.</summary>
     private const float GuardMaxAimErrorRadians = MathF.PI * 40 / 180;
@@ -32,200 +32,211 @@ public sealed partial class QueenBrain
     /// <summary>Distance between the queen and the line in which the last bees gather.</summary>
     private const float GuardLineDistancePx = 150;
 
-    /// <summary>Distance between two bees in this line.</summary>
+    /// <summary>Distance between two bees of the line in which the last bees gather.</summary>
     private const float GuardLineSpacingPx = 34;
 
     /// <summary>Angle between two bees of the fan.</summary>
     private const float GuardFanSpacingRadians = MathF.PI * 9 / 180;
 
     private const float GuardFanWarningSeconds = 0.8f;
-    private const float GuardFanPxPerSecond = 900;
+    private const float GuardFanFlightPxPerSecond = 900;
 
     private const float GuardRingDamageFactor = 0.5f;
     private const float GuardShotDamageFactor = 0.6f;
     private const float GuardFanDamageFactor = 0.7f;
 
-    private GuardRing? guard;
+    private BeeGuard? beeGuard;
 
+    /// <summary>
+    /// Form: the bees fly into the ring. Fire: one after another flies off. Gather: the others fly into a line. FanWarning: they wait there. Fan:
+    /// they have flown off together.
+    /// </summary>
     private enum GuardStage { Form, Fire, Gather, FanWarning, Fan }
 
     private void BeginGuard() => BeginFlight(Center, () =>
     {
-        guard = new GuardRing { Rotation = Rand(0, MathF.Tau) };
-        for (var i = 0; i < GuardBeeCount; i++) guard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
+        beeGuard = new BeeGuard { Rotation = Rand(0, MathF.Tau) };
+        for (var i = 0; i < GuardBeeCount; i++) beeGuard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
         SetState("guard", UntilAttackEnds);
         PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });
 
-    private void UpdateGuard(GuardRing ring, float dt)
+    private void UpdateGuard(BeeGuard guard, float dt)
     {
-        ring.Age += dt;
-        ring.SecondsInStage += dt;
-        if (!ring.IsInLine) ring.Rotation += GuardTurnPxPerSecond * dt;
+        guard.SecondsSinceRingAppeared += dt;
+        guard.SecondsInStage += dt;
+        if (!guard.AreBeesInLine) guard.Rotation += GuardTurnRadiansPerSecond * dt;
         // The ring hurts the hero soon after it has appeared, and until the remaining bees gather.
-        if (ring.Stage == GuardStage.Fire || ring.Stage == GuardStage.Form && ring.Age >= GuardHarmlessSeconds) HurtHeroAtRing(ring);
-        switch (ring.Stage)
+        var isNewRingHarmful = guard.Stage == GuardStage.Form && guard.SecondsSinceRingAppeared >= GuardHarmlessSeconds;
+        if (isNewRingHarmful || guard.Stage == GuardStage.Fire) HurtHeroAtRing(guard);
+        switch (guard.Stage)
         {
             case GuardStage.Form:
-                if (ring.SecondsInStage >= GuardFormSeconds) (ring.Stage, ring.SecondsInStage) = (GuardStage.Fire, GuardShotIntervalSeconds);
+                // Begin the next stage as if the time between two shots were over, so that the first bee is picked at once.
+                if (guard.SecondsInStage >= GuardFormSeconds) (guard.Stage, guard.SecondsInStage) = (GuardStage.Fire, GuardShotIntervalSeconds);
                 break;
             case GuardStage.Fire:
-                ShootGuardBees(ring, dt);
+                // After the last shot, this begins the stage Gather.
+                ShootGuardBees(guard, dt);
                 break;
             case GuardStage.Gather:
-                if (ring.SecondsInStage < GuardGatherSeconds) break;
-                (ring.Stage, ring.SecondsInStage) = (GuardStage.FanWarning, 0);
+                if (guard.SecondsInStage < GuardGatherSeconds) break;
+                (guard.Stage, guard.SecondsInStage) = (GuardStage.FanWarning, 0);
                 B.Replay("Skill");
                 GameSfx.Play("buzzWarn");
                 break;
             case GuardStage.FanWarning:
-                if (ring.SecondsInStage >= GuardFanWarningSeconds) LaunchFan(ring);
+                if (guard.SecondsInStage >= GuardFanWarningSeconds) LaunchFan(guard);
                 break;
         }
-        UpdateGuardShots(ring, dt);
-        if (ring.Stage != GuardStage.Fan || ring.Shots.Count > 0) return;
-        guard = null;
-        B.Breath(RestAfterGuardSeconds);
+        UpdateGuardShots(guard, dt);
+        if (guard.Stage != GuardStage.Fan || guard.Shots.Count > 0) return;
+        beeGuard = null;
+        RestAfterRound(RestAfterGuardSeconds);
     }
 
     /// <summary>Hurts a hero who touches the ring.</summary>
-    private void HurtHeroAtRing(GuardRing ring)
+    private void HurtHeroAtRing(BeeGuard guard)
     {
-        foreach (var bee in ring.Bees)
+        foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
-            var at = GetRingPosition(ring, bee);
+            var at = GetRingPosition(guard, bee);
             if (!IsHeroIn(new Disc(at, BeeRadiusPx))) continue;
             B.Hurt(B.Atk * GuardRingDamageFactor, at.X, at.Y);
             return;
         }
     }
 
-    /// <summary>Calls one bee after another. A called bee trembles for a moment and then flies off.</summary>
-    private void ShootGuardBees(GuardRing ring, float dt)
+    /// <summary>Picks one bee after another. A picked bee trembles for a moment and then flies off.</summary>
+    private void ShootGuardBees(BeeGuard guard, float dt)
     {
-        // Let the called bees fly off when their warning is over, and count the others.
-        var uncalledCount = 0;
-        var isAnyBeeCalled = false;
-        foreach (var bee in ring.Bees)
+        // A bee that was picked trembles as a warning. Let it fly off when its warning is over, and count the bees that are still waiting.
+        var waitingCount = 0;
+        var isAnyBeeTrembling = false;
+        foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
             if (bee.WarningSecondsLeft <= 0)
             {
-                uncalledCount++;
+                waitingCount++;
                 continue;
             }
             bee.WarningSecondsLeft -= dt;
-            if (bee.WarningSecondsLeft > 0) isAnyBeeCalled = true;
-            else ShootGuardBee(ring, bee);
+            if (bee.WarningSecondsLeft > 0) isAnyBeeTrembling = true;
+            else ShootGuardBee(guard, bee);
         }
 
-        // Call the next bee. After the last one has flown off, the remaining bees gather.
-        if (ring.CalledCount < GuardShotCount && ring.SecondsInStage >= GuardShotIntervalSeconds)
+        // Pick the next bee at random. There are more bees than shots. So when the last picked one has flown off, the remaining bees gather.
+        if (guard.PickedBeeCount < GuardShotCount && guard.SecondsInStage >= GuardShotIntervalSeconds)
         {
-            ring.SecondsInStage = 0;
-            if (uncalledCount == 0) return;
-            FindUncalledBee(ring, RandInt(0, uncalledCount)).WarningSecondsLeft = GuardShotWarningSeconds;
-            ring.CalledCount++;
+            guard.SecondsInStage = 0;
+            var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
+            picked.WarningSecondsLeft = GuardShotWarningSeconds;
+            guard.PickedBeeCount++;
             GameSfx.Play("buzzWarn", 0.7f);
         }
-        else if (ring.CalledCount >= GuardShotCount && !isAnyBeeCalled) GatherRemainingBees(ring);
+        else if (guard.PickedBeeCount >= GuardShotCount && !isAnyBeeTrembling) GatherRemainingBees(guard);
     }
 
-    /// <summary>Returns one of the bees that aren't called yet.</summary>
-    /// <param name="ring">Ring in which to search.</param>
-    /// <param name="index">Index among the bees that aren't called yet.</param>
-    private static GuardBee FindUncalledBee(GuardRing ring, int index)
+    /// <summary>Returns one of the bees that wait in the ring because they haven't been picked yet.</summary>
+    /// <param name="guard">Contains the ring of bees.</param>
+    /// <param name="n">Index among the waiting bees. Must be less than their number.</param>
+    private static GuardBee FindNthWaitingBee(BeeGuard guard, int n)
     {
-        foreach (var bee in ring.Bees)
+        foreach (var bee in guard.Bees)
         {
-            if (bee is not { IsInGuard: true, WarningSecondsLeft: <= 0 }) continue;
-            if (index == 0) return bee;
-            index--;
+            var isWaiting = bee is { IsInGuard: true, WarningSecondsLeft: <= 0 };
+            if (!isWaiting) continue;
+            if (n == 0) return bee;
+            n--;
         }
-        return ring.Bees[0];
+        // Never reached, because n is less than the number of waiting bees.
+        return guard.Bees[0];
     }
 
-    private void ShootGuardBee(GuardRing ring, GuardBee bee)
+    private void ShootGuardBee(BeeGuard guard, GuardBee bee)
     {
-        var start = GetRingPosition(ring, bee);
-        var angle = Rand(0, 1) < GuardAimedShare
+        var start = GetRingPosition(guard, bee);
+        var angle = Rand(0, 1) < GuardAimedShotShare
             ? GetAngle(start.X, start.Y, Hx, Hy) + Rand(-1, 1) * GuardMaxAimErrorRadians
             : Rand(0, MathF.Tau);
         bee.IsInGuard = false;
-        LaunchBee(ring, start, angle, GuardShotPxPerSecond, GuardShotDamageFactor);
+        LaunchBee(guard, start, angle, GuardShotPxPerSecond, GuardShotDamageFactor);
         GameSfx.Play("beeDash");
     }
 
     /// <summary>Lets the remaining bees fly into a line in front of the queen.</summary>
-    private void GatherRemainingBees(GuardRing ring)
+    private void GatherRemainingBees(BeeGuard guard)
     {
-        (ring.Stage, ring.SecondsInStage) = (GuardStage.Gather, 0);
-        ring.FanDirection = AngleToHero;
-        ring.FanBeeCount = ring.Bees.Count(static bee => bee.IsInGuard);
+        (guard.Stage, guard.SecondsInStage) = (GuardStage.Gather, 0);
+        guard.FanAngle = AngleToHero;
+        guard.FanBeeCount = guard.Bees.Count(static bee => bee.IsInGuard);
+        var middleOfLine = GetFanStart(guard);
         var index = 0;
-        foreach (var bee in ring.Bees)
+        foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
-            bee.GatherStart = GetRingPosition(ring, bee);
-            var middle = GetFanStart(ring);
-            var offset = (index - (ring.FanBeeCount - 1) / 2f) * GuardLineSpacingPx;
-            bee.GatherTarget = GetPointAt(middle.X, middle.Y, ring.FanDirection + MathF.PI / 2, offset);
+            bee.GatherStartPosition = GetRingPosition(guard, bee);
+            var offset = (index - (guard.FanBeeCount - 1) / 2f) * GuardLineSpacingPx;
+            bee.GatherTargetPosition = GetPointAt(middleOfLine.X, middleOfLine.Y, guard.FanAngle + MathF.PI / 2, offset);
             index++;
         }
         FaceHero();
     }
 
-    private void LaunchFan(GuardRing ring)
+    /// <summary>Lets the bees that have gathered in a line fly off together.</summary>
+    private void LaunchFan(BeeGuard guard)
     {
+        // All bees start at the middle of their line. Each flies in a slightly different direction, so that they spread like a fan.
         var index = 0;
-        foreach (var bee in ring.Bees)
+        foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
             bee.IsInGuard = false;
-            LaunchBee(ring, GetFanStart(ring), GetFanAngle(ring, index), GuardFanPxPerSecond, GuardFanDamageFactor);
+            LaunchBee(guard, GetFanStart(guard), GetFanBeeAngle(guard, index), GuardFanFlightPxPerSecond, GuardFanDamageFactor);
             index++;
         }
-        (ring.Stage, ring.SecondsInStage) = (GuardStage.Fan, 0);
+        (guard.Stage, guard.SecondsInStage) = (GuardStage.Fan, 0);
         B.Shake(0.15f);
         GameSfx.Play("beeDash", 1.3f);
     }
 
-    private void LaunchBee(GuardRing ring, Vector2 from, float angle, float speed, float damage)
+    private void LaunchBee(BeeGuard guard, Vector2 from, float angle, float speed, float damageFactor)
     {
-        ring.Shots.Add(new GuardShot(from, angle, speed, damage));
+        guard.Shots.Add(new GuardShot(from, angle, speed, damageFactor));
         B.Puff(from.X, from.Y, size: 70, life: 0.3f);
     }
 
-    private void UpdateGuardShots(GuardRing ring, float dt)
+    private void UpdateGuardShots(BeeGuard guard, float dt)
     {
-        for (var i = ring.Shots.Count - 1; i >= 0; i--)
+        for (var i = guard.Shots.Count - 1; i >= 0; i--)
         {
-            var shot = ring.Shots[i];
-            var flown = Band.FromAngle(shot.At, shot.Direction, shot.Speed * dt, BeeRadiusPx);
+            var shot = guard.Shots[i];
+            var flown = Band.FromAngle(shot.At, shot.FlightAngle, shot.Speed * dt, BeeRadiusPx);
             var hit = IsHeroIn(flown);
-            if (hit) B.Hurt(B.Atk * shot.Damage, flown.To.X, flown.To.Y);
-            if (hit || !IsNearArena(flown.To, 97)) ring.Shots.RemoveAt(i);
-            else ring.Shots[i] = shot with { At = flown.To };
+            if (hit) B.Hurt(B.Atk * shot.DamageFactor, flown.To.X, flown.To.Y);
+            if (hit || !IsNearArena(flown.To, BeeRemovalMarginPx)) guard.Shots.RemoveAt(i);
+            else guard.Shots[i] = shot with { At = flown.To };
         }
     }
 
-    private Vector2 GetRingPosition(GuardRing ring, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + ring.Rotation, GuardRadiusPx);
+    private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + guard.Rotation, GuardRadiusPx);
 
-    /// <summary>Returns the middle of the line, from which the whole fan starts.</summary>
-    private Vector2 GetFanStart(GuardRing ring) => GetPointAt(B.X, B.Y, ring.FanDirection, GuardLineDistancePx);
+    /// <summary>Returns the point from which all bees of the fan start: the middle of the line in which they gather.</summary>
+    private Vector2 GetFanStart(BeeGuard guard) => GetPointAt(B.X, B.Y, guard.FanAngle, GuardLineDistancePx);
 
-    private static float GetFanAngle(GuardRing ring, int index) => ring.FanDirection + (index - (ring.FanBeeCount - 1) / 2f) * GuardFanSpacingRadians;
+    private static float GetFanBeeAngle(BeeGuard guard, int index) => guard.FanAngle + (index - (guard.FanBeeCount - 1) / 2f) * GuardFanSpacingRadians;
 
-    private sealed class GuardRing
+    private sealed class BeeGuard
     {
         public readonly List<GuardBee> Bees = [];
         public readonly List<GuardShot> Shots = [];
         public GuardStage Stage;
 
         /// <summary>Seconds since the ring appeared.</summary>
-        public float Age;
+        public float SecondsSinceRingAppeared;
 
         /// <summary>Seconds since the present stage began.</summary>
         public float SecondsInStage;
@@ -234,16 +245,16 @@ public sealed partial class QueenBrain
         public float Rotation;
 
         /// <summary>Direction in which the middle bee of the fan flies, in radians.</summary>
-        public float FanDirection;
+        public float FanAngle;
 
-        /// <summary>Number of bees that have been called to fly off one after another.</summary>
-        public int CalledCount;
+        /// <summary>Number of bees that were picked to fly off one after another.</summary>
+        public int PickedBeeCount;
 
         /// <summary>Number of bees that are left in the ring and fly off together, as a fan.</summary>
         public int FanBeeCount;
 
         /// <summary>True when the remaining bees fly into their line or wait there. The ring doesn't turn then.</summary>
-        public bool IsInLine => Stage is GuardStage.Gather or GuardStage.FanWarning;
+        public bool AreBeesInLine => Stage is GuardStage.Gather or GuardStage.FanWarning;
     }
 
     /// <summary>A bee that hasn't left the guard yet.</summary>
@@ -252,22 +263,22 @@ public sealed partial class QueenBrain
         /// <summary>Place in the ring, in radians. The rotation of the ring comes on top.</summary>
         public float RingAngle;
 
-        /// <summary>Time until the bee flies off, or 0 as long as it isn't called.</summary>
+        /// <summary>Seconds until a picked bee flies off. 0 for all other bees.</summary>
         public float WarningSecondsLeft;
 
         /// <summary>Position in the ring from which the bee flies to its place in the line.</summary>
-        public Vector2 GatherStart;
+        public Vector2 GatherStartPosition;
 
         /// <summary>Place of the bee in the line.</summary>
-        public Vector2 GatherTarget;
+        public Vector2 GatherTargetPosition;
 
         public bool IsInGuard = true;
     }
 
     /// <summary>A bee that has left the guard and flies straight ahead.</summary>
     /// <param name="At">Point on the ground below the bee.</param>
-    /// <param name="Direction">Angle on the ground, in radians.</param>
+    /// <param name="FlightAngle">Angle on the ground, in radians.</param>
     /// <param name="Speed">Pixels of the arena per second.</param>
-    /// <param name="Damage">Factor for the queen's attack value.</param>
-    private readonly record struct GuardShot(Vector2 At, float Direction, float Speed, float Damage);
+    /// <param name="DamageFactor">Factor for the queen's attack value.</param>
+    private readonly record struct GuardShot(Vector2 At, float FlightAngle, float Speed, float DamageFactor);
 }

@@ -30,11 +30,13 @@ public sealed partial class QueenBrain
     {
         if (B.State == "fly")
         {
+            // Mark the ground on which the queen will land.
             layer.Oval(flightTarget.X, flightTarget.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, LandingColor);
             PaintWarning(layer, B.GetTouchArea(flightTarget), 1 - StateSecondsLeft / FlightSeconds);
         }
         if (B.State == "fanWarn")
         {
+            // Mark the paths of the needles that she will shoot.
             for (var i = 0; i < NeedleCounts[Difficulty]; i++)
             {
                 var angle = GetNeedleAngle(i);
@@ -42,15 +44,15 @@ public sealed partial class QueenBrain
             }
         }
         // The way ahead of a flying needle or bee stays marked, because it can still hit the hero there.
-        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.Direction, NeedleRadiusPx), 1, UrgentEdgeColor);
+        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.FlightAngle, NeedleRadiusPx), 1, UrgentEdgeColor);
         foreach (var bee in bees)
         {
-            var progress = bee.Age / BeeWarningSeconds[Difficulty];
-            PaintWarning(layer, GetLane(bee.At, bee.Direction, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
+            var progress = bee.SecondsSinceCalled / BeeWarningSeconds[Difficulty];
+            PaintWarning(layer, GetLane(bee.At, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
         }
         foreach (var cell in combCells) PaintCombCell(layer, cell);
-        if (guard != null) PaintGuardWarnings(layer, guard);
-        foreach (var wall in walls)
+        if (beeGuard != null) PaintGuardWarnings(layer, beeGuard);
+        foreach (var wall in beeWalls)
             if (!wall.IsMoving) PaintWallWarning(layer, wall);
     }
 
@@ -74,27 +76,30 @@ public sealed partial class QueenBrain
         }
         ClipOn(layer);
         cell.HitArea.Fill(layer, DangerColor);
-        // The warning fills during the last 0.6 seconds.
-        var progress = Math.Clamp(1 - (cell.BurstTime - cell.Age) / 0.6f, 0, 1);
+        // The warning begins to fill this long before the cell bursts.
+        const float FillSeconds = 0.6f;
+        var progress = Math.Clamp(1 - (cell.BurstTime - cell.Age) / FillSeconds, 0, 1);
         cell.HitArea.Fill(layer, DangerFillColor, progress);
         ClipOff(layer);
         layer.DashPolyline(hex, 4.9f, LaneEdgeColor, 13, 9.7f, closed: true);
     }
 
-    /// <summary>Paints the warnings of called bees, of flying bees, and of the fan.</summary>
-    private void PaintGuardWarnings(BossPaint.Layer layer, GuardRing ring)
+    /// <summary>Paints the warnings of single bees that fly off, and of the remaining bees, which fly off together as a fan.</summary>
+    private void PaintGuardWarnings(BossPaint.Layer layer, BeeGuard guard)
     {
-        foreach (var bee in ring.Bees)
+        // First, single bees tremble and fly off. The remaining bees then gather in a line and fly off together, as a fan.
+        foreach (var bee in guard.Bees)
             if (bee.IsInGuard && bee.WarningSecondsLeft > 0)
-                PaintBeeWarning(layer, GetRingPosition(ring, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
-        foreach (var shot in ring.Shots)
+                PaintBeeWarning(layer, GetRingPosition(guard, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
+        foreach (var shot in guard.Shots)
         {
-            if (ring.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.Direction, BeeRadiusPx), 1, UrgentEdgeColor);
-            else PaintBeeWarning(layer, shot.At, 1);
+            if (guard.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.FlightAngle, BeeRadiusPx), progress: 1, UrgentEdgeColor);
+            else PaintBeeWarning(layer, shot.At, progress: 1);
         }
-        if (!ring.IsInLine) return;
-        var progress = ring.Stage == GuardStage.FanWarning ? ring.SecondsInStage / GuardFanWarningSeconds : 0;
-        for (var i = 0; i < ring.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(ring), GetFanAngle(ring, i), BeeRadiusPx), progress);
+        // While the bees gather and wait in their line, mark the paths on which they will fly off.
+        if (!guard.AreBeesInLine) return;
+        var progress = guard.Stage == GuardStage.FanWarning ? guard.SecondsInStage / GuardFanWarningSeconds : 0;
+        for (var i = 0; i < guard.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(guard), GetFanBeeAngle(guard, i), BeeRadiusPx), progress);
     }
 
     /// <summary>Paints the warning of one bee. It is repeated on the queen's body, because the body hides half of the ring.</summary>
@@ -105,22 +110,23 @@ public sealed partial class QueenBrain
     }
 
     /// <summary>Marks the whole arena as dangerous, except for the lane through the gap. Arrows show where the wall will move.</summary>
-    private void PaintWallWarning(BossPaint.Layer layer, Wall wall)
+    private void PaintWallWarning(BossPaint.Layer layer, BeeWall wall)
     {
+        // Cover the arena and a margin around it.
         var (x, y, width, height) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
-        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / WallWarningSeconds[Difficulty]));
+        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / BeeWallWarningSeconds[Difficulty]));
         wall.SafeLane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
         ClipOff(layer);
 
         var color = WallArrowColor.WithAlpha(0.5f + 0.4f * Time.GetWave(10));
-        var isForward = wall.Path.Sign > 0;
+        var isForward = wall.Path.DirectionSign > 0;
         for (var i = 0; i < 3; i++)
         {
             if (wall.Path.IsVertical)
             {
                 var arrowX = Lerp(Area.Left + 65, Area.Right - 65, i / 2f);
-                Arrow(layer, arrowX, isForward ? Area.Bottom + 16 : Area.Top - 16, wall.Path.Sign * MathF.PI / 2, 26, color);
+                Arrow(layer, arrowX, isForward ? Area.Bottom + 16 : Area.Top - 16, wall.Path.DirectionSign * MathF.PI / 2, 26, color);
             }
             else
             {

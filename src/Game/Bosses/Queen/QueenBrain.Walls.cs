@@ -6,99 +6,102 @@ namespace Lampwarren.Game.Bosses.Queen;
 // The usual round in a rage: walls of bees cross the arena, each from another side. Each wall has one gap.
 public sealed partial class QueenBrain
 {
-    private const float GapWidthPx = 243;
-    private const float WallHalfThicknessPx = 65;
-    private const float WallDamageFactor = 0.8f;
+    private const float BeeWallGapWidthPx = 243;
+    private const float BeeWallHalfThicknessPx = 65;
+    private const float BeeWallDamageFactor = 0.8f;
     private const float RestAfterWallsSeconds = 2;
 
     /// <summary>The next wall appears when the last one has passed this share of its way.</summary>
-    private const float NextWallProgress = 0.55f;
+    private const float NextBeeWallStartProgress = 0.55f;
 
-    private static readonly int[] WallCounts = [0, 3, 4];
-    private static readonly float[] WallWarningSeconds = [0, 1, 0.8f];
-    private static readonly float[] WallPxPerSecond = [0, 389, 454];
+    private static readonly int[] BeeWallCounts = [0, 3, 4];
+    private static readonly float[] BeeWallWarningSeconds = [0, 1, 0.8f];
+    private static readonly float[] BeeWallPxPerSecond = [0, 389, 454];
 
-    /// <summary>Ways of the walls: downwards, to the right, upwards, to the left.</summary>
-    private static readonly WallPath[] WallPaths =
+    /// <summary>Paths on which the walls of bees cross the arena: down, right, up and left.</summary>
+    private static readonly BeeWallPath[] BeeWallPaths =
     [
         new(true, Area.Top + 97, Area.Bottom - 97), new(false, Area.Left - 97, Area.Right + 97),
         new(true, Area.Bottom - 81, Area.Top + 114), new(false, Area.Right + 97, Area.Left - 97),
     ];
 
-    private readonly List<Wall> walls = [];
-    private int wallsSent;
+    private readonly List<BeeWall> beeWalls = [];
+    private int beeWallsSent;
 
-    private void BeginWalls()
+    private void BeginBeeWalls()
     {
-        guard = null;
+        beeGuard = null;
+        // The queen flies to the upper end of the arena first. When she has landed, she sends the first wall of bees.
         BeginFlight(new Vector2(Center.X, BossArea.Top - 146), () =>
         {
-            wallsSent = 0;
-            AddWall();
+            beeWallsSent = 0;
+            AddBeeWall();
             SetState("march", UntilAttackEnds);
             FaceHero();
             B.Anim("Idle");
         });
     }
 
-    private void ContinueWalls()
+    private void ContinueBeeWalls()
     {
-        if (wallsSent < WallCounts[Difficulty] && walls.Count > 0)
+        if (beeWallsSent < BeeWallCounts[Difficulty] && beeWalls.Count > 0)
         {
-            var last = walls[^1];
-            var progress = (last.Position - last.Path.Start) / (last.Path.End - last.Path.Start);
-            if (last.Age > WallWarningSeconds[Difficulty] && progress >= NextWallProgress) AddWall();
+            var last = beeWalls[^1];
+            var progress = (last.PositionOnPath - last.Path.Start) / (last.Path.End - last.Path.Start);
+            if (last.Age > BeeWallWarningSeconds[Difficulty] && progress >= NextBeeWallStartProgress) AddBeeWall();
         }
-        if (wallsSent == WallCounts[Difficulty] && walls.Count == 0) B.Breath(RestAfterWallsSeconds);
+        if (beeWallsSent == BeeWallCounts[Difficulty] && beeWalls.Count == 0) RestAfterRound(RestAfterWallsSeconds);
     }
 
-    private void AddWall()
+    private void AddBeeWall()
     {
-        var path = WallPaths[wallsSent % WallPaths.Length];
-        wallsSent++;
-        walls.Add(new Wall
+        // Each wall comes from another side. Its gap is at a random position, but not too near to the edges of the arena.
+        var path = BeeWallPaths[beeWallsSent % BeeWallPaths.Length];
+        beeWallsSent++;
+        beeWalls.Add(new BeeWall
         {
-            Path = path, Position = path.Start,
+            Path = path, PositionOnPath = path.Start,
             GapMiddle = path.IsVertical ? Rand(Area.Left + 130, Area.Right - 130) : Rand(Area.Bottom + 97, Area.Top - 114),
         });
     }
 
-    private void UpdateWalls(float dt)
+    private void UpdateBeeWalls(float dt)
     {
-        for (var i = walls.Count - 1; i >= 0; i--)
+        for (var i = beeWalls.Count - 1; i >= 0; i--)
         {
-            var wall = walls[i];
+            var wall = beeWalls[i];
             wall.Age += dt;
-            if (wall.Age < WallWarningSeconds[Difficulty]) continue;
+            if (wall.Age < BeeWallWarningSeconds[Difficulty]) continue;
             if (!wall.IsMoving)
             {
                 wall.IsMoving = true;
                 GameSfx.Play("beeDash", 1.2f);
             }
-            wall.Position += wall.Path.Sign * WallPxPerSecond[Difficulty] * dt;
+            wall.PositionOnPath += wall.Path.DirectionSign * BeeWallPxPerSecond[Difficulty] * dt;
             // A hero who loses no hit points, for example because he is invincible, can still be hit by this wall later.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
-                wall.HasHitHero = B.Hurt(B.Atk * WallDamageFactor, Hx, wall.Path.IsVertical ? wall.Position : Hy);
-            if ((wall.Path.End - wall.Position) * wall.Path.Sign <= 0) walls.RemoveAt(i);
+                wall.HasHitHero = B.Hurt(B.Atk * BeeWallDamageFactor, Hx, wall.Path.IsVertical ? wall.PositionOnPath : Hy);
+            var remainingDistance = (wall.Path.End - wall.PositionOnPath) * wall.Path.DirectionSign;
+            if (remainingDistance <= 0) beeWalls.RemoveAt(i);
         }
     }
 
     /// <param name="IsVertical">True for a row of bees that moves up or down, false for a column that moves sideways.</param>
     /// <param name="Start">Coordinate at which the wall appears.</param>
     /// <param name="End">Coordinate at which the wall has left the arena.</param>
-    private readonly record struct WallPath(bool IsVertical, float Start, float End)
+    private readonly record struct BeeWallPath(bool IsVertical, float Start, float End)
     {
         /// <summary>1 if the wall moves up or to the right, −1 if it moves down or to the left.</summary>
-        public int Sign => End > Start ? 1 : -1;
+        public int DirectionSign => End > Start ? 1 : -1;
     }
 
-    private sealed class Wall
+    private sealed class BeeWall
     {
-        public WallPath Path;
+        public BeeWallPath Path;
 
         public float GapMiddle;
 
-        public float Position, Age;
+        public float PositionOnPath, Age;
         public bool HasHitHero, IsMoving;
 
         /// <summary>Lane through the gap in which no bee touches the hero.</summary>
@@ -106,12 +109,14 @@ public sealed partial class QueenBrain
         {
             get
             {
-                var lane = Path.IsVertical ? Box.Column(GapMiddle, GapWidthPx / 2) : Box.Row(GapMiddle, GapWidthPx / 2 * GroundYScale);
+                var lane = Path.IsVertical ? Box.Column(GapMiddle, BeeWallGapWidthPx / 2) : Box.Row(GapMiddle, BeeWallGapWidthPx / 2 * GroundYScale);
                 return lane.ShrinkByHeroRadius();
             }
         }
 
         /// <summary>Area that the wall covers now, including its gap.</summary>
-        public Box BeeArea => Path.IsVertical ? Box.Row(Position, WallHalfThicknessPx * GroundYScale) : Box.Column(Position, WallHalfThicknessPx);
+        public Box BeeArea => Path.IsVertical
+            ? Box.Row(PositionOnPath, BeeWallHalfThicknessPx * GroundYScale)
+            : Box.Column(PositionOnPath, BeeWallHalfThicknessPx);
     }
 }

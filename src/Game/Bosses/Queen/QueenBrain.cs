@@ -29,7 +29,7 @@ public sealed partial class QueenBrain : BossBrain
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<QueenBrain>[] AttackStarts =
-        [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginFans), static q => q.BeginCallingBees(), static q => q.BeginComb()];
+        [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginNeedleFans), static q => q.BeginCallingBees(), static q => q.BeginHoneycombAttack()];
 
     private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
 
@@ -49,13 +49,16 @@ public sealed partial class QueenBrain : BossBrain
         Rig = "Character_Monster_Delving_03",
         Light = C("#ffe08a"),
         Smoke = C("#f1dcaa"),
+        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#c99a4a"),
         Chip1 = C("#6a4520"),
         Height = 422,
+        // Half of the width and height of the ground that the queen covers, and of her shadow.
         Foot = new Vector2(143, 104),
         Shadow = new Vector3(140, 55, 0),
         Hp = 4300,
         Attack = 36,
+        // Factor for the hit points on hard.
         HardHpK = 1.5f,
         JumpHeight = FlightHeightPx,
     };
@@ -72,7 +75,7 @@ public sealed partial class QueenBrain : BossBrain
     public override void Phase2()
     {
         if (IsHard && rageRounds++ % 2 == 1) BeginGuard();
-        else BeginWalls();
+        else BeginBeeWalls();
     }
 
     public override bool Busy() => B.State == "fly";
@@ -82,7 +85,7 @@ public sealed partial class QueenBrain : BossBrain
     public override void OnRoar()
     {
         SetAngry(true);
-        guard = null;
+        beeGuard = null;
         bees.Clear();
         needles.Clear();
         combCells.Clear();
@@ -109,20 +112,21 @@ public sealed partial class QueenBrain : BossBrain
                 break;
             case "fanGap":
                 if (StateSecondsLeft > 0) break;
-                if (fansLeft > 0) BeginFanWarning();
+                if (needleFansLeft > 0) BeginFanWarning();
                 else BeginNextAttack();
                 break;
             case "call":
                 CallBees();
                 break;
             case "comb":
+                // The honeycomb cells burst in any state. The queen only waits for them.
                 if (StateSecondsLeft <= 0) BeginNextAttack();
                 break;
             case "march":
-                ContinueWalls();
+                ContinueBeeWalls();
                 break;
             case "guard":
-                if (guard != null) UpdateGuard(guard, dt);
+                if (beeGuard != null) UpdateGuard(beeGuard, dt);
                 break;
             default:
                 HandleUnknownState();
@@ -136,7 +140,7 @@ public sealed partial class QueenBrain : BossBrain
         UpdateBees(dt);
         UpdateCombCells(dt);
         UpdateHoney(dt);
-        UpdateWalls(dt);
+        UpdateBeeWalls(dt);
     }
 
     public override void Pose(ref float stretchX, ref float stretchY)
@@ -147,8 +151,9 @@ public sealed partial class QueenBrain : BossBrain
             (stretchX, stretchY) = (1 - 0.06f * progress, 1 + 0.08f * progress);
             return;
         }
-        var breath = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
-        (stretchX, stretchY) = (1 - breath, 1 + breath);
+        // She breathes slowly and deeply while she rests after a round.
+        var stretch = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
+        (stretchX, stretchY) = (1 - stretch, 1 + stretch);
     }
 
     private void BeginAttack(int index)
@@ -161,7 +166,7 @@ public sealed partial class QueenBrain : BossBrain
     {
         B.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else B.Breath(RestSeconds[Difficulty]);
+        else RestAfterRound(RestSeconds[Difficulty]);
     }
 
     private void BeginFlight(Vector2 target, Action onLanded)
@@ -194,8 +199,8 @@ public sealed partial class QueenBrain : BossBrain
         bees.Clear();
         combCells.Clear();
         honeyPools.Clear();
-        walls.Clear();
-        guard = null;
+        beeWalls.Clear();
+        beeGuard = null;
     }
 
     /// <summary>Turns the queen to the hero and plays her attack animation.</summary>

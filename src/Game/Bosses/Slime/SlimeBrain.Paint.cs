@@ -23,26 +23,31 @@ public sealed partial class SlimeBrain
     {
         if (IsWarning || IsFlying)
         {
-            if (leap == Hop) PaintWarning(layer, ThornArea, 0);
-            PaintWarning(layer, LandingArea, IsFlying ? 1 : WarningProgress);
+            // After a hop, thorns will grow around the spot where the king lands. Their warning doesn't fill.
+            if (leap == Hop) PaintWarning(layer, ThornArea, progress: 0);
+            PaintWarning(layer, LandingArea, progress: IsFlying ? 1 : WarningProgress);
         }
         foreach (var seed in seeds)
-            if (seed.Age >= 0) PaintFallWarning(layer, seed.HitArea, seed.Age / SeedFlightSeconds, seed.HasMinion ? MinionRimColor : null);
+        {
+            // A negative time means that the seed hasn't been thrown yet.
+            if (seed.SecondsSinceThrow < 0) continue;
+            PaintFallWarning(layer, seed.HitArea, seed.SecondsSinceThrow / SeedFlightSeconds, rim: seed.HasMinion ? MinionRimColor : null);
+        }
         foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }
 
     public override void Actors(BossPaint painter)
     {
-        foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlightSeconds, 276, 48);
-        foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightSeconds, 195, 56);
+        foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlightSeconds, height: 276, width: 48);
+        foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightSeconds, height: 195, width: 56);
     }
 
     /// <summary>Paints a puddle of goo. It spreads when the goo lands, and fades at the end.</summary>
     private static void PaintPuddle(BossPaint.Layer layer, in Puddle puddle)
     {
-        var alpha = MathF.Min(puddle.Age / 0.15f, 1) * Clamp(1 - (puddle.Age - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
-        var width = 2 * GooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.Age / 0.2f, 1));
-        layer.Sprite(FindSprite(GooNames[puddle.Shape]), puddle.At.X, puddle.At.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
+        var alpha = MathF.Min(puddle.SecondsOnGround / 0.15f, 1) * Clamp(1 - (puddle.SecondsOnGround - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
+        var width = 2 * GooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.SecondsOnGround / 0.2f, 1));
+        layer.Sprite(FindSprite(GooNames[puddle.SpriteIndex]), puddle.At.X, puddle.At.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
     }
 
     /// <summary>Paints two circles of thorns, one around the other.</summary>
@@ -54,9 +59,11 @@ public sealed partial class SlimeBrain
         ClipOn(layer);
         ring.Fill(layer, ThornGroundColor.Fade(rise * fade));
         ClipOff(layer);
+        // Paint two circles of thorns, one around the other, between the inner and the outer edge of the ring.
+        var (innerRadius, outerRadius) = (ring.R0, ring.R1);
         for (var i = 0; i < 2; i++)
         {
-            var distance = Lerp(ring.R0, ring.R1, i == 0 ? 0.38f : 0.67f);
+            var distance = Lerp(innerRadius, outerRadius, i == 0 ? 0.38f : 0.67f);
             for (var j = 0; j < ThornsPerCircle; j++)
             {
                 var at = GetPointAt(ring.At.X, ring.At.Y, MathF.Tau * (j + 0.5f * i) / ThornsPerCircle, distance);
@@ -67,8 +74,8 @@ public sealed partial class SlimeBrain
 
     private static void PaintShot(BossPaint painter, in Shot shot, string sprite, float flightTime, float height, float width)
     {
-        if (shot.Age < 0) return;
-        var progress = shot.Age / flightTime;
+        if (shot.SecondsSinceThrow < 0) return;
+        var progress = shot.SecondsSinceThrow / flightTime;
         var at = Vector2.Lerp(shot.From, shot.To, progress);
         var y = at.Y + height * MathF.Sin(MathF.PI * progress);
         painter.Actor(at.X, at.Y).Sprite(FindSprite(sprite), at.X, y, width, Color.White, anchorY: 0.5f);

@@ -9,22 +9,22 @@ public sealed partial class SlimeBrain
 {
     private const string MinionTemplate = "Monster_Slime_DropMoss";
     private const int MaxMinions = 4;
-    private const int SeedsWithMinion = 2;
+    private const int MinionSeedCount = 2;
     private const int SplashGooCount = 8;
     private const int SplashMinionCount = 3;
 
     private const float SeedIntervalSeconds = 0.14f;
     private const float SeedFlightSeconds = 0.75f;
-    private const float MaxSeedDistancePx = 341;
+    private const float MaxSeedDistanceToHeroPx = 341;
     private const float SeedRadiusPx = 75;
     private const float SeedDamageFactor = 0.6f;
     private const float GooIntervalSeconds = 0.15f;
     private const float GooFlightSeconds = 0.6f;
-    private const float MaxGooDistancePx = 276;
+    private const float MaxGooDistanceToHeroPx = 276;
     private const float GooRadiusPx = 101;
     private const float GooSlowRadiusPx = 112.5f;
     private const float GooLifetimeSeconds = 4.5f;
-    private const float GooSpeedShare = 0.45f;
+    private const float HeroSpeedShareInGoo = 0.45f;
     private const float ThornLifetimeSeconds = 1.6f;
     private const float ThornHitIntervalSeconds = 0.5f;
     private const float ThornDamageFactor = 0.5f;
@@ -36,13 +36,13 @@ public sealed partial class SlimeBrain
     private const float ThornFadeSeconds = 0.35f;
 
     /// <summary>Smallest distance between the targets of seeds that are thrown together, so that the seeds don't overlap.</summary>
-    private const float SeedDistancePx = 1.7f * SeedRadiusPx;
+    private const float SeedSpacingPx = 1.7f * SeedRadiusPx;
 
     /// <summary>Smallest distance between the puddles of goo that the king spits together.</summary>
-    private const float GooDistancePx = 1.5f * GooRadiusPx;
+    private const float GooSpacingPx = 1.5f * GooRadiusPx;
 
     /// <summary>Smallest distance between the puddles of goo that the king's large jump splashes over the arena.</summary>
-    private const float SplashDistancePx = 1.7f * GooRadiusPx;
+    private const float SplashSpacingPx = 1.7f * GooRadiusPx;
 
     private static readonly int[] SeedCounts = [3, 3, 5];
     private static readonly int[] GooCounts = [3, 3, 4];
@@ -54,7 +54,7 @@ public sealed partial class SlimeBrain
     private readonly List<Vector2> targets = [];
 
     /// <summary>Area in which thorns will grow when the king lands.</summary>
-    private Ring ThornArea => new Ring(jumpTarget, 0.8f * Foot.X, ThornRadii[Difficulty]).GrowByHeroRadius();
+    private Ring ThornArea => new Ring(jumpTarget, 0.8f * FootHalfSize.X, ThornRadii[Difficulty]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
 
@@ -70,17 +70,22 @@ public sealed partial class SlimeBrain
     /// <summary>Whether a position is covered by goo or thorns, or soon will be.</summary>
     internal bool HasGooOrThorns(Vector2 at)
     {
-        if (leap == Hop && (IsWarning || IsFlying) && Flat(at, jumpTarget) < ThornArea.R1) return true;
         foreach (var thorn in thorns)
-            if (thorn.Age < ThornLifetimeSeconds && Flat(at, thorn.Area.At) < thorn.Area.R1) return true;
+            if (thorn.Age < ThornLifetimeSeconds && IsInThorns(thorn.Area, at)) return true;
         foreach (var puddle in puddles)
-            if (puddle.Age < GooLifetimeSeconds && IsInGoo(puddle.At, at)) return true;
+            if (puddle.SecondsOnGround < GooLifetimeSeconds && IsInGoo(puddle.At, at)) return true;
+        // Thorns will grow where the king lands after a hop, and there will be goo where a flying blob lands.
+        var isHopping = leap == Hop && (IsWarning || IsFlying);
+        if (isHopping && IsInThorns(ThornArea, at)) return true;
         foreach (var blob in blobs)
-            if (blob.Age > 0 && IsInGoo(blob.To, at)) return true;
+            if (blob.SecondsSinceThrow > 0 && IsInGoo(blob.To, at)) return true;
         return false;
     }
 
     private static bool IsInGoo(Vector2 goo, Vector2 at) => Flat(at, goo) < GooSlowRadiusPx;
+
+    /// <summary>Whether a position is among the thorns or in the middle of their ring.</summary>
+    private static bool IsInThorns(in Ring thorns, Vector2 at) => Flat(at, thorns.At) < thorns.R1;
 
     private void RemoveThrownThings()
     {
@@ -92,7 +97,7 @@ public sealed partial class SlimeBrain
 
     private void SpitSeeds()
     {
-        PickTargetsAroundHero(SeedCounts[Difficulty], MaxSeedDistancePx, SeedDistancePx);
+        PickTargetsAroundHero(SeedCounts[Difficulty], MaxSeedDistanceToHeroPx, SeedSpacingPx);
         ThrowAtTargets(seeds, Mouth, SeedIntervalSeconds);
         if (IsHard) PutMinionsIntoSeeds();
         GameSfx.Play("spit");
@@ -100,7 +105,7 @@ public sealed partial class SlimeBrain
 
     private void PutMinionsIntoSeeds()
     {
-        var minionsLeft = Math.Min(SeedsWithMinion, seeds.Count - 1);
+        var minionsLeft = Math.Min(MinionSeedCount, seeds.Count - 1);
         while (minionsLeft > 0)
         {
             // The first seed, which flies to the hero, never contains a minion.
@@ -113,7 +118,7 @@ public sealed partial class SlimeBrain
 
     private void SpitGoo()
     {
-        PickTargetsAroundHero(GooCounts[Difficulty], MaxGooDistancePx, GooDistancePx);
+        PickTargetsAroundHero(GooCounts[Difficulty], MaxGooDistanceToHeroPx, GooSpacingPx);
         ThrowAtTargets(blobs, Mouth, GooIntervalSeconds);
         GameSfx.Play("spit");
     }
@@ -122,12 +127,14 @@ public sealed partial class SlimeBrain
     private void SplashGoo()
     {
         targets.Clear();
-        AddRandomSpots(targets, SplashGooCount, SplashDistancePx, 200, () => new Vector2(
-            Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)), spot => Flat(spot, jumpTarget) > Foot.X);
-        ThrowAtTargets(blobs, new Vector2(B.X, B.Y + 0.3f * B.Def.Height), 0.05f);
+        AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200, () => new Vector2(
+            Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)), spot => Flat(spot, jumpTarget) > FootHalfSize.X);
+        ThrowAtTargets(blobs, from: new Vector2(B.X, B.Y + 0.3f * B.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {
-            var at = GetPointAt(B.X, B.Y, i * MathF.Tau / SplashMinionCount + Rand(-0.4f, 0.4f), 260);
+            // The minions appear around the king, in roughly equal directions.
+            var angle = i * MathF.Tau / SplashMinionCount + Rand(-0.4f, 0.4f);
+            var at = GetPointAt(B.X, B.Y, angle, distance: 260);
             CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
         }
     }
@@ -138,22 +145,18 @@ public sealed partial class SlimeBrain
         GameSfx.Play("spikeUp");
     }
 
-    /// <summary>Chooses the hero's position and random targets around him.</summary>
-    private void PickTargetsAroundHero(int count, float spread, float gap)
+    /// <summary>Fills the list of targets with the position of the hero and with random points around him.</summary>
+    private void PickTargetsAroundHero(int count, float maxDistance, float gap)
     {
         targets.Clear();
         targets.Add(HeroPosition);
-        AddRandomSpots(targets, count, gap, 120, () =>
-        {
-            var at = PickSpotAroundHero(114, spread);
-            return new Vector2(Clamp(at.X, Area.Left + 39, Area.Right - 39), Clamp(at.Y, Area.Bottom + 23, Area.Top - 32));
-        });
+        AddRandomSpots(targets, count, gap, tries: 120, () => Clamp(PickSpotAroundHero(minDistance: 114, maxDistance), AreaAwayFromWalls));
     }
 
     /// <summary>Throws one thing after the other at the chosen targets.</summary>
     private void ThrowAtTargets(List<Shot> shots, Vector2 from, float interval)
     {
-        for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { From = from, To = targets[i], Age = -interval * i });
+        for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { From = from, To = targets[i], SecondsSinceThrow = -interval * i });
     }
 
     private void UpdateSeeds(float dt)
@@ -161,8 +164,8 @@ public sealed partial class SlimeBrain
         for (var i = seeds.Count - 1; i >= 0; i--)
         {
             ref var seed = ref GetReference(seeds, i);
-            seed.Age += dt;
-            if (seed.Age < SeedFlightSeconds) continue;
+            seed.SecondsSinceThrow += dt;
+            if (seed.SecondsSinceThrow < SeedFlightSeconds) continue;
             // Copied, because the reference isn't valid after the seed was removed.
             var (at, hitArea, hasMinion) = (seed.To, seed.HitArea, seed.HasMinion);
             seeds.RemoveAt(i);
@@ -179,9 +182,9 @@ public sealed partial class SlimeBrain
         for (var i = blobs.Count - 1; i >= 0; i--)
         {
             ref var blob = ref GetReference(blobs, i);
-            blob.Age += dt;
-            if (blob.Age < GooFlightSeconds) continue;
-            puddles.Add(new Puddle { At = blob.To, Shape = puddles.Count % 3 });
+            blob.SecondsSinceThrow += dt;
+            if (blob.SecondsSinceThrow < GooFlightSeconds) continue;
+            puddles.Add(new Puddle { At = blob.To, SpriteIndex = puddles.Count % 3 });
             B.Puff(blob.To.X, blob.To.Y, size: 97, life: 0.4f);
             GameSfx.Play("splat");
             blobs.RemoveAt(i);
@@ -193,9 +196,10 @@ public sealed partial class SlimeBrain
         for (var i = puddles.Count - 1; i >= 0; i--)
         {
             ref var puddle = ref GetReference(puddles, i);
-            puddle.Age += dt;
-            if (puddle.Age < GooLifetimeSeconds && !B.HeroOff && IsInGoo(puddle.At, HeroPosition)) B.Slow(seconds: 0.25f, GooSpeedShare);
-            if (puddle.Age > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
+            puddle.SecondsOnGround += dt;
+            var isHeroInGoo = !B.IsIgnoringHero && IsInGoo(puddle.At, HeroPosition);
+            if (isHeroInGoo && puddle.SecondsOnGround < GooLifetimeSeconds) B.Slow(seconds: 0.25f, HeroSpeedShareInGoo);
+            if (puddle.SecondsOnGround > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
         }
     }
 
@@ -219,7 +223,7 @@ public sealed partial class SlimeBrain
     private struct Shot
     {
         public Vector2 From, To;
-        public float Age;
+        public float SecondsSinceThrow;
 
         /// <summary>True if a small slime comes out of the seed.</summary>
         public bool HasMinion;
@@ -231,8 +235,8 @@ public sealed partial class SlimeBrain
     private struct Puddle
     {
         public Vector2 At;
-        public float Age;
-        public int Shape;
+        public float SecondsOnGround;
+        public int SpriteIndex;
     }
 
     private struct ThornRing

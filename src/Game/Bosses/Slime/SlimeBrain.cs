@@ -16,23 +16,29 @@ public sealed partial class SlimeBrain : BossBrain
     private const int JumpCount = 2;
     private const int HopCount = 3;
 
+    /// <summary>The king wobbles for this long after a landing.</summary>
+    private const float WobbleSeconds = 0.7f;
+
+    /// <summary>States after the jumps of a normal round. The king swells, spits seeds, swells again, and spits goo.</summary>
+    private const string BeforeSeedsState = "spit", AfterSeedsState = "spitRest", BeforeGooState = "gooUp", AfterGooState = "gooRest";
+
     private static readonly float[] RestSeconds = [1.6f, 1.4f, 1.2f];
 
     private static readonly Leap Jump = new("jump")
     {
-        WarningTimes = [1, 0.8f, 0.65f], FlightTime = 0.6f, Height = 373, Pause = 0.35f, Damage = 0.8f,
+        WarningSeconds = [1, 0.8f, 0.65f], FlightSeconds = 0.6f, Height = 373, PauseAfterLandingSeconds = 0.35f, DamageFactor = 0.8f,
         Shake = 0.28f, SoundVolume = 1, Puffs = 7, PuffSize = 178,
     };
 
     private static readonly Leap Hop = new("hop")
     {
-        WarningTimes = [0, 0.55f, 0.45f], FlightTime = 0.5f, Height = 260, Pause = 0.32f, Damage = 0.8f,
+        WarningSeconds = [0, 0.55f, 0.45f], FlightSeconds = 0.5f, Height = 260, PauseAfterLandingSeconds = 0.32f, DamageFactor = 0.8f,
         Shake = 0.22f, SoundVolume = 0.8f, Puffs = 7, PuffSize = 178,
     };
 
-    private static readonly Leap Big = new("big")
+    private static readonly Leap BigJump = new("big")
     {
-        WarningTimes = [1.1f, 1.1f, 1.1f], FlightTime = 0.9f, Height = 560, Pause = 0.55f, Damage = 1.2f, AreaScale = 1.6f,
+        WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f, AreaScale = 1.6f,
         Shake = 0.45f, SoundVolume = 1, Puffs = 12, PuffSize = 240,
     };
 
@@ -49,7 +55,7 @@ public sealed partial class SlimeBrain : BossBrain
     private bool IsFlying => B.State == leap.State;
 
     /// <summary>Area that the king hits when he lands.</summary>
-    private Disc LandingArea => new(jumpTarget, leap.AreaScale * Foot.X);
+    private Disc LandingArea => new(jumpTarget, leap.AreaScale * FootHalfSize.X);
 
     public override BossDef Def() => new()
     {
@@ -58,9 +64,11 @@ public sealed partial class SlimeBrain : BossBrain
         AreaKey = "bossname_area_slime",
         Light = C("#e6f7b8"),
         Smoke = C("#d6e6b8"),
+        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#8aa864"),
         Chip1 = C("#3f5a2e"),
         Height = 341,
+        // Half of the width and height of the ground that the king covers, and of his shadow.
         Foot = new Vector2(198, 144),
         Shadow = new Vector3(191, 71, 0),
         Hp = 1200,
@@ -68,24 +76,29 @@ public sealed partial class SlimeBrain : BossBrain
         JumpHeight = Jump.Height,
     };
 
+    /// <summary>Begins a normal round.</summary>
     public override void Cycle()
     {
         jumpsLeft = JumpCount;
         BeginWarning(Jump);
     }
 
+    /// <summary>Begins a round in a rage.</summary>
     public override void Phase2()
     {
-        if (IsHard && rageRounds++ % 2 == 1)
+        // On hard, every second round in a rage is one big jump. All others are several hops.
+        var isBigJump = IsHard && rageRounds % 2 == 1;
+        rageRounds++;
+        if (isBigJump)
         {
-            BeginWarning(Big);
+            BeginWarning(BigJump);
             return;
         }
         jumpsLeft = HopCount;
         BeginWarning(Hop);
     }
 
-    public override bool Busy() => IsFlying || B.State is "spit" or "gooUp";
+    public override bool Busy() => IsFlying || B.State is BeforeSeedsState or BeforeGooState;
 
     public override bool Ghost() => IsFlying;
 
@@ -116,7 +129,7 @@ public sealed partial class SlimeBrain : BossBrain
     {
         if (IsFlying)
         {
-            var progress = 1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightTime;
+            var progress = 1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightSeconds;
             (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
             B.Z = leap.Height * MathF.Sin(MathF.PI * progress);
         }
@@ -124,6 +137,7 @@ public sealed partial class SlimeBrain : BossBrain
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
         else if (B.State == leap.LandState) ContinueAfterLanding();
+        // The king has finished his jumps. All other states belong to the seeds and the goo that he spits afterwards.
         else ContinueSpitting();
     }
 
@@ -132,19 +146,19 @@ public sealed partial class SlimeBrain : BossBrain
     {
         switch (B.State)
         {
-            case "spit":
+            case BeforeSeedsState:
                 SpitSeeds();
-                SetState("spitRest", SeedCounts[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
+                SetState(AfterSeedsState, SeedCounts[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
                 break;
-            case "spitRest":
-                BeginSwelling("gooUp");
+            case AfterSeedsState:
+                BeginSwelling(BeforeGooState);
                 break;
-            case "gooUp":
+            case BeforeGooState:
                 SpitGoo();
-                SetState("gooRest", GooCounts[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
+                SetState(AfterGooState, GooCounts[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
-            case "gooRest":
-                B.Breath(RestSeconds[Difficulty]);
+            case AfterGooState:
+                RestAfterRound(RestSeconds[Difficulty]);
                 break;
             default:
                 HandleUnknownState();
@@ -155,7 +169,8 @@ public sealed partial class SlimeBrain : BossBrain
     /// <summary>The king crouches before a jump, stretches while he rises, and wobbles after the landing.</summary>
     public override void Pose(ref float stretchX, ref float stretchY)
     {
-        var isBig = leap == Big;
+        var isBig = leap == BigJump;
+        var isWobbling = secondsSinceLanding < WobbleSeconds;
         if (IsWarning)
         {
             // The king crouches during the whole warning of a large jump, but only at the end of other warnings.
@@ -165,10 +180,10 @@ public sealed partial class SlimeBrain : BossBrain
         else if (IsFlying)
         {
             // He is stretched during the first half of the flight.
-            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightTime));
+            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightSeconds));
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
-        else if (secondsSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
+        else if (!isWobbling && B.State is BeforeSeedsState or BeforeGooState)
         {
             var swelling = MathF.Sin(MathF.PI * Clamp(1 - StateSecondsLeft / SwellSeconds, 0, 1));
             (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
@@ -176,7 +191,7 @@ public sealed partial class SlimeBrain : BossBrain
         else
         {
             // After a landing he wobbles strongly for a moment. Otherwise he only breathes.
-            var wobble = secondsSinceLanding < 0.7f
+            var wobble = isWobbling
                 ? 0.2f * MathF.Exp(-5 * secondsSinceLanding) * MathF.Cos(13 * secondsSinceLanding)
                 : 0.03f * Time.GetWave(5.3f);
             (stretchX, stretchY) = (1 + wobble, 1 - wobble);
@@ -186,7 +201,7 @@ public sealed partial class SlimeBrain : BossBrain
     private void BeginWarning(Leap next)
     {
         leap = next;
-        warningSeconds = next.WarningTimes[Difficulty];
+        warningSeconds = next.WarningSeconds[Difficulty];
         SetState(next.WarnState, warningSeconds);
         jumpTarget = Clamp(HeroPosition, BossArea);
         B.FaceBoss(jumpTarget.X - B.X);
@@ -195,7 +210,7 @@ public sealed partial class SlimeBrain : BossBrain
 
     private void TakeOff()
     {
-        SetState(leap.State, leap.FlightTime);
+        SetState(leap.State, leap.FlightSeconds);
         jumpStart = BossPosition;
         GameSfx.Play("boing");
         B.Puff(B.X - 97, B.Y, size: 114, life: 0.45f, vx: -97);
@@ -210,21 +225,22 @@ public sealed partial class SlimeBrain : BossBrain
         secondsSinceLanding = 0;
         var radius = LandingArea.R;
         B.Shake(leap.Shake);
-        GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.SoundVolume);
+        GameSfx.Play(leap == BigJump ? "slamBig" : "slam", leap.SoundVolume);
         B.Ring(B.X, B.Y);
         B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, leap.Puffs, leap.PuffSize);
-        HitHeroIn(LandingArea, leap.Damage);
+        HitHeroIn(LandingArea, leap.DamageFactor);
         if (leap == Hop) GrowThorns();
-        if (leap == Big) SplashGoo();
+        // A big jump is the only one of its round, so there is nothing to count.
+        if (leap == BigJump) SplashGoo();
         else jumpsLeft--;
-        SetState(leap.LandState, leap.Pause);
+        SetState(leap.LandState, leap.PauseAfterLandingSeconds);
     }
 
     private void ContinueAfterLanding()
     {
-        if (leap != Big && jumpsLeft > 0) BeginWarning(leap);
-        else if (leap == Jump) BeginSwelling("spit");
-        else B.Breath(RestAfterRageSeconds);
+        if (leap != BigJump && jumpsLeft > 0) BeginWarning(leap);
+        else if (leap == Jump) BeginSwelling(BeforeSeedsState);
+        else RestAfterRound(RestAfterRageSeconds);
     }
 
     private void BeginSwelling(string state)
@@ -234,7 +250,7 @@ public sealed partial class SlimeBrain : BossBrain
         GameSfx.Play("inflate");
     }
 
-    private Vector2 Foot => B.Def.Foot;
+    private Vector2 FootHalfSize => B.Def.Foot;
 
     /// <summary>
     /// One kind of jump. The brain is in <see cref="WarnState"/> before the jump, in <see cref="State"/> while the king flies, and in
@@ -243,16 +259,17 @@ public sealed partial class SlimeBrain : BossBrain
     private sealed record Leap(string State)
     {
         public string WarnState { get; } = State + "Warn";
+
+        // The normal jump is an exception: tests know the state after it as "land".
         public string LandState { get; } = State == "jump" ? "land" : State + "Land";
 
         /// <summary>Seconds of warning by difficulty.</summary>
-        public required float[] WarningTimes { get; init; }
-        public float FlightTime { get; init; }
+        public required float[] WarningSeconds { get; init; }
+        public float FlightSeconds { get; init; }
         public float Height { get; init; }
 
-        /// <summary>Seconds between the landing and the next action.</summary>
-        public float Pause { get; init; }
-        public float Damage { get; init; }
+        public float PauseAfterLandingSeconds { get; init; }
+        public float DamageFactor { get; init; }
 
         /// <summary>Size of the area that the landing hits, compared with the ground that the king covers.</summary>
         public float AreaScale { get; init; } = 1;
