@@ -78,7 +78,7 @@ public sealed partial class VideoDirector
     {
         yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, 0), static () => new(988.5f, 1058), clearedRadius: 20));
         HideChest();
-        BossFight.Instance?.TestFight("slime", diff: 5);
+        BossFight.Instance?.TestFight("slime", difficulty: 5);
         HideChest();
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();

@@ -33,7 +33,7 @@ public sealed partial class VideoDirector
     /// <summary>Gives the hero the boss's accessory. Returns its id, or −1 when the boss has none.</summary>
     private static int GiveBossAccessory(string boss)
     {
-        if (BossRewards.CreateAccessory(boss, diff: 2) is not { } acc) return -1;
+        if (BossRewards.CreateAccessory(boss, difficulty: 2) is not { } acc) return -1;
         UserDataManager.Instance.Data.Inventory.Accs.Add(acc);
         return acc.Id;
     }
