@@ -76,7 +76,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>
-    /// Called when the player leaves the window or returns. Effects are stopped, because nobody needs their rest afterwards.
+    /// Called when the player leaves the window or returns. Effects are stopped, because nobody needs to hear the remaining part later.
     /// </summary>
     protected override void OnPause(bool paused)
     {
@@ -96,7 +96,8 @@ public sealed class AudioSource : Component
             voice.Clip = Clip;
             voice.IsLooping = IsLooping;
             voice.RequestedAt = Clock.RealTime;
-            voice.Starts++;
+            // The mixer starts the clip from the beginning when this number has changed.
+            voice.RequestedPlaybackId++;
         }
         voice.IsPlaying = isPlaying && !isPlayerAway && !isSuspended;
         voice.Volume = volume;
