@@ -11,7 +11,7 @@ namespace Lampwarren.Engine.Assets;
 public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<AtlasPage> pages)
 {
     /// <summary>Width and maximum height of a page in pixels. They match the pages that textures share on the graphics card.</summary>
-    public const int PageWidth = Drawing.Pages.Width, PageHeight = Drawing.Pages.Height;
+    public const int PageWidth = Drawing.SharedPages.Width, PageHeight = Drawing.SharedPages.Height;
 
     /// <summary>Length of a row of pixels in bytes.</summary>
     public const int RowBytes = PageWidth * 4;

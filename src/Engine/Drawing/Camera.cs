@@ -71,7 +71,7 @@ public sealed class Camera : Component
     public void RenderToTarget()
     {
         if (Target == null) throw new InvalidOperationException(Object + " has no target");
-        if (Renderer.Current != null) DrawList.Frame.Record(this);
+        if (Renderer.Current != null) DrawList.ForNextFrame.Record(this);
     }
 
     protected override void OnEnabled() => RunningCameras.Add(this);

@@ -14,13 +14,13 @@ internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffe
     public uint Framebuffer { get; } = framebuffer;
 
     /// <summary>
-    /// While this equals <see cref="Pages.Stamp"/>, the graphics card has the texture's pixels, except for changes that are
+    /// While this equals <see cref="SharedPages.Generation"/>, the graphics card has the texture's pixels, except for changes that are
     /// still waiting for their upload.
     /// </summary>
-    public int UploadStamp { get; set; }
+    public int UploadGeneration { get; set; }
 
     /// <summary>Lets the main thread delete the handles after the next frame. Can be called from any thread.</summary>
     public void DeleteLater() => WaitingForDeletion.Enqueue(this);
 
-    public static bool TryTakeWaiting(out DeviceTexture? texture) => WaitingForDeletion.TryDequeue(out texture);
+    public static bool TryTakeUnused(out DeviceTexture? texture) => WaitingForDeletion.TryDequeue(out texture);
 }

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Drawing;
 // Writes vertices and indices, and clips triangles that cross the clip rectangle. Clipping doesn't start a new run.
 public sealed partial class DrawList
 {
-    private const int SharpnessUnit = 8;
+    private const int SharpnessStepsPerPixel = 8;
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
     private int[] trianglesToClip = new int[64];
 
@@ -27,30 +27,30 @@ public sealed partial class DrawList
 
     /// <summary>
     /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
-    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawWritten"/> then adds only the indices.
+    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawWrittenSprite"/> then adds only the indices.
     /// Returns the index of the first vertex, or -1 if the texture isn't on a shared page.
     /// </summary>
-    internal int WriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
+    internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
         var texture = sprite.Texture;
-        if (texture.ReadyStamp != Pages.Stamp) Pages.Prepare(texture);
-        if (texture.IsStandalone) return -1;
-        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
+        if (texture.ReadyGeneration != SharedPages.Generation) SharedPages.Prepare(texture);
+        if (texture.IsOutsideSharedPages) return -1;
+        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         Reserve(4, 0);
-        var pictureInfo = PackPictureInfo(texture, sprite.Size, sprite.Area.Size, matrix) | 0xff000000;
+        var pictureInfo = PackSampling(texture, sprite.Size, sprite.Area.Size, matrix) | 0xff000000;
         WriteQuad(sprite.Bounds, sprite.Uv, FullUv, matrix, color, (ulong)pictureInfo << 32);
         return vertexCount - 4;
     }
 
-    /// <summary>Draws a sprite whose vertices were written by <see cref="WriteVertices"/>.</summary>
-    internal void DrawWritten(int firstVertex)
+    /// <summary>Draws a sprite whose vertices were written by <see cref="WriteSpriteVertices"/>.</summary>
+    internal void DrawWrittenSprite(int firstVertex)
     {
         ResetState(null, null);
-        if (!isRunCurrent || standaloneTexture != null) StartRun(null);
+        if (!canExtendBatch || standaloneTexture != null) StartBatch(null);
         Reserve(0, 6);
         WriteIndices(firstVertex);
         // The second byte of the picture info is the sharpness.
-        if ((vertices[firstVertex].PictureInfo >> 8 & 255) != SharpnessUnit) needs |= Needs.SharpPixels;
+        if ((vertices[firstVertex].Sampling >> 8 & 255) != SharpnessStepsPerPixel) neededFeatures |= Needs.SharpPixels;
     }
 
     /// <param name="uv">Left, bottom, width and height on the page, from 0 to 1.</param>
@@ -58,7 +58,7 @@ public sealed partial class DrawList
     {
         Reserve(4, 6);
         color *= extraTint;
-        var fillColor = fillsWithTint ? color.ToPixel() with { A = 255 } : currentFill;
+        var fillColor = paintsShapeInTint ? color.ToPixel() with { A = 255 } : overlayPixel;
         var firstVertex = vertexCount;
         WriteQuad(area, uv, uv2, matrix, color, Unsafe.BitCast<Pixel, uint>(fillColor) | (ulong)pictureInfo << 32);
         WriteIndices(firstVertex);
@@ -106,15 +106,15 @@ public sealed partial class DrawList
     /// sharpness, and 255 for normal or 0 for additive blending.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private uint PackPictureInfo(Texture texture, Vector2 size, Vector2 pixels, in Matrix3x2 matrix)
+    private uint PackSampling(Texture texture, Vector2 size, Vector2 pixels, in Matrix3x2 matrix)
     {
-        if (texture.IsSmooth) return PackSmoothInfo(texture);
+        if (texture.IsSmooth) return PackSmoothSampling(texture);
         var across = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12) * size.X / pixels.X;
         var up = MathF.Sqrt(matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22) * size.Y / pixels.Y;
-        return PackSharpInfo(texture, across / PixelSize, up / PixelSize);
+        return PackSharpSampling(texture, across / PixelSize, up / PixelSize);
     }
 
-    private uint PackPictureInfo(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
+    private uint PackSampling(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
     {
         // Measure only the first triangle: all others of a mesh have the same scale.
         ref readonly var a = ref points[triangles[0]];
@@ -125,21 +125,21 @@ public sealed partial class DrawList
         var worldArea = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
         var textureArea = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
         var screenPixels = textureArea > 0 ? MathF.Sqrt(worldArea / textureArea) / PixelSize : 1;
-        return PackSharpInfo(texture, screenPixels, screenPixels);
+        return PackSharpSampling(texture, screenPixels, screenPixels);
     }
 
-    private uint PackSmoothInfo(Texture texture) =>
-        (uint)texture.PageArea.Layer | SharpnessUnit << 8 | SharpnessUnit << 16 | alphaByte << 24;
+    private uint PackSmoothSampling(Texture texture) =>
+        (uint)texture.PageArea.Layer | SharpnessStepsPerPixel << 8 | SharpnessStepsPerPixel << 16 | blendingByte << 24;
 
     // The sharpness is the number of screen pixels for each texture pixel. The shader blends only the outermost screen pixel
     // with the neighbouring texture pixel, so that pixel art stays crisp at any size.
-    private uint PackSharpInfo(Texture texture, float across, float up)
+    private uint PackSharpSampling(Texture texture, float across, float up)
     {
-        needs |= Needs.SharpPixels;
-        return (uint)texture.PageArea.Layer | PackSharpness(across) << 8 | PackSharpness(up) << 16 | alphaByte << 24;
+        neededFeatures |= Needs.SharpPixels;
+        return (uint)texture.PageArea.Layer | PackSharpness(across) << 8 | PackSharpness(up) << 16 | blendingByte << 24;
     }
 
-    private static uint PackSharpness(float screenPixels) => (uint)Math.Clamp(MathF.Ceiling(screenPixels * SharpnessUnit), SharpnessUnit, 255);
+    private static uint PackSharpness(float screenPixels) => (uint)Math.Clamp(MathF.Ceiling(screenPixels * SharpnessStepsPerPixel), SharpnessStepsPerPixel, 255);
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 

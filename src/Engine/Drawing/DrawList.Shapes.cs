@@ -9,10 +9,10 @@ public sealed partial class DrawList
     /// <summary>Draws the sprite stretched over an area.</summary>
     public void Sprite(Sprite sprite, Rect area, in Matrix3x2 matrix, Color color)
     {
-        if (ignoresEverything || !sprite.Texture.IsAlive) return;
-        PrepareRunFor(sprite.Texture);
-        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
-        DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackPictureInfo(sprite.Texture, area.Size, sprite.Area.Size, matrix));
+        if (skipsDrawing || !sprite.Texture.IsAlive) return;
+        PrepareBatch(sprite.Texture);
+        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
+        DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackSampling(sprite.Texture, area.Size, sprite.Area.Size, matrix));
     }
 
     /// <summary>Draws the sprite over an area as nine slices: its borders keep their width, and the middle is stretched.</summary>
@@ -26,9 +26,9 @@ public sealed partial class DrawList
             Sprite(sprite, area, matrix, color);
             return;
         }
-        if (ignoresEverything || !sprite.Texture.IsAlive || area.IsEmpty) return;
-        PrepareRunFor(sprite.Texture);
-        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
+        if (skipsDrawing || !sprite.Texture.IsAlive || area.IsEmpty) return;
+        PrepareBatch(sprite.Texture);
+        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         // If the area is too small for both borders, shrink all borders by the same factor.
         var borderSizes = border * borderScale;
         var fitX = area.Width / MathF.Max(borderSizes.X + borderSizes.Z, 1e-9f);
@@ -51,7 +51,7 @@ public sealed partial class DrawList
                 var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
                     part.Width / area.Width, part.Height / area.Height);
                 var pixels = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]) * sprite.Area.Size;
-                DrawQuad(part, partUv, partOfSprite, matrix, color, PackPictureInfo(sprite.Texture, part.Size, pixels, matrix));
+                DrawQuad(part, partUv, partOfSprite, matrix, color, PackSampling(sprite.Texture, part.Size, pixels, matrix));
             }
         }
     }
@@ -59,11 +59,11 @@ public sealed partial class DrawList
     /// <summary>Draws a part of a texture over an area. <paramref name="uv"/> goes from 0 to 1.</summary>
     public void Picture(Texture texture, Rect uv, Rect area, in Matrix3x2 matrix, Color color)
     {
-        if (ignoresEverything || !texture.IsAlive) return;
-        PrepareRunFor(texture);
+        if (skipsDrawing || !texture.IsAlive) return;
+        PrepareBatch(texture);
         var pixels = new Vector2(uv.Width * texture.Width, uv.Height * texture.Height);
         DrawQuad(area, texture.ToPageUv(new Vector4(uv.X, uv.Y, uv.Width, uv.Height)), FullUv, matrix, color,
-            PackPictureInfo(texture, area.Size, pixels, matrix));
+            PackSampling(texture, area.Size, pixels, matrix));
     }
 
     /// <summary>Draws the whole texture over an area.</summary>
@@ -77,19 +77,19 @@ public sealed partial class DrawList
     public void Triangles(ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix, Color color,
         Texture? texture = null)
     {
-        if (ignoresEverything || triangles.Length == 0) return;
+        if (skipsDrawing || triangles.Length == 0) return;
         texture ??= Values?.GetTexture(MainTexture) ?? Material?.GetTexture(MainTexture) ?? Texture.White;
         if (!texture.IsAlive) return;
-        PrepareRunFor(texture);
+        PrepareBatch(texture);
         var uv = texture.ToPageUv(new Vector4(0, 0, 1, 1));
-        var pictureInfo = texture.IsSmooth ? PackSmoothInfo(texture) : PackPictureInfo(texture, points, triangles, matrix);
+        var pictureInfo = texture.IsSmooth ? PackSmoothSampling(texture) : PackSampling(texture, points, triangles, matrix);
         // The white texture has a single pixel. Read it in its middle, whatever the texture coordinates are.
         if (texture == Texture.White) uv = new Vector4(uv.X + uv.Z / 2, uv.Y + uv.W / 2, 0, 0);
         var firstVertex = vertexCount;
         var firstIndex = indexCount;
         Reserve(points.Length, triangles.Length);
         var tint = color * extraTint;
-        var fills = fillsWithTint;
+        var fills = paintsShapeInTint;
         for (var i = 0; i < points.Length; i++)
         {
             ref readonly var source = ref points[i];
@@ -98,10 +98,10 @@ public sealed partial class DrawList
             target.Uv = new Vector2(uv.X + source.Uv.X * uv.Z, uv.Y + source.Uv.Y * uv.W);
             target.Uv2 = source.Uv2;
             target.Color = source.Color * tint;
-            if (source.Fill.A > 0) needs |= Needs.Fill;
+            if (source.Fill.A > 0) neededFeatures |= Needs.Fill;
             if (fills) target.Fill = target.Color.ToPixel() with { A = 255 };
-            else target.Fill = currentFill.A != 0 ? currentFill : source.Fill;
-            target.PictureInfo = pictureInfo;
+            else target.Fill = overlayPixel.A != 0 ? overlayPixel : source.Fill;
+            target.Sampling = pictureInfo;
         }
         for (var i = 0; i < triangles.Length; i++) indices[firstIndex + i] = triangles[i] + firstVertex;
         vertexCount += points.Length;
@@ -117,22 +117,22 @@ public sealed partial class DrawList
     /// </summary>
     public void BeginMask(Sprite sprite, Rect area, in Matrix3x2 matrix)
     {
-        if (ignoresEverything) return;
-        if (sprite.Texture.ReadyStamp != Pages.Stamp) Pages.Prepare(sprite.Texture);
-        if (sprite.Texture.IsStandalone) throw new ArgumentException(sprite.Name + " is too large for a mask");
-        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
+        if (skipsDrawing) return;
+        if (sprite.Texture.ReadyGeneration != SharedPages.Generation) SharedPages.Prepare(sprite.Texture);
+        if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
+        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         // Converts 0 to 1 across the area to units of the view. The mask needs the inverse.
         var fromMask = Matrix3x2.CreateScale(area.Size) * Matrix3x2.CreateTranslation(area.Min) * matrix;
         if (!Matrix3x2.Invert(fromMask, out var toMask)) toMask = default;
         if (maskCount == masks.Length) Array.Resize(ref masks, maskCount * 2);
         masks[maskCount] = new Mask(toMask, sprite.Uv, sprite.Texture.PageArea.Layer);
-        mask = ++maskCount;
-        isRunCurrent = false;
+        maskNumber = ++maskCount;
+        canExtendBatch = false;
     }
 
     public void EndMask()
     {
-        mask = 0;
-        isRunCurrent = false;
+        maskNumber = 0;
+        canExtendBatch = false;
     }
 }

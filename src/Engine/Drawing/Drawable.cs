@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Drawing;
 public abstract class Drawable : Component
 {
     private ShaderValues? values;
-    private ScopeMembers? members;
+    private ScopeMembers? scopeMembers;
 
     public int Order { get; set; }
 
@@ -57,28 +57,28 @@ public abstract class Drawable : Component
     /// </summary>
     protected internal abstract void Draw(DrawList list, int part);
 
-    protected override void OnEnabled() => JoinScope();
+    protected override void OnEnabled() => JoinSortScope();
 
-    protected override void OnDisabled() => LeaveScope();
+    protected override void OnDisabled() => LeaveSortScope();
 
-    protected override void OnParentsChanged() => FindScopeAgain();
+    protected override void OnParentsChanged() => UpdateSortScope();
 
-    internal void FindScopeAgain()
+    internal void UpdateSortScope()
     {
-        if (members == null) return;
-        LeaveScope();
-        JoinScope();
+        if (scopeMembers == null) return;
+        LeaveSortScope();
+        JoinSortScope();
     }
 
-    private void JoinScope()
+    private void JoinSortScope()
     {
-        members = SortScope.FindMembers(Object, ShouldIgnoreGroups);
-        IndexInScope = members.Add(this);
+        scopeMembers = SortScope.FindMembers(Object, ShouldIgnoreGroups);
+        IndexInScope = scopeMembers.Add(this);
     }
 
-    private void LeaveScope()
+    private void LeaveSortScope()
     {
-        members?.Remove(this);
-        members = null;
+        scopeMembers?.Remove(this);
+        scopeMembers = null;
     }
 }

@@ -11,7 +11,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
     private bool hasUnmergedAreas;
 
     /// <summary>Upper edge of the highest area that was ever taken.</summary>
-    public int HighestUse { get; private set; }
+    public int HighestTakenEdge { get; private set; }
 
     /// <summary>
     /// Takes the lowest free area of this size, and the leftmost of several. Returns null if there is none. Textures as wide as
@@ -29,7 +29,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
         var area = new Area(space.X, width == pageWidth ? space.Top - height : space.Y, width, height);
         taken.Add(area);
         RemoveFromFree(area);
-        HighestUse = Math.Max(HighestUse, area.Top);
+        HighestTakenEdge = Math.Max(HighestTakenEdge, area.Top);
         return (area.X, area.Y);
     }
 

@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public sealed class Openings
 {
-    private const int Sides = 24;
+    private const int CircleCorners = 24;
     private static readonly Vector2[] Circle = MakeCircle();
     private readonly List<(Vector2 Center, Vector2 Radii)> shapes = [];
 
@@ -27,7 +27,7 @@ public sealed class Openings
     public void AddRect(Rect area) => shapes.Add((area.Center, -area.Size / 2));
 
     /// <summary>Whether any part of this area of the world may be visible through a hole.</summary>
-    internal bool MayShow(in Rect bounds)
+    internal bool MayOverlap(in Rect bounds)
     {
         var (center, halfSize) = (bounds.Center, bounds.Size / 2);
         foreach (ref readonly var shape in CollectionsMarshal.AsSpan(shapes))
@@ -40,9 +40,9 @@ public sealed class Openings
 
     internal void Draw(DrawList list)
     {
-        Span<Vertex> corners = stackalloc Vertex[Sides];
-        Span<int> triangles = stackalloc int[(Sides - 2) * 3];
-        for (var i = 0; i < Sides - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
+        Span<Vertex> corners = stackalloc Vertex[CircleCorners];
+        Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
+        for (var i = 0; i < CircleCorners - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
         // Draw at least this empty rectangle: without any triangle the run would be dropped, and the depth buffer never cleared.
         list.Rectangle(default, Matrix3x2.Identity, Color.White);
         foreach (var (center, radii) in shapes)
@@ -52,7 +52,7 @@ public sealed class Openings
                 list.Rectangle(Rect.Around(center, -2 * radii), Matrix3x2.Identity, Color.White);
                 continue;
             }
-            for (var i = 0; i < Sides; i++) corners[i] = new Vertex(center + Circle[i] * radii, Color.White);
+            for (var i = 0; i < CircleCorners; i++) corners[i] = new Vertex(center + Circle[i] * radii, Color.White);
             list.Triangles(corners, triangles, Matrix3x2.Identity, Color.White);
         }
     }
@@ -60,11 +60,11 @@ public sealed class Openings
     // The polygon surrounds the circle, because the holes must not be too small.
     private static Vector2[] MakeCircle()
     {
-        var points = new Vector2[Sides];
-        var radius = 1 / MathF.Cos(MathF.PI / Sides);
-        for (var i = 0; i < Sides; i++)
+        var points = new Vector2[CircleCorners];
+        var radius = 1 / MathF.Cos(MathF.PI / CircleCorners);
+        for (var i = 0; i < CircleCorners; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / CircleCorners);
             points[i] = new Vector2(cos, sin) * radius;
         }
         return points;

@@ -26,7 +26,7 @@ public static class PictureFile
         }
         ReverseRows(texture.Bytes, info.RowBytes);
         // The shared pages do this for their textures. A standalone texture needs it here.
-        if (isKeptOffPages) Renderer.SpreadEdges(texture.Pixels, info.Width, info.Height);
+        if (isKeptOffPages) Renderer.SpreadColorsIntoTransparentPixels(texture.Pixels, info.Width, info.Height);
         return texture;
     }
 

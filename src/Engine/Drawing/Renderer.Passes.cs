@@ -58,24 +58,24 @@ public sealed unsafe partial class Renderer
         BindTarget(pass);
         Program? program = null;
         bool? erases = null;
-        foreach (ref readonly var run in list.Runs.Slice(pass.FirstRun, pass.RunCount))
+        foreach (ref readonly var run in list.Batches.Slice(pass.FirstBatch, pass.BatchCount))
         {
-            var next = GetProgram(run.Shader, run.Needs);
+            var next = GetProgram(run.Shader, run.Features);
             if (next != program)
             {
                 program = next;
                 gl.UseProgram(program.Handle);
-                gl.Uniform4(program.View, pass.View);
+                gl.Uniform4(program.ViewLocation, pass.ViewToScreen);
             }
             // When erasing, nothing of the new colour is added. Its alpha only removes what was drawn before.
-            if (run.Erase != erases)
+            if (run.IsErasing != erases)
             {
-                erases = run.Erase;
-                gl.BlendFunc(run.Erase ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+                erases = run.IsErasing;
+                gl.BlendFunc(run.IsErasing ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
             }
             if (run.Depth != depthMode) SetDepthMode(run.Depth);
-            if (run.Standalone != null) Bind(TextureUnit.Texture0, run.Standalone);
-            if (run.Mask > 0) SetMask(program, list.Masks[run.Mask - 1]);
+            if (run.StandaloneTexture != null) Bind(TextureUnit.Texture0, run.StandaloneTexture);
+            if (run.MaskNumber > 0) SetMask(program, list.Masks[run.MaskNumber - 1]);
             if (run.Shader != null) SetValues(program, run.Shader, list.ValuesOf(run), list.TexturesOf(run));
             gl.DrawElements(PrimitiveType.Triangles, (uint)run.IndexCount, DrawElementsType.UnsignedInt,
                 (void*)(run.FirstIndex * sizeof(int)));
@@ -98,7 +98,7 @@ public sealed unsafe partial class Renderer
             gl.Scissor(Screen.Left, Screen.Bottom, (uint)Screen.Width, (uint)Screen.Height);
             gl.Enable(EnableCap.ScissorTest);
         }
-        if (pass.Clear is not { } color) return;
+        if (pass.ClearColor is not { } color) return;
         gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
@@ -127,9 +127,9 @@ public sealed unsafe partial class Renderer
 
     private void SetMask(Program program, in DrawList.Mask mask)
     {
-        gl.Uniform4(program.MaskX, mask.ToMask.M11, mask.ToMask.M21, mask.ToMask.M31, mask.Layer);
-        gl.Uniform4(program.MaskY, mask.ToMask.M12, mask.ToMask.M22, mask.ToMask.M32, 0);
-        gl.Uniform4(program.MaskPart, mask.Uv);
+        gl.Uniform4(program.MaskXLocation, mask.ToMask.M11, mask.ToMask.M21, mask.ToMask.M31, mask.Layer);
+        gl.Uniform4(program.MaskYLocation, mask.ToMask.M12, mask.ToMask.M22, mask.ToMask.M32, 0);
+        gl.Uniform4(program.MaskPartLocation, mask.Uv);
     }
 
     private void SetValues(Program program, Shader shader, ReadOnlySpan<Vector4> values, ReadOnlySpan<Texture> textures)
@@ -138,7 +138,7 @@ public sealed unsafe partial class Renderer
         for (var i = 0; i < shader.Uniforms.Length; i++)
         {
             var value = shader.Uniforms[i];
-            var location = program.Values[i];
+            var location = program.ValueLocations[i];
             if (value.IsTexture)
             {
                 // The first two texture units belong to the drawn picture and to the pages.

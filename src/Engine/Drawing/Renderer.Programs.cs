@@ -13,7 +13,7 @@ public sealed unsafe partial class Renderer
     private Program GetProgram(Shader? shader, Needs needs)
     {
         var variants = shader == null ? builtInPrograms : GetVariants(shader);
-        return variants[(int)needs] ??= BuildOrReplace(shader, needs);
+        return variants[(int)needs] ??= BuildOrUseFallback(shader, needs);
     }
 
     private Program?[] GetVariants(Shader shader)
@@ -24,7 +24,7 @@ public sealed unsafe partial class Renderer
         return variants;
     }
 
-    private Program BuildOrReplace(Shader? shader, Needs needs)
+    private Program BuildOrUseFallback(Shader? shader, Needs needs)
     {
         try
         {
@@ -34,13 +34,13 @@ public sealed unsafe partial class Renderer
         {
             // Keep the game running: draw normal sprites in place of the broken shader.
             Log.Exception(e, shader.Name);
-            return (builtInPrograms[(int)needs] ??= Build(null, needs)) with { Values = Array.ConvertAll(shader.Uniforms, _ => -1) };
+            return (builtInPrograms[(int)needs] ??= Build(null, needs)) with { ValueLocations = Array.ConvertAll(shader.Uniforms, _ => -1) };
         }
     }
 
     private Program Build(Shader? shader, Needs needs)
     {
-        var defines = $"const float Lap = {Shader.TimeCycle}.0;\n";
+        var defines = $"const float Lap = {Shader.ClockCycleSeconds}.0;\n";
         if ((needs & Needs.Standalone) != 0) defines += "#define ALONE\n";
         if ((needs & Needs.RenderTarget) != 0) defines += "#define TARGET\n";
         if ((needs & Needs.SharpPixels) != 0) defines += "#define CRISP\n";
@@ -83,5 +83,5 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>A compiled program and the locations of its uniforms.</summary>
-    private sealed record Program(uint Handle, int View, int MaskX, int MaskY, int MaskPart, int[] Values);
+    private sealed record Program(uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskPartLocation, int[] ValueLocations);
 }

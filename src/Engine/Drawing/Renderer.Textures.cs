@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // Uploads textures. The shared pages are the layers of one array texture. All other textures are standalone.
 public sealed unsafe partial class Renderer
 {
-    private const int UsualLayerCount = 3;
+    private const int UsualPageCount = 3;
 
     /// <summary>
     /// Size in pixels that the upload buffer may keep. It is enough for the textures that change while the game runs. Larger
@@ -15,28 +15,28 @@ public sealed unsafe partial class Renderer
     /// </summary>
     private const int KeptBufferSize = 1 << 17;
 
-    private uint pagesHandle;
-    private int layerCount;
+    private uint sharedPagesHandle;
+    private int sharedPageCount;
     private Pixel[] uploadBuffer = [];
 
     private void UploadTextures()
     {
-        AddLayers();
-        var waiting = Pages.WaitingForUpload;
+        AddSharedPages();
+        var waiting = SharedPages.WaitingForUpload;
         for (var i = 0; i < waiting.Count; i++)
         {
             var texture = waiting[i];
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changes = texture.TakeChanges();
-            if (texture.ReadyStamp != Pages.Stamp) texture.NeedsFullUpload = true;
-            else if (!texture.IsStandalone) UploadToPage(texture, changes);
-            if (texture.StandaloneStamp == Pages.Stamp) UploadStandalone(texture, changes);
-            else if (texture.Device is { } device) device.UploadStamp = 0;
+            if (texture.ReadyGeneration != SharedPages.Generation) texture.NeedsFullUpload = true;
+            else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changes);
+            if (texture.StandaloneReadyGeneration == SharedPages.Generation) UploadStandalone(texture, changes);
+            else if (texture.Device is { } device) device.UploadGeneration = 0;
         }
         waiting.Clear();
         if (uploadBuffer.Length > KeptBufferSize) uploadBuffer = [];
         gl.ActiveTexture(TextureUnit.Texture1);
-        gl.BindTexture(TextureTarget.Texture2DArray, pagesHandle);
+        gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
     }
 
     /// <summary>Returns the OpenGL handles of a standalone texture or render target, and creates them if necessary.</summary>
@@ -79,8 +79,8 @@ public sealed unsafe partial class Renderer
     private void UploadStandalone(Texture texture, (int X, int Y, int Width, int Height) part)
     {
         var device = GetDeviceTexture(texture);
-        if (device.UploadStamp != Pages.Stamp) part = (0, 0, texture.Width, texture.Height);
-        device.UploadStamp = Pages.Stamp;
+        if (device.UploadGeneration != SharedPages.Generation) part = (0, 0, texture.Width, texture.Height);
+        device.UploadGeneration = SharedPages.Generation;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, device.Handle);
@@ -107,8 +107,8 @@ public sealed unsafe partial class Renderer
         texture.NeedsFullUpload = false;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture1);
-        gl.BindTexture(TextureTarget.Texture2DArray, pagesHandle);
-        var margin = Pages.MarginOf(texture);
+        gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
+        var margin = SharedPages.MarginOf(texture);
         if (margin == 0)
         {
             // Baked atlas pages already contain the margins of their sprites.
@@ -155,7 +155,7 @@ public sealed unsafe partial class Renderer
             if (left < 0) target[0] = row[0];
             if (right > texture.Width) target[^1] = row[^1];
         }
-        if (!texture.HasSpreadEdges) SpreadEdges(uploadBuffer, width, height);
+        if (!texture.HasSpreadEdges) SpreadColorsIntoTransparentPixels(uploadBuffer, width, height);
         fixed (Pixel* pixels = uploadBuffer) CopyToPage(texture, left, bottom, width, height, pixels);
     }
 
@@ -165,7 +165,7 @@ public sealed unsafe partial class Renderer
 
     // Gives transparent pixels the average colour of their opaque neighbours. Otherwise smooth sampling would blend the edge of a
     // shape with the colour that is hidden in the transparent pixels, and the shape would get a dark rim.
-    internal static void SpreadEdges(Span<Pixel> pixels, int width, int height)
+    internal static void SpreadColorsIntoTransparentPixels(Span<Pixel> pixels, int width, int height)
     {
         for (var i = 0; i < width * height; i++)
         {
@@ -186,34 +186,34 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    private void AddLayers()
+    private void AddSharedPages()
     {
-        if (layerCount > 0 && Pages.LayerCount <= layerCount) return;
+        if (sharedPageCount > 0 && SharedPages.LayerCount <= sharedPageCount) return;
         // Growing copies all layers, so reserve enough at once: the title screen needs one layer, and a whole game rarely needs
         // more than the usual number.
-        var newCount = Math.Max(Pages.LayerCount, layerCount == 0 ? 1 : UsualLayerCount);
+        var newCount = Math.Max(SharedPages.LayerCount, sharedPageCount == 0 ? 1 : UsualPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, newPages);
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
-        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Width, Pages.Height, (uint)newCount, 0,
+        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, SharedPages.Width, SharedPages.Height, (uint)newCount, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
-        if (layerCount > 0) CopyLayers();
-        (pagesHandle, layerCount) = (newPages, newCount);
+        if (sharedPageCount > 0) MoveSharedPages();
+        (sharedPagesHandle, sharedPageCount) = (newPages, newCount);
     }
 
-    private void CopyLayers()
+    private void MoveSharedPages()
     {
         var reader = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, reader);
-        for (var layer = 0; layer < layerCount; layer++)
+        for (var layer = 0; layer < sharedPageCount; layer++)
         {
-            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, pagesHandle, 0, layer);
-            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, Pages.Width, Pages.Height);
+            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, sharedPagesHandle, 0, layer);
+            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, SharedPages.Width, SharedPages.Height);
         }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         gl.DeleteFramebuffer(reader);
-        gl.DeleteTexture(pagesHandle);
+        gl.DeleteTexture(sharedPagesHandle);
     }
 
     private void SetSampling(TextureTarget target, bool repeat)
@@ -226,9 +226,9 @@ public sealed unsafe partial class Renderer
         gl.TexParameter(target, TextureParameterName.TextureMaxLevel, 0);
     }
 
-    private void DeleteUnused()
+    private void DeleteUnusedTextures()
     {
-        while (DeviceTexture.TryTakeWaiting(out var texture))
+        while (DeviceTexture.TryTakeUnused(out var texture))
         {
             // Handles of an earlier renderer were deleted together with its OpenGL context.
             if (texture!.Owner != this) continue;

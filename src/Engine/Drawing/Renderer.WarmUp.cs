@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // are first needed, the game would stutter.
 public sealed unsafe partial class Renderer
 {
-    private static readonly ConcurrentQueue<Texture> ExpectedTextures = new();
+    private static readonly ConcurrentQueue<Texture> TexturesToUpload = new();
     private readonly Queue<(Shader? Shader, Needs Needs, bool Erases, bool OnTarget)> programsToPrepare = new();
 
     /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
@@ -19,14 +19,14 @@ public sealed unsafe partial class Renderer
                 programsToPrepare.Enqueue((null, needs, false, onTarget));
         }
         programsToPrepare.Enqueue((null, Needs.None, true, true));
-        foreach (var needs in new[] { Needs.Standalone, Needs.Mask }) programsToPrepare.Enqueue((null, DrawList.WithCommonNeeds(needs), false, false));
+        foreach (var needs in new[] { Needs.Standalone, Needs.Mask }) programsToPrepare.Enqueue((null, DrawList.AddCommonFeatures(needs), false, false));
         foreach (var shader in Shader.All())
-            programsToPrepare.Enqueue((shader, DrawList.WithCommonNeeds(shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None, isBuiltIn: false), false, false));
+            programsToPrepare.Enqueue((shader, DrawList.AddCommonFeatures(shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None, isBuiltIn: false), false, false));
     }
 
     internal static void UploadSoon(Texture texture)
     {
-        if (Current != null) ExpectedTextures.Enqueue(texture);
+        if (Current != null) TexturesToUpload.Enqueue(texture);
     }
 
     /// <summary>
@@ -38,12 +38,12 @@ public sealed unsafe partial class Renderer
         if (gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion) >= 41) gl.ReleaseShaderCompiler();
     }
 
-    private void PrepareNext()
+    private void PrepareNextTextureOrProgram()
     {
-        while (ExpectedTextures.TryDequeue(out var texture))
+        while (TexturesToUpload.TryDequeue(out var texture))
         {
-            if (!texture.IsAlive || texture.ReadyStamp == Pages.Stamp) continue;
-            Pages.Prepare(texture);
+            if (!texture.IsAlive || texture.ReadyGeneration == SharedPages.Generation) continue;
+            SharedPages.Prepare(texture);
             return;
         }
         if (!programsToPrepare.TryDequeue(out var next)) return;
@@ -51,7 +51,7 @@ public sealed unsafe partial class Renderer
         // Drivers without a graphics card compile again at the first depth test, and again at the first texture whose width is a
         // power of two. So use the depth test and the same texture width as the game will.
         FillBuffers([default], [0, 0, 0]);
-        using var dummy = new RenderTarget(next.Shader is { IsForStandaloneTextures: true } ? Pages.Width : 3, 3, "practice");
+        using var dummy = new RenderTarget(next.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3, 3, "practice");
         if (next.Shader != null) SetDepthMode(DepthMode.OnlyInOpenings);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, next.OnTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
         gl.UseProgram(GetProgram(next.Shader, next.Needs).Handle);

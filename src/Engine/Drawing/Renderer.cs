@@ -9,15 +9,15 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     private static readonly Color MarginColor = Color.FromBytes(14, 11, 18);
     private readonly GL gl;
-    private DateTime lastCheck = Clock.UtcNow;
-    private bool hasJustReloaded;
+    private DateTime lastSleepCheck = Clock.UtcNow;
+    private bool hasJustReloadedTextures;
 
     /// <param name="findFunction">Returns the address of the OpenGL function with the given name.</param>
     public Renderer(Func<string, nint> findFunction)
     {
         if (Current != null) throw new InvalidOperationException("a renderer is running already");
         gl = GL.GetApi(findFunction);
-        Pages.Reset();
+        SharedPages.Reset();
         MakeBuffers();
         gl.Enable(EnableCap.Blend);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
@@ -42,27 +42,27 @@ public sealed unsafe partial class Renderer : IDisposable
     public bool ReloadAfterSleep()
     {
         // Use the calendar time: the game's clock stops while the computer sleeps.
-        var gap = Clock.UtcNow - lastCheck;
-        lastCheck += gap;
+        var gap = Clock.UtcNow - lastSleepCheck;
+        lastSleepCheck += gap;
         // Uploading everything may take over a second itself. Never do it in two frames in a row, or it would go on forever.
-        hasJustReloaded = !hasJustReloaded && gap.Duration() >= TimeSpan.FromSeconds(1);
-        if (hasJustReloaded) Pages.Reset();
-        return hasJustReloaded;
+        hasJustReloadedTextures = !hasJustReloadedTextures && gap.Duration() >= TimeSpan.FromSeconds(1);
+        if (hasJustReloadedTextures) SharedPages.Reset();
+        return hasJustReloadedTextures;
     }
 
     /// <summary>Draws all cameras and screen layers into the part of the window that <see cref="Screen"/> describes.</summary>
     public void Draw()
     {
-        var list = DrawList.Frame;
-        Shader.Globals.Set("_Time", Clock.Time.GetCycleTime(Shader.TimeCycle));
+        var list = DrawList.ForNextFrame;
+        Shader.Globals.Set("_Time", Clock.Time.GetCycleTime(Shader.ClockCycleSeconds));
         DrawCalls = 0;
         Camera.RecordAll(list);
         ScreenLayer.RecordAll(list);
         ClearMargins();
         DrawRecorded(list);
-        PrepareNext();
-        Pages.FreeUnusedAreas();
-        DeleteUnused();
+        PrepareNextTextureOrProgram();
+        SharedPages.FreeUnusedAreas();
+        DeleteUnusedTextures();
     }
 
     /// <summary>Lets the graphics card begin now. Otherwise it might wait until the window shows the frame.</summary>
@@ -88,18 +88,18 @@ public sealed unsafe partial class Renderer : IDisposable
     public void Dispose()
     {
         if (Current != this) return;
-        ExpectedTextures.Clear();
+        TexturesToUpload.Clear();
         Current = null;
-        DrawList.Frame.Reset();
-        Pages.Reset();
-        DeleteUnused();
+        DrawList.ForNextFrame.Reset();
+        SharedPages.Reset();
+        DeleteUnusedTextures();
         gl.Dispose();
     }
 
     /// <summary>Draws everything that is recorded so far, then copies the pixels of the target into its texture.</summary>
     internal void ReadPixels(RenderTarget target)
     {
-        DrawRecorded(DrawList.Frame);
+        DrawRecorded(DrawList.ForNextFrame);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, GetDeviceTexture(target).Framebuffer);
         fixed (byte* bytes = target.Bytes)
             gl.ReadPixels(0, 0, (uint)target.Width, (uint)target.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);

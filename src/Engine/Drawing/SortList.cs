@@ -10,8 +10,8 @@ public sealed class SortList
 {
     private const int InsertionSortLimit = 32;
 
-    private readonly int[] counts = new int[256];
-    private Key[] keys = new Key[256], spare = new Key[256];
+    private readonly int[] byteCounts = new int[256];
+    private Key[] keys = new Key[256], sortBuffer = new Key[256];
     private Entry[] entries = new Entry[256];
     private int count;
     private Rect view;
@@ -24,7 +24,7 @@ public sealed class SortList
 
     /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
     public bool IsVisible(in Rect bounds, int order) =>
-        view.Overlaps(bounds) && (openings == null || order >= openings.CoverOrder || openings.MayShow(bounds));
+        view.Overlaps(bounds) && (openings == null || order >= openings.CoverOrder || openings.MayOverlap(bounds));
 
     /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
     public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
@@ -34,12 +34,12 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, Part = part, FirstVertex = -1 }, owner.CreationNumber, order, groundY);
+        Add(new Entry { Drawable = owner, PartNumber = part, FirstVertex = -1 }, owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
     {
-        var corners = drawList.WriteVertices(sprite, place, owner.Color);
+        var corners = drawList.WriteSpriteVertices(sprite, place, owner.Color);
         Add(new Entry { Drawable = owner, FirstVertex = corners }, owner.CreationNumber, order, place.M32);
     }
 
@@ -70,8 +70,8 @@ public sealed class SortList
             if (coverOpenings != null) drawList.Depth = rank >> 32 < GetRank(coverOpenings.CoverOrder) ? DepthMode.OnlyInOpenings : DepthMode.Off;
             ref readonly var entry = ref entries[entryIndex];
             if (entry.Drawable == null) Draw(entry.Group!.Members, null, null, null);
-            else if (entry.FirstVertex >= 0) drawList.DrawWritten(entry.FirstVertex);
-            else Draw(entry.Drawable, entry.Part);
+            else if (entry.FirstVertex >= 0) drawList.DrawWrittenSprite(entry.FirstVertex);
+            else Draw(entry.Drawable, entry.PartNumber);
         }
         Array.Clear(entries, first, end - first);
         count = first;
@@ -92,7 +92,7 @@ public sealed class SortList
 
     private void Collect(ScopeMembers members, SceneObject? onlyBelow)
     {
-        members.CloseGaps();
+        members.RemoveEmptySlots();
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
@@ -122,7 +122,7 @@ public sealed class SortList
         if (count == keys.Length)
         {
             Array.Resize(ref keys, count * 2);
-            Array.Resize(ref spare, count * 2);
+            Array.Resize(ref sortBuffer, count * 2);
             Array.Resize(ref entries, count * 2);
         }
         keys[count] = new Key(GetRank(order, groundY), creationNumber, count);
@@ -148,7 +148,7 @@ public sealed class SortList
         var unsorted = keys.AsSpan(first, length);
         if (length > InsertionSortLimit)
         {
-            RadixSort(unsorted, spare.AsSpan(first, length));
+            RadixSort(unsorted, sortBuffer.AsSpan(first, length));
             return;
         }
         for (var i = 1; i < length; i++)
@@ -182,29 +182,29 @@ public sealed class SortList
         for (var shift = 0; shift < 32 && !isSortedByNumber; shift += 8)
         {
             if ((differentNumberBits >> shift & 255) == 0) continue;
-            Array.Clear(counts);
-            foreach (ref readonly var key in from) counts[(byte)(key.CreationNumber >> shift)]++;
-            CountsToIndices();
-            foreach (ref readonly var key in from) to[counts[(byte)(key.CreationNumber >> shift)]++] = key;
+            Array.Clear(byteCounts);
+            foreach (ref readonly var key in from) byteCounts[(byte)(key.CreationNumber >> shift)]++;
+            ConvertCountsToIndices();
+            foreach (ref readonly var key in from) to[byteCounts[(byte)(key.CreationNumber >> shift)]++] = key;
             Swap(ref from, ref to, ref isSwapped);
         }
         for (var shift = 0; shift < 64; shift += 8)
         {
             if ((differentRankBits >> shift & 255) == 0) continue;
-            Array.Clear(counts);
-            foreach (ref readonly var key in from) counts[(byte)(key.Rank >> shift)]++;
-            CountsToIndices();
-            foreach (ref readonly var key in from) to[counts[(byte)(key.Rank >> shift)]++] = key;
+            Array.Clear(byteCounts);
+            foreach (ref readonly var key in from) byteCounts[(byte)(key.Rank >> shift)]++;
+            ConvertCountsToIndices();
+            foreach (ref readonly var key in from) to[byteCounts[(byte)(key.Rank >> shift)]++] = key;
             Swap(ref from, ref to, ref isSwapped);
         }
         if (isSwapped) from.CopyTo(to);
     }
 
     // Turns the number of keys with each byte value into the index where the first of them goes.
-    private void CountsToIndices()
+    private void ConvertCountsToIndices()
     {
         var sum = 0;
-        foreach (ref var entry in counts.AsSpan()) (entry, sum) = (sum, sum + entry);
+        foreach (ref var entry in byteCounts.AsSpan()) (entry, sum) = (sum, sum + entry);
     }
 
     private static void Swap(ref Span<Key> a, ref Span<Key> b, ref bool isSwapped)
@@ -221,7 +221,7 @@ public sealed class SortList
     {
         public Drawable? Drawable;
         public SortGroup? Group;
-        public int Part;
+        public int PartNumber;
 
         /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, otherwise -1.</summary>
         public int FirstVertex;

@@ -5,8 +5,8 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>Base class of components whose object and descendants are sorted separately from everything else.</summary>
 public abstract class SortScope : Component
 {
-    private static readonly List<Drawable> DrawablesBelow = [];
-    private static readonly List<SortGroup> GroupsBelow = [];
+    private static readonly List<Drawable> DescendantDrawables = [];
+    private static readonly List<SortGroup> DescendantGroups = [];
 
     private protected SortScope()
     {
@@ -14,21 +14,21 @@ public abstract class SortScope : Component
 
     internal ScopeMembers Members { get; } = new();
 
-    protected override void OnEnabled() => ReassignBelow();
+    protected override void OnEnabled() => UpdateScopesOfDescendants();
 
     // Descendants that are still enabled move to the next scope above.
-    protected override void OnDisabled() => ReassignBelow();
+    protected override void OnDisabled() => UpdateScopesOfDescendants();
 
     /// <summary>Lets all drawables and groups at or below this object find their scope again.</summary>
-    private void ReassignBelow()
+    private void UpdateScopesOfDescendants()
     {
-        Object.GetAllInSelfOrChildren(DrawablesBelow);
-        Object.GetAllInSelfOrChildren(GroupsBelow);
-        foreach (var item in DrawablesBelow) item.FindScopeAgain();
-        foreach (var item in GroupsBelow)
-            if (item != this) item.FindScopeAgain();
-        DrawablesBelow.Clear();
-        GroupsBelow.Clear();
+        Object.GetAllInSelfOrChildren(DescendantDrawables);
+        Object.GetAllInSelfOrChildren(DescendantGroups);
+        foreach (var item in DescendantDrawables) item.UpdateSortScope();
+        foreach (var item in DescendantGroups)
+            if (item != this) item.UpdateSortScope();
+        DescendantDrawables.Clear();
+        DescendantGroups.Clear();
     }
 
     /// <summary>Returns the members of the nearest scope at or above this object. What is drawn there is sorted among them.</summary>

@@ -22,7 +22,7 @@ public struct Vertex
     public Pixel Fill;
 
     /// <summary>Layer of the shared page and the way to sample it, packed by the draw list.</summary>
-    internal uint PictureInfo;
+    internal uint Sampling;
 
     public Vertex(Vector2 position, Color color, Vector2 uv = default)
     {

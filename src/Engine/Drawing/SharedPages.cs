@@ -14,7 +14,7 @@ namespace Lampwarren.Engine.Drawing;
 // Everything here runs on the main thread, except GiveBack.
 
 /// <summary>Assigns textures their areas on the shared pages.</summary>
-internal static class Pages
+internal static class SharedPages
 {
     public const int Width = 2048, Height = 1024;
 
@@ -22,7 +22,7 @@ internal static class Pages
     /// Longest side of a texture that is put on a page. Larger ones would waste space, so they stay standalone. Baked atlas pages
     /// are an exception, because they are exactly as wide as a shared page.
     /// </summary>
-    private const int LargestShared = 1016;
+    private const int MaxSharedTextureSize = 1016;
 
     /// <summary>
     /// Width of the margin around each texture, in pixels. It repeats the texture's edge, so that smooth sampling doesn't pick up
@@ -41,7 +41,7 @@ internal static class Pages
     public static List<Texture> WaitingForUnload { get; } = [];
 
     /// <summary>A texture is ready for drawing while it stores this number.</summary>
-    public static int Stamp { get; private set; } = 1;
+    public static int Generation { get; private set; } = 1;
 
     /// <summary>The texture coordinates of a sprite are valid while it stores this number.</summary>
     public static int AreasVersion { get; private set; } = 1;
@@ -51,36 +51,36 @@ internal static class Pages
     /// <summary>Assigns the texture an area on a page if it has none, and queues its pixels for the upload.</summary>
     public static void Prepare(Texture texture)
     {
-        texture.IsStandalone = !CanBeOnPage(texture);
-        if (texture.IsStandalone)
+        texture.IsOutsideSharedPages = !CanBeOnPage(texture);
+        if (texture.IsOutsideSharedPages)
         {
-            PrepareStandalone(texture);
-            texture.ReadyStamp = Stamp;
+            QueueStandaloneUpload(texture);
+            texture.ReadyGeneration = Generation;
             return;
         }
-        if (texture.PageArea.Stamp != Stamp)
+        if (texture.PageArea.Generation != Generation)
         {
             var margin = MarginOf(texture);
             var area = Packer.Take(texture.Width + 2 * margin, texture.Height + 2 * margin);
-            texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, Stamp);
+            texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, Generation);
             texture.NeedsFullUpload = true;
         }
-        texture.ReadyStamp = Stamp;
+        texture.ReadyGeneration = Generation;
         WaitingForUpload.Add(texture);
     }
 
     /// <summary>Queues the upload of a texture that a shader reads by name. Such a texture can't be read from a shared page.</summary>
-    public static void PrepareStandalone(Texture texture)
+    public static void QueueStandaloneUpload(Texture texture)
     {
-        if (texture.StandaloneStamp == Stamp) return;
-        texture.StandaloneStamp = Stamp;
+        if (texture.StandaloneReadyGeneration == Generation) return;
+        texture.StandaloneReadyGeneration = Generation;
         WaitingForUpload.Add(texture);
     }
 
     /// <summary>Frees the texture's area after the current frame. Can be called from any thread.</summary>
     public static void FreeArea(Texture texture)
     {
-        if (texture.PageArea.Stamp == 0) return;
+        if (texture.PageArea.Generation == 0) return;
         FreedAreas.Enqueue(texture.PageArea);
         texture.PageArea = default;
     }
@@ -97,7 +97,7 @@ internal static class Pages
         WaitingForUnload.Clear();
         while (FreedAreas.TryDequeue(out var area))
         {
-            if (area.Stamp != Stamp) continue;
+            if (area.Generation != Generation) continue;
             var margin = area.Width == Width ? 0 : Margin;
             Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
         }
@@ -106,7 +106,7 @@ internal static class Pages
     /// <summary>Makes all areas invalid, so that every texture is uploaded again. Needed when the graphics card has lost them.</summary>
     public static void Reset()
     {
-        Stamp++;
+        Generation++;
         AreasVersion++;
         WaitingForUpload.Clear();
         WaitingForUnload.Clear();
@@ -117,8 +117,8 @@ internal static class Pages
 
     private static bool CanBeOnPage(Texture texture) =>
         texture is not RenderTarget && !texture.IsRepeating && !texture.IsKeptOffPages && texture.Format == PixelFormat.Rgba &&
-        ((texture.Width <= LargestShared && texture.Height <= LargestShared) || (texture.Width == Width && texture.Height <= Height && texture.Source != null));
+        ((texture.Width <= MaxSharedTextureSize && texture.Height <= MaxSharedTextureSize) || (texture.Width == Width && texture.Height <= Height && texture.Source != null));
 
-    /// <summary>An area on one of the pages. It is valid while its stamp equals <see cref="Pages.Stamp"/>.</summary>
-    public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int Stamp = 0);
+    /// <summary>An area on one of the pages. It is valid while its stamp equals <see cref="SharedPages.Generation"/>.</summary>
+    public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int Generation = 0);
 }

@@ -12,29 +12,29 @@ public sealed partial class DrawList
 
     private Vertex[] vertices = new Vertex[4096];
     private int[] indices = new int[8192];
-    private Run[] runs = new Run[64];
+    private Batch[] batches = new Batch[64];
     private Pass[] passes = new Pass[8];
     private Mask[] masks = new Mask[4];
     private Vector4[] recordedValues = new Vector4[256];
     private Texture[] recordedTextures = new Texture[16];
-    private int vertexCount, indexCount, runCount, passCount, maskCount, valueCount, textureCount;
+    private int vertexCount, indexCount, batchCount, passCount, maskCount, valueCount, textureCount;
 
     // State for the next triangles. When it changes, isRunCurrent becomes false, and the next triangle starts a new run.
-    private bool ignoresEverything, isRunCurrent, fillsWithTint, isInPass, isRecording;
-    private Needs needs;
-    private int mask, valuesVersion;
+    private bool skipsDrawing, canExtendBatch, paintsShapeInTint, isInPass, isRecording;
+    private Needs neededFeatures;
+    private int maskNumber, batchValuesVersion;
     private Texture? standaloneTexture;
     private Color extraTint = Color.White;
-    private Pixel currentFill;
-    private uint alphaByte = 255;
+    private Pixel overlayPixel;
+    private uint blendingByte = 255;
 
     internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, vertexCount);
     internal ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
-    internal ReadOnlySpan<Run> Runs => runs.AsSpan(0, runCount);
+    internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
     internal ReadOnlySpan<Pass> Passes => passes.AsSpan(0, passCount);
     internal ReadOnlySpan<Mask> Masks => masks.AsSpan(0, maskCount);
-    internal ReadOnlySpan<Vector4> ValuesOf(in Run run) => recordedValues.AsSpan(run.Values, run.ValueCount);
-    internal ReadOnlySpan<Texture> TexturesOf(in Run run) => recordedTextures.AsSpan(run.Textures, run.TextureCount);
+    internal ReadOnlySpan<Vector4> ValuesOf(in Batch run) => recordedValues.AsSpan(run.FirstValue, run.ValueCount);
+    internal ReadOnlySpan<Texture> TexturesOf(in Batch run) => recordedTextures.AsSpan(run.FirstTexture, run.TextureCount);
 
     /// <summary>Begins a pass that draws into a target. Null draws to the screen.</summary>
     internal DrawList BeginPass(RenderTarget? target, int pixelWidth, Rect view, Color? clear, bool yDown)
@@ -46,13 +46,13 @@ public sealed partial class DrawList
             EndPass();
         }
         isInPass = true;
-        if (target != null) target.DrawnStamp = Pages.Stamp;
-        isRunCurrent = false;
-        needs = Needs.None;
+        if (target != null) target.DrawnGeneration = SharedPages.Generation;
+        canExtendBatch = false;
+        neededFeatures = Needs.None;
         View = view;
         PixelSize = view.Width / pixelWidth;
         ResetState();
-        if (ignoresEverything) return this;
+        if (skipsDrawing) return this;
         var scale = new Vector2(2 / view.Width, 2 / view.Height);
         var offset = -scale * view.Center;
         if (yDown) (scale.Y, offset.Y) = (-scale.Y, -offset.Y);
@@ -60,9 +60,9 @@ public sealed partial class DrawList
         passes[passCount++] = new Pass
         {
             Target = target,
-            Clear = clear,
-            View = new Vector4(scale, offset.X, offset.Y),
-            FirstRun = runCount,
+            ClearColor = clear,
+            ViewToScreen = new Vector4(scale, offset.X, offset.Y),
+            FirstBatch = batchCount,
         };
         return this;
     }
@@ -73,9 +73,9 @@ public sealed partial class DrawList
         isInPass = false;
         Depth = DepthMode.Off;
         ResetState();
-        if (ignoresEverything) return;
-        CloseRun();
-        passes[passCount - 1].RunCount = runCount - passes[passCount - 1].FirstRun;
+        if (skipsDrawing) return;
+        FinishBatch();
+        passes[passCount - 1].BatchCount = batchCount - passes[passCount - 1].FirstBatch;
     }
 
     /// <summary>Removes everything that was recorded, but keeps the arrays for the next frame.</summary>
@@ -83,21 +83,21 @@ public sealed partial class DrawList
     {
         Depth = DepthMode.Off;
         ResetState();
-        Array.Clear(runs, 0, runCount);
+        Array.Clear(batches, 0, batchCount);
         Array.Clear(passes, 0, passCount);
         Array.Clear(recordedTextures, 0, textureCount);
-        vertexCount = indexCount = runCount = passCount = maskCount = valueCount = textureCount = 0;
+        vertexCount = indexCount = batchCount = passCount = maskCount = valueCount = textureCount = 0;
         standaloneTexture = null;
-        isRunCurrent = isInPass = isRecording = false;
+        canExtendBatch = isInPass = isRecording = false;
     }
 
     /// <summary>Makes sure that the current run can draw this texture, and starts a new run if not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private void PrepareRunFor(Texture texture)
+    private void PrepareBatch(Texture texture)
     {
-        if (texture.ReadyStamp != Pages.Stamp) Pages.Prepare(texture);
-        var standalone = texture.IsStandalone ? texture : null;
-        if (!isRunCurrent || standalone != standaloneTexture || valuesVersion != CurrentValuesVersion) StartRun(standalone);
+        if (texture.ReadyGeneration != SharedPages.Generation) SharedPages.Prepare(texture);
+        var standalone = texture.IsOutsideSharedPages ? texture : null;
+        if (!canExtendBatch || standalone != standaloneTexture || batchValuesVersion != CurrentValuesVersion) StartBatch(standalone);
     }
 
     private int CurrentValuesVersion => material == null && values == null
@@ -105,82 +105,82 @@ public sealed partial class DrawList
         : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
 
     /// <summary>Reads the current state and starts a run with it, unless it equals that of the previous run.</summary>
-    private void StartRun(Texture? standalone)
+    private void StartBatch(Texture? standalone)
     {
         if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
         standaloneTexture = standalone;
-        isRunCurrent = true;
-        valuesVersion = CurrentValuesVersion;
+        canExtendBatch = true;
+        batchValuesVersion = CurrentValuesVersion;
         var shader = material?.Shader;
-        var style = shader?.BuiltIn ?? BuiltInStyle.Picture;
+        var style = shader?.BuiltInStyle ?? BuiltInStyle.Picture;
         var erases = blend == Blend.Erase || style == BuiltInStyle.Erase;
         extraTint = Color.White;
-        currentFill = fill.ToPixel();
-        fillsWithTint = style == BuiltInStyle.Silhouette;
-        alphaByte = style == BuiltInStyle.Additive && !erases ? 0u : 255u;
-        var run = new Run
+        overlayPixel = overlayColor.ToPixel();
+        paintsShapeInTint = style == BuiltInStyle.Silhouette;
+        blendingByte = style == BuiltInStyle.Additive && !erases ? 0u : 255u;
+        var run = new Batch
         {
             Shader = style == BuiltInStyle.None ? shader : null,
-            Standalone = standalone,
-            Mask = mask,
-            Erase = erases,
+            StandaloneTexture = standalone,
+            MaskNumber = maskNumber,
+            IsErasing = erases,
             Depth = depth,
             FirstIndex = indexCount,
-            Values = valueCount,
-            Textures = textureCount,
+            FirstValue = valueCount,
+            FirstTexture = textureCount,
         };
         if (run.Shader != null) WriteValues(run.Shader);
         else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadBuiltInValues();
-        run.ValueCount = valueCount - run.Values;
-        run.TextureCount = textureCount - run.Textures;
-        CloseRun();
-        AddRun(run);
-        needs |= FindNeeds(run);
+        run.ValueCount = valueCount - run.FirstValue;
+        run.TextureCount = textureCount - run.FirstTexture;
+        FinishBatch();
+        AddBatch(run);
+        neededFeatures |= FindFeatures(run);
     }
 
-    private Needs FindNeeds(in Run run)
+    private Needs FindFeatures(in Batch run)
     {
         var found = Needs.None;
-        if (run.Shader != null || fillsWithTint || currentFill.A > 0 || alphaByte == 0) found |= Needs.Fill;
-        if (run.Mask > 0) found |= Needs.Mask;
-        if (run.Standalone != null) found |= Needs.Standalone;
-        if (run.Standalone is RenderTarget) found |= Needs.RenderTarget;
+        if (run.Shader != null || paintsShapeInTint || overlayPixel.A > 0 || blendingByte == 0) found |= Needs.Fill;
+        if (run.MaskNumber > 0) found |= Needs.Mask;
+        if (run.StandaloneTexture != null) found |= Needs.Standalone;
+        if (run.StandaloneTexture is RenderTarget) found |= Needs.RenderTarget;
         return found;
     }
 
-    private void AddRun(in Run run)
+    private void AddBatch(in Batch run)
     {
-        if (runCount > passes[passCount - 1].FirstRun && HaveSameState(runs[runCount - 1], run))
+        if (batchCount > passes[passCount - 1].FirstBatch && HaveSameState(batches[batchCount - 1], run))
         {
-            valueCount = run.Values;
-            textureCount = run.Textures;
+            valueCount = run.FirstValue;
+            textureCount = run.FirstTexture;
             return;
         }
-        if (runCount == runs.Length) Array.Resize(ref runs, runCount * 2);
-        runs[runCount++] = run;
+        if (batchCount == batches.Length) Array.Resize(ref batches, batchCount * 2);
+        batches[batchCount++] = run;
     }
 
-    private void CloseRun()
+    private void FinishBatch()
     {
-        if (runCount <= passes[passCount - 1].FirstRun) return;
-        ref var run = ref runs[runCount - 1];
+        if (batchCount <= passes[passCount - 1].FirstBatch) return;
+        ref var run = ref batches[batchCount - 1];
         run.IndexCount = indexCount - run.FirstIndex;
-        run.Needs = WithCommonNeeds(run.Needs | needs, run.Shader == null);
-        needs = Needs.None;
+        run.Features = AddCommonFeatures(run.Features | neededFeatures, run.Shader == null);
+        neededFeatures = Needs.None;
         // Remove the run if all of its triangles were clipped away.
-        if (run.IndexCount == 0) runCount--;
+        if (run.IndexCount == 0) batchCount--;
     }
 
     // Adds needs, so that several rare combinations share one program and fewer programs have to be compiled.
-    internal static Needs WithCommonNeeds(Needs needs, bool isBuiltIn = true)
+    internal static Needs AddCommonFeatures(Needs needs, bool isBuiltIn = true)
     {
         if ((needs & Needs.RenderTarget) != 0) return needs & ~Needs.SharpPixels;
         var isRare = !isBuiltIn || (needs & (Needs.Standalone | Needs.Mask | Needs.Fill)) != 0;
         return isRare ? needs | Needs.Fill | Needs.SharpPixels : needs;
     }
 
-    private bool HaveSameState(in Run a, in Run b) =>
-        a.Shader == b.Shader && a.Standalone == b.Standalone && a.Mask == b.Mask && a.Erase == b.Erase && a.Depth == b.Depth &&
+    private bool HaveSameState(in Batch a, in Batch b) =>
+        a.Shader == b.Shader && a.StandaloneTexture == b.StandaloneTexture && a.MaskNumber == b.MaskNumber && a.IsErasing == b.IsErasing && a.Depth == b.Depth &&
         MemoryMarshal.AsBytes(ValuesOf(a)).SequenceEqual(MemoryMarshal.AsBytes(ValuesOf(b))) &&
         TexturesOf(a).SequenceEqual(TexturesOf(b));
 
@@ -193,7 +193,7 @@ public sealed partial class DrawList
         if (FindValue("_SeeThrough") is { } through) extraTint = extraTint.Fade(1 - 0.55f * through.X);
         if (FindValue("_Flash") is not { X: > 0 } flash) return;
         var color = FindValue("_FlashColor") ?? Vector4.One;
-        currentFill = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
+        overlayPixel = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
     }
 
     private Vector4? FindValue(string name)
@@ -212,7 +212,7 @@ public sealed partial class DrawList
                 var texture = values?.GetTexture(uniform.Name) ?? material!.GetTexture(uniform.Name) ??
                     Shader.Globals.GetTexture(uniform.Name);
                 if (texture is not { IsAlive: true }) texture = Texture.White;
-                Pages.PrepareStandalone(texture);
+                SharedPages.QueueStandaloneUpload(texture);
                 if (textureCount == recordedTextures.Length) Array.Resize(ref recordedTextures, textureCount * 2);
                 recordedTextures[textureCount++] = texture;
                 continue;
@@ -227,32 +227,32 @@ public sealed partial class DrawList
     }
 
     /// <summary>Triangles that are drawn with the same state in one draw call.</summary>
-    internal struct Run
+    internal struct Batch
     {
         /// <summary>Null for the built-in shaders, which share one program.</summary>
         public Shader? Shader;
 
         /// <summary>The texture to draw if it isn't on a shared page, otherwise null.</summary>
-        public Texture? Standalone;
+        public Texture? StandaloneTexture;
 
         /// <summary>Number of the mask, beginning with 1. 0 means no mask.</summary>
-        public int Mask;
+        public int MaskNumber;
 
-        public bool Erase;
+        public bool IsErasing;
         public DepthMode Depth;
-        public Needs Needs;
-        public int FirstIndex, IndexCount, Values, ValueCount, Textures, TextureCount;
+        public Needs Features;
+        public int FirstIndex, IndexCount, FirstValue, ValueCount, FirstTexture, TextureCount;
     }
 
     internal struct Pass
     {
         public RenderTarget? Target;
-        public Color? Clear;
+        public Color? ClearColor;
 
         /// <summary>Scale (x, y) and offset (z, w) from view units to OpenGL's range of -1 to 1.</summary>
-        public Vector4 View;
+        public Vector4 ViewToScreen;
 
-        public int FirstRun, RunCount;
+        public int FirstBatch, BatchCount;
     }
 
     /// <param name="ToMask">Converts view units to 0 to 1 across the masked area.</param>
