@@ -14,11 +14,14 @@ internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffe
     public uint Framebuffer { get; } = framebuffer;
 
     /// <summary>
-    /// While this equals <see cref="SharedPages.Generation"/>, the graphics card has the texture's pixels, except for changes that are
-    /// still waiting for their upload.
-    /// </summary>
-    public int UploadGeneration { get; set; }
+    private int uploadGeneration;
 
+    /// <summary>True when the graphics card has the texture's pixels, except for changes that are still waiting for their upload.</summary>
+    public bool HasPixels
+    {
+        get => uploadGeneration == SharedPages.Generation;
+        set => uploadGeneration = value ? SharedPages.Generation : 0;
+    }
     /// <summary>Lets the main thread delete the handles after the next frame. Can be called from any thread.</summary>
     public void DeleteLater() => WaitingForDeletion.Enqueue(this);
 

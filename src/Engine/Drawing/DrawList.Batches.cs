@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Records what the renderer works through: passes (one for each camera, layer or target), and in each pass runs of triangles
+// Records what the renderer works through: passes (one for each camera, layer or target), and in each pass batches of triangles
 // that are drawn with a single draw call.
 public sealed partial class DrawList
 {
@@ -19,8 +19,8 @@ public sealed partial class DrawList
     private Texture[] recordedTextures = new Texture[16];
     private int vertexCount, indexCount, batchCount, passCount, maskCount, valueCount, textureCount;
 
-    // State for the next triangles. When it changes, isRunCurrent becomes false, and the next triangle starts a new run.
-    private bool skipsDrawing, canExtendBatch, paintsShapeInTint, isInPass, isRecording;
+    // State for the next triangles. When it changes, canExtendBatch becomes false, and the next triangle starts a new batch.
+    private bool skipsDrawing, canExtendBatch, paintsShapeInTint, isInPass, blocksOtherPasses;
     private Needs neededFeatures;
     private int maskNumber, batchValuesVersion;
     private Texture? standaloneTexture;
@@ -33,20 +33,20 @@ public sealed partial class DrawList
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
     internal ReadOnlySpan<Pass> Passes => passes.AsSpan(0, passCount);
     internal ReadOnlySpan<Mask> Masks => masks.AsSpan(0, maskCount);
-    internal ReadOnlySpan<Vector4> ValuesOf(in Batch run) => recordedValues.AsSpan(run.FirstValue, run.ValueCount);
-    internal ReadOnlySpan<Texture> TexturesOf(in Batch run) => recordedTextures.AsSpan(run.FirstTexture, run.TextureCount);
+    internal ReadOnlySpan<Vector4> ValuesOf(in Batch batch) => recordedValues.AsSpan(batch.FirstValue, batch.ValueCount);
+    internal ReadOnlySpan<Texture> TexturesOf(in Batch batch) => recordedTextures.AsSpan(batch.FirstTexture, batch.TextureCount);
 
     /// <summary>Begins a pass that draws into a target. Null draws to the screen.</summary>
     internal DrawList BeginPass(RenderTarget? target, int pixelWidth, Rect view, Color? clear, bool yDown)
     {
         if (isInPass)
         {
-            if (isRecording) throw new InvalidOperationException("can't draw into a render target while a camera or screen layer is being drawn");
+                if (blocksOtherPasses) throw new InvalidOperationException("can't draw into a render target while a camera or screen layer is being drawn");
             // The caller that began the open pass failed before it could end it.
             EndPass();
         }
         isInPass = true;
-        if (target != null) target.DrawnGeneration = SharedPages.Generation;
+        if (target != null) target.MarkDrawn();
         canExtendBatch = false;
         neededFeatures = Needs.None;
         View = view;
@@ -74,7 +74,7 @@ public sealed partial class DrawList
         Depth = DepthMode.Off;
         ResetState();
         if (skipsDrawing) return;
-        FinishBatch();
+        FinishLastBatch();
         passes[passCount - 1].BatchCount = batchCount - passes[passCount - 1].FirstBatch;
     }
 
@@ -88,14 +88,14 @@ public sealed partial class DrawList
         Array.Clear(recordedTextures, 0, textureCount);
         vertexCount = indexCount = batchCount = passCount = maskCount = valueCount = textureCount = 0;
         standaloneTexture = null;
-        canExtendBatch = isInPass = isRecording = false;
+        canExtendBatch = isInPass = blocksOtherPasses = false;
     }
 
-    /// <summary>Makes sure that the current run can draw this texture, and starts a new run if not.</summary>
+    /// <summary>Makes sure that the current batch can draw this texture, and starts a new batch if not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void PrepareBatch(Texture texture)
     {
-        if (texture.ReadyGeneration != SharedPages.Generation) SharedPages.Prepare(texture);
+        if (!texture.IsReady) SharedPages.Prepare(texture);
         var standalone = texture.IsOutsideSharedPages ? texture : null;
         if (!canExtendBatch || standalone != standaloneTexture || batchValuesVersion != CurrentValuesVersion) StartBatch(standalone);
     }
@@ -104,7 +104,7 @@ public sealed partial class DrawList
         ? 0
         : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
 
-    /// <summary>Reads the current state and starts a run with it, unless it equals that of the previous run.</summary>
+    /// <summary>Reads the drawing state, such as material and mask, and starts a batch with it, unless the previous batch has the same state.</summary>
     private void StartBatch(Texture? standalone)
     {
         if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
@@ -117,8 +117,9 @@ public sealed partial class DrawList
         extraTint = Color.White;
         overlayPixel = overlayColor.ToPixel();
         paintsShapeInTint = style == BuiltInStyle.Silhouette;
+        // Colours are already multiplied by their alpha when they are blended. With a final alpha of 0 they cover nothing, so they are added.
         blendingByte = style == BuiltInStyle.Additive && !erases ? 0u : 255u;
-        var run = new Batch
+        var batch = new Batch
         {
             Shader = style == BuiltInStyle.None ? shader : null,
             StandaloneTexture = standalone,
@@ -129,62 +130,67 @@ public sealed partial class DrawList
             FirstValue = valueCount,
             FirstTexture = textureCount,
         };
-        if (run.Shader != null) WriteValues(run.Shader);
+        if (batch.Shader != null) WriteValues(batch.Shader);
         else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadBuiltInValues();
-        run.ValueCount = valueCount - run.FirstValue;
-        run.TextureCount = textureCount - run.FirstTexture;
-        FinishBatch();
-        AddBatch(run);
-        neededFeatures |= FindFeatures(run);
+        batch.ValueCount = valueCount - batch.FirstValue;
+        batch.TextureCount = textureCount - batch.FirstTexture;
+        FinishLastBatch();
+        AddBatch(batch);
+        neededFeatures |= FindFeatures(batch);
     }
 
-    private Needs FindFeatures(in Batch run)
+    private Needs FindFeatures(in Batch batch)
     {
         var found = Needs.None;
-        if (run.Shader != null || paintsShapeInTint || overlayPixel.A > 0 || blendingByte == 0) found |= Needs.Fill;
-        if (run.MaskNumber > 0) found |= Needs.Mask;
-        if (run.StandaloneTexture != null) found |= Needs.Standalone;
-        if (run.StandaloneTexture is RenderTarget) found |= Needs.RenderTarget;
+        // The code for overlay colours also does additive blending.
+        if (batch.Shader != null || paintsShapeInTint || overlayPixel.A > 0 || blendingByte == 0) found |= Needs.Overlay;
+        if (batch.MaskNumber > 0) found |= Needs.Mask;
+        if (batch.StandaloneTexture != null) found |= Needs.Standalone;
+        if (batch.StandaloneTexture is RenderTarget) found |= Needs.RenderTarget;
         return found;
     }
 
-    private void AddBatch(in Batch run)
+    private void AddBatch(in Batch batch)
     {
-        if (batchCount > passes[passCount - 1].FirstBatch && HaveSameState(batches[batchCount - 1], run))
+        if (HasBatchInPass && HaveSameState(batches[batchCount - 1], batch))
         {
-            valueCount = run.FirstValue;
-            textureCount = run.FirstTexture;
+            // The new triangles continue the last batch, so drop the values and textures that were recorded again.
+            valueCount = batch.FirstValue;
+            textureCount = batch.FirstTexture;
             return;
         }
         if (batchCount == batches.Length) Array.Resize(ref batches, batchCount * 2);
-        batches[batchCount++] = run;
+        batches[batchCount++] = batch;
     }
 
-    private void FinishBatch()
+    private bool HasBatchInPass => batchCount > passes[passCount - 1].FirstBatch;
+
+    private void FinishLastBatch()
     {
-        if (batchCount <= passes[passCount - 1].FirstBatch) return;
-        ref var run = ref batches[batchCount - 1];
-        run.IndexCount = indexCount - run.FirstIndex;
-        run.Features = AddCommonFeatures(run.Features | neededFeatures, run.Shader == null);
+        if (!HasBatchInPass) return;
+        ref var batch = ref batches[batchCount - 1];
+        batch.IndexCount = indexCount - batch.FirstIndex;
+        batch.Features = AddCommonFeatures(batch.Features | neededFeatures, batch.Shader == null);
         neededFeatures = Needs.None;
-        // Remove the run if all of its triangles were clipped away.
-        if (run.IndexCount == 0) batchCount--;
+        // Remove the batch if all of its triangles were clipped away.
+        if (batch.IndexCount == 0) batchCount--;
     }
 
-    // Adds needs, so that several rare combinations share one program and fewer programs have to be compiled.
-    internal static Needs AddCommonFeatures(Needs needs, bool isBuiltIn = true)
+    // Adds features, so that several rare combinations share one program and fewer programs have to be compiled.
+    internal static Needs AddCommonFeatures(Needs features, bool isBuiltIn = true)
     {
-        if ((needs & Needs.RenderTarget) != 0) return needs & ~Needs.SharpPixels;
-        var isRare = !isBuiltIn || (needs & (Needs.Standalone | Needs.Mask | Needs.Fill)) != 0;
-        return isRare ? needs | Needs.Fill | Needs.SharpPixels : needs;
+        if ((features & Needs.RenderTarget) != 0) return features & ~Needs.SharpPixels;
+        var isRare = !isBuiltIn || (features & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
+        return isRare ? features | Needs.Overlay | Needs.SharpPixels : features;
     }
 
     private bool HaveSameState(in Batch a, in Batch b) =>
-        a.Shader == b.Shader && a.StandaloneTexture == b.StandaloneTexture && a.MaskNumber == b.MaskNumber && a.IsErasing == b.IsErasing && a.Depth == b.Depth &&
+        a.Shader == b.Shader && a.StandaloneTexture == b.StandaloneTexture && a.MaskNumber == b.MaskNumber &&
+        a.IsErasing == b.IsErasing && a.Depth == b.Depth &&
         MemoryMarshal.AsBytes(ValuesOf(a)).SequenceEqual(MemoryMarshal.AsBytes(ValuesOf(b))) &&
         TexturesOf(a).SequenceEqual(TexturesOf(b));
 
-    // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't start a new run.
+    // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't need a draw call of its own.
     private void ReadBuiltInValues()
     {
         if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
@@ -220,6 +226,7 @@ public sealed partial class DrawList
             var found = values?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
             while (valueCount + uniform.Count > recordedValues.Length) Array.Resize(ref recordedValues, recordedValues.Length * 2);
             var target = recordedValues.AsSpan(valueCount, uniform.Count);
+            // If the value was set, but is too short, the rest is 0.
             target.Fill(found.Length > 0 ? default : uniform.DefaultValue);
             found.AsSpan(0, Math.Min(found.Length, target.Length)).CopyTo(target);
             valueCount += uniform.Count;

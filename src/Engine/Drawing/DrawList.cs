@@ -106,15 +106,16 @@ public sealed partial class DrawList
     internal void Record(Camera camera, bool clear = true)
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
-        isRecording = true;
-        var openings = camera.Openings.IsEnabled && camera.Target == null ? camera.Openings : null;
-        if (openings != null)
+        blocksOtherPasses = true;
+        // Holes in the darkness or whatever else covers the world. What lies below the cover is drawn only there.
+        var holes = camera.Openings.IsEnabled && camera.Target == null ? camera.Openings : null;
+        if (holes != null)
         {
-            Depth = DepthMode.WriteOpenings;
-            openings.Draw(this);
+            Depth = DepthMode.WriteHoles;
+            holes.Draw(this);
         }
-        sorter.Draw(this, camera.View, camera.Root, openings, camera.GetSortY);
-        isRecording = false;
+        sorter.Draw(this, camera.View, camera.Root, holes, camera.GetSortY);
+        blocksOtherPasses = false;
         EndPass();
     }
 
@@ -122,7 +123,8 @@ public sealed partial class DrawList
     internal void Record(ScreenLayer layer)
     {
         BeginPass(null, Screen.Width, layer.View, clear: null, yDown: false);
-        isRecording = true;
+        // Meanwhile nothing may draw into a render target.
+        blocksOtherPasses = true;
         try
         {
             layer.Draw(this);
@@ -131,7 +133,7 @@ public sealed partial class DrawList
         {
             Log.Exception(e, layer.GetType().Name);
         }
-        isRecording = false;
+        blocksOtherPasses = false;
         EndPass();
     }
 

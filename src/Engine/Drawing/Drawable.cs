@@ -45,7 +45,7 @@ public abstract class Drawable : Component
     protected virtual bool ShouldIgnoreGroups => false;
 
     /// <summary>
-    /// Adds this drawable to the list that is sorted. Override it to add several entries, each with its own order and ground y.
+    /// Adds this drawable to the list that is sorted. Override it to add several parts, each with its own order and ground y.
     /// </summary>
     protected internal virtual void Collect(SortList list)
     {
@@ -53,7 +53,8 @@ public abstract class Drawable : Component
     }
 
     /// <summary>
-    /// Draws one entry in world units. The list already uses this drawable's material and values, without clip rectangle or mask.
+    /// Draws the part with this number, in world units. Before, the list gets this drawable's material and values, and its clip
+    /// rectangle and mask are reset.
     /// </summary>
     protected internal abstract void Draw(DrawList list, int part);
 

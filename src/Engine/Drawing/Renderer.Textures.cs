@@ -7,6 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // Uploads textures. The shared pages are the layers of one array texture. All other textures are standalone.
 public sealed unsafe partial class Renderer
 {
+    /// <summary>Number of shared pages that a whole game rarely exceeds.</summary>
     private const int UsualPageCount = 3;
 
     /// <summary>
@@ -27,11 +28,13 @@ public sealed unsafe partial class Renderer
         {
             var texture = waiting[i];
             if (!texture.IsAlive || texture is RenderTarget) continue;
-            var changes = texture.TakeChanges();
-            if (texture.ReadyGeneration != SharedPages.Generation) texture.NeedsFullUpload = true;
-            else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changes);
-            if (texture.StandaloneReadyGeneration == SharedPages.Generation) UploadStandalone(texture, changes);
-            else if (texture.Device is { } device) device.UploadGeneration = 0;
+            var changedArea = texture.TakeChanges();
+            // The graphics card can have two copies of a texture: one on a shared page, and a standalone one. Only those that are drawn
+            // in this frame are updated. The other copy misses these changes, so it must later be uploaded completely.
+            if (!texture.IsReady) texture.NeedsFullUpload = true;
+            else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
+            if (texture.IsStandaloneReady) UploadStandalone(texture, changedArea);
+            else if (texture.Device is { } device) device.HasPixels = false;
         }
         waiting.Clear();
         if (uploadBuffer.Length > KeptBufferSize) uploadBuffer = [];
@@ -54,19 +57,21 @@ public sealed unsafe partial class Renderer
         gl.TexImage2D(TextureTarget.Texture2D, 0, isOneByte ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
             (uint)texture.Height, 0, isOneByte ? Format.Red : Format.Rgba, PixelType.UnsignedByte, zeros);
         NativeMemory.Free(zeros);
-        uint framebuffer = 0;
-        if (texture is RenderTarget)
-        {
-            framebuffer = gl.GenFramebuffer();
-            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
-            gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0,
-                TextureTarget.Texture2D, handle, 0);
-        }
+        var framebuffer = texture is RenderTarget ? CreateFramebuffer(handle) : 0;
         texture.Device?.DeleteLater();
         texture.Device = new DeviceTexture(this, handle, framebuffer);
         // The texture was disposed after it was recorded. Keep the handles for this frame only.
         if (!texture.IsAlive) texture.Device.DeleteLater();
         return texture.Device;
+    }
+
+    private uint CreateFramebuffer(uint textureHandle)
+    {
+        var framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
+        gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0,
+            TextureTarget.Texture2D, textureHandle, 0);
+        return framebuffer;
     }
 
     private void Bind(TextureUnit unit, Texture texture)
@@ -79,8 +84,9 @@ public sealed unsafe partial class Renderer
     private void UploadStandalone(Texture texture, (int X, int Y, int Width, int Height) part)
     {
         var device = GetDeviceTexture(texture);
-        if (device.UploadGeneration != SharedPages.Generation) part = (0, 0, texture.Width, texture.Height);
-        device.UploadGeneration = SharedPages.Generation;
+        // If the graphics card has lost the texture or missed earlier changes, upload all of it.
+        if (!device.HasPixels) part = (0, 0, texture.Width, texture.Height);
+        device.HasPixels = true;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, device.Handle);
@@ -89,12 +95,12 @@ public sealed unsafe partial class Renderer
             UploadFromSource(texture, toPage: false);
             return;
         }
-        var size = texture.Format == PixelFormat.R8 ? 1 : 4;
+        var bytesPerPixel = texture.Format == PixelFormat.R8 ? 1 : 4;
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, texture.Width);
         fixed (byte* bytes = texture.Bytes)
         {
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, part.X, part.Y, (uint)part.Width, (uint)part.Height,
-                size == 1 ? Format.Red : Format.Rgba, PixelType.UnsignedByte, bytes + (part.Y * texture.Width + part.X) * size);
+                bytesPerPixel == 1 ? Format.Red : Format.Rgba, PixelType.UnsignedByte, bytes + (part.Y * texture.Width + part.X) * bytesPerPixel);
         }
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
@@ -108,18 +114,19 @@ public sealed unsafe partial class Renderer
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
-        var margin = SharedPages.MarginOf(texture);
+        var margin = SharedPages.GetMargin(texture.Width);
         if (margin == 0)
         {
             // Baked atlas pages already contain the margins of their sprites.
             UploadFromSource(texture, toPage: true);
             return;
         }
+        // If the part touches an edge of the texture, it also covers the margin there.
         int left = part.X == 0 ? -margin : part.X, bottom = part.Y == 0 ? -margin : part.Y;
         var right = part.X + part.Width + (part.X + part.Width == texture.Width ? margin : 0);
         var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
-        // Split the upload into groups of rows to save memory. That isn't possible if edges must still be spread, because each
-        // row then needs its neighbours.
+        // Split the upload into groups of rows to save memory. That is only possible if the transparent pixels already have the
+        // colours of their neighbours. Otherwise each row needs the rows beside it.
         var rowsPerStep = texture.HasSpreadEdges ? Math.Max(KeptBufferSize / (right - left), 1) : top - bottom;
         for (var low = bottom; low < top; low += rowsPerStep) UploadRows(texture, part, left, right, low, Math.Min(low + rowsPerStep, top));
     }
@@ -134,14 +141,18 @@ public sealed unsafe partial class Renderer
         {
             var height = Math.Min(rowsPerStep, texture.Height - y);
             pixels.ReadExactly(MemoryMarshal.AsBytes(uploadBuffer.AsSpan(0, height * texture.Width)));
-            fixed (Pixel* some = uploadBuffer)
+            fixed (Pixel* rows = uploadBuffer)
             {
-                if (toPage) CopyToPage(texture, 0, y, texture.Width, height, some);
-                else gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)texture.Width, (uint)height, Format.Rgba, PixelType.UnsignedByte, some);
+                if (toPage) CopyToPage(texture, 0, y, texture.Width, height, rows);
+                else gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)texture.Width, (uint)height, Format.Rgba, PixelType.UnsignedByte, rows);
             }
         }
     }
 
+    /// <summary>
+    /// Uploads some rows of a changed part. They go from <paramref name="left"/> to <paramref name="right"/>, which may include the margins.
+    /// There, the outermost pixels of the texture are repeated.
+    /// </summary>
     private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) part, int left, int right, int bottom, int top)
     {
         int width = right - left, height = top - bottom;
@@ -152,8 +163,9 @@ public sealed unsafe partial class Renderer
             var row = source.Slice(Math.Clamp(y, 0, texture.Height - 1) * texture.Width, texture.Width);
             var target = uploadBuffer.AsSpan((y - bottom) * width, width);
             row[part.X..(part.X + part.Width)].CopyTo(target[(part.X - left)..]);
-            if (left < 0) target[0] = row[0];
-            if (right > texture.Width) target[^1] = row[^1];
+            bool hasLeftMargin = left < 0, hasRightMargin = right > texture.Width;
+            if (hasLeftMargin) target[0] = row[0];
+            if (hasRightMargin) target[^1] = row[^1];
         }
         if (!texture.HasSpreadEdges) SpreadColorsIntoTransparentPixels(uploadBuffer, width, height);
         fixed (Pixel* pixels = uploadBuffer) CopyToPage(texture, left, bottom, width, height, pixels);
@@ -188,9 +200,10 @@ public sealed unsafe partial class Renderer
 
     private void AddSharedPages()
     {
-        if (sharedPageCount > 0 && SharedPages.LayerCount <= sharedPageCount) return;
-        // Growing copies all layers, so reserve enough at once: the title screen needs one layer, and a whole game rarely needs
-        // more than the usual number.
+        var hasEnough = sharedPageCount > 0 && SharedPages.LayerCount <= sharedPageCount;
+        if (hasEnough) return;
+        // More pages need a larger texture, and all pages are copied into it. So reserve enough at once: the title screen needs one
+        // page, and a whole game rarely needs more than the usual number.
         var newCount = Math.Max(SharedPages.LayerCount, sharedPageCount == 0 ? 1 : UsualPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
@@ -202,17 +215,18 @@ public sealed unsafe partial class Renderer
         (sharedPagesHandle, sharedPageCount) = (newPages, newCount);
     }
 
+    /// <summary>Copies all shared pages into the larger texture that is bound now, and deletes the old texture.</summary>
     private void MoveSharedPages()
     {
-        var reader = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, reader);
+        var oldPages = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPages);
         for (var layer = 0; layer < sharedPageCount; layer++)
         {
             gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, sharedPagesHandle, 0, layer);
             gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, SharedPages.Width, SharedPages.Height);
         }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
-        gl.DeleteFramebuffer(reader);
+        gl.DeleteFramebuffer(oldPages);
         gl.DeleteTexture(sharedPagesHandle);
     }
 

@@ -8,20 +8,27 @@ namespace Lampwarren.Engine.Drawing;
 public sealed unsafe partial class Renderer
 {
     private static readonly ConcurrentQueue<Texture> TexturesToUpload = new();
-    private readonly Queue<(Shader? Shader, Needs Needs, bool Erases, bool OnTarget)> programsToPrepare = new();
+    private readonly Queue<ProgramUse> programsToPrepare = new();
 
-    /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
+    /// <summary>
+    /// Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do. The most common
+    /// combinations of features come first.
+    /// </summary>
     public void WarmUp()
     {
-        foreach (var onTarget in new[] { false, true })
+        foreach (var isForTarget in new[] { false, true })
         {
-            foreach (var needs in new[] { Needs.None, Needs.SharpPixels, Needs.Fill | Needs.SharpPixels, Needs.Standalone | Needs.RenderTarget })
-                programsToPrepare.Enqueue((null, needs, false, onTarget));
+            foreach (var features in new[] { Needs.None, Needs.SharpPixels, Needs.Overlay | Needs.SharpPixels, Needs.Standalone | Needs.RenderTarget })
+                programsToPrepare.Enqueue(new ProgramUse(null, features, IsForTarget: isForTarget));
         }
-        programsToPrepare.Enqueue((null, Needs.None, true, true));
-        foreach (var needs in new[] { Needs.Standalone, Needs.Mask }) programsToPrepare.Enqueue((null, DrawList.AddCommonFeatures(needs), false, false));
+        programsToPrepare.Enqueue(new ProgramUse(null, Needs.None, IsForTarget: true, IsErasing: true));
+        foreach (var features in new[] { Needs.Standalone, Needs.Mask })
+            programsToPrepare.Enqueue(new ProgramUse(null, DrawList.AddCommonFeatures(features)));
         foreach (var shader in Shader.All())
-            programsToPrepare.Enqueue((shader, DrawList.AddCommonFeatures(shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None, isBuiltIn: false), false, false));
+        {
+            var features = shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None;
+            programsToPrepare.Enqueue(new ProgramUse(shader, DrawList.AddCommonFeatures(features, isBuiltIn: false)));
+        }
     }
 
     internal static void UploadSoon(Texture texture)
@@ -42,24 +49,33 @@ public sealed unsafe partial class Renderer
     {
         while (TexturesToUpload.TryDequeue(out var texture))
         {
-            if (!texture.IsAlive || texture.ReadyGeneration == SharedPages.Generation) continue;
+            if (!texture.IsAlive || texture.IsReady) continue;
             SharedPages.Prepare(texture);
             return;
         }
-        if (!programsToPrepare.TryDequeue(out var next)) return;
+        if (programsToPrepare.TryDequeue(out var program)) Prepare(program);
+    }
+
+    private void Prepare(ProgramUse program)
+    {
         // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area.
         // Drivers without a graphics card compile again at the first depth test, and again at the first texture whose width is a
         // power of two. So use the depth test and the same texture width as the game will.
         FillBuffers([default], [0, 0, 0]);
-        using var dummy = new RenderTarget(next.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3, 3, "practice");
-        if (next.Shader != null) SetDepthMode(DepthMode.OnlyInOpenings);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, next.OnTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
-        gl.UseProgram(GetProgram(next.Shader, next.Needs).Handle);
-        gl.BlendFunc(next.Erases ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        using var dummy = new RenderTarget(program.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3, 3, "practice");
+        if (program.Shader != null) SetDepthMode(DepthMode.OnlyInHoles);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
+        gl.UseProgram(GetProgram(program.Shader, program.Features).Handle);
+        gl.BlendFunc(program.IsErasing ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         Bind(TextureUnit.Texture0, dummy);
         gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
         // Unbind the target: macOS shows no frame while one is bound.
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         if (programsToPrepare.Count == 0) ReleaseCompiler();
     }
+
+    /// <summary>A program, and how it will be used. Drivers may compile a program again for each kind of use.</summary>
+    /// <param name="Shader">Null for the built-in shaders.</param>
+    /// <param name="IsForTarget">True for drawing into a render target, false for the screen.</param>
+    private readonly record struct ProgramUse(Shader? Shader, Needs Features, bool IsForTarget = false, bool IsErasing = false);
 }

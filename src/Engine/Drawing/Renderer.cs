@@ -41,10 +41,10 @@ public sealed unsafe partial class Renderer : IDisposable
     /// </summary>
     public bool ReloadAfterSleep()
     {
-        // Use the calendar time: the game's clock stops while the computer sleeps.
+        // Use the calendar time: the game's clock stops while the computer sleeps. A long gap between two calls is the only sign of that.
         var gap = Clock.UtcNow - lastSleepCheck;
         lastSleepCheck += gap;
-        // Uploading everything may take over a second itself. Never do it in two frames in a row, or it would go on forever.
+        // Uploading everything may itself take over a second and look like another gap. So never do it in two frames in a row.
         hasJustReloadedTextures = !hasJustReloadedTextures && gap.Duration() >= TimeSpan.FromSeconds(1);
         if (hasJustReloadedTextures) SharedPages.Reset();
         return hasJustReloadedTextures;
@@ -61,6 +61,7 @@ public sealed unsafe partial class Renderer : IDisposable
         ClearMargins();
         DrawRecorded(list);
         PrepareNextTextureOrProgram();
+        // No recorded triangle uses the textures any more, so unused ones can be removed now.
         SharedPages.FreeUnusedAreas();
         DeleteUnusedTextures();
     }
@@ -99,6 +100,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>Draws everything that is recorded so far, then copies the pixels of the target into its texture.</summary>
     internal void ReadPixels(RenderTarget target)
     {
+        // The target may still have recorded passes.
         DrawRecorded(DrawList.ForNextFrame);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, GetDeviceTexture(target).Framebuffer);
         fixed (byte* bytes = target.Bytes)

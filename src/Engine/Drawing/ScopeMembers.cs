@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// The drawables and groups of one <see cref="SortScope"/>, which are sorted against each other. Removing one leaves a gap in
-/// its list. The gaps are closed when the scope is next drawn, or before a list would have to grow, because a scope may go
+/// The drawables and groups of one <see cref="SortScope"/>, which are sorted against each other. Removing one leaves an empty slot in
+/// its list. These slots are removed when the scope is next drawn, or before a list would have to grow, because a scope may go
 /// undrawn for hours.
 /// </summary>
 internal sealed class ScopeMembers
@@ -13,7 +13,7 @@ internal sealed class ScopeMembers
     private readonly List<SortGroup?> groups = [];
     private bool hasEmptySlots;
 
-    /// <summary>Contains everything that isn't below any scope.</summary>
+    /// <summary>Contains everything that has no <see cref="SortScope"/> above it.</summary>
     public static ScopeMembers Unscoped { get; } = new();
 
     public List<Drawable?> Drawables => drawables;

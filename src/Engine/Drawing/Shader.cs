@@ -14,7 +14,7 @@ public sealed partial class Shader
 {
     private const string Prefix = "shader:";
 
-    /// <summary>Files that are included in other shaders and aren't shaders themselves.</summary>
+    /// <summary>Files that are inserted into other shaders and aren't shaders themselves.</summary>
     private static readonly string[] FilesForInclusion = ["Corners", "Common", "Plain"];
 
     /// <summary>
@@ -30,6 +30,7 @@ public sealed partial class Shader
     private static readonly List<Assembly> Sources = [typeof(Shader).Assembly];
     private static readonly Dictionary<string, Shader?> Known = [];
 
+    /// <summary>Shaders without a file. All of them share one program, and these are their effects.</summary>
     private static readonly Dictionary<string, BuiltInStyle> BuiltInStyles = new()
     {
         ["SpriteDefault"] = BuiltInStyle.Picture,
@@ -41,12 +42,13 @@ public sealed partial class Shader
         ["StampErase"] = BuiltInStyle.Erase,
     };
 
+    /// <summary>Values that the built-in shaders use. The others declare theirs in their files.</summary>
     private static readonly string[] BuiltInValues = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
 
-    private Shader(string name, BuiltInStyle plain, string text)
+    private Shader(string name, BuiltInStyle style, string text)
     {
         Name = name;
-        BuiltInStyle = plain;
+        BuiltInStyle = style;
         Text = text;
         Uniforms = ReadUniforms(text);
     }

@@ -8,7 +8,7 @@ public class ShaderValues
     private Texture?[] textures = [];
     private int count;
 
-    /// <summary>Increases with every change, so that the draw list notices that a new run is necessary.</summary>
+    /// <summary>Increases with every change, so that the draw list notices that the next triangles need a new draw call.</summary>
     internal int Version { get; private set; }
 
     public bool IsEmpty => count == 0;
@@ -80,6 +80,7 @@ public class ShaderValues
         return -1;
     }
 
+    /// <summary>Returns the slot of the value that the caller is about to change.</summary>
     private int FindOrAdd(string name)
     {
         Version++;

@@ -8,10 +8,11 @@ namespace Lampwarren.Engine.Drawing;
 // before the next frame.
 //
 // Two numbers tell whether stored results are still valid:
-// - Stamp changes when all areas become invalid, for example because there is a new renderer.
-// - Order changes when a single texture may get another area. Sprites then compute their texture coordinates again.
+// - Generation increases when all areas become invalid, for example because there is a new renderer or the graphics card has lost
+//   everything. Whatever belongs to an earlier generation must be uploaded or drawn again.
+// - AreasVersion increases when a single texture may get another area. Sprites then compute their texture coordinates again.
 //
-// Everything here runs on the main thread, except GiveBack.
+// Everything here runs on the main thread, except FreeArea.
 
 /// <summary>Assigns textures their areas on the shared pages.</summary>
 internal static class SharedPages
@@ -40,10 +41,13 @@ internal static class SharedPages
     /// <summary>Textures that are removed from the graphics card after this frame, because they aren't shown for a while.</summary>
     public static List<Texture> WaitingForUnload { get; } = [];
 
-    /// <summary>A texture is ready for drawing while it stores this number.</summary>
+    /// <summary>Increases when the graphics card has lost all textures, so that they must be uploaded again.</summary>
     public static int Generation { get; private set; } = 1;
 
-    /// <summary>The texture coordinates of a sprite are valid while it stores this number.</summary>
+    /// <summary>
+    /// Increases when a texture may have moved on the pages. A sprite stores the version of its texture coordinates, and computes them
+    /// again when this number has changed.
+    /// </summary>
     public static int AreasVersion { get; private set; } = 1;
 
     public static int LayerCount => Packer.LayerCount;
@@ -55,25 +59,25 @@ internal static class SharedPages
         if (texture.IsOutsideSharedPages)
         {
             QueueStandaloneUpload(texture);
-            texture.ReadyGeneration = Generation;
+            texture.IsReady = true;
             return;
         }
         if (texture.PageArea.Generation != Generation)
         {
-            var margin = MarginOf(texture);
+            var margin = GetMargin(texture.Width);
             var area = Packer.Take(texture.Width + 2 * margin, texture.Height + 2 * margin);
             texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, Generation);
             texture.NeedsFullUpload = true;
         }
-        texture.ReadyGeneration = Generation;
+        texture.IsReady = true;
         WaitingForUpload.Add(texture);
     }
 
     /// <summary>Queues the upload of a texture that a shader reads by name. Such a texture can't be read from a shared page.</summary>
     public static void QueueStandaloneUpload(Texture texture)
     {
-        if (texture.StandaloneReadyGeneration == Generation) return;
-        texture.StandaloneReadyGeneration = Generation;
+        if (texture.IsStandaloneReady) return;
+        texture.IsStandaloneReady = true;
         WaitingForUpload.Add(texture);
     }
 
@@ -88,6 +92,7 @@ internal static class SharedPages
     /// <summary>Frees the areas of disposed and unused textures. Call it after drawing, when no recorded triangle refers to them.</summary>
     public static void FreeUnusedAreas()
     {
+        // An unloaded texture will get another area when it is drawn again.
         if (WaitingForUnload.Count > 0) AreasVersion++;
         foreach (var texture in WaitingForUnload)
         {
@@ -97,8 +102,9 @@ internal static class SharedPages
         WaitingForUnload.Clear();
         while (FreedAreas.TryDequeue(out var area))
         {
+            // Areas of an earlier generation are free already.
             if (area.Generation != Generation) continue;
-            var margin = area.Width == Width ? 0 : Margin;
+            var margin = GetMargin(area.Width);
             Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
         }
     }
@@ -113,12 +119,16 @@ internal static class SharedPages
         Packer.Clear();
     }
 
-    public static int MarginOf(Texture texture) => texture.Width == Width ? 0 : Margin;
+    /// <summary>Textures as wide as a page are baked atlas pages. They need no margin, because they contain those of their sprites.</summary>
+    public static int GetMargin(int textureWidth) => textureWidth == Width ? 0 : Margin;
 
-    private static bool CanBeOnPage(Texture texture) =>
-        texture is not RenderTarget && !texture.IsRepeating && !texture.IsKeptOffPages && texture.Format == PixelFormat.Rgba &&
-        ((texture.Width <= MaxSharedTextureSize && texture.Height <= MaxSharedTextureSize) || (texture.Width == Width && texture.Height <= Height && texture.Source != null));
+    private static bool CanBeOnPage(Texture texture)
+    {
+        if (texture is RenderTarget || texture.IsRepeating || texture.IsKeptOffPages || texture.Format != PixelFormat.Rgba) return false;
+        var isBakedPage = texture.Width == Width && texture.Height <= Height && texture.Source != null;
+        return isBakedPage || (texture.Width <= MaxSharedTextureSize && texture.Height <= MaxSharedTextureSize);
+    }
 
-    /// <summary>An area on one of the pages. It is valid while its stamp equals <see cref="SharedPages.Generation"/>.</summary>
+    /// <summary>An area on one of the pages. It is valid while it belongs to the current <see cref="SharedPages.Generation"/>.</summary>
     public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int Generation = 0);
 }

@@ -10,8 +10,11 @@ public sealed class SortList
 {
     private const int InsertionSortLimit = 32;
 
+    // The radix sort uses these two.
     private readonly int[] byteCounts = new int[256];
-    private Key[] keys = new Key[256], sortBuffer = new Key[256];
+    private Key[] sortBuffer = new Key[256];
+
+    private Key[] keys = new Key[256];
     private Entry[] entries = new Entry[256];
     private int count;
     private Rect view;
@@ -44,34 +47,44 @@ public sealed class SortList
     }
 
     /// <summary>Draws the root and its descendants. Without a root it draws the world, except what is below a <see cref="Stage"/>.</summary>
-    /// <param name="coverOpenings">Things below the cover are drawn only inside these openings. Null draws them everywhere.</param>
+    /// <param name="coverHoles">
+    /// Holes in something that hides all things with a lower order. These are drawn only inside the holes. Null if nothing is hidden.
+    /// </param>
     /// <param name="getSortYAt">See <see cref="Camera.GetSortY"/>.</param>
-    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, Openings? coverOpenings = null, Func<Vector2, float>? getSortYAt = null)
+    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, Openings? coverHoles = null, Func<Vector2, float>? getSortYAt = null)
     {
         drawList = list;
         view = visibleArea;
         var members = SortScope.FindMembers(root, ignoresGroups: false);
         var drawsAllMembers = root == null || root.Get<SortScope>() is { IsRunning: true };
-        Draw(members, drawsAllMembers ? null : root, coverOpenings, getSortYAt);
+        Draw(members, drawsAllMembers ? null : root, coverHoles, getSortYAt);
     }
 
-    private void Draw(ScopeMembers members, SceneObject? onlyBelow, Openings? coverOpenings, Func<Vector2, float>? getSortYAt)
+    /// <summary>Draws the members of a scope in their order. When it is the turn of a group, all of its members are drawn.</summary>
+    /// <param name="onlyWithin">Draws only this object and its descendants. Null draws all members.</param>
+    private void Draw(ScopeMembers members, SceneObject? onlyWithin, Openings? coverHoles, Func<Vector2, float>? getSortYAt)
     {
         var first = count;
-        // Set these again for every group: the order of a part inside a group says nothing about whether the cover hides it.
-        openings = coverOpenings;
+        // Collecting reads these two fields. They don't apply inside a group: the order of a part within its group says nothing about
+        // whether the cover hides it.
+        openings = coverHoles;
         getSortY = getSortYAt;
-        Collect(members, onlyBelow);
+        Collect(members, onlyWithin);
         Sort(first);
         var end = count;
         for (var i = first; i < end; i++)
         {
             var (rank, _, entryIndex) = keys[i];
-            if (coverOpenings != null) drawList.Depth = rank >> 32 < GetRank(coverOpenings.CoverOrder) ? DepthMode.OnlyInOpenings : DepthMode.Off;
+            if (coverHoles != null)
+            {
+                var isHidden = GetOrderRank(rank) < GetRank(coverHoles.CoverOrder);
+                drawList.Depth = isHidden ? DepthMode.OnlyInHoles : DepthMode.Off;
+            }
             ref readonly var entry = ref entries[entryIndex];
-            if (entry.Drawable == null) Draw(entry.Group!.Members, null, null, null);
+            var isGroup = entry.Drawable == null;
+            if (isGroup) Draw(entry.Group!.Members, onlyWithin: null, coverHoles: null, getSortYAt: null);
             else if (entry.FirstVertex >= 0) drawList.DrawWrittenSprite(entry.FirstVertex);
-            else Draw(entry.Drawable, entry.PartNumber);
+            else Draw(entry.Drawable!, entry.PartNumber);
         }
         Array.Clear(entries, first, end - first);
         count = first;
@@ -90,29 +103,30 @@ public sealed class SortList
         }
     }
 
-    private void Collect(ScopeMembers members, SceneObject? onlyBelow)
+    private void Collect(ScopeMembers members, SceneObject? onlyWithin)
     {
         members.RemoveEmptySlots();
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
-            // The slot is null if a drawable that was collected before has disabled this one.
-            if (drawables[i] is not { IsForcedOff: false } item || (onlyBelow != null && !item.Object.IsWithin(onlyBelow))) continue;
-            var before = count;
+            // Collecting a drawable can disable others. Their slots are null then.
+            if (drawables[i] is not { IsForcedOff: false } item || (onlyWithin != null && !item.Object.IsWithin(onlyWithin))) continue;
+            var countBefore = count;
             try
             {
                 item.Collect(this);
             }
             catch (Exception e)
             {
-                count = before;
+            // Remove what it has added before it failed.
+            count = countBefore;
                 Log.Exception(e, item.GetType().Name);
             }
         }
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            if (groups[i] is { } item && (onlyBelow == null || item.Object.IsWithin(onlyBelow)))
+            if (groups[i] is { } item && (onlyWithin == null || item.Object.IsWithin(onlyWithin)))
                 Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, GetSortY(item.Object.WorldPosition) - item.ForwardOffset);
         }
     }
@@ -137,6 +151,8 @@ public sealed class SortList
         bits = (bits & 0x80000000) != 0 ? bits : ~bits & 0x7fffffff;
         return (ulong)GetRank(order) << 32 | bits;
     }
+
+    private static uint GetOrderRank(ulong rank) => (uint)(rank >> 32);
 
     // Inverts the sign bit. Compared as unsigned numbers, negative orders then come before positive ones.
     private static uint GetRank(int order) => (uint)(order ^ int.MinValue);
@@ -166,7 +182,7 @@ public sealed class SortList
     // skipped.
     private void RadixSort(Span<Key> from, Span<Key> to)
     {
-    // Find out which bits differ at all, and whether the keys are already sorted by their creation number.
+        // Find out which bits differ at all, and whether the keys are already sorted by their creation number.
         ulong differentRankBits = 0;
         uint differentNumberBits = 0, last = 0;
         var isSortedByNumber = true;
@@ -197,10 +213,11 @@ public sealed class SortList
             foreach (ref readonly var key in from) to[byteCounts[(byte)(key.Rank >> shift)]++] = key;
             Swap(ref from, ref to, ref isSwapped);
         }
+        // "from" is the sorted span now. After an odd number of swaps, "to" is the one that the caller wants to be sorted.
         if (isSwapped) from.CopyTo(to);
     }
 
-    // Turns the number of keys with each byte value into the index where the first of them goes.
+    // Step of the radix sort: turns the number of keys with each byte value into the index where the first of these keys goes.
     private void ConvertCountsToIndices()
     {
         var sum = 0;

@@ -2,9 +2,13 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Base class of components whose object and descendants are sorted separately from everything else.</summary>
+/// <summary>
+/// Base class of components that start a scope for sorting: their object and its descendants are sorted only among themselves, and
+/// drawn separately from everything else.
+/// </summary>
 public abstract class SortScope : Component
 {
+    // Lists that UpdateScopesOfDescendants uses again and again, so that it allocates nothing.
     private static readonly List<Drawable> DescendantDrawables = [];
     private static readonly List<SortGroup> DescendantGroups = [];
 
@@ -16,10 +20,10 @@ public abstract class SortScope : Component
 
     protected override void OnEnabled() => UpdateScopesOfDescendants();
 
-    // Descendants that are still enabled move to the next scope above.
+    // Descendants that are still enabled are then sorted in the next scope above.
     protected override void OnDisabled() => UpdateScopesOfDescendants();
 
-    /// <summary>Lets all drawables and groups at or below this object find their scope again.</summary>
+    /// <summary>Lets all drawables and groups at or below this object look up again in which scope they are sorted.</summary>
     private void UpdateScopesOfDescendants()
     {
         Object.GetAllInSelfOrChildren(DescendantDrawables);
@@ -31,7 +35,8 @@ public abstract class SortScope : Component
         DescendantGroups.Clear();
     }
 
-    /// <summary>Returns the members of the nearest scope at or above this object. What is drawn there is sorted among them.</summary>
+    /// <summary>Returns the members of the nearest running scope at or above this object. Things drawn there are sorted among these.</summary>
+    /// <param name="ignoresGroups">Skips groups, so that only a larger scope such as a <see cref="Stage"/> is found.</param>
     /// <param name="except">A group passes itself here, because it isn't its own member.</param>
     internal static ScopeMembers FindMembers(SceneObject? start, bool ignoresGroups, Component? except = null)
     {

@@ -23,6 +23,7 @@ public class Texture : IDisposable
         Height = height;
         Name = name;
         Format = format;
+        // The pixels get their memory when they are first used.
         bytes = [];
         ResetChanges();
     }
@@ -98,7 +99,7 @@ public class Texture : IDisposable
         changedBottom = Math.Min(changedBottom, Math.Max(y, 0));
         changedRight = Math.Max(changedRight, Math.Min(x + width, Width));
         changedTop = Math.Max(changedTop, Math.Min(y + height, Height));
-        ReadyGeneration = StandaloneReadyGeneration = 0;
+        IsReady = IsStandaloneReady = false;
     }
 
     /// <summary>
@@ -113,7 +114,7 @@ public class Texture : IDisposable
     /// </summary>
     public void UnloadFromDevice()
     {
-        if (Source != null && ReadyGeneration == SharedPages.Generation) SharedPages.WaitingForUnload.Add(this);
+        if (Source != null && IsReady) SharedPages.WaitingForUnload.Add(this);
     }
 
     /// <summary>Frees the pixels in memory and on the graphics card.</summary>
@@ -134,17 +135,29 @@ public class Texture : IDisposable
     /// <summary>True when the area on the page doesn't contain this texture yet, so that all pixels must be uploaded.</summary>
     internal bool NeedsFullUpload;
 
-    /// <summary>True when the texture can't be on a shared page.</summary>
+    /// <summary>
+    /// True when the texture can't be on a shared page. It is then standalone: the graphics card has a separate texture for it.
+    /// </summary>
     internal bool IsOutsideSharedPages;
 
     /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
     internal DeviceTexture? Device;
 
-    /// <summary>
-    /// While these equal <see cref="SharedPages.Generation"/>, all changes are uploaded or queued: the first for the area on the page, the
-    /// second for the separate texture.
-    /// </summary>
-    internal int ReadyGeneration, StandaloneReadyGeneration;
+    private int readyGeneration, standaloneGeneration;
+
+    /// <summary>True when the texture can be drawn: all changes are uploaded, or queued for the next upload.</summary>
+    internal bool IsReady
+    {
+        get => readyGeneration == SharedPages.Generation;
+        set => readyGeneration = value ? SharedPages.Generation : 0;
+    }
+
+    /// <summary>The same for the standalone copy, which shaders that read the texture by name need even if it is on a shared page.</summary>
+    internal bool IsStandaloneReady
+    {
+        get => standaloneGeneration == SharedPages.Generation;
+        set => standaloneGeneration = value ? SharedPages.Generation : 0;
+    }
 
     /// <summary>Converts an area of the texture to the same area of its page: left, bottom, width and height, from 0 to 1.</summary>
     internal Vector4 ToPageUv(Vector4 part)
