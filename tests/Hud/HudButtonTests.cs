@@ -26,7 +26,7 @@ public sealed class HudButtonTests : FieldTest
     public void EveryButtonMeetsAFingerAndShowsIt(int height)
     {
         LoadTablesAndAtlases();
-        Screen.Fit(750, height);
+        Screen.FitToWindow(750, height);
         OpenField();
         HeroPosition = CampSite.FireAt;
         RunFrames(30);

@@ -94,9 +94,9 @@ public sealed unsafe partial class Renderer
         else
         {
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-            gl.Viewport(Screen.Left, Screen.Bottom, (uint)Screen.Width, (uint)Screen.Height);
+            gl.Viewport(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height);
             // The screen may have margins beside the game. Limit clearing to the game's part.
-            gl.Scissor(Screen.Left, Screen.Bottom, (uint)Screen.Width, (uint)Screen.Height);
+            gl.Scissor(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height);
             gl.Enable(EnableCap.ScissorTest);
         }
         if (pass.ClearColor is not { } color) return;

@@ -79,7 +79,7 @@ public sealed unsafe partial class Renderer : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         fixed (byte* bytes = texture.Bytes)
         {
-            gl.ReadPixels(Screen.Left, Screen.Bottom, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba,
+            gl.ReadPixels(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba,
                 GLEnum.UnsignedByte, bytes);
         }
         foreach (ref var pixel in texture.Pixels) pixel = pixel with { A = 255 };

@@ -118,8 +118,8 @@ public sealed class SortList
             }
             catch (Exception e)
             {
-            // Remove what it has added before it failed.
-            count = countBefore;
+                // Remove what it has added before it failed.
+                count = countBefore;
                 Log.Exception(e, item.GetType().Name);
             }
         }

@@ -11,7 +11,8 @@ internal static class SessionBus
 {
     private const string AddressVariable = "DBUS_SESSION_BUS_ADDRESS";
 
-    public static bool OpenDisplay()
+    /// <summary>Opens the display, but doesn't let SDL start a D-Bus if there is none, because that would take long.</summary>
+    public static bool OpenDisplayWithoutStartingBus()
     {
         var hasNoBus = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(AddressVariable) == null
             && !(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus")));
