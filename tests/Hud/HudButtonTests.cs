@@ -43,7 +43,7 @@ public sealed class HudButtonTests : FieldTest
             Assert.True(area.Width >= Finger && area.Height >= Finger, name);
             // Its corners belong to it as well: no neighbour covers them.
             foreach (var corner in (Vector2[])[area.Min + new Vector2(4), area.Max - new Vector2(4)])
-                Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsWithin(button.Object), name);
+                Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsSelfOrDescendantOf(button.Object), name);
             var before = Look(button.Object);
             Input.ReportPointer(0, PointerAction.Press, middle);
             RunFrames();

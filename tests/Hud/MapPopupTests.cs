@@ -174,7 +174,7 @@ public sealed class MapPopupTests : FieldTest
         Assert.False(Shown());
 
         bool Shown() => map.searchedLayer.Object.Children.Any(dot => dot.IsActiveInScene && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
-            && Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsWithin(map.drag.Object));
+            && Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsSelfOrDescendantOf(map.drag.Object));
     }
 
     /// <summary>Pins stand upon both, the hero stands in the lair, and both lie at edges of the view in turn.</summary>

@@ -70,7 +70,7 @@ public sealed class TapThroughTests : FieldTest
             if (!new Rect(0, 0, Screen.Width, Screen.Height).Contains(middle) || Hidden(surface, middle)) continue;
             var hit = Canvas.FindGraphicAt(middle)?.Object;
             while (hit != null && !hit.Components.Any(static c => c is IClickTarget)) hit = hit.Parent;
-            if (hit != null && !surface.IsWithin(hit) && drawn.IndexOf(hit) < drawn.IndexOf(surface)) yield return $"{Path(surface)} -> {Path(hit)}";
+            if (hit != null && !surface.IsSelfOrDescendantOf(hit) && drawn.IndexOf(hit) < drawn.IndexOf(surface)) yield return $"{Path(surface)} -> {Path(hit)}";
         }
 
         void Collect(SceneObject node)

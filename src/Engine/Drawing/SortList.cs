@@ -110,7 +110,7 @@ public sealed class SortList
         for (var i = 0; i < drawables.Count; i++)
         {
             // Collecting a drawable can disable others. Their slots are null then.
-            if (drawables[i] is not { IsForcedOff: false } item || (onlyWithin != null && !item.Object.IsWithin(onlyWithin))) continue;
+            if (drawables[i] is not { IsForcedOff: false } item || (onlyWithin != null && !item.Object.IsSelfOrDescendantOf(onlyWithin))) continue;
             var countBefore = count;
             try
             {
@@ -126,7 +126,7 @@ public sealed class SortList
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            if (groups[i] is { } item && (onlyWithin == null || item.Object.IsWithin(onlyWithin)))
+            if (groups[i] is { } item && (onlyWithin == null || item.Object.IsSelfOrDescendantOf(onlyWithin)))
                 Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, GetSortY(item.Object.WorldPosition) - item.ForwardOffset);
         }
     }

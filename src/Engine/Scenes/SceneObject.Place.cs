@@ -94,7 +94,8 @@ public sealed partial class SceneObject
         for (var i = 0; i < children.Count; i++) children[i].MarkWorldMatrixStale();
     }
 
-    // Sets position, rotation and scale so that the object gets this world matrix.
+    // Sets position, rotation and scale so that the object gets this world matrix. A slant, which a rotated object gets from a parent
+    // with an uneven scale, is lost.
     private void SetWorldMatrix(Matrix3x2 target)
     {
         var local = target;

@@ -79,7 +79,7 @@ public static class UiPointers
         if (!pointer.IsDragging && pointer.DragTarget != null && isFarAway) BeginDrag(pointer);
         if (pointer.IsDragging) CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
         if (!pointer.IsInside || pointer.PressTarget == null) return;
-        if (Canvas.FindGraphicAt(pointer.Position)?.Object.IsWithin(pointer.PressTarget) != true) Leave(pointer);
+        if (Canvas.FindGraphicAt(pointer.Position)?.Object.IsSelfOrDescendantOf(pointer.PressTarget) != true) Leave(pointer);
     }
 
     private static void BeginDrag(UiPointer pointer)
