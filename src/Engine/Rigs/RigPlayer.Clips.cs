@@ -57,9 +57,10 @@ public sealed partial class RigPlayer
         do
         {
             foreach (var e in clip.Events)
-            var eventTime = e.Time + cycleStart;
-            var isPassed = eventTime >= oldTime && (eventTime < newTime || hasEnded);
-            if (!isPassed) continue;
+            {
+                var eventTime = e.Time + cycleStart;
+                var isPassed = eventTime >= oldTime && (eventTime < newTime || hasEnded);
+                if (!isPassed) continue;
                 EventPassed?.Invoke(e.Name, e.Text);
                 // A listener may have started another clip. Then the remaining events of this one must not be raised.
                 if (layer.Clip != clip) return;
