@@ -54,6 +54,7 @@ public sealed class Dropdown : UiElement, IClickTarget
             entry.Object.GetOrAdd<UiRect>().MakeButton(() => Pick(index));
             entry.Object.SetParent(List.Object);
         }
+        // Cover the whole screen with an invisible button that closes the list.
         var root = Object.GetInSelfOrParents<Canvas>()!;
         closeArea = Widgets.ColorArea(Color.Clear).WithName("Catcher").FillParent().MakeButton(Close).Object;
         // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
