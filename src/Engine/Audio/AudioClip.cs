@@ -77,13 +77,11 @@ public sealed unsafe class AudioClip
     /// <summary>Returns the necessary length of the buffer for <see cref="Read"/>.</summary>
     internal static int GetBufferLength(int frames, int channels) => (frames + 2 * SampleCompressor.BlockLength) * channels;
 
-    /// <summary>
-    /// Returns the samples of some frames. A compressed clip decompresses all blocks that contain them into the buffer, which must have
-    /// the length of <see cref="GetBufferLength"/>. Otherwise the buffer isn't used.
-    /// </summary>
+    /// <summary>Returns the samples of some frames. The buffer needs the length of <see cref="GetBufferLength"/>.</summary>
     internal ReadOnlySpan<short> Read(int firstFrame, int frameCount, Span<short> buffer)
     {
         if (compressed == null) return new(samples + firstFrame * Channels, frameCount * Channels);
+        // Decompress all blocks that contain these frames. The buffer is long enough for whole blocks.
         const int blockLength = SampleCompressor.BlockLength;
         var firstBlock = firstFrame / blockLength;
         var target = buffer;

@@ -23,9 +23,10 @@ public static class AudioMixer
     /// <summary>True when a device plays the mix. Without one, sounds that aren't looped count as finished at once.</summary>
     public static bool HasOutput => hasOutput;
 
-    /// <summary>Fills the block with the next 12 ms of sound. Only a sound device calls this, so there is an output.</summary>
+    /// <summary>Fills the block with the next 12 ms of sound.</summary>
     public static void Mix(Span<float> block)
     {
+        // Only a sound device calls this method, so there is an output.
         hasOutput = true;
         block.Clear();
         // Don't wait if the main thread is just changing a source. Then the voices continue as in the last block.

@@ -72,12 +72,10 @@ internal static class SampleCompressor
     private static int Restore(int predictor, int older, int previous, int residual) =>
         Math.Clamp(Predict(predictor, older, previous) + residual, short.MinValue, short.MaxValue);
 
-    /// <summary>
-    /// Compresses the block with this predictor and shift, in the format that <see cref="Decompress"/> reads. Returns the sum of the
-    /// squared errors.
-    /// </summary>
+    /// <summary>Compresses the block with this predictor and shift. Returns the sum of the squared errors.</summary>
     private static long CompressWith(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
     {
+        // Decompress describes the format.
         int older = from[0], previous = from[stride];
         to[0] = (byte)(predictor << 4 | shift);
         (to[1], to[2]) = ((byte)older, (byte)(older >> 8));

@@ -13,7 +13,6 @@ internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffe
     public uint Handle { get; } = handle;
     public uint Framebuffer { get; } = framebuffer;
 
-    /// <summary>
     private int uploadGeneration;
 
     /// <summary>True when the graphics card has the texture's pixels, except for changes that are still waiting for their upload.</summary>
@@ -22,6 +21,7 @@ internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffe
         get => uploadGeneration == SharedPages.Generation;
         set => uploadGeneration = value ? SharedPages.Generation : 0;
     }
+
     /// <summary>Lets the main thread delete the handles after the next frame. Can be called from any thread.</summary>
     public void DeleteLater() => WaitingForDeletion.Enqueue(this);
 

@@ -52,6 +52,7 @@ public sealed partial class DrawList
         View = view;
         PixelSize = view.Width / pixelWidth;
         ResetState();
+        // Without a graphics card, nothing is recorded.
         if (skipsDrawing) return this;
         var scale = new Vector2(2 / view.Width, 2 / view.Height);
         var offset = -scale * view.Center;

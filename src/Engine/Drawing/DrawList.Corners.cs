@@ -32,13 +32,14 @@ public sealed partial class DrawList
     /// <summary>
     /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
     /// is at hand, so this is faster than visiting the object again later. <see cref="DrawWrittenSprite"/> then adds only the indices.
-    /// Returns the index of the first vertex, or -1 if the texture isn't on a shared page. The sprite must then be drawn as usual.
+    /// Returns the index of the first vertex, or -1 if the sprite must be drawn as usual, because its texture isn't on a shared page.
     /// </summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
         var texture = sprite.Texture;
         if (!texture.IsReady) SharedPages.Prepare(texture);
-        if (texture.IsOutsideSharedPages) return -1;
+        const int mustBeDrawnAsUsual = -1;
+        if (texture.IsOutsideSharedPages) return mustBeDrawnAsUsual;
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         Reserve(vertexRoom: 4, indexRoom: 0);
         var sampling = PackSampling(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
@@ -86,10 +87,10 @@ public sealed partial class DrawList
         vertexCount += 4;
     }
 
-    /// <summary>Adds the two triangles of a rectangle: corners 0, 1, 2 and corners 0, 2, 3.</summary>
+    /// <summary>Adds the two triangles of a rectangle.</summary>
     private void WriteIndices(int firstVertex)
     {
-        // The last index comes first, because this write checks the bounds for all others.
+        // Corners 0, 1, 2 and corners 0, 2, 3. The last index comes first, because this write checks the bounds for all others.
         var index = indices.AsSpan(indexCount, 6);
         index[5] = firstVertex + 3;
         index[4] = firstVertex + 2;

@@ -105,10 +105,11 @@ public sealed unsafe partial class Renderer
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    // The depth buffer stores the holes in what covers the world: their depth is 1 (far), and everything else is 0 (near). Covered
-    // things are drawn at a depth in between, so they pass the depth test only inside the holes.
+
     private void SetDepthMode(DepthMode mode)
     {
+        // The depth buffer stores the holes in what covers the world: their depth is 1 (far), and everything else is 0 (near). Covered
+        // things are drawn at a depth in between, so they pass the depth test only inside the holes.
         depthMode = mode;
         if (mode == DepthMode.WriteHoles)
         {

@@ -149,12 +149,10 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    /// <summary>
-    /// Uploads some rows of a changed part. They go from <paramref name="left"/> to <paramref name="right"/>, which may include the margins.
-    /// There, the outermost pixels of the texture are repeated.
-    /// </summary>
+    /// <summary>Uploads these rows of a changed part.</summary>
     private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) part, int left, int right, int bottom, int top)
     {
+        // The rows may begin and end in the margin around the texture. There, its outermost pixels are repeated.
         int width = right - left, height = top - bottom;
         if (uploadBuffer.Length < width * height) uploadBuffer = new Pixel[width * height];
         var source = texture.Pixels;
@@ -175,10 +173,11 @@ public sealed unsafe partial class Renderer
         gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.PageArea.X + left, texture.PageArea.Y + bottom,
             texture.PageArea.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
 
-    // Gives transparent pixels the average colour of their opaque neighbours. Otherwise smooth sampling would blend the edge of a
-    // shape with the colour that is hidden in the transparent pixels, and the shape would get a dark rim.
+
     internal static void SpreadColorsIntoTransparentPixels(Span<Pixel> pixels, int width, int height)
     {
+        // Give transparent pixels the average colour of their opaque neighbours. Otherwise smooth sampling would blend the edge of a shape
+        // with the colour that is hidden in the transparent pixels, and the shape would get a dark rim.
         for (var i = 0; i < width * height; i++)
         {
             if (pixels[i].A != 0) continue;
@@ -215,9 +214,10 @@ public sealed unsafe partial class Renderer
         (sharedPagesHandle, sharedPageCount) = (newPages, newCount);
     }
 
-    /// <summary>Copies all shared pages into the larger texture that is bound now, and deletes the old texture.</summary>
+
     private void MoveSharedPages()
     {
+        // A larger texture for the pages is bound now. Copy all pages into it, then delete the old texture.
         var oldPages = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPages);
         for (var layer = 0; layer < sharedPageCount; layer++)

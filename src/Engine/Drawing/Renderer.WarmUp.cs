@@ -10,12 +10,10 @@ public sealed unsafe partial class Renderer
     private static readonly ConcurrentQueue<Texture> TexturesToUpload = new();
     private readonly Queue<ProgramUse> programsToPrepare = new();
 
-    /// <summary>
-    /// Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do. The most common
-    /// combinations of features come first.
-    /// </summary>
+    /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
     {
+        // Begin with the features that the game needs most.
         foreach (var isForTarget in new[] { false, true })
         {
             foreach (var features in new[] { Needs.None, Needs.SharpPixels, Needs.Overlay | Needs.SharpPixels, Needs.Standalone | Needs.RenderTarget })

@@ -80,10 +80,10 @@ public class ShaderValues
         return -1;
     }
 
-    /// <summary>Returns the slot of the value that the caller is about to change.</summary>
+
     private int FindOrAdd(string name)
     {
-        Version++;
+        Version++; // The caller is about to change the value.
         var index = IndexOf(name);
         if (index >= 0) return index;
         if (count == names.Length)

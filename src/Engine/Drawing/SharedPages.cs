@@ -62,6 +62,7 @@ internal static class SharedPages
             texture.IsReady = true;
             return;
         }
+        // The texture has no area yet, or the graphics card has lost it.
         if (texture.PageArea.Generation != Generation)
         {
             var margin = GetMargin(texture.Width);

@@ -103,7 +103,7 @@ public static unsafe class GameProgram
         SceneTree.NotifyQuit();
         if (end.Crash == null) return 0;
         // Write the report in the background: EndWatch waits for such work, so a slow disk gets enough time.
-        Background.Run(() => end.CrashMessage = CrashReport.Write(end.Crash));
+        Background.Run(() => end.CrashMessage = CrashReport.WriteAndGetMessage(end.Crash));
         Background.WaitForAll();
         return CrashExitCode;
     }

@@ -44,9 +44,9 @@ internal static unsafe partial class InputMethod
         return opened;
     }
 
+    /// <summary>
     /// Sends key presses to the player's input method from now on. Call it after SDL has opened its built-in one, because the X library
     /// asks only the method that was opened last.
-    /// the method that was opened last.
     /// </summary>
     public static void Activate(SDL_Window* window)
     {
@@ -77,12 +77,10 @@ internal static unsafe partial class InputMethod
         if (context != 0) XUnsetICFocus(context);
     }
 
-    /// <summary>
-    /// Receives finished words from the input method. They arrive as a key press without a key code. Returns false if SDL must not handle
-    /// the event.
-    /// </summary>
+    /// <summary>Receives finished words from the input method. Returns false if SDL must not handle the event.</summary>
     public static bool HandleEvent(nint e)
     {
+        // A finished word arrives as a key press without a key code.
         var key = (KeyEvent*)e;
         var isText = key->EventType == KeyPressEvent && key->KeyCode == 0;
         if (context == 0 || !isText) return true;
@@ -97,7 +95,7 @@ internal static unsafe partial class InputMethod
         return false;
     }
 
-    /// <summary>Opens the player's input method, for example for Korean, and connects it to the window.</summary>
+    /// <summary>Connects the window to the player's input method, which composes words in Korean or Japanese, for example.</summary>
     private static void Connect(SDL_PropertiesID window)
     {
         // The X library chooses input methods by the language of the process, which isn't set at first.
@@ -140,9 +138,7 @@ internal static unsafe partial class InputMethod
         SetComposedText(composedText.Remove(first, Math.Clamp(change->ChangeLength, 0, composedText.Length - first)).Insert(first, text));
     }
 
-    /// <summary>
-    /// Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.
-    /// </summary>
+    /// <summary>Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.</summary>
     [UnmanagedCallersOnly]
     private static int OnUnusedCallback(nint source, nint data, nint none) => -1;
 

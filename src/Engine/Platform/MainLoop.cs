@@ -107,7 +107,8 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         var allocatedBytes = GC.GetAllocatedBytesForCurrentThread();
         FrameLoop.Step((float)elapsed);
         renderer.Draw();
-        // Screenshots are taken here, before the frame is shown, because its pixels can't be read afterwards.
+        // This continues routines that wait for the drawn frame, for example to take a screenshot. Do it before the frame is shown,
+        // because its pixels can't be read afterwards.
         FrameLoop.Finish();
         var isMeasuring = Stats != null;
         if (!isMeasuring)

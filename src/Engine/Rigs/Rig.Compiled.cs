@@ -17,6 +17,7 @@ public sealed partial class Rig
     private void Compile(float unit, RigClip[] sourceClips, string[] armParts)
     {
         partNames = [.. Parts.Select(p => p.Name)];
+        // A part moves with its carrier, and is hidden together with its parent. Usually both are the same part.
         Rest = [.. Parts.Select((p, i) => new RestingPart(
             At: new Vector2(p.X, p.Y) * unit,
             Parent: FindParent(p, i),

@@ -94,12 +94,12 @@ public sealed partial class SceneObject
         for (var i = 0; i < children.Count; i++) children[i].MarkWorldMatrixStale();
     }
 
-    // Sets position, rotation and scale so that the object gets this world matrix. A slant, which a rotated object gets from a parent
-    // with an uneven scale, is lost.
+    // Sets position, rotation and scale so that the object gets this world matrix.
     private void SetWorldMatrix(Matrix3x2 target)
     {
         var local = target;
         if (Parent != null && Matrix3x2.Invert(Parent.WorldMatrix, out var inverse)) local = target * inverse;
+        // A slant, which a rotated object can get from a parent with an uneven scale, is lost.
         var width = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
         var height = MathF.Sqrt(local.M21 * local.M21 + local.M22 * local.M22);
         // A mirrored object keeps its mirroring on x.

@@ -23,10 +23,7 @@ internal sealed class GlyphPainter
         canvas = new SKCanvas(bitmap);
     }
 
-    /// <summary>
-    /// Paints the glyph. Returns the painted area in pixels relative to the glyph's origin on the baseline, y up, including a clear border
-    /// of one pixel.
-    /// </summary>
+    /// <summary>Paints the glyph. Returns the painted area in pixels relative to the glyph's origin on the baseline, y up.</summary>
     public Rect Paint(in GlyphKey key)
     {
         var size = key.Size;
@@ -36,6 +33,7 @@ internal sealed class GlyphPainter
         var stroke = key.OutlineWidth * 2 + (key.IsHeavy ? size * Thickening : 0);
         var shift = key.Shift;
         var bounds = path.TightBounds;
+        // The area includes a clear border of one pixel.
         var left = (int)MathF.Floor(bounds.Left - stroke / 2 + shift) - 1;
         var top = (int)MathF.Floor(bounds.Top - stroke / 2) - 1;
         var right = (int)MathF.Ceiling(bounds.Right + stroke / 2 + shift) + 1;

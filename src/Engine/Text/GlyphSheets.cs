@@ -20,7 +20,7 @@ internal static class GlyphSheets
     private static readonly List<GlyphSheet> RemovedSheets = [];
     private static int lastRemovalFrame;
 
-    /// <summary>Increases whenever images are discarded. Whoever has older images must call <see cref="GetImage"/> again.</summary>
+    /// <summary>Increases whenever images are discarded. Code that keeps older images must call <see cref="GetImage"/> again.</summary>
     public static int Generation { get; private set; } = 1;
 
     public static GlyphImage GetImage(in GlyphKey key)

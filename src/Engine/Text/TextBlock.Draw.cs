@@ -51,8 +51,7 @@ public sealed partial class TextBlock
         }
     }
 
-    // Finds out whether size and position have changed since the last frame. While a text grows or shrinks, its letters keep their images
-    // and are only stretched. When its scale stays the same, they are painted again for that scale.
+    // Finds out whether size and position have changed since the last frame.
     private void UpdateScale(in Matrix3x2 matrix, DrawList list)
     {
         // A text with a shadow is drawn twice in a frame, which counts only once.
@@ -64,6 +63,8 @@ public sealed partial class TextBlock
         isStandingStill = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
         lastDrawnScale = scale;
         lastOrigin = origin;
+        // While a text grows or shrinks, its letters keep their images and are only stretched. When its scale stays the same for some frames,
+        // they are painted again for that scale.
         var newScale = paintedScale;
         if (paintedScale == 0) newScale = GetInitialScale(scale);
         else if (framesWithSameScale >= FramesUntilRepainted) newScale = scale;
@@ -77,10 +78,10 @@ public sealed partial class TextBlock
     private static float GetInitialScale(float scale) =>
         scale > Screen.Scale / 3 && scale < Screen.Scale * 3 ? Screen.Scale : scale;
 
-    // Moves a text that stands still to whole pixels, so that it is as sharp as its letters were painted. That is only possible while it
-    // is neither rotated nor stretched.
+    // Moves a text that stands still to whole pixels.
     private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)
     {
+        // On whole pixels, the text is as sharp as its letters were painted. That is only possible if it is neither rotated nor stretched.
         var exactScale = paintedScale * list.PixelSize;
         if (matrix.M12 != 0 || matrix.M21 != 0) return matrix;
         if (MathF.Abs(matrix.M11 - exactScale) > exactScale * 0.002f || MathF.Abs(matrix.M22 - exactScale) > exactScale * 0.002f) return matrix;
@@ -182,10 +183,10 @@ public sealed partial class TextBlock
         else AddQuad(item.HasTint ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
     }
 
-    // Rounds the position to a whole pixel and a shift to the right of it. A letter may begin between two pixels, but each shift needs an
-    // image of its own, so only a few are possible.
+
     private static (int Pixel, int ShiftInQuarters) RoundLetterPosition(float x, float size)
     {
+        // A letter may begin between two pixels. But each shift needs its own image of the letter, so only a few are possible.
         var positionsPerPixel = GetLetterPositionsPerPixel(size);
         var position = (int)MathF.Floor(x * positionsPerPixel + 0.5f);
         var pixel = (int)MathF.Floor((float)position / positionsPerPixel);

@@ -135,9 +135,10 @@ public sealed class TextEntry
         return true;
     }
 
-    /// <summary>Inserts typed text, or shows the word that an input method is still composing in place of its previous state.</summary>
+    /// <summary>Handles typed text and text that an input method is still composing.</summary>
     private void ApplyText(in Keystroke stroke)
     {
+        // The input method sends the whole unfinished word again after each change.
         RemoveComposition();
         Insert(stroke.Typed ?? "");
         if (stroke.Composed is not { Length: > 0 } composed) return;

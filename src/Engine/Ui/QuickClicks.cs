@@ -94,6 +94,7 @@ public static class QuickClicks
     {
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
+            // The press is meant for this control if it is beside the clicked one, does the same as before, or could be seen long enough.
             var click = RecentClicks[i];
             var isSamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
             if (!isSamePoint || click.IsControlStillBeside(control)) continue;

@@ -74,21 +74,21 @@ public sealed partial class UiRect
     internal float GetLength(Axis axis) => axis == Axis.X ? size.X : size.Y;
 
     /// <summary>Places the rectangle along one axis, at this distance from the left or upper side of the parent.</summary>
-    internal void SetPlace(Axis axis, float distance, float length)
+    internal void SetPlace(Axis axis, float distanceFromLeftOrTop, float length)
     {
         if (axis == Axis.X)
         {
             anchorMin.X = 0;
             anchorMax.X = 0;
             sizeBeyondAnchors.X = length;
-            position.X = distance + pivot.X * length;
+            position.X = distanceFromLeftOrTop + pivot.X * length;
         }
         else
         {
             anchorMin.Y = 1;
             anchorMax.Y = 1;
             sizeBeyondAnchors.Y = length;
-            position.Y = -distance - (1 - pivot.Y) * length;
+            position.Y = -distanceFromLeftOrTop - (1 - pivot.Y) * length;
         }
         UpdatePlace();
     }
