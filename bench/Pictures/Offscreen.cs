@@ -22,7 +22,7 @@ internal sealed class Offscreen : IDisposable
         var (wide, high) = (Width / shrink, height / shrink);
         Context = GlContext.CreateOffscreen(wide, high);
         Renderer = new Renderer(GlContext.FindFunction);
-        Screen.Fit(wide, high);
+        Screen.FitToWindow(wide, high);
         Console.WriteLine($"{Renderer.DeviceName}, {wide} × {high}, {Environment.ProcessorCount} processors");
     }
 

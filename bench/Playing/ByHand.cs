@@ -33,7 +33,7 @@ public static class ByHand
         using var context = GlContext.CreateOffscreen(Offscreen.Width, Offscreen.Height);
         using var game = new HeadlessGame();
         using var renderer = new Renderer(GlContext.FindFunction);
-        Screen.Fit(Offscreen.Width, Offscreen.Height);
+        Screen.FitToWindow(Offscreen.Width, Offscreen.Height);
         // Draw every fourth frame even without a picture: some of the ground is painted only once, when it comes near.
         var frame = 0;
         game.Draw = () =>

@@ -50,7 +50,7 @@ public static class Monkey
             GameStart.Run();
             while (GameField.Instance?.Hero == null) game.RunFrames();
             var random = new Rand(seed);
-            Screen.Fit(random.NextInt(300, 1600), random.NextInt(500, 1600));
+            Screen.FitToWindow(random.NextInt(300, 1600), random.NextInt(500, 1600));
             GiveRichesAndTeleport(random);
             var seen = new HashSet<string>();
             for (var i = 0; i < minutes * 360; i++)
@@ -126,7 +126,7 @@ public static class Monkey
                 SceneTree.NotifyPause(false);
                 break;
             case 12:
-                if (random.RollChance(0.05f)) Screen.Fit(random.NextInt(1, 2000), random.NextInt(1, 2000));
+                if (random.RollChance(0.05f)) Screen.FitToWindow(random.NextInt(1, 2000), random.NextInt(1, 2000));
                 break;
             default:
                 if (random.RollChance(0.03f)) Game.Core.Texts.Loc.Set(random.NextInt(0, 3) switch { 0 => "ko", 1 => "en", _ => "ja" });

@@ -10,7 +10,7 @@ public sealed class PagePackerTests
         const int Across = 512, Up = 128;
         var packer = new PagePacker(Across, Up);
         var random = new Random(7);
-        var taken = new List<Pages.PageArea>();
+        var taken = new List<SharedPages.PageArea>();
         for (var i = 0; i < 4000; i++)
         {
             if (taken.Count > 60)

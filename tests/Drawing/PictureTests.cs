@@ -64,7 +64,7 @@ public sealed class PictureTests : PictureTest
         {
             Assert.Equal(Green, GetPixel(DrawFrame(), 1.5f, 1.5f));
             Assert.Equal(Green, texture[0, 0]);
-            Pages.Reset();
+            SharedPages.Reset();
         }
     }
 
@@ -326,11 +326,11 @@ public sealed class PictureTests : PictureTest
     /// </summary>
     private static Sprite CreatePageSprite(int height, Pixel last, bool apart)
     {
-        var pixels = new Pixel[Pages.Width * height];
+        var pixels = new Pixel[SharedPages.Width * height];
         pixels.AsSpan().Fill(Black);
-        pixels.AsSpan(^Pages.Width..).Fill(last);
+        pixels.AsSpan(^SharedPages.Width..).Fill(last);
         var bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray();
-        var page = new Texture(Pages.Width, height) { IsSmooth = false, IsKeptOffPages = apart, Source = () => new MemoryStream(bytes) };
+        var page = new Texture(SharedPages.Width, height) { IsSmooth = false, IsKeptOffPages = apart, Source = () => new MemoryStream(bytes) };
         return new Sprite("end", page, new Rect(0, height - 2, 2, 2), default, 1);
     }
 

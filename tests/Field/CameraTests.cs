@@ -28,7 +28,7 @@ public sealed class CameraTests : FieldTest
     [InlineData(400, 880)]
     public void EveryWindowIsTheSameNumberOfCellsWide(int width, int height)
     {
-        Screen.Fit(width, height);
+        Screen.FitToWindow(width, height);
         RunFrames();
         Assert.Equal(11.66f, camera.Camera.View.Width, 0.01f);
         AssertNear(ExpectedPosition, CameraPosition);

@@ -57,7 +57,7 @@ public sealed class BossStageTests : FieldTest
     {
         stage.Show("mine", isSilhouette: false);
         RunFrames();
-        Screen.Fit(1500, 2668);
+        Screen.FitToWindow(1500, 2668);
         RunFrames();
         Assert.Equal(1000, stage.Object.Get<TextureView>()!.Texture!.Width);
     }

@@ -27,7 +27,7 @@ public sealed class HudButtonTests : FieldTest
     public void EveryButtonIsLargeEnoughAndChangesWhilePressed(int screenHeight)
     {
         LoadTablesAndAtlases();
-        Screen.Fit(750, screenHeight);
+        Screen.FitToWindow(750, screenHeight);
         OpenField();
         HeroPosition = CampSite.FireAt;
         RunFrames(30);
@@ -44,7 +44,7 @@ public sealed class HudButtonTests : FieldTest
             Assert.True(area.Width >= MinSizePx && area.Height >= MinSizePx, name);
             // Nothing covers the corners of the button.
             foreach (var corner in (Vector2[])[area.Min + new Vector2(4), area.Max - new Vector2(4)])
-                Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsWithin(button.Object), name);
+                Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsSelfOrDescendantOf(button.Object), name);
             var before = DescribeLook(button.Object);
             Input.ReportPointer(0, PointerAction.Press, middle);
             RunFrames();

@@ -181,9 +181,8 @@ public sealed class MapPopupTests : FieldTest
         map = PopupManager.Instance.Find<MapPopup>()!;
         Assert.False(IsBagVisible());
 
-        // A dot behind a button isn't visible. What is on top there must belong to the map itself.
         bool IsBagVisible() => map.layerAbovePins.Object.Children.Any(dot => dot.IsActiveInScene && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
-            && Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsWithin(map.drag.Object));
+            && Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsSelfOrDescendantOf(map.drag.Object));
     }
 
     [Theory]

@@ -83,7 +83,7 @@ public sealed class SceneTests : GameTest
     public void ComponentsTakePartInThePassesWhoseHooksTheyOverride()
     {
         Component[] all = [new Idler(), new ActionRunner(), new Mover(), new Follower<int>(), new Follower<string>(), new LazyFollower()];
-        Assert.Equal(["", "0", "02", "2", "2", "12"], all.Select(static c => string.Concat(Enumerable.Range(0, 3).Where(i => c.OverridesHookOfPass[i]))));
+        Assert.Equal(["", "0", "02", "2", "2", "12"], all.Select(static c => string.Concat(Enumerable.Range(0, 3).Where(i => c.HasHookForPass[i]))));
     }
 
     [Fact]

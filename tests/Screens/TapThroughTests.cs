@@ -71,7 +71,7 @@ public sealed class TapThroughTests : FieldTest
             if (!new Rect(0, 0, Screen.Width, Screen.Height).Contains(middle) || IsClipped(element, middle)) continue;
             var control = Canvas.FindGraphicAt(middle)?.Object;
             while (control != null && !control.Components.Any(static component => component is IClickTarget)) control = control.Parent;
-            if (control == null || element.IsWithin(control)) continue;
+            if (control == null || element.IsSelfOrDescendantOf(control)) continue;
             if (drawOrder.IndexOf(control) < drawOrder.IndexOf(element)) yield return $"{GetPath(element)} -> {GetPath(control)}";
         }
 

@@ -101,7 +101,7 @@ public sealed class AudioDeviceTests : SoundTest
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipe);
         var opening = Task.Run(AudioDevice.Open);
         var gameContinued = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
-        var opened = opening.ContinueWith(static _ => AudioDevice.WaitForDeviceTask());
+        var opened = opening.ContinueWith(static _ => AudioDevice.WaitForDeviceOpening());
         // Read until the device is open, because a full pipe would block it.
         using (var listener = File.OpenRead(pipe))
             do Assert.NotEqual(-1, listener.ReadByte());
@@ -117,7 +117,7 @@ public sealed class AudioDeviceTests : SoundTest
         for (var round = 0; round < 2; round++)
         {
             AudioDevice.Update();
-            AudioDevice.WaitForDeviceTask();
+            AudioDevice.WaitForDeviceOpening();
         }
     }
 

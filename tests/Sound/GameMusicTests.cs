@@ -80,9 +80,9 @@ public sealed class GameMusicTests : SoundTest
         while (loading.MoveNext()) RunFrames();
         PlayTrack("camp", 0.7f);
         var texture = atlas.Find("test-seldom")!.Texture;
-        Pages.Prepare(texture);
+        SharedPages.Prepare(texture);
         PlayTrack(song, 0.7f);
-        Assert.Equal(isFreed, Pages.WaitingForUnload.Contains(texture));
+        Assert.Equal(isFreed, SharedPages.WaitingForUnload.Contains(texture));
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public abstract class PictureTest : GameTest
     /// <summary>Makes the camera draw to the window, for tests of <see cref="Renderer.Screenshot"/>. Units and origin stay the same.</summary>
     protected void RenderToWindow()
     {
-        Screen.Fit(ScreenWidth, ScreenHeight);
+        Screen.FitToWindow(ScreenWidth, ScreenHeight);
         Camera.Target = null;
         Camera.HalfHeight = ScreenHeight / PixelsPerUnit / 2;
         Camera.Object.Position = new Vector2(ScreenWidth, ScreenHeight) / PixelsPerUnit / 2;

@@ -67,7 +67,7 @@ public sealed class FontTests : GameTest
         var texts = TableManager.Instance.GetTable<Local>()!.Rows.SelectMany(static r => new[] { r.ko, r.en, r.ja });
 
         Assert.Empty(texts.SelectMany(static t => (t ?? "").EnumerateRunes()).Distinct()
-            .Where(c => !Scripts.IsInvisible(c.Value) && fonts.All(f => !f.ContainsGlyph(c.Value))).Select(static c => $"{c} {c.Value:x}"));
+            .Where(c => !WritingSystems.IsInvisible(c.Value) && fonts.All(f => !f.ContainsGlyph(c.Value))).Select(static c => $"{c} {c.Value:x}"));
     }
 
     private void RecordLine(LogLevel level, string text) => lines.Add(text);

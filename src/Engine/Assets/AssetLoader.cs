@@ -56,17 +56,17 @@ public static class AssetLoader
     /// <summary>Completes all requests whose assets are ready. The game loop calls this at the start of each frame.</summary>
     public static void CompleteLoads()
     {
-        // Skip requests that are added by callbacks. They are completed in the next frame at the earliest.
-        var count = Pending.Count;
-        for (int i = 0, remaining = count; remaining > 0; remaining--)
+        // Look only at the requests that are there now. Callbacks may add others, which are completed in the next frame at the earliest.
+        var index = 0;
+        for (var remaining = Pending.Count; remaining > 0; remaining--)
         {
-            var (work, complete) = Pending[i];
+            var (work, complete) = Pending[index];
             if (!work.IsCompleted)
             {
-                i++;
+                index++;
                 continue;
             }
-            Pending.RemoveAt(i);
+            Pending.RemoveAt(index);
             complete();
         }
     }

@@ -13,8 +13,11 @@ public sealed class Atlas
     {
         Name = file.Name;
         this.use = use;
-        pages = [.. file.Pages.Select((page, i) =>
-            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { IsSmooth = false, Source = page.OpenPixels, IsKeptOffPages = use == AtlasUse.Seldom })];
+        // Textures usually share pages on the graphics card. Those that are unloaded again are kept off them.
+        pages = [.. file.Pages.Select((page, i) => new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}")
+        {
+            IsSmooth = false, Source = page.OpenPixels, IsKeptOffPages = use == AtlasUse.Seldom,
+        })];
         if (use == AtlasUse.Always)
             foreach (var page in pages) page.UploadSoon();
         foreach (var e in file.Entries)
@@ -47,9 +50,9 @@ public sealed class Atlas
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))
         {
-            var name = Path.GetFileNameWithoutExtension(path);
-            if (!AssetLoader.Has("Atlas/" + name))
-                AssetLoader.Add("Atlas/" + name, () => new Atlas(AtlasFile.Read(path), getUse(name)), label);
+            var (name, address) = (Path.GetFileNameWithoutExtension(path), "Atlas/" + Path.GetFileNameWithoutExtension(path));
+            if (AssetLoader.Has(address)) continue;
+            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), getUse(name)), label);
         }
     }
 }

@@ -11,7 +11,7 @@ namespace Lampwarren.Engine.Assets;
 public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<AtlasPage> pages)
 {
     /// <summary>Width and maximum height of a page in pixels. They match the pages that textures share on the graphics card.</summary>
-    public const int PageWidth = Drawing.Pages.Width, PageHeight = Drawing.Pages.Height;
+    public const int PageWidth = Drawing.SharedPages.Width, PageHeight = Drawing.SharedPages.Height;
 
     /// <summary>Length of a row of pixels in bytes.</summary>
     public const int RowBytes = PageWidth * 4;
@@ -27,14 +27,15 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
     public static AtlasFile Read(string path)
     {
         var handle = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
+        // The pages keep this handle to read their pixels later, so the stream must not close it.
         using var file = new FileStream(new SafeFileHandle(handle.DangerousGetHandle(), ownsHandle: false), FileAccess.Read);
         using var reader = new BinaryReader(file, Encoding.UTF8);
         if (reader.ReadUInt32() != FileSignature) throw new InvalidDataException(path + " is no atlas");
         var entries = new AtlasEntry[reader.ReadInt32()];
         for (var i = 0; i < entries.Length; i++)
         {
-            entries[i] = new AtlasEntry(
-                reader.ReadString(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32())
+            entries[i] = new AtlasEntry(Name: reader.ReadString(), Page: reader.ReadInt32(),
+                X: reader.ReadInt32(), Y: reader.ReadInt32(), Width: reader.ReadInt32(), Height: reader.ReadInt32())
             {
                 Pivot = new Vector2(reader.ReadSingle(), reader.ReadSingle()),
                 PixelsPerUnit = reader.ReadSingle(),

@@ -13,10 +13,12 @@ public static class BakedFiles
     private static string FindFolder()
     {
         var besideProgram = System.IO.Path.Combine(AppContext.BaseDirectory, "baked");
+        if (Directory.Exists(besideProgram)) return besideProgram;
+        // During development, search the folders above the program.
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
         {
             var baked = System.IO.Path.Combine(folder.FullName, "artifacts", "baked");
-            if (!Directory.Exists(besideProgram) && Directory.Exists(baked)) return baked;
+            if (Directory.Exists(baked)) return baked;
         }
         return besideProgram;
     }

@@ -60,15 +60,16 @@ public sealed unsafe class AudioClip
     /// <param name="write">Called for one block after the other. It must write the samples, beginning with the given frame.</param>
     public static AudioClip Compress(string name, int channels, int frames, WriteSamples write)
     {
-        const int block = SampleCompressor.BlockLength;
-        var compressed = new byte[(frames + block - 1) / block * channels * SampleCompressor.CompressedLength];
-        Span<short> blockSamples = stackalloc short[block * channels];
-        for (int frame = 0, position = 0; frame < frames; frame += block)
+        const int blockLength = SampleCompressor.BlockLength;
+        var compressed = new byte[(frames + blockLength - 1) / blockLength * channels * SampleCompressor.CompressedLength];
+        Span<short> blockSamples = stackalloc short[blockLength * channels];
+        for (int frame = 0, position = 0; frame < frames; frame += blockLength)
         {
             blockSamples.Clear();
-            write(frame, blockSamples[..(Math.Min(block, frames - frame) * channels)]);
+            write(frame, blockSamples[..(Math.Min(blockLength, frames - frame) * channels)]);
+            // The samples of the channels alternate, so those of one channel are as far apart as there are channels.
             for (var channel = 0; channel < channels; channel++, position += SampleCompressor.CompressedLength)
-                SampleCompressor.Compress(blockSamples[channel..], channels, compressed.AsSpan(position, SampleCompressor.CompressedLength));
+                SampleCompressor.Compress(blockSamples[channel..], stride: channels, compressed.AsSpan(position, SampleCompressor.CompressedLength));
         }
         return new AudioClip(name, channels, frames, compressed);
     }
@@ -76,22 +77,23 @@ public sealed unsafe class AudioClip
     /// <summary>Returns the necessary length of the buffer for <see cref="Read"/>.</summary>
     internal static int GetBufferLength(int frames, int channels) => (frames + 2 * SampleCompressor.BlockLength) * channels;
 
-    /// <summary>Returns the samples of some frames. A compressed clip decompresses them into the buffer first.</summary>
-    internal ReadOnlySpan<short> Read(int firstFrame, int frames, Span<short> buffer)
+    /// <summary>Returns the samples of some frames. The buffer needs the length of <see cref="GetBufferLength"/>.</summary>
+    internal ReadOnlySpan<short> Read(int firstFrame, int frameCount, Span<short> buffer)
     {
-        if (compressed == null) return new(samples + firstFrame * Channels, frames * Channels);
-        const int block = SampleCompressor.BlockLength;
-        var firstBlock = firstFrame / block;
+        if (compressed == null) return new(samples + firstFrame * Channels, frameCount * Channels);
+        // Decompress all blocks that contain these frames. The buffer is long enough for whole blocks.
+        const int blockLength = SampleCompressor.BlockLength;
+        var firstBlock = firstFrame / blockLength;
         var target = buffer;
-        for (var i = firstBlock; i * block < firstFrame + frames; i++, target = target[(block * Channels)..])
+        for (var block = firstBlock; block * blockLength < firstFrame + frameCount; block++, target = target[(blockLength * Channels)..])
         {
             for (var channel = 0; channel < Channels; channel++)
             {
-                var start = (i * Channels + channel) * SampleCompressor.CompressedLength;
-                SampleCompressor.Decompress(compressed.AsSpan(start, SampleCompressor.CompressedLength), target[channel..], Channels);
+                var start = (block * Channels + channel) * SampleCompressor.CompressedLength;
+                SampleCompressor.Decompress(compressed.AsSpan(start, SampleCompressor.CompressedLength), target[channel..], stride: Channels);
             }
         }
-        return buffer.Slice((firstFrame - firstBlock * block) * Channels, frames * Channels);
+        return buffer.Slice((firstFrame - firstBlock * blockLength) * Channels, frameCount * Channels);
     }
 
     public delegate void WriteSamples(int at, Span<short> to);

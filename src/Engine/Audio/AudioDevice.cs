@@ -16,25 +16,25 @@ namespace Lampwarren.Engine.Audio;
 // - The server has ended: SDL's sound is closed and opened again, at once and a second time a few seconds later. After that
 //   it is tried again when a device is added or the player returns to the window.
 //
-// Opening a device may take long, so it runs on a worker thread (deviceTask). Opening SDL's sound itself must be done on the main
+// Opening a device may take long, so it runs on a worker thread (deviceOpeningTask). Opening SDL's sound itself must be done on the main
 // thread.
 
 /// <summary>Plays the sound of the <see cref="AudioMixer"/>.</summary>
 public static unsafe class AudioDevice
 {
-    /// <summary>Time in seconds after which SDL should have changed to another device.</summary>
-    private const double ReactionSeconds = 2;
+    /// <summary>When a device disappears, SDL changes to another one by itself. This takes at most this many seconds.</summary>
+    private const double MaxDeviceChangeSeconds = 2;
 
     private static readonly float[] Block = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
     private static SDL_AudioStream* stream;
-    private static double nextCheck = double.PositiveInfinity, lastRequest = double.PositiveInfinity;
+    private static double nextCheckTime = double.PositiveInfinity, lastSampleRequestTime = double.PositiveInfinity;
     private static bool isServerLost;
 
     /// <summary>
     /// Opens or checks a device. This can take longer than a frame, and never ends if the sound server hangs. It isn't run by
     /// <see cref="Background"/> because the game would wait for that when it ends.
     /// </summary>
-    private static Task deviceTask = Task.CompletedTask;
+    private static Task deviceOpeningTask = Task.CompletedTask;
 
     /// <summary>Starts the sound. If there is no device, the game stays silent and logs a warning.</summary>
     public static void Open() => Start(static opened =>
@@ -43,18 +43,18 @@ public static unsafe class AudioDevice
     });
 
     /// <summary>
-    /// Called when a device was removed, for example a headphone. SDL changes to another device unless the sound server has ended, so
-    /// this is checked after a while.
+    /// Called when a device was removed, for example a headphone. Usually SDL changes to another one by itself, but not if the sound
+    /// server has ended. So check after a while whether the server still answers.
     /// </summary>
     public static void OnDeviceRemoved()
     {
-        if (stream != null) nextCheck = Clock.RealTime + ReactionSeconds;
+        if (stream != null) nextCheckTime = Clock.RealTime + MaxDeviceChangeSeconds;
     }
 
-    /// <summary>Called when a device was added. If there was none before, SDL uses it only after its sound was opened again.</summary>
+    /// <summary>Called when a device was added. If there was none before, SDL uses the new one only after the game has opened its sound again.</summary>
     public static void OnDeviceAdded()
     {
-        if (stream == null) nextCheck = 0;
+        if (stream == null) nextCheckTime = 0;
     }
 
     /// <summary>
@@ -63,28 +63,38 @@ public static unsafe class AudioDevice
     /// </summary>
     public static void OnPlayerReturned()
     {
-        if (!AudioMixer.HasOutput || stream != null || lastRequest < double.PositiveInfinity) return;
-        nextCheck = 0;
+        if (!AudioMixer.HasOutput || stream != null || lastSampleRequestTime < double.PositiveInfinity) return;
+        nextCheckTime = 0;
         Update();
     }
 
     /// <summary>Checks whether the sound must be opened again. The main loop calls this in every frame.</summary>
     public static void Update()
     {
-        if (deviceTask.IsCompleted && Clock.RealTime > lastRequest + ReactionSeconds)
-        {
-            lastRequest = Clock.RealTime;
-            // No samples were requested for a while. PipeWire's driver doesn't report that its server has ended, but opening a device
-            // finds the new server. With other drivers the device is perhaps used by another program, and continues by itself.
-            if (SDL_GetCurrentAudioDriver() == "pipewire") deviceTask = Task.Run(OpenDevice);
-        }
-        if (!deviceTask.IsCompleted || (!isServerLost && Clock.RealTime < nextCheck)) return;
-        nextCheck = double.PositiveInfinity;
-        if (stream == null || isServerLost) Restart();
-        else deviceTask = Task.Run(static () => isServerLost = !CanOpenDevice());
+        if (deviceOpeningTask.IsCompleted) ReopenSilentDevice();
+        if (deviceOpeningTask.IsCompleted) RunDueCheck();
     }
 
-    internal static void WaitForDeviceTask() => deviceTask.Wait();
+    /// <summary>Opens the device again if it has requested no samples for a while.</summary>
+    private static void ReopenSilentDevice()
+    {
+        if (Clock.RealTime <= lastSampleRequestTime + MaxDeviceChangeSeconds) return;
+        lastSampleRequestTime = Clock.RealTime;
+        // PipeWire's driver doesn't report that its server has ended, but opening a device finds the new server. With other drivers the
+        // device is perhaps used by another program, and continues by itself.
+        if (SDL_GetCurrentAudioDriver() == "pipewire") deviceOpeningTask = Task.Run(OpenDevice);
+    }
+
+    /// <summary>When a check is due, looks whether the sound server still answers. If it doesn't, or if there is no sound, starts again.</summary>
+    private static void RunDueCheck()
+    {
+        if (!isServerLost && Clock.RealTime < nextCheckTime) return;
+        nextCheckTime = double.PositiveInfinity;
+        if (stream == null || isServerLost) Restart();
+        else deviceOpeningTask = Task.Run(static () => isServerLost = !CanOpenDevice());
+    }
+
+    internal static void WaitForDeviceOpening() => deviceOpeningTask.Wait();
 
     private static void Restart()
     {
@@ -99,18 +109,19 @@ public static unsafe class AudioDevice
         Start(opened =>
         {
             if (opened) Log.Info("There is sound now.");
-            else if (wasServerLost) nextCheck = Clock.RealTime + 2 * ReactionSeconds;
+            // A new server may not be ready yet, so try it once more.
+            else if (wasServerLost) nextCheckTime = Clock.RealTime + 2 * MaxDeviceChangeSeconds;
         });
     }
 
     /// <summary>Ends the sound and waits for the worker thread. May never return if the sound server hangs.</summary>
     public static void Close()
     {
-        WaitForDeviceTask();
+        WaitForDeviceOpening();
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         stream = null;
         isServerLost = false;
-        nextCheck = lastRequest = double.PositiveInfinity;
+        nextCheckTime = lastSampleRequestTime = double.PositiveInfinity;
     }
 
     /// <summary>Starts SDL's sound, which is allowed only on the main thread, and then opens a device on a worker thread.</summary>
@@ -124,7 +135,7 @@ public static unsafe class AudioDevice
         // Remove SDL's first events, because they only report the devices that were there before.
         SDL_PumpEvents();
         SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
-        deviceTask = Task.Run(() =>
+        deviceOpeningTask = Task.Run(() =>
         {
             OpenDevice();
             onDone(stream != null);
@@ -151,11 +162,12 @@ public static unsafe class AudioDevice
         return true;
     }
 
+    /// <summary>SDL calls this on the sound thread when the device needs more samples.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void FillStream(nint data, SDL_AudioStream* stream, int needed, int total)
+    private static void FillStream(nint userData, SDL_AudioStream* stream, int neededBytes, int totalBytes)
     {
-        lastRequest = Clock.RealTime;
-        for (; needed > 0; needed -= Block.Length * sizeof(float))
+        lastSampleRequestTime = Clock.RealTime;
+        for (; neededBytes > 0; neededBytes -= Block.Length * sizeof(float))
         {
             AudioMixer.Mix(Block);
             SDL_PutAudioStreamData(stream, Marshal.UnsafeAddrOfPinnedArrayElement(Block, 0), Block.Length * sizeof(float));

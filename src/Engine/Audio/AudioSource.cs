@@ -29,9 +29,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>
-    /// Makes the source silent for a while. It still counts as playing, and later continues where it was.
-    /// </summary>
+    /// <summary>Makes the source silent for a while. It still counts as playing, and later continues where it was.</summary>
     public bool IsSuspended
     {
         get => isSuspended;
@@ -75,9 +73,7 @@ public sealed class AudioSource : Component
         AudioMixer.Remove(voice);
     }
 
-    /// <summary>
-    /// Called when the player leaves the window or returns. Effects are stopped, because nobody needs their rest afterwards.
-    /// </summary>
+    /// <summary>Called when the player leaves the window or returns. Effects are stopped, because nobody needs to hear the remaining part later.</summary>
     protected override void OnPause(bool paused)
     {
         isPlayerAway = paused;
@@ -96,7 +92,8 @@ public sealed class AudioSource : Component
             voice.Clip = Clip;
             voice.IsLooping = IsLooping;
             voice.RequestedAt = Clock.RealTime;
-            voice.Starts++;
+            // The mixer starts the clip from the beginning when this number has changed.
+            voice.RequestedPlaybackId++;
         }
         voice.IsPlaying = isPlaying && !isPlayerAway && !isSuspended;
         voice.Volume = volume;

@@ -10,27 +10,27 @@ namespace Lampwarren.Engine.Audio;
 internal static class SampleCompressor
 {
     /// <summary>Number of samples in a block of one channel.</summary>
-    public const int BlockLength = 2 + 4 * GroupCount;
+    public const int BlockLength = 2 + 4 * GroupsPerBlock;
 
     /// <summary>
     /// Length of a compressed block: one byte for predictor and divisor, the first two samples as they are, and three bytes for each
     /// group of four residuals.
     /// </summary>
-    public const int CompressedLength = 1 + 2 * 2 + 3 * GroupCount;
+    public const int CompressedLength = 1 + 2 * 2 + 3 * GroupsPerBlock;
 
-    private const int GroupCount = 16, PredictorCount = 3, MaxResidual = 31;
+    private const int GroupsPerBlock = 16, PredictorCount = 3, MaxResidual = 31;
 
     /// <summary>
     /// Compresses one block of one channel. <paramref name="stride"/> is the distance between its samples: 2 for stereo, otherwise 1.
     /// </summary>
     public static void Compress(ReadOnlySpan<short> from, int stride, Span<byte> to)
     {
-        Span<byte> trial = stackalloc byte[CompressedLength];
+        Span<byte> candidate = stackalloc byte[CompressedLength];
         var smallestError = long.MaxValue;
         for (var predictor = 0; predictor < PredictorCount; predictor++)
         {
-            // Find the smallest divisor with which the largest residual fits. Also try the neighbouring ones, because a smaller
-            // divisor may suit the other samples better.
+            // Each shift by one divides the residuals by two. Find the smallest shift with which the largest residual fits into six
+            // bits. Also try its neighbours: a smaller shift cuts off the largest residual, but stores the others more exactly.
             var neededShift = 0;
             for (var i = 2; i < BlockLength; i++)
             {
@@ -39,10 +39,10 @@ internal static class SampleCompressor
             }
             for (var shift = Math.Max(0, neededShift - 1); shift <= neededShift + 1; shift++)
             {
-                var error = CompressWith(from, stride, predictor, shift, trial);
+                var error = CompressWith(from, stride, predictor, shift, candidate);
                 if (error >= smallestError) continue;
                 smallestError = error;
-                trial.CopyTo(to);
+                candidate.CopyTo(to);
             }
         }
     }
@@ -54,13 +54,14 @@ internal static class SampleCompressor
         int older = (short)(from[1] | from[2] << 8), previous = (short)(from[3] | from[4] << 8);
         to[0] = (short)older;
         to[stride] = (short)previous;
-        for (int group = 0, index = 2 * stride; group < GroupCount; group++)
+        for (int group = 0, index = 2 * stride; group < GroupsPerBlock; group++)
         {
-            // Three bytes contain four residuals with six bits each. Shifting a residual by 26 bits and back restores its sign.
+            // Three bytes contain four residuals with six bits each. Shifting by 26 bits and back restores a residual's sign.
             var bits = from[5 + 3 * group] | from[6 + 3 * group] << 8 | from[7 + 3 * group] << 16;
             for (var i = 0; i < 4; i++, bits >>= 6, index += stride)
             {
-                (older, previous) = (previous, Restore(predictor, older, previous, bits << 26 >> 26 << shift));
+                var residual = bits << 26 >> 26;
+                (older, previous) = (previous, Restore(predictor, older, previous, residual << shift));
                 to[index] = (short)previous;
             }
         }
@@ -71,27 +72,28 @@ internal static class SampleCompressor
     private static int Restore(int predictor, int older, int previous, int residual) =>
         Math.Clamp(Predict(predictor, older, previous) + residual, short.MinValue, short.MaxValue);
 
-    /// <summary>Compresses the block with this predictor and divisor. Returns the sum of the squared errors.</summary>
+    /// <summary>Compresses the block with this predictor and shift. Returns the sum of the squared errors.</summary>
     private static long CompressWith(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
     {
+        // Decompress describes the format.
         int older = from[0], previous = from[stride];
         to[0] = (byte)(predictor << 4 | shift);
-        to[1] = (byte)older;
-        to[2] = (byte)(older >> 8);
-        to[3] = (byte)previous;
-        to[4] = (byte)(previous >> 8);
+        (to[1], to[2]) = ((byte)older, (byte)(older >> 8));
+        (to[3], to[4]) = ((byte)previous, (byte)(previous >> 8));
         long error = 0;
-        for (int group = 0, index = 2 * stride; group < GroupCount; group++)
+        for (int group = 0, index = 2 * stride; group < GroupsPerBlock; group++)
         {
             var bits = 0;
             for (var i = 0; i < 4; i++, index += stride)
             {
                 var residual = from[index] - Predict(predictor, older, previous);
-                // Divide the residual by 2 to the power of shift, and round the result.
-                var storedResidual = Math.Clamp((residual + (1 << shift >> 1)) >> shift, -MaxResidual - 1, MaxResidual);
+                // Divide the residual by the divisor and round the result.
+                var divisor = 1 << shift;
+                var storedResidual = Math.Clamp((residual + divisor / 2) >> shift, -MaxResidual - 1, MaxResidual);
                 (older, previous) = (previous, Restore(predictor, older, previous, storedResidual << shift));
                 error += (long)(from[index] - previous) * (from[index] - previous);
-                bits |= (storedResidual & 63) << (6 * i);
+                // Four residuals with six bits each make three bytes.
+                bits |= (storedResidual & 0b111111) << (6 * i);
             }
             (to[5 + 3 * group], to[6 + 3 * group], to[7 + 3 * group]) = ((byte)bits, (byte)(bits >> 8), (byte)(bits >> 16));
         }

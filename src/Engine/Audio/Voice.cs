@@ -12,40 +12,41 @@ internal sealed class Voice
     /// </summary>
     private const double MaxDelaySeconds = 0.5;
 
-    // Requests of the main thread. Starts is increased to play the clip from the beginning.
+    // Requests of the main thread. It changes the id to play the clip from the beginning.
     public AudioClip? Clip;
     public double RequestedAt;
     public bool IsLooping, IsPlaying;
     public float Volume;
-    public int Starts;
+    public int RequestedPlaybackId;
 
     // State of the sound thread: the current sound, and the previous one while it fades out.
     private Playhead current, previous;
     private float targetVolume;
-    private double lastBlockTime;
-    private int startsSeen;
-    private volatile int endedStart;
+    private double lastMixTime;
+    private int currentPlaybackId;
+    private volatile int endedPlaybackId;
 
     /// <summary>Whether the sound that was started last has been played to its end.</summary>
-    public bool HasEnded => endedStart == Starts;
+    public bool HasEnded => endedPlaybackId == RequestedPlaybackId;
 
     /// <param name="time">Real time in seconds.</param>
     public void ApplyRequests(double time)
     {
         targetVolume = IsPlaying ? Volume : 0;
-        var isLate = time - lastBlockTime > MaxDelaySeconds;
-        lastBlockTime = time;
-        if (startsSeen != Starts)
+        var isNew = currentPlaybackId != RequestedPlaybackId;
+        var delay = time - (isNew ? RequestedAt : lastMixTime);
+        lastMixTime = time;
+        if (isNew)
         {
-            startsSeen = Starts;
-            isLate = time - RequestedAt > MaxDelaySeconds;
+            currentPlaybackId = RequestedPlaybackId;
             if (current.Volume > 0) previous = current;
             // Effects begin at full volume, because their first moment matters. Loops fade in, because they may begin anywhere.
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
-        if (!isLate || current.IsLooping) return;
+        // An effect that would be heard too late is dropped. A loop simply continues.
+        if (delay <= MaxDelaySeconds || current.IsLooping) return;
         current = previous = default;
-        endedStart = startsSeen;
+        endedPlaybackId = currentPlaybackId;
     }
 
     public void AddTo(Span<float> block)
@@ -54,7 +55,7 @@ internal sealed class Voice
         if (previous.Volume == 0) previous = default;
         if (current.Clip == null) return;
         current.AddTo(block, targetVolume);
-        if (current.Clip == null) endedStart = startsSeen;
+        if (current.Clip == null) endedPlaybackId = currentPlaybackId;
     }
 
     private struct Playhead
@@ -62,50 +63,51 @@ internal sealed class Voice
         public AudioClip? Clip;
         public bool IsLooping;
         public float Volume;
-        private int frame;
+        private int nextFrame;
 
         /// <summary>Adds the next frames to the block while the volume changes to the new value. Silent sounds don't advance.</summary>
         public void AddTo(Span<float> block, float targetVolume)
         {
             if (Clip == null || (Volume == 0 && targetVolume == 0)) return;
-            var step = (targetVolume - Volume) / (block.Length / 2);
+            // The block has two samples for each frame, one for each ear.
+            var gainStep = (targetVolume - Volume) / (block.Length / 2);
             Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(AudioMixer.BlockLength / 2, 2)];
             while (!block.IsEmpty && Clip != null)
             {
-                var frames = Math.Min(block.Length / 2, Clip.Frames - frame);
-                var samples = Clip.Read(frame, frames, buffer);
-                if (Clip.Channels == 1) AddMono(block, samples, Volume, step);
-                else AddStereo(block, samples, Volume, step);
-                Volume += frames * step;
-                frame += frames;
-                block = block[(2 * frames)..];
-                if (frame < Clip.Frames) continue;
-                frame = 0;
+                var frameCount = Math.Min(block.Length / 2, Clip.Frames - nextFrame);
+                var samples = Clip.Read(nextFrame, frameCount, buffer);
+                if (Clip.Channels == 1) AddMono(block, samples, Volume, gainStep);
+                else AddStereo(block, samples, Volume, gainStep);
+                Volume += frameCount * gainStep;
+                nextFrame += frameCount;
+                block = block[(2 * frameCount)..];
+                if (nextFrame < Clip.Frames) continue;
+                nextFrame = 0;
                 if (!IsLooping) Clip = null;
             }
             Volume = targetVolume;
         }
 
-        private static void AddMono(Span<float> block, ReadOnlySpan<short> samples, float gain, float step)
+        private static void AddMono(Span<float> block, ReadOnlySpan<short> samples, float gain, float gainStep)
         {
             for (var i = 0; i < samples.Length; i++)
             {
                 var value = samples[i] * (gain / 32768);
                 block[2 * i] += value;
                 block[2 * i + 1] += value;
-                gain += step;
+                gain += gainStep;
             }
         }
 
         // Samples are 16-bit numbers. Dividing by 32768 converts them to the range of −1 to 1.
-        private static void AddStereo(Span<float> block, ReadOnlySpan<short> samples, float gain, float step)
+        private static void AddStereo(Span<float> block, ReadOnlySpan<short> samples, float gain, float gainStep)
         {
             for (var i = 0; i < samples.Length; i += 2)
             {
                 var scale = gain / 32768;
                 block[i] += samples[i] * scale;
                 block[i + 1] += samples[i + 1] * scale;
-                gain += step;
+                gain += gainStep;
             }
         }
     }

@@ -34,12 +34,15 @@ public sealed class Camera : Component
     /// </summary>
     public SceneObject? Root { get; set; }
 
-    /// <summary>Tells the camera which areas are hidden anyway, so that it doesn't draw them. Has no effect with a <see cref="Target"/>.</summary>
+    /// <summary>
+    /// Holes in what covers the world, such as darkness. Things below the cover are drawn only inside them. Has no effect with a
+    /// <see cref="Target"/>.
+    /// </summary>
     public Openings Openings { get; } = new();
 
     /// <summary>
-    /// Returns the value by which groups and painters are sorted, for the point of the ground where they are. Null sorts by the
-    /// point's y. Set it for a world in which the thing that is farther back isn't always covered by the one in front.
+    /// Computes the sort value of a group or painter from its point on the ground. Things with a higher value are farther back. Null
+    /// uses the point's y. Set it if y alone doesn't tell which of two things is in front.
     /// </summary>
     public Func<Vector2, float>? GetSortY { get; set; }
 
@@ -71,7 +74,7 @@ public sealed class Camera : Component
     public void RenderToTarget()
     {
         if (Target == null) throw new InvalidOperationException(Object + " has no target");
-        if (Renderer.Current != null) DrawList.Frame.Record(this);
+        if (Renderer.Current != null) DrawList.ForNextFrame.Record(this);
     }
 
     protected override void OnEnabled() => RunningCameras.Add(this);
@@ -82,12 +85,13 @@ public sealed class Camera : Component
     internal static void RecordAll(DrawList list)
     {
         ShortLists.SortByOrder(RunningCameras, static c => c.Order);
-        var first = true;
+        // Each target is cleared before its camera draws, but the screen only before the first camera that draws to it.
+        var isScreenUntouched = true;
         for (var i = 0; i < RunningCameras.Count; i++)
         {
             var camera = RunningCameras[i];
-            list.Record(camera, clear: first || camera.Target != null);
-            first &= camera.Target != null;
+            list.Record(camera, clear: isScreenUntouched || camera.Target != null);
+            isScreenUntouched &= camera.Target != null;
         }
     }
 }

@@ -1,14 +1,14 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>How a run of triangles uses the depth buffer, which stores the <see cref="Openings"/> of the camera.</summary>
+/// <summary>How a batch of triangles uses the depth buffer. It stores the holes in what covers the world, such as darkness.</summary>
 internal enum DepthMode
 {
     /// <summary>Draws everywhere.</summary>
     Off,
 
-    /// <summary>Writes the openings into the depth buffer and draws no colour.</summary>
-    WriteOpenings,
+    /// <summary>Writes the holes into the depth buffer and draws no colour.</summary>
+    WriteHoles,
 
-    /// <summary>Draws only inside the openings.</summary>
-    OnlyInOpenings,
+    /// <summary>Draws only what is visible through the holes.</summary>
+    OnlyInHoles,
 }

@@ -13,14 +13,17 @@ internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffe
     public uint Handle { get; } = handle;
     public uint Framebuffer { get; } = framebuffer;
 
-    /// <summary>
-    /// While this equals <see cref="Pages.Stamp"/>, the graphics card has the texture's pixels, except for changes that are
-    /// still waiting for their upload.
-    /// </summary>
-    public int UploadStamp { get; set; }
+    private int uploadGeneration;
+
+    /// <summary>True when the graphics card has the texture's pixels, except for changes that are still waiting for their upload.</summary>
+    public bool HasPixels
+    {
+        get => uploadGeneration == SharedPages.Generation;
+        set => uploadGeneration = value ? SharedPages.Generation : 0;
+    }
 
     /// <summary>Lets the main thread delete the handles after the next frame. Can be called from any thread.</summary>
     public void DeleteLater() => WaitingForDeletion.Enqueue(this);
 
-    public static bool TryTakeWaiting(out DeviceTexture? texture) => WaitingForDeletion.TryDequeue(out texture);
+    public static bool TryTakeUnused(out DeviceTexture? texture) => WaitingForDeletion.TryDequeue(out texture);
 }

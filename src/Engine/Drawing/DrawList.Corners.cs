@@ -3,10 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Writes vertices and indices, and clips triangles that cross the clip rectangle. Clipping doesn't start a new run.
+// Writes vertices and indices, and clips triangles that cross the clip rectangle. Clipped triangles stay in the same draw call.
 public sealed partial class DrawList
 {
-    private const int SharpnessUnit = 8;
+    /// <summary>The sharpness of a texture is stored in eighths of a screen pixel.</summary>
+    private const int SharpnessStepsPerPixel = 8;
+
+    /// <summary>The byte of normal blending in <see cref="Vertex.Sampling"/>. It is 0 for additive blending.</summary>
+    private const uint NormalBlending = 255u << 24;
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
     private int[] trianglesToClip = new int[64];
 
@@ -27,61 +31,66 @@ public sealed partial class DrawList
 
     /// <summary>
     /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
-    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawWritten"/> then adds only the indices.
-    /// Returns the index of the first vertex, or -1 if the texture isn't on a shared page.
+    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawWrittenSprite"/> then adds only the indices.
+    /// Returns the index of the first vertex, or -1 if the sprite must be drawn as usual, because its texture isn't on a shared page.
     /// </summary>
-    internal int WriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
+    internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
         var texture = sprite.Texture;
-        if (texture.ReadyStamp != Pages.Stamp) Pages.Prepare(texture);
-        if (texture.IsStandalone) return -1;
-        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
-        Reserve(4, 0);
-        var pictureInfo = PackPictureInfo(texture, sprite.Size, sprite.Area.Size, matrix) | 0xff000000;
-        WriteQuad(sprite.Bounds, sprite.Uv, FullUv, matrix, color, (ulong)pictureInfo << 32);
+        if (!texture.IsReady) SharedPages.Prepare(texture);
+        const int mustBeDrawnAsUsual = -1;
+        if (texture.IsOutsideSharedPages) return mustBeDrawnAsUsual;
+        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
+        Reserve(vertexRoom: 4, indexRoom: 0);
+        var sampling = PackSampling(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
+        WriteQuad(sprite.Bounds, sprite.Uv, FullUv, matrix, color, overlay: default, sampling);
         return vertexCount - 4;
     }
 
-    /// <summary>Draws a sprite whose vertices were written by <see cref="WriteVertices"/>.</summary>
-    internal void DrawWritten(int firstVertex)
+    /// <summary>Draws a sprite whose vertices were written by <see cref="WriteSpriteVertices"/>, by adding its two triangles.</summary>
+    internal void DrawWrittenSprite(int firstVertex)
     {
         ResetState(null, null);
-        if (!isRunCurrent || standaloneTexture != null) StartRun(null);
-        Reserve(0, 6);
+        // The sprite's texture is on a shared page, so a batch with a standalone texture can't be extended.
+        if (!canExtendBatch || standaloneTexture != null) StartBatch(null);
+        Reserve(vertexRoom: 0, indexRoom: 6);
         WriteIndices(firstVertex);
-        // The second byte of the picture info is the sharpness.
-        if ((vertices[firstVertex].PictureInfo >> 8 & 255) != SharpnessUnit) needs |= Needs.SharpPixels;
+        if (GetHorizontalSharpness(vertices[firstVertex].Sampling) != SharpnessStepsPerPixel) neededFeatures |= Needs.SharpPixels;
     }
 
-    /// <param name="uv">Left, bottom, width and height on the page, from 0 to 1.</param>
-    private void DrawQuad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 matrix, Color color, uint pictureInfo)
+    /// <param name="uv">Part of the shared page or standalone texture: left, bottom, width and height, from 0 to 1.</param>
+    /// <param name="partOfSprite">The part of the whole sprite that is drawn, in the same form. Some shaders need it.</param>
+    private void DrawQuad(Rect area, Vector4 uv, Vector4 partOfSprite, in Matrix3x2 matrix, Color color, uint sampling)
     {
         Reserve(4, 6);
         color *= extraTint;
-        var fillColor = fillsWithTint ? color.ToPixel() with { A = 255 } : currentFill;
+        var overlay = paintsShapeInTint ? color.ToPixel() with { A = 255 } : overlayPixel;
         var firstVertex = vertexCount;
-        WriteQuad(area, uv, uv2, matrix, color, Unsafe.BitCast<Pixel, uint>(fillColor) | (ulong)pictureInfo << 32);
+        WriteQuad(area, uv, partOfSprite, matrix, color, overlay, sampling);
         WriteIndices(firstVertex);
         if (hasClip) ClipTriangles(firstVertex, indexCount - 6);
     }
 
-    private void WriteQuad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 matrix, Color color, ulong fillAndPictureInfo)
+    private void WriteQuad(Rect area, Vector4 uv, Vector4 partOfSprite, in Matrix3x2 matrix, Color color, Pixel overlay, uint sampling)
     {
-        // One vector holds both position and texture coordinate, so that each corner takes a single addition.
+        // Combine values that are neighbours in a vertex, so that each corner takes few additions and writes.
+        var overlayAndSampling = Unsafe.BitCast<Pixel, uint>(overlay) | (ulong)sampling << 32;
         var corner = new Vector4(Vector2.Transform(area.Min, matrix), uv.X, uv.Y);
         var right = new Vector4(matrix.M11 * area.Width, matrix.M12 * area.Width, uv.Z, 0);
         var up = new Vector4(matrix.M21 * area.Height, matrix.M22 * area.Height, 0, uv.W);
         ref var vertex = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(vertices), vertexCount);
-        WriteVertex(ref vertex, corner, color, new Vector2(uv2.X, uv2.Y), fillAndPictureInfo);
-        WriteVertex(ref Unsafe.Add(ref vertex, 1), corner + right, color, new Vector2(uv2.X + uv2.Z, uv2.Y), fillAndPictureInfo);
-        WriteVertex(ref Unsafe.Add(ref vertex, 2), corner + right + up, color, new Vector2(uv2.X + uv2.Z, uv2.Y + uv2.W), fillAndPictureInfo);
-        WriteVertex(ref Unsafe.Add(ref vertex, 3), corner + up, color, new Vector2(uv2.X, uv2.Y + uv2.W), fillAndPictureInfo);
+        float left = partOfSprite.X, bottom = partOfSprite.Y, rightEdge = left + partOfSprite.Z, top = bottom + partOfSprite.W;
+        WriteVertex(ref vertex, corner, color, new Vector2(left, bottom), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 1), corner + right, color, new Vector2(rightEdge, bottom), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 2), corner + right + up, color, new Vector2(rightEdge, top), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 3), corner + up, color, new Vector2(left, top), overlayAndSampling);
         vertexCount += 4;
     }
 
+    /// <summary>Adds the two triangles of a rectangle.</summary>
     private void WriteIndices(int firstVertex)
     {
-        // The last index comes first, because this write checks the bounds for all others.
+        // Corners 0, 1, 2 and corners 0, 2, 3. The last index comes first, because this write checks the bounds for all others.
         var index = indices.AsSpan(indexCount, 6);
         index[5] = firstVertex + 3;
         index[4] = firstVertex + 2;
@@ -93,12 +102,12 @@ public sealed partial class DrawList
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static void WriteVertex(ref Vertex vertex, Vector4 positionAndUv, Color color, Vector2 uv2, ulong fillAndPictureInfo)
+    private static void WriteVertex(ref Vertex vertex, Vector4 positionAndUv, Color color, Vector2 uv2, ulong overlayAndSampling)
     {
         Unsafe.As<Vector2, Vector4>(ref vertex.Position) = positionAndUv;
         vertex.Color = color;
         vertex.Uv2 = uv2;
-        Unsafe.As<Pixel, ulong>(ref vertex.Fill) = fillAndPictureInfo;
+        Unsafe.As<Pixel, ulong>(ref vertex.Fill) = overlayAndSampling;
     }
 
     /// <summary>
@@ -106,15 +115,17 @@ public sealed partial class DrawList
     /// sharpness, and 255 for normal or 0 for additive blending.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private uint PackPictureInfo(Texture texture, Vector2 size, Vector2 pixels, in Matrix3x2 matrix)
+    private uint PackSampling(Texture texture, Vector2 drawnSize, Vector2 texturePixels, in Matrix3x2 matrix)
     {
-        if (texture.IsSmooth) return PackSmoothInfo(texture);
-        var across = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12) * size.X / pixels.X;
-        var up = MathF.Sqrt(matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22) * size.Y / pixels.Y;
-        return PackSharpInfo(texture, across / PixelSize, up / PixelSize);
+        if (texture.IsSmooth) return PackSmoothSampling(texture);
+        // Width and height of a texture pixel in units of the view.
+        var pixelWidth = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12) * drawnSize.X / texturePixels.X;
+        var pixelHeight = MathF.Sqrt(matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22) * drawnSize.Y / texturePixels.Y;
+        return PackSharpSampling(texture, pixelWidth / PixelSize, pixelHeight / PixelSize);
     }
 
-    private uint PackPictureInfo(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
+    /// <summary>Does the same for a mesh with a texture that isn't smooth.</summary>
+    private uint PackSampling(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
     {
         // Measure only the first triangle: all others of a mesh have the same scale.
         ref readonly var a = ref points[triangles[0]];
@@ -125,21 +136,24 @@ public sealed partial class DrawList
         var worldArea = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
         var textureArea = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
         var screenPixels = textureArea > 0 ? MathF.Sqrt(worldArea / textureArea) / PixelSize : 1;
-        return PackSharpInfo(texture, screenPixels, screenPixels);
+        return PackSharpSampling(texture, screenPixels, screenPixels);
     }
 
-    private uint PackSmoothInfo(Texture texture) =>
-        (uint)texture.PageArea.Layer | SharpnessUnit << 8 | SharpnessUnit << 16 | alphaByte << 24;
+    private uint PackSmoothSampling(Texture texture) =>
+        (uint)texture.PageArea.Layer | SharpnessStepsPerPixel << 8 | SharpnessStepsPerPixel << 16 | blendingByte << 24;
 
     // The sharpness is the number of screen pixels for each texture pixel. The shader blends only the outermost screen pixel
     // with the neighbouring texture pixel, so that pixel art stays crisp at any size.
-    private uint PackSharpInfo(Texture texture, float across, float up)
+    private uint PackSharpSampling(Texture texture, float screenPixelsAcross, float screenPixelsUp)
     {
-        needs |= Needs.SharpPixels;
-        return (uint)texture.PageArea.Layer | PackSharpness(across) << 8 | PackSharpness(up) << 16 | alphaByte << 24;
+        neededFeatures |= Needs.SharpPixels;
+        return (uint)texture.PageArea.Layer | PackSharpness(screenPixelsAcross) << 8 | PackSharpness(screenPixelsUp) << 16 | blendingByte << 24;
     }
 
-    private static uint PackSharpness(float screenPixels) => (uint)Math.Clamp(MathF.Ceiling(screenPixels * SharpnessUnit), SharpnessUnit, 255);
+    private static uint PackSharpness(float screenPixels) =>
+        (uint)Math.Clamp(MathF.Ceiling(screenPixels * SharpnessStepsPerPixel), SharpnessStepsPerPixel, 255);
+
+    private static uint GetHorizontalSharpness(uint sampling) => sampling >> 8 & 255;
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
@@ -151,13 +165,16 @@ public sealed partial class DrawList
             min = Vector2.Min(min, vertices[i].Position);
             max = Vector2.Max(max, vertices[i].Position);
         }
-        if (min.X >= clip.Left && max.X <= clip.Right && min.Y >= clip.Bottom && max.Y <= clip.Top) return;
-        if (min.X >= clip.Right || max.X <= clip.Left || min.Y >= clip.Top || max.Y <= clip.Bottom)
+        var isInside = min.X >= clip.Left && max.X <= clip.Right && min.Y >= clip.Bottom && max.Y <= clip.Top;
+        if (isInside) return;
+        var isOutside = min.X >= clip.Right || max.X <= clip.Left || min.Y >= clip.Top || max.Y <= clip.Bottom;
+        if (isOutside)
         {
             vertexCount = firstVertex;
             indexCount = firstIndex;
             return;
         }
+        // Some triangles may cross the edge of the clip rectangle. Replace them all by their clipped parts.
         var count = indexCount - firstIndex;
         if (trianglesToClip.Length < count) trianglesToClip = new int[count * 2];
         indices.AsSpan(firstIndex, count).CopyTo(trianglesToClip);
@@ -168,6 +185,7 @@ public sealed partial class DrawList
     private void ClipTriangle(ReadOnlySpan<int> triangle)
     {
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
+        // The normals point into the clip rectangle, so those of its right and upper edge are negative.
         var count = ClipAtLine(3, Vector2.UnitX, clip.Left);
         count = ClipAtLine(count, -Vector2.UnitX, -clip.Right);
         count = ClipAtLine(count, Vector2.UnitY, clip.Bottom);
@@ -197,8 +215,9 @@ public sealed partial class DrawList
             ref var b = ref polygon[i + 1 == count ? 0 : i + 1];
             var distanceA = Vector2.Dot(a.Position, normal) - minDistance;
             var distanceB = Vector2.Dot(b.Position, normal) - minDistance;
-            if (distanceA >= 0) clippedPolygon[kept++] = a;
-            if (distanceA >= 0 == distanceB >= 0) continue;
+            bool isAInside = distanceA >= 0, isBInside = distanceB >= 0;
+            if (isAInside) clippedPolygon[kept++] = a;
+            if (isAInside == isBInside) continue;
             // The edge from a to b crosses the line, so the polygon gets a new corner at the crossing.
             var amount = distanceA / (distanceA - distanceB);
             ref var cut = ref clippedPolygon[kept++];

@@ -9,26 +9,27 @@ public sealed partial class DrawList
     /// <summary>Draws the sprite stretched over an area.</summary>
     public void Sprite(Sprite sprite, Rect area, in Matrix3x2 matrix, Color color)
     {
-        if (ignoresEverything || !sprite.Texture.IsAlive) return;
-        PrepareRunFor(sprite.Texture);
-        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
-        DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackPictureInfo(sprite.Texture, area.Size, sprite.Area.Size, matrix));
+        if (skipsDrawing || !sprite.Texture.IsAlive) return;
+        PrepareBatch(sprite.Texture);
+        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
+        DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackSampling(sprite.Texture, area.Size, sprite.Area.Size, matrix));
     }
 
     /// <summary>Draws the sprite over an area as nine slices: its borders keep their width, and the middle is stretched.</summary>
     /// <param name="borderScale">Size of one border pixel in local units.</param>
-    /// <param name="isHollow">The middle of the sprite is transparent and needn't be drawn.</param>
+    /// <param name="isHollow">True if the middle of the sprite is transparent and needn't be drawn.</param>
     public void Sliced(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool isHollow = false)
     {
+        // Widths of the borders: left (X), bottom (Y), right (Z) and top (W).
         var border = sprite.Border;
         if (border == default)
         {
             Sprite(sprite, area, matrix, color);
             return;
         }
-        if (ignoresEverything || !sprite.Texture.IsAlive || area.IsEmpty) return;
-        PrepareRunFor(sprite.Texture);
-        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
+        if (skipsDrawing || !sprite.Texture.IsAlive || area.IsEmpty) return;
+        PrepareBatch(sprite.Texture);
+        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         // If the area is too small for both borders, shrink all borders by the same factor.
         var borderSizes = border * borderScale;
         var fitX = area.Width / MathF.Max(borderSizes.X + borderSizes.Z, 1e-9f);
@@ -44,14 +45,15 @@ public sealed partial class DrawList
         {
             for (var column = 0; column < 3; column++)
             {
+                // Besides its area, each slice needs its part of the texture and, for shaders, its part of the whole sprite.
                 var part = Rect.FromEdges(xs[column], ys[row], xs[column + 1], ys[row + 1]);
                 if (part.IsEmpty || (isHollow && row == 1 && column == 1)) continue;
                 var partUv = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W,
                     (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
                 var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
                     part.Width / area.Width, part.Height / area.Height);
-                var pixels = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]) * sprite.Area.Size;
-                DrawQuad(part, partUv, partOfSprite, matrix, color, PackPictureInfo(sprite.Texture, part.Size, pixels, matrix));
+                var texturePixels = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]) * sprite.Area.Size;
+                DrawQuad(part, partUv, partOfSprite, matrix, color, PackSampling(sprite.Texture, part.Size, texturePixels, matrix));
             }
         }
     }
@@ -59,11 +61,11 @@ public sealed partial class DrawList
     /// <summary>Draws a part of a texture over an area. <paramref name="uv"/> goes from 0 to 1.</summary>
     public void Picture(Texture texture, Rect uv, Rect area, in Matrix3x2 matrix, Color color)
     {
-        if (ignoresEverything || !texture.IsAlive) return;
-        PrepareRunFor(texture);
+        if (skipsDrawing || !texture.IsAlive) return;
+        PrepareBatch(texture);
         var pixels = new Vector2(uv.Width * texture.Width, uv.Height * texture.Height);
         DrawQuad(area, texture.ToPageUv(new Vector4(uv.X, uv.Y, uv.Width, uv.Height)), FullUv, matrix, color,
-            PackPictureInfo(texture, area.Size, pixels, matrix));
+            PackSampling(texture, area.Size, pixels, matrix));
     }
 
     /// <summary>Draws the whole texture over an area.</summary>
@@ -77,19 +79,19 @@ public sealed partial class DrawList
     public void Triangles(ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix, Color color,
         Texture? texture = null)
     {
-        if (ignoresEverything || triangles.Length == 0) return;
+        if (skipsDrawing || triangles.Length == 0) return;
         texture ??= Values?.GetTexture(MainTexture) ?? Material?.GetTexture(MainTexture) ?? Texture.White;
         if (!texture.IsAlive) return;
-        PrepareRunFor(texture);
+        PrepareBatch(texture);
         var uv = texture.ToPageUv(new Vector4(0, 0, 1, 1));
-        var pictureInfo = texture.IsSmooth ? PackSmoothInfo(texture) : PackPictureInfo(texture, points, triangles, matrix);
+        var sampling = texture.IsSmooth ? PackSmoothSampling(texture) : PackSampling(texture, points, triangles, matrix);
         // The white texture has a single pixel. Read it in its middle, whatever the texture coordinates are.
         if (texture == Texture.White) uv = new Vector4(uv.X + uv.Z / 2, uv.Y + uv.W / 2, 0, 0);
         var firstVertex = vertexCount;
         var firstIndex = indexCount;
         Reserve(points.Length, triangles.Length);
         var tint = color * extraTint;
-        var fills = fillsWithTint;
+        var paintsShape = paintsShapeInTint;
         for (var i = 0; i < points.Length; i++)
         {
             ref readonly var source = ref points[i];
@@ -98,10 +100,10 @@ public sealed partial class DrawList
             target.Uv = new Vector2(uv.X + source.Uv.X * uv.Z, uv.Y + source.Uv.Y * uv.W);
             target.Uv2 = source.Uv2;
             target.Color = source.Color * tint;
-            if (source.Fill.A > 0) needs |= Needs.Fill;
-            if (fills) target.Fill = target.Color.ToPixel() with { A = 255 };
-            else target.Fill = currentFill.A != 0 ? currentFill : source.Fill;
-            target.PictureInfo = pictureInfo;
+            if (source.Fill.A > 0) neededFeatures |= Needs.Overlay;
+            if (paintsShape) target.Fill = target.Color.ToPixel() with { A = 255 };
+            else target.Fill = overlayPixel.A != 0 ? overlayPixel : source.Fill;
+            target.Sampling = sampling;
         }
         for (var i = 0; i < triangles.Length; i++) indices[firstIndex + i] = triangles[i] + firstVertex;
         vertexCount += points.Length;
@@ -117,22 +119,23 @@ public sealed partial class DrawList
     /// </summary>
     public void BeginMask(Sprite sprite, Rect area, in Matrix3x2 matrix)
     {
-        if (ignoresEverything) return;
-        if (sprite.Texture.ReadyStamp != Pages.Stamp) Pages.Prepare(sprite.Texture);
-        if (sprite.Texture.IsStandalone) throw new ArgumentException(sprite.Name + " is too large for a mask");
-        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
-        // Converts 0 to 1 across the area to units of the view. The mask needs the inverse.
+        if (skipsDrawing) return;
+        if (!sprite.Texture.IsReady) SharedPages.Prepare(sprite.Texture);
+        if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
+        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
+        // Converts a point of the sprite, from (0, 0) to (1, 1), to a point of the view. The shader needs the opposite.
         var fromMask = Matrix3x2.CreateScale(area.Size) * Matrix3x2.CreateTranslation(area.Min) * matrix;
         if (!Matrix3x2.Invert(fromMask, out var toMask)) toMask = default;
         if (maskCount == masks.Length) Array.Resize(ref masks, maskCount * 2);
         masks[maskCount] = new Mask(toMask, sprite.Uv, sprite.Texture.PageArea.Layer);
-        mask = ++maskCount;
-        isRunCurrent = false;
+        // The numbers of masks begin with 1, because 0 means no mask.
+        maskNumber = ++maskCount;
+        canExtendBatch = false;
     }
 
     public void EndMask()
     {
-        mask = 0;
-        isRunCurrent = false;
+        maskNumber = 0;
+        canExtendBatch = false;
     }
 }

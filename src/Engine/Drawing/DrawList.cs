@@ -9,23 +9,23 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public sealed partial class DrawList
 {
-    private static readonly DrawList TheFrame = new();
-    private static readonly StaticReset Resets = new(TheFrame.Reset);
+    private static readonly DrawList NextFrameList = new();
+    private static readonly StaticReset Resets = new(NextFrameList.Reset);
 
     private readonly SortList sorter = new();
     private Material? material;
     private ShaderValues? values;
     private Blend blend;
     private DepthMode depth;
-    private Color fill;
+    private Color overlayColor;
     private Rect clip;
     private bool hasClip;
 
     /// <summary>The list of the frame that is drawn next.</summary>
-    public static DrawList Frame => TheFrame;
+    public static DrawList ForNextFrame => NextFrameList;
 
     /// <summary>A list that ignores everything. Render targets use it when there is no graphics card.</summary>
-    internal static DrawList Ignored { get; } = new() { ignoresEverything = true };
+    internal static DrawList Ignored { get; } = new() { skipsDrawing = true };
 
     /// <summary>Material for what is drawn next. Null draws sprites with the default shader.</summary>
     public Material? Material
@@ -35,7 +35,7 @@ public sealed partial class DrawList
         {
             if (material == value) return;
             material = value;
-            isRunCurrent = false;
+            canExtendBatch = false;
         }
     }
 
@@ -47,7 +47,7 @@ public sealed partial class DrawList
         {
             if (values == value) return;
             values = value;
-            isRunCurrent = false;
+            canExtendBatch = false;
         }
     }
 
@@ -58,19 +58,19 @@ public sealed partial class DrawList
         {
             if (blend == value) return;
             blend = value;
-            isRunCurrent = false;
+            canExtendBatch = false;
         }
     }
 
     /// <summary>Colour painted over the shape of what is drawn next. Its alpha is the strength of the effect.</summary>
     public Color Fill
     {
-        get => fill;
+        get => overlayColor;
         set
         {
-            if (fill == value) return;
-            fill = value;
-            isRunCurrent = false;
+            if (overlayColor == value) return;
+            overlayColor = value;
+            canExtendBatch = false;
         }
     }
 
@@ -81,7 +81,7 @@ public sealed partial class DrawList
         {
             if (depth == value) return;
             depth = value;
-            isRunCurrent = false;
+            canExtendBatch = false;
         }
     }
 
@@ -106,15 +106,16 @@ public sealed partial class DrawList
     internal void Record(Camera camera, bool clear = true)
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
-        isRecording = true;
-        var openings = camera.Openings.IsEnabled && camera.Target == null ? camera.Openings : null;
-        if (openings != null)
+        blocksOtherPasses = true;
+        // Holes in the darkness or whatever else covers the world. What lies below the cover is drawn only there.
+        var holes = camera.Openings.IsEnabled && camera.Target == null ? camera.Openings : null;
+        if (holes != null)
         {
-            Depth = DepthMode.WriteOpenings;
-            openings.Draw(this);
+            Depth = DepthMode.WriteHoles;
+            holes.Draw(this);
         }
-        sorter.Draw(this, camera.View, camera.Root, openings, camera.GetSortY);
-        isRecording = false;
+        sorter.Draw(this, camera.View, camera.Root, holes, camera.GetSortY);
+        blocksOtherPasses = false;
         EndPass();
     }
 
@@ -122,7 +123,8 @@ public sealed partial class DrawList
     internal void Record(ScreenLayer layer)
     {
         BeginPass(null, Screen.Width, layer.View, clear: null, yDown: false);
-        isRecording = true;
+        // Meanwhile nothing may draw into a render target.
+        blocksOtherPasses = true;
         try
         {
             layer.Draw(this);
@@ -131,7 +133,7 @@ public sealed partial class DrawList
         {
             Log.Exception(e, layer.GetType().Name);
         }
-        isRecording = false;
+        blocksOtherPasses = false;
         EndPass();
     }
 
@@ -146,6 +148,6 @@ public sealed partial class DrawList
         Blend = Blend.Over;
         Fill = default;
         hasClip = false;
-        if (mask != 0) EndMask();
+        if (maskNumber != 0) EndMask();
     }
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Drawing;
 public abstract class Drawable : Component
 {
     private ShaderValues? values;
-    private ScopeMembers? members;
+    private ScopeMembers? scopeMembers;
 
     public int Order { get; set; }
 
@@ -45,7 +45,7 @@ public abstract class Drawable : Component
     protected virtual bool ShouldIgnoreGroups => false;
 
     /// <summary>
-    /// Adds this drawable to the list that is sorted. Override it to add several entries, each with its own order and ground y.
+    /// Adds this drawable to the list that is sorted. Override it to add several parts, each with its own order and ground y.
     /// </summary>
     protected internal virtual void Collect(SortList list)
     {
@@ -53,32 +53,33 @@ public abstract class Drawable : Component
     }
 
     /// <summary>
-    /// Draws one entry in world units. The list already uses this drawable's material and values, without clip rectangle or mask.
+    /// Draws the part with this number, in world units. Before, the list gets this drawable's material and values, and its clip
+    /// rectangle and mask are reset.
     /// </summary>
     protected internal abstract void Draw(DrawList list, int part);
 
-    protected override void OnEnabled() => JoinScope();
+    protected override void OnEnabled() => JoinSortScope();
 
-    protected override void OnDisabled() => LeaveScope();
+    protected override void OnDisabled() => LeaveSortScope();
 
-    protected override void OnParentsChanged() => FindScopeAgain();
+    protected override void OnParentsChanged() => UpdateSortScope();
 
-    internal void FindScopeAgain()
+    internal void UpdateSortScope()
     {
-        if (members == null) return;
-        LeaveScope();
-        JoinScope();
+        if (scopeMembers == null) return;
+        LeaveSortScope();
+        JoinSortScope();
     }
 
-    private void JoinScope()
+    private void JoinSortScope()
     {
-        members = SortScope.FindMembers(Object, ShouldIgnoreGroups);
-        IndexInScope = members.Add(this);
+        scopeMembers = SortScope.FindMembers(Object, ShouldIgnoreGroups);
+        IndexInScope = scopeMembers.Add(this);
     }
 
-    private void LeaveScope()
+    private void LeaveSortScope()
     {
-        members?.Remove(this);
-        members = null;
+        scopeMembers?.Remove(this);
+        scopeMembers = null;
     }
 }

@@ -11,11 +11,11 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
     private bool hasUnmergedAreas;
 
     /// <summary>Upper edge of the highest area that was ever taken.</summary>
-    public int HighestUse { get; private set; }
+    public int HighestTakenEdge { get; private set; }
 
     /// <summary>
     /// Takes the lowest free area of this size, and the leftmost of several. Returns null if there is none. Textures as wide as
-    /// the page are placed at the top instead, because small textures would soon leave no free row of that width at the bottom.
+    /// the page are placed at the top instead.
     /// </summary>
     public (int X, int Y)? Take(int width, int height)
     {
@@ -26,10 +26,12 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
             found = Find(width, height);
         }
         if (found is not { } space) return null;
-        var area = new Area(space.X, width == pageWidth ? space.Top - height : space.Y, width, height);
+        // Textures as wide as the page are placed at the top, so that small ones don't soon leave no free row for them.
+        var y = width == pageWidth ? space.Top - height : space.Y;
+        var area = new Area(space.X, y, width, height);
         taken.Add(area);
         RemoveFromFree(area);
-        HighestUse = Math.Max(HighestUse, area.Top);
+        HighestTakenEdge = Math.Max(HighestTakenEdge, area.Top);
         return (area.X, area.Y);
     }
 
@@ -52,7 +54,8 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
             if (area.Width >= width && area.Height >= height && (best is not { } b || IsBetter(area, b))) best = area;
         return best;
 
-        // Pictures as wide as the page go as far up as possible. All others go as far down, and then as far left, as possible.
+        // Textures as wide as the page go as far up as possible, so that the free space between them and the others stays in one piece.
+        // All others go as far down, and then as far left, as possible.
         bool IsBetter(Area a, Area b) => width == pageWidth ? a.Top > b.Top : (a.Y, a.X).CompareTo((b.Y, b.X)) < 0;
     }
 

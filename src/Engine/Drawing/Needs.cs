@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Features that a run of triangles needs from its shader program. Each one costs time for every pixel.</summary>
+/// <summary>Features that a batch of triangles needs from its shader program. Each one costs time for every pixel.</summary>
 [Flags]
 internal enum Needs
 {
@@ -15,8 +15,8 @@ internal enum Needs
     /// <summary>Some textures aren't smoothed, so their pixels need sharp edges.</summary>
     SharpPixels = 4,
 
-    /// <summary>Some shapes are filled with a colour or use additive blending.</summary>
-    Fill = 8,
+    /// <summary>The shader must be able to paint a colour over shapes, or to use additive blending.</summary>
+    Overlay = 8,
 
     Mask = 16,
     All = 31,

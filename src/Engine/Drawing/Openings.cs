@@ -9,11 +9,11 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public sealed class Openings
 {
-    private const int Sides = 24;
+    private const int CircleCorners = 24;
     private static readonly Vector2[] Circle = MakeCircle();
-    private readonly List<(Vector2 Center, Vector2 Radii)> shapes = [];
+    private readonly List<(Vector2 Center, Vector2 HalfSize, bool IsRectangle)> shapes = [];
 
-    /// <summary>When false, everything is drawn everywhere.</summary>
+    /// <summary>True when things below the cover are drawn only inside the holes. Otherwise they are drawn everywhere.</summary>
     public bool IsEnabled { get; set; }
 
     /// <summary>Order of the cover. Only things with a lower order are hidden by it.</summary>
@@ -22,17 +22,17 @@ public sealed class Openings
     public void Clear() => shapes.Clear();
 
     /// <summary>Adds a round hole, in world units.</summary>
-    public void AddCircle(Vector2 center, float radius) => shapes.Add((center, new Vector2(radius)));
+    public void AddCircle(Vector2 center, float radius) => shapes.Add((center, new Vector2(radius), IsRectangle: false));
 
-    public void AddRect(Rect area) => shapes.Add((area.Center, -area.Size / 2));
+    public void AddRect(Rect area) => shapes.Add((area.Center, area.Size / 2, IsRectangle: true));
 
-    /// <summary>Whether any part of this area of the world may be visible through a hole.</summary>
-    internal bool MayShow(in Rect bounds)
+    /// <summary>Whether any part of this area of the world may be visible through a hole in the cover.</summary>
+    internal bool MayOverlap(in Rect bounds)
     {
         var (center, halfSize) = (bounds.Center, bounds.Size / 2);
         foreach (ref readonly var shape in CollectionsMarshal.AsSpan(shapes))
         {
-            var gap = Vector2.Abs(shape.Center - center) - halfSize - Vector2.Abs(shape.Radii);
+            var gap = Vector2.Abs(shape.Center - center) - halfSize - shape.HalfSize;
             if (gap.X < 0 && gap.Y < 0) return true;
         }
         return false;
@@ -40,31 +40,33 @@ public sealed class Openings
 
     internal void Draw(DrawList list)
     {
-        Span<Vertex> corners = stackalloc Vertex[Sides];
-        Span<int> triangles = stackalloc int[(Sides - 2) * 3];
-        for (var i = 0; i < Sides - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
-        // Draw at least this empty rectangle: without any triangle the run would be dropped, and the depth buffer never cleared.
+        Span<Vertex> corners = stackalloc Vertex[CircleCorners];
+        Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
+        // A circle is drawn as a fan of triangles that all begin at its first corner.
+        for (var i = 0; i < CircleCorners - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
+        // Draw at least this empty rectangle: without any triangle the batch would be dropped, and the depth buffer never cleared.
         list.Rectangle(default, Matrix3x2.Identity, Color.White);
-        foreach (var (center, radii) in shapes)
+        foreach (var (center, halfSize, isRectangle) in shapes)
         {
-            if (radii.X < 0)
+            if (isRectangle)
             {
-                list.Rectangle(Rect.Around(center, -2 * radii), Matrix3x2.Identity, Color.White);
+                list.Rectangle(Rect.Around(center, 2 * halfSize), Matrix3x2.Identity, Color.White);
                 continue;
             }
-            for (var i = 0; i < Sides; i++) corners[i] = new Vertex(center + Circle[i] * radii, Color.White);
+            for (var i = 0; i < CircleCorners; i++) corners[i] = new Vertex(center + Circle[i] * halfSize, Color.White);
             list.Triangles(corners, triangles, Matrix3x2.Identity, Color.White);
         }
     }
 
-    // The polygon surrounds the circle, because the holes must not be too small.
+
     private static Vector2[] MakeCircle()
     {
-        var points = new Vector2[Sides];
-        var radius = 1 / MathF.Cos(MathF.PI / Sides);
-        for (var i = 0; i < Sides; i++)
+        var points = new Vector2[CircleCorners];
+        // The corners lie outside of the circle, so that its sides touch it, because the holes must not be too small.
+        var radius = 1 / MathF.Cos(MathF.PI / CircleCorners);
+        for (var i = 0; i < CircleCorners; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / CircleCorners);
             points[i] = new Vector2(cos, sin) * radius;
         }
         return points;

@@ -9,17 +9,17 @@ internal sealed class PagePacker(int pageWidth, int pageHeight)
 
     public int LayerCount => pages.Count;
 
-    public Pages.PageArea Take(int width, int height)
+    public SharedPages.PageArea Take(int width, int height)
     {
         if (width > pageWidth || height > pageHeight) throw new ArgumentException($"{width} × {height} is larger than a page");
         for (var layer = 0; ; layer++)
         {
             if (layer == pages.Count) pages.Add(new FreeSpace(pageWidth, pageHeight));
-            if (pages[layer].Take(width, height) is { } corner) return new Pages.PageArea(layer, corner.X, corner.Y, width, height);
+            if (pages[layer].Take(width, height) is { } corner) return new SharedPages.PageArea(layer, corner.X, corner.Y, width, height);
         }
     }
 
-    public void Free(Pages.PageArea place) => pages[place.Layer].Free(place.X, place.Y, place.Width, place.Height);
+    public void Free(SharedPages.PageArea place) => pages[place.Layer].Free(place.X, place.Y, place.Width, place.Height);
 
     public void Clear() => pages.Clear();
 }

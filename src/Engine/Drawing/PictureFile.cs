@@ -8,25 +8,26 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public static class PictureFile
 {
-    public static Texture Read(string path, bool isSmooth = true, bool isKeptOffPages = false)
+    public static Texture Read(string path, bool isSmooth = true, bool isKeptOffSharedPages = false)
     {
         using var stream = File.OpenRead(path);
-        return Read(stream, Path.GetFileNameWithoutExtension(path), isSmooth, isKeptOffPages);
+        return Read(stream, Path.GetFileNameWithoutExtension(path), isSmooth, isKeptOffSharedPages);
     }
 
-    public static unsafe Texture Read(Stream stream, string name, bool isSmooth = true, bool isKeptOffPages = false)
+    public static unsafe Texture Read(Stream stream, string name, bool isSmooth = true, bool isKeptOffSharedPages = false)
     {
         using var codec = SKCodec.Create(stream) ?? throw new InvalidDataException(name + " is no picture");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var texture = new Texture(info.Width, info.Height, name) { IsSmooth = isSmooth, IsKeptOffPages = isKeptOffPages };
+        var texture = new Texture(info.Width, info.Height, name) { IsSmooth = isSmooth, IsKeptOffPages = isKeptOffSharedPages };
         fixed (byte* bytes = texture.Bytes)
         {
             var result = codec.GetPixels(info, (nint)bytes);
             if (result != SKCodecResult.Success) throw new InvalidDataException($"{name}: {result}");
         }
         ReverseRows(texture.Bytes, info.RowBytes);
-        // The shared pages do this for their textures. A standalone texture needs it here.
-        if (isKeptOffPages) Renderer.SpreadEdges(texture.Pixels, info.Width, info.Height);
+        // Give transparent pixels the colours of their neighbours, because smooth sampling would otherwise draw a dark rim. For textures on
+        // the shared pages this happens during the upload.
+        if (isKeptOffSharedPages) Renderer.SpreadColorsIntoTransparentPixels(texture.Pixels, info.Width, info.Height);
         return texture;
     }
 

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Sends the recorded passes and runs of a draw list to the graphics card.
+// Sends the recorded passes and batches of a draw list to the graphics card.
 public sealed unsafe partial class Renderer
 {
     private uint vertexArray, vertexBuffer, indexBuffer;
@@ -17,13 +17,12 @@ public sealed unsafe partial class Renderer
         indexBuffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
-        // A vertex consists of position and texture coordinate, colour, position within the sprite, fill colour, and picture information.
         // The arguments are the number of the attribute, its number of components, their type, and the offset in bytes.
-        AddAttribute(0, 4, VertexAttribPointerType.Float, 0);
-        AddAttribute(1, 4, VertexAttribPointerType.Float, 16);
-        AddAttribute(2, 2, VertexAttribPointerType.Float, 32);
-        AddAttribute(3, 4, VertexAttribPointerType.UnsignedByte, 40, isNormalized: true);
-        AddAttribute(4, 4, VertexAttribPointerType.UnsignedByte, 44);
+        AddAttribute(0, 4, VertexAttribPointerType.Float, 0); // position and texture coordinate
+        AddAttribute(1, 4, VertexAttribPointerType.Float, 16); // colour
+        AddAttribute(2, 2, VertexAttribPointerType.Float, 32); // position within the sprite
+        AddAttribute(3, 4, VertexAttribPointerType.UnsignedByte, 40, isNormalized: true); // colour painted over the shape
+        AddAttribute(4, 4, VertexAttribPointerType.UnsignedByte, 44); // how to read the texture
     }
 
     private void AddAttribute(uint location, int count, VertexAttribPointerType type, nint offset, bool isNormalized = false)
@@ -58,27 +57,28 @@ public sealed unsafe partial class Renderer
         BindTarget(pass);
         Program? program = null;
         bool? erases = null;
-        foreach (ref readonly var run in list.Runs.Slice(pass.FirstRun, pass.RunCount))
+        foreach (ref readonly var batch in list.Batches.Slice(pass.FirstBatch, pass.BatchCount))
         {
-            var next = GetProgram(run.Shader, run.Needs);
-            if (next != program)
+            // Change only those settings that differ from the previous batch, because each change takes time.
+            var neededProgram = GetProgram(batch.Shader, batch.Features);
+            if (neededProgram != program)
             {
-                program = next;
+                program = neededProgram;
                 gl.UseProgram(program.Handle);
-                gl.Uniform4(program.View, pass.View);
+                gl.Uniform4(program.ViewLocation, pass.ViewToScreen);
             }
             // When erasing, nothing of the new colour is added. Its alpha only removes what was drawn before.
-            if (run.Erase != erases)
+            if (batch.IsErasing != erases)
             {
-                erases = run.Erase;
-                gl.BlendFunc(run.Erase ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+                erases = batch.IsErasing;
+                gl.BlendFunc(batch.IsErasing ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
             }
-            if (run.Depth != depthMode) SetDepthMode(run.Depth);
-            if (run.Standalone != null) Bind(TextureUnit.Texture0, run.Standalone);
-            if (run.Mask > 0) SetMask(program, list.Masks[run.Mask - 1]);
-            if (run.Shader != null) SetValues(program, run.Shader, list.ValuesOf(run), list.TexturesOf(run));
-            gl.DrawElements(PrimitiveType.Triangles, (uint)run.IndexCount, DrawElementsType.UnsignedInt,
-                (void*)(run.FirstIndex * sizeof(int)));
+            if (batch.Depth != depthMode) SetDepthMode(batch.Depth);
+            if (batch.StandaloneTexture != null) Bind(TextureUnit.Texture0, batch.StandaloneTexture);
+            if (batch.MaskNumber > 0) SetMask(program, list.Masks[batch.MaskNumber - 1]);
+            if (batch.Shader != null) SetValues(program, batch.Shader, list.ValuesOf(batch), list.TexturesOf(batch));
+            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt,
+                (void*)(batch.FirstIndex * sizeof(int)));
             DrawCalls++;
         }
     }
@@ -94,42 +94,49 @@ public sealed unsafe partial class Renderer
         else
         {
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-            gl.Viewport(Screen.Left, Screen.Bottom, (uint)Screen.Width, (uint)Screen.Height);
-            gl.Scissor(Screen.Left, Screen.Bottom, (uint)Screen.Width, (uint)Screen.Height);
+            gl.Viewport(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height);
+            // The screen may have margins beside the game. Limit clearing to the game's part.
+            gl.Scissor(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height);
             gl.Enable(EnableCap.ScissorTest);
         }
-        if (pass.Clear is not { } color) return;
+        if (pass.ClearColor is not { } color) return;
+        // Colours in the framebuffer are multiplied by their alpha.
         gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    // The openings are written into the depth buffer with the depth 1 (far), and the rest of the buffer is 0 (near). Covered
-    // things are drawn at a depth in between, so they pass the depth test only inside the openings.
+
     private void SetDepthMode(DepthMode mode)
     {
+        // The depth buffer stores the holes in what covers the world: their depth is 1 (far), and everything else is 0 (near). Covered
+        // things are drawn at a depth in between, so they pass the depth test only inside the holes.
         depthMode = mode;
-        var writesOpenings = depthMode == DepthMode.WriteOpenings;
-        gl.DepthFunc(writesOpenings ? DepthFunction.Always : DepthFunction.Less);
-        gl.ColorMask(!writesOpenings, !writesOpenings, !writesOpenings, !writesOpenings);
-        gl.DepthMask(writesOpenings);
-        gl.DepthRange(writesOpenings ? 1.0 : 0.0, 1.0);
-        if (depthMode == DepthMode.Off)
+        if (mode == DepthMode.WriteHoles)
         {
-            gl.Disable(EnableCap.DepthTest);
+            // Draw into the depth buffer only, always with the depth 1.
+            gl.DepthFunc(DepthFunction.Always);
+            gl.ColorMask(false, false, false, false);
+            gl.DepthMask(true);
+            gl.DepthRange(1.0, 1.0);
+            gl.Enable(EnableCap.DepthTest);
+            // Begin without any hole. Use the overload for doubles: the one for floats needs OpenGL 4.1.
+            gl.ClearDepth(0.0);
+            gl.Clear(ClearBufferMask.DepthBufferBit);
             return;
         }
-        gl.Enable(EnableCap.DepthTest);
-        if (!writesOpenings) return;
-        // Use the overload for doubles: the one for floats needs OpenGL 4.1.
-        gl.ClearDepth(0.0);
-        gl.Clear(ClearBufferMask.DepthBufferBit);
+        gl.DepthFunc(DepthFunction.Less);
+        gl.ColorMask(true, true, true, true);
+        gl.DepthMask(false);
+        gl.DepthRange(0.0, 1.0);
+        if (mode == DepthMode.Off) gl.Disable(EnableCap.DepthTest);
+        else gl.Enable(EnableCap.DepthTest);
     }
 
     private void SetMask(Program program, in DrawList.Mask mask)
     {
-        gl.Uniform4(program.MaskX, mask.ToMask.M11, mask.ToMask.M21, mask.ToMask.M31, mask.Layer);
-        gl.Uniform4(program.MaskY, mask.ToMask.M12, mask.ToMask.M22, mask.ToMask.M32, 0);
-        gl.Uniform4(program.MaskPart, mask.Uv);
+        gl.Uniform4(program.MaskXLocation, mask.ToMask.M11, mask.ToMask.M21, mask.ToMask.M31, mask.Layer);
+        gl.Uniform4(program.MaskYLocation, mask.ToMask.M12, mask.ToMask.M22, mask.ToMask.M32, 0);
+        gl.Uniform4(program.MaskPartLocation, mask.Uv);
     }
 
     private void SetValues(Program program, Shader shader, ReadOnlySpan<Vector4> values, ReadOnlySpan<Texture> textures)
@@ -138,10 +145,10 @@ public sealed unsafe partial class Renderer
         for (var i = 0; i < shader.Uniforms.Length; i++)
         {
             var value = shader.Uniforms[i];
-            var location = program.Values[i];
+            var location = program.ValueLocations[i];
             if (value.IsTexture)
             {
-                // The first two texture units belong to the drawn picture and to the pages.
+                // Units 0 and 1 belong to the standalone texture and to the shared pages, so the shader's own textures begin at 2.
                 Bind(TextureUnit.Texture2 + textureIndex, textures[textureIndex]);
                 gl.Uniform1(location, 2 + textureIndex++);
                 continue;

@@ -3,17 +3,17 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Compiles shader programs. Each shader gets one program for each combination of features that its runs need, because a
+// Compiles shader programs. Each shader gets one program for each combination of features that its batches need, because a
 // feature that isn't needed would still cost time for every pixel.
 public sealed unsafe partial class Renderer
 {
     private readonly Program?[] builtInPrograms = new Program?[(int)Needs.All + 1];
     private readonly Dictionary<Shader, Program?[]> shaderPrograms = [];
 
-    private Program GetProgram(Shader? shader, Needs needs)
+    private Program GetProgram(Shader? shader, Needs features)
     {
         var variants = shader == null ? builtInPrograms : GetVariants(shader);
-        return variants[(int)needs] ??= BuildOrReplace(shader, needs);
+        return variants[(int)features] ??= BuildOrUseFallback(shader, features);
     }
 
     private Program?[] GetVariants(Shader shader)
@@ -24,28 +24,30 @@ public sealed unsafe partial class Renderer
         return variants;
     }
 
-    private Program BuildOrReplace(Shader? shader, Needs needs)
+    private Program BuildOrUseFallback(Shader? shader, Needs features)
     {
         try
         {
-            return Build(shader, needs);
+            return Build(shader, features);
         }
         catch (InvalidOperationException e) when (shader != null)
         {
             // Keep the game running: draw normal sprites in place of the broken shader.
             Log.Exception(e, shader.Name);
-            return (builtInPrograms[(int)needs] ??= Build(null, needs)) with { Values = Array.ConvertAll(shader.Uniforms, _ => -1) };
+            var plainProgram = builtInPrograms[(int)features] ??= Build(null, features);
+            // It has none of the shader's uniforms. OpenGL ignores values for the location -1.
+            return plainProgram with { ValueLocations = Array.ConvertAll(shader.Uniforms, _ => -1) };
         }
     }
 
-    private Program Build(Shader? shader, Needs needs)
+    private Program Build(Shader? shader, Needs features)
     {
-        var defines = $"const float Lap = {Shader.TimeCycle}.0;\n";
-        if ((needs & Needs.Standalone) != 0) defines += "#define ALONE\n";
-        if ((needs & Needs.RenderTarget) != 0) defines += "#define TARGET\n";
-        if ((needs & Needs.SharpPixels) != 0) defines += "#define CRISP\n";
-        if ((needs & Needs.Fill) != 0) defines += "#define FILL\n";
-        if ((needs & Needs.Mask) != 0) defines += "#define MASKED\n";
+        var defines = $"const float Lap = {Shader.ClockCycleSeconds}.0;\n";
+        if ((features & Needs.Standalone) != 0) defines += "#define ALONE\n";
+        if ((features & Needs.RenderTarget) != 0) defines += "#define TARGET\n";
+        if ((features & Needs.SharpPixels) != 0) defines += "#define CRISP\n";
+        if ((features & Needs.Overlay) != 0) defines += "#define FILL\n";
+        if ((features & Needs.Mask) != 0) defines += "#define MASKED\n";
         var program = gl.CreateProgram();
         var vertexShader = Compile(ShaderType.VertexShader, "corners", InsertDefines(Shader.ReadFile("Corners"), defines));
         var fragmentShader = Compile(ShaderType.FragmentShader, shader?.Name ?? "plain",
@@ -83,5 +85,5 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>A compiled program and the locations of its uniforms.</summary>
-    private sealed record Program(uint Handle, int View, int MaskX, int MaskY, int MaskPart, int[] Values);
+    private sealed record Program(uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskPartLocation, int[] ValueLocations);
 }

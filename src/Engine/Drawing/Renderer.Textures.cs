@@ -7,7 +7,8 @@ namespace Lampwarren.Engine.Drawing;
 // Uploads textures. The shared pages are the layers of one array texture. All other textures are standalone.
 public sealed unsafe partial class Renderer
 {
-    private const int UsualLayerCount = 3;
+    /// <summary>Number of shared pages that a whole game rarely exceeds.</summary>
+    private const int UsualPageCount = 3;
 
     /// <summary>
     /// Size in pixels that the upload buffer may keep. It is enough for the textures that change while the game runs. Larger
@@ -15,28 +16,30 @@ public sealed unsafe partial class Renderer
     /// </summary>
     private const int KeptBufferSize = 1 << 17;
 
-    private uint pagesHandle;
-    private int layerCount;
+    private uint sharedPagesHandle;
+    private int sharedPageCount;
     private Pixel[] uploadBuffer = [];
 
     private void UploadTextures()
     {
-        AddLayers();
-        var waiting = Pages.WaitingForUpload;
+        AddSharedPages();
+        var waiting = SharedPages.WaitingForUpload;
         for (var i = 0; i < waiting.Count; i++)
         {
             var texture = waiting[i];
             if (!texture.IsAlive || texture is RenderTarget) continue;
-            var changes = texture.TakeChanges();
-            if (texture.ReadyStamp != Pages.Stamp) texture.NeedsFullUpload = true;
-            else if (!texture.IsStandalone) UploadToPage(texture, changes);
-            if (texture.StandaloneStamp == Pages.Stamp) UploadStandalone(texture, changes);
-            else if (texture.Device is { } device) device.UploadStamp = 0;
+            var changedArea = texture.TakeChanges();
+            // The graphics card can have two copies of a texture: one on a shared page, and a standalone one. Only those that are drawn
+            // in this frame are updated. The other copy misses these changes, so it must later be uploaded completely.
+            if (!texture.IsReady) texture.NeedsFullUpload = true;
+            else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
+            if (texture.IsStandaloneReady) UploadStandalone(texture, changedArea);
+            else if (texture.Device is { } device) device.HasPixels = false;
         }
         waiting.Clear();
         if (uploadBuffer.Length > KeptBufferSize) uploadBuffer = [];
         gl.ActiveTexture(TextureUnit.Texture1);
-        gl.BindTexture(TextureTarget.Texture2DArray, pagesHandle);
+        gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
     }
 
     /// <summary>Returns the OpenGL handles of a standalone texture or render target, and creates them if necessary.</summary>
@@ -54,19 +57,21 @@ public sealed unsafe partial class Renderer
         gl.TexImage2D(TextureTarget.Texture2D, 0, isOneByte ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
             (uint)texture.Height, 0, isOneByte ? Format.Red : Format.Rgba, PixelType.UnsignedByte, zeros);
         NativeMemory.Free(zeros);
-        uint framebuffer = 0;
-        if (texture is RenderTarget)
-        {
-            framebuffer = gl.GenFramebuffer();
-            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
-            gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0,
-                TextureTarget.Texture2D, handle, 0);
-        }
+        var framebuffer = texture is RenderTarget ? CreateFramebuffer(handle) : 0;
         texture.Device?.DeleteLater();
         texture.Device = new DeviceTexture(this, handle, framebuffer);
         // The texture was disposed after it was recorded. Keep the handles for this frame only.
         if (!texture.IsAlive) texture.Device.DeleteLater();
         return texture.Device;
+    }
+
+    private uint CreateFramebuffer(uint textureHandle)
+    {
+        var framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
+        gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0,
+            TextureTarget.Texture2D, textureHandle, 0);
+        return framebuffer;
     }
 
     private void Bind(TextureUnit unit, Texture texture)
@@ -79,8 +84,9 @@ public sealed unsafe partial class Renderer
     private void UploadStandalone(Texture texture, (int X, int Y, int Width, int Height) part)
     {
         var device = GetDeviceTexture(texture);
-        if (device.UploadStamp != Pages.Stamp) part = (0, 0, texture.Width, texture.Height);
-        device.UploadStamp = Pages.Stamp;
+        // If the graphics card has lost the texture or missed earlier changes, upload all of it.
+        if (!device.HasPixels) part = (0, 0, texture.Width, texture.Height);
+        device.HasPixels = true;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, device.Handle);
@@ -89,12 +95,12 @@ public sealed unsafe partial class Renderer
             UploadFromSource(texture, toPage: false);
             return;
         }
-        var size = texture.Format == PixelFormat.R8 ? 1 : 4;
+        var bytesPerPixel = texture.Format == PixelFormat.R8 ? 1 : 4;
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, texture.Width);
         fixed (byte* bytes = texture.Bytes)
         {
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, part.X, part.Y, (uint)part.Width, (uint)part.Height,
-                size == 1 ? Format.Red : Format.Rgba, PixelType.UnsignedByte, bytes + (part.Y * texture.Width + part.X) * size);
+                bytesPerPixel == 1 ? Format.Red : Format.Rgba, PixelType.UnsignedByte, bytes + (part.Y * texture.Width + part.X) * bytesPerPixel);
         }
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
@@ -107,19 +113,20 @@ public sealed unsafe partial class Renderer
         texture.NeedsFullUpload = false;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture1);
-        gl.BindTexture(TextureTarget.Texture2DArray, pagesHandle);
-        var margin = Pages.MarginOf(texture);
+        gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
+        var margin = SharedPages.GetMargin(texture.Width);
         if (margin == 0)
         {
             // Baked atlas pages already contain the margins of their sprites.
             UploadFromSource(texture, toPage: true);
             return;
         }
+        // If the part touches an edge of the texture, it also covers the margin there.
         int left = part.X == 0 ? -margin : part.X, bottom = part.Y == 0 ? -margin : part.Y;
         var right = part.X + part.Width + (part.X + part.Width == texture.Width ? margin : 0);
         var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
-        // Split the upload into groups of rows to save memory. That isn't possible if edges must still be spread, because each
-        // row then needs its neighbours.
+        // Split the upload into groups of rows to save memory. That is only possible if the transparent pixels already have the
+        // colours of their neighbours. Otherwise each row needs the rows beside it.
         var rowsPerStep = texture.HasSpreadEdges ? Math.Max(KeptBufferSize / (right - left), 1) : top - bottom;
         for (var low = bottom; low < top; low += rowsPerStep) UploadRows(texture, part, left, right, low, Math.Min(low + rowsPerStep, top));
     }
@@ -134,16 +141,18 @@ public sealed unsafe partial class Renderer
         {
             var height = Math.Min(rowsPerStep, texture.Height - y);
             pixels.ReadExactly(MemoryMarshal.AsBytes(uploadBuffer.AsSpan(0, height * texture.Width)));
-            fixed (Pixel* some = uploadBuffer)
+            fixed (Pixel* rows = uploadBuffer)
             {
-                if (toPage) CopyToPage(texture, 0, y, texture.Width, height, some);
-                else gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)texture.Width, (uint)height, Format.Rgba, PixelType.UnsignedByte, some);
+                if (toPage) CopyToPage(texture, 0, y, texture.Width, height, rows);
+                else gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)texture.Width, (uint)height, Format.Rgba, PixelType.UnsignedByte, rows);
             }
         }
     }
 
+    /// <summary>Uploads these rows of a changed part.</summary>
     private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) part, int left, int right, int bottom, int top)
     {
+        // The rows may begin and end in the margin around the texture. There, its outermost pixels are repeated.
         int width = right - left, height = top - bottom;
         if (uploadBuffer.Length < width * height) uploadBuffer = new Pixel[width * height];
         var source = texture.Pixels;
@@ -152,10 +161,11 @@ public sealed unsafe partial class Renderer
             var row = source.Slice(Math.Clamp(y, 0, texture.Height - 1) * texture.Width, texture.Width);
             var target = uploadBuffer.AsSpan((y - bottom) * width, width);
             row[part.X..(part.X + part.Width)].CopyTo(target[(part.X - left)..]);
-            if (left < 0) target[0] = row[0];
-            if (right > texture.Width) target[^1] = row[^1];
+            bool hasLeftMargin = left < 0, hasRightMargin = right > texture.Width;
+            if (hasLeftMargin) target[0] = row[0];
+            if (hasRightMargin) target[^1] = row[^1];
         }
-        if (!texture.HasSpreadEdges) SpreadEdges(uploadBuffer, width, height);
+        if (!texture.HasSpreadEdges) SpreadColorsIntoTransparentPixels(uploadBuffer, width, height);
         fixed (Pixel* pixels = uploadBuffer) CopyToPage(texture, left, bottom, width, height, pixels);
     }
 
@@ -163,10 +173,11 @@ public sealed unsafe partial class Renderer
         gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.PageArea.X + left, texture.PageArea.Y + bottom,
             texture.PageArea.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
 
-    // Gives transparent pixels the average colour of their opaque neighbours. Otherwise smooth sampling would blend the edge of a
-    // shape with the colour that is hidden in the transparent pixels, and the shape would get a dark rim.
-    internal static void SpreadEdges(Span<Pixel> pixels, int width, int height)
+
+    internal static void SpreadColorsIntoTransparentPixels(Span<Pixel> pixels, int width, int height)
     {
+        // Give transparent pixels the average colour of their opaque neighbours. Otherwise smooth sampling would blend the edge of a shape
+        // with the colour that is hidden in the transparent pixels, and the shape would get a dark rim.
         for (var i = 0; i < width * height; i++)
         {
             if (pixels[i].A != 0) continue;
@@ -186,34 +197,37 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    private void AddLayers()
+    private void AddSharedPages()
     {
-        if (layerCount > 0 && Pages.LayerCount <= layerCount) return;
-        // Growing copies all layers, so reserve enough at once: the title screen needs one layer, and a whole game rarely needs
-        // more than the usual number.
-        var newCount = Math.Max(Pages.LayerCount, layerCount == 0 ? 1 : UsualLayerCount);
+        var hasEnough = sharedPageCount > 0 && SharedPages.LayerCount <= sharedPageCount;
+        if (hasEnough) return;
+        // More pages need a larger texture, and all pages are copied into it. So reserve enough at once: the title screen needs one
+        // page, and a whole game rarely needs more than the usual number.
+        var newCount = Math.Max(SharedPages.LayerCount, sharedPageCount == 0 ? 1 : UsualPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, newPages);
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
-        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Width, Pages.Height, (uint)newCount, 0,
+        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, SharedPages.Width, SharedPages.Height, (uint)newCount, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
-        if (layerCount > 0) CopyLayers();
-        (pagesHandle, layerCount) = (newPages, newCount);
+        if (sharedPageCount > 0) MoveSharedPages();
+        (sharedPagesHandle, sharedPageCount) = (newPages, newCount);
     }
 
-    private void CopyLayers()
+
+    private void MoveSharedPages()
     {
-        var reader = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, reader);
-        for (var layer = 0; layer < layerCount; layer++)
+        // A larger texture for the pages is bound now. Copy all pages into it, then delete the old texture.
+        var oldPages = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPages);
+        for (var layer = 0; layer < sharedPageCount; layer++)
         {
-            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, pagesHandle, 0, layer);
-            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, Pages.Width, Pages.Height);
+            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, sharedPagesHandle, 0, layer);
+            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, SharedPages.Width, SharedPages.Height);
         }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
-        gl.DeleteFramebuffer(reader);
-        gl.DeleteTexture(pagesHandle);
+        gl.DeleteFramebuffer(oldPages);
+        gl.DeleteTexture(sharedPagesHandle);
     }
 
     private void SetSampling(TextureTarget target, bool repeat)
@@ -226,9 +240,9 @@ public sealed unsafe partial class Renderer
         gl.TexParameter(target, TextureParameterName.TextureMaxLevel, 0);
     }
 
-    private void DeleteUnused()
+    private void DeleteUnusedTextures()
     {
-        while (DeviceTexture.TryTakeWaiting(out var texture))
+        while (DeviceTexture.TryTakeUnused(out var texture))
         {
             // Handles of an earlier renderer were deleted together with its OpenGL context.
             if (texture!.Owner != this) continue;

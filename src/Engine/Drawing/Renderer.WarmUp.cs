@@ -7,26 +7,31 @@ namespace Lampwarren.Engine.Drawing;
 // are first needed, the game would stutter.
 public sealed unsafe partial class Renderer
 {
-    private static readonly ConcurrentQueue<Texture> ExpectedTextures = new();
-    private readonly Queue<(Shader? Shader, Needs Needs, bool Erases, bool OnTarget)> programsToPrepare = new();
+    private static readonly ConcurrentQueue<Texture> TexturesToUpload = new();
+    private readonly Queue<ProgramUse> programsToPrepare = new();
 
     /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
     {
-        foreach (var onTarget in new[] { false, true })
+        // Begin with the features that the game needs most.
+        foreach (var isForTarget in new[] { false, true })
         {
-            foreach (var needs in new[] { Needs.None, Needs.SharpPixels, Needs.Fill | Needs.SharpPixels, Needs.Standalone | Needs.RenderTarget })
-                programsToPrepare.Enqueue((null, needs, false, onTarget));
+            foreach (var features in new[] { Needs.None, Needs.SharpPixels, Needs.Overlay | Needs.SharpPixels, Needs.Standalone | Needs.RenderTarget })
+                programsToPrepare.Enqueue(new ProgramUse(null, features, IsForTarget: isForTarget));
         }
-        programsToPrepare.Enqueue((null, Needs.None, true, true));
-        foreach (var needs in new[] { Needs.Standalone, Needs.Mask }) programsToPrepare.Enqueue((null, DrawList.WithCommonNeeds(needs), false, false));
+        programsToPrepare.Enqueue(new ProgramUse(null, Needs.None, IsForTarget: true, IsErasing: true));
+        foreach (var features in new[] { Needs.Standalone, Needs.Mask })
+            programsToPrepare.Enqueue(new ProgramUse(null, DrawList.AddCommonFeatures(features)));
         foreach (var shader in Shader.All())
-            programsToPrepare.Enqueue((shader, DrawList.WithCommonNeeds(shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None, isBuiltIn: false), false, false));
+        {
+            var features = shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None;
+            programsToPrepare.Enqueue(new ProgramUse(shader, DrawList.AddCommonFeatures(features, isBuiltIn: false)));
+        }
     }
 
     internal static void UploadSoon(Texture texture)
     {
-        if (Current != null) ExpectedTextures.Enqueue(texture);
+        if (Current != null) TexturesToUpload.Enqueue(texture);
     }
 
     /// <summary>
@@ -38,28 +43,37 @@ public sealed unsafe partial class Renderer
         if (gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion) >= 41) gl.ReleaseShaderCompiler();
     }
 
-    private void PrepareNext()
+    private void PrepareNextTextureOrProgram()
     {
-        while (ExpectedTextures.TryDequeue(out var texture))
+        while (TexturesToUpload.TryDequeue(out var texture))
         {
-            if (!texture.IsAlive || texture.ReadyStamp == Pages.Stamp) continue;
-            Pages.Prepare(texture);
+            if (!texture.IsAlive || texture.IsReady) continue;
+            SharedPages.Prepare(texture);
             return;
         }
-        if (!programsToPrepare.TryDequeue(out var next)) return;
+        if (programsToPrepare.TryDequeue(out var program)) Prepare(program);
+    }
+
+    private void Prepare(ProgramUse program)
+    {
         // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area.
         // Drivers without a graphics card compile again at the first depth test, and again at the first texture whose width is a
         // power of two. So use the depth test and the same texture width as the game will.
         FillBuffers([default], [0, 0, 0]);
-        using var dummy = new RenderTarget(next.Shader is { IsForStandaloneTextures: true } ? Pages.Width : 3, 3, "practice");
-        if (next.Shader != null) SetDepthMode(DepthMode.OnlyInOpenings);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, next.OnTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
-        gl.UseProgram(GetProgram(next.Shader, next.Needs).Handle);
-        gl.BlendFunc(next.Erases ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        using var dummy = new RenderTarget(program.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3, 3, "practice");
+        if (program.Shader != null) SetDepthMode(DepthMode.OnlyInHoles);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
+        gl.UseProgram(GetProgram(program.Shader, program.Features).Handle);
+        gl.BlendFunc(program.IsErasing ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         Bind(TextureUnit.Texture0, dummy);
         gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
         // Unbind the target: macOS shows no frame while one is bound.
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         if (programsToPrepare.Count == 0) ReleaseCompiler();
     }
+
+    /// <summary>A program, and how it will be used. Drivers may compile a program again for each kind of use.</summary>
+    /// <param name="Shader">Null for the built-in shaders.</param>
+    /// <param name="IsForTarget">True for drawing into a render target, false for the screen.</param>
+    private readonly record struct ProgramUse(Shader? Shader, Needs Features, bool IsForTarget = false, bool IsErasing = false);
 }

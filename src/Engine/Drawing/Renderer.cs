@@ -9,15 +9,15 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     private static readonly Color MarginColor = Color.FromBytes(14, 11, 18);
     private readonly GL gl;
-    private DateTime lastCheck = Clock.UtcNow;
-    private bool hasJustReloaded;
+    private DateTime lastSleepCheck = Clock.UtcNow;
+    private bool hasJustReloadedTextures;
 
     /// <param name="findFunction">Returns the address of the OpenGL function with the given name.</param>
     public Renderer(Func<string, nint> findFunction)
     {
         if (Current != null) throw new InvalidOperationException("a renderer is running already");
         gl = GL.GetApi(findFunction);
-        Pages.Reset();
+        SharedPages.Reset();
         MakeBuffers();
         gl.Enable(EnableCap.Blend);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
@@ -41,28 +41,29 @@ public sealed unsafe partial class Renderer : IDisposable
     /// </summary>
     public bool ReloadAfterSleep()
     {
-        // Use the calendar time: the game's clock stops while the computer sleeps.
-        var gap = Clock.UtcNow - lastCheck;
-        lastCheck += gap;
-        // Uploading everything may take over a second itself. Never do it in two frames in a row, or it would go on forever.
-        hasJustReloaded = !hasJustReloaded && gap.Duration() >= TimeSpan.FromSeconds(1);
-        if (hasJustReloaded) Pages.Reset();
-        return hasJustReloaded;
+        // Use the calendar time: the game's clock stops while the computer sleeps. A long gap between two calls is the only sign of that.
+        var gap = Clock.UtcNow - lastSleepCheck;
+        lastSleepCheck += gap;
+        // Uploading everything may itself take over a second and look like another gap. So never do it in two frames in a row.
+        hasJustReloadedTextures = !hasJustReloadedTextures && gap.Duration() >= TimeSpan.FromSeconds(1);
+        if (hasJustReloadedTextures) SharedPages.Reset();
+        return hasJustReloadedTextures;
     }
 
     /// <summary>Draws all cameras and screen layers into the part of the window that <see cref="Screen"/> describes.</summary>
     public void Draw()
     {
-        var list = DrawList.Frame;
-        Shader.Globals.Set("_Time", Clock.Time.GetCycleTime(Shader.TimeCycle));
+        var list = DrawList.ForNextFrame;
+        Shader.Globals.Set("_Time", Clock.Time.GetCycleTime(Shader.ClockCycleSeconds));
         DrawCalls = 0;
         Camera.RecordAll(list);
         ScreenLayer.RecordAll(list);
         ClearMargins();
         DrawRecorded(list);
-        PrepareNext();
-        Pages.FreeUnusedAreas();
-        DeleteUnused();
+        PrepareNextTextureOrProgram();
+        // No recorded triangle uses the textures any more, so unused ones can be removed now.
+        SharedPages.FreeUnusedAreas();
+        DeleteUnusedTextures();
     }
 
     /// <summary>Lets the graphics card begin now. Otherwise it might wait until the window shows the frame.</summary>
@@ -78,7 +79,7 @@ public sealed unsafe partial class Renderer : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         fixed (byte* bytes = texture.Bytes)
         {
-            gl.ReadPixels(Screen.Left, Screen.Bottom, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba,
+            gl.ReadPixels(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba,
                 GLEnum.UnsignedByte, bytes);
         }
         foreach (ref var pixel in texture.Pixels) pixel = pixel with { A = 255 };
@@ -88,18 +89,19 @@ public sealed unsafe partial class Renderer : IDisposable
     public void Dispose()
     {
         if (Current != this) return;
-        ExpectedTextures.Clear();
+        TexturesToUpload.Clear();
         Current = null;
-        DrawList.Frame.Reset();
-        Pages.Reset();
-        DeleteUnused();
+        DrawList.ForNextFrame.Reset();
+        SharedPages.Reset();
+        DeleteUnusedTextures();
         gl.Dispose();
     }
 
     /// <summary>Draws everything that is recorded so far, then copies the pixels of the target into its texture.</summary>
     internal void ReadPixels(RenderTarget target)
     {
-        DrawRecorded(DrawList.Frame);
+        // The target may still have recorded passes.
+        DrawRecorded(DrawList.ForNextFrame);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, GetDeviceTexture(target).Framebuffer);
         fixed (byte* bytes = target.Bytes)
             gl.ReadPixels(0, 0, (uint)target.Width, (uint)target.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);

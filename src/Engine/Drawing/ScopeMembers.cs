@@ -1,19 +1,19 @@
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// The drawables and groups of one <see cref="SortScope"/>, which are sorted against each other. Removing one leaves a gap in
-/// its list. The gaps are closed when the scope is next drawn, or before a list would have to grow, because a scope may go
+/// The drawables and groups of one <see cref="SortScope"/>, which are sorted against each other. Removing one leaves an empty slot in
+/// its list. These slots are removed when the scope is next drawn, or before a list would have to grow, because a scope may go
 /// undrawn for hours.
 /// </summary>
 internal sealed class ScopeMembers
 {
-    private static uint lastNumber;
+    private static uint lastCreationNumber;
 
     private readonly List<Drawable?> drawables = [];
     private readonly List<SortGroup?> groups = [];
-    private bool hasGaps;
+    private bool hasEmptySlots;
 
-    /// <summary>Contains everything that isn't below any scope.</summary>
+    /// <summary>Contains everything that has no <see cref="SortScope"/> above it.</summary>
     public static ScopeMembers Unscoped { get; } = new();
 
     public List<Drawable?> Drawables => drawables;
@@ -21,18 +21,18 @@ internal sealed class ScopeMembers
     public List<SortGroup?> Groups => groups;
 
     /// <summary>Returns a higher number at each call, so that drawables can be sorted by creation.</summary>
-    public static uint TakeCreationNumber() => ++lastNumber;
+    public static uint TakeCreationNumber() => ++lastCreationNumber;
 
     public int Add(Drawable item)
     {
-        if (drawables.Count == drawables.Capacity) CloseGaps();
+        if (drawables.Count == drawables.Capacity) RemoveEmptySlots();
         drawables.Add(item);
         return drawables.Count - 1;
     }
 
     public int Add(SortGroup item)
     {
-        if (groups.Count == groups.Capacity) CloseGaps();
+        if (groups.Count == groups.Capacity) RemoveEmptySlots();
         groups.Add(item);
         return groups.Count - 1;
     }
@@ -40,19 +40,19 @@ internal sealed class ScopeMembers
     public void Remove(Drawable item)
     {
         drawables[item.IndexInScope] = null;
-        hasGaps = true;
+        hasEmptySlots = true;
     }
 
     public void Remove(SortGroup item)
     {
         groups[item.IndexInScope] = null;
-        hasGaps = true;
+        hasEmptySlots = true;
     }
 
-    public void CloseGaps()
+    public void RemoveEmptySlots()
     {
-        if (!hasGaps) return;
-        hasGaps = false;
+        if (!hasEmptySlots) return;
+        hasEmptySlots = false;
         var newIndex = 0;
         for (var i = 0; i < drawables.Count; i++)
         {

@@ -14,14 +14,14 @@ public sealed partial class Shader
 {
     private const string Prefix = "shader:";
 
-    /// <summary>Files that are included in other shaders and aren't shaders themselves.</summary>
-    private static readonly string[] IncludedFiles = ["Corners", "Common", "Plain"];
+    /// <summary>Files that are inserted into other shaders and aren't shaders themselves.</summary>
+    private static readonly string[] FilesForInclusion = ["Corners", "Common", "Plain"];
 
     /// <summary>
     /// Length of the shader clock's cycle in seconds. The "_Time" of shaders then starts at 0 again, so every animation in a shader
     /// must be back at its beginning after this time. The patterns of flowing water and lava repeat exactly once in it.
     /// </summary>
-    internal const int TimeCycle = 516;
+    internal const int ClockCycleSeconds = 516;
 
     /// <summary>Values for all shaders. Those of a drawable or its material override them.</summary>
     public static readonly ShaderValues Globals = new();
@@ -30,6 +30,7 @@ public sealed partial class Shader
     private static readonly List<Assembly> Sources = [typeof(Shader).Assembly];
     private static readonly Dictionary<string, Shader?> Known = [];
 
+    /// <summary>Shaders without a file. All of them share one program, and these are their effects.</summary>
     private static readonly Dictionary<string, BuiltInStyle> BuiltInStyles = new()
     {
         ["SpriteDefault"] = BuiltInStyle.Picture,
@@ -41,12 +42,13 @@ public sealed partial class Shader
         ["StampErase"] = BuiltInStyle.Erase,
     };
 
+    /// <summary>Values that the built-in shaders use. The others declare theirs in their files.</summary>
     private static readonly string[] BuiltInValues = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
 
-    private Shader(string name, BuiltInStyle plain, string text)
+    private Shader(string name, BuiltInStyle style, string text)
     {
         Name = name;
-        BuiltIn = plain;
+        BuiltInStyle = style;
         Text = text;
         Uniforms = ReadUniforms(text);
     }
@@ -58,7 +60,7 @@ public sealed partial class Shader
     /// </summary>
     public bool IsForStandaloneTextures { get; set; }
 
-    internal BuiltInStyle BuiltIn { get; }
+    internal BuiltInStyle BuiltInStyle { get; }
 
     internal string Text { get; }
 
@@ -91,13 +93,13 @@ public sealed partial class Shader
             foreach (var resource in assembly.GetManifestResourceNames())
             {
                 var file = resource.StartsWith(Prefix, StringComparison.Ordinal) ? resource[Prefix.Length..] : "";
-                if (file.Length > 0 && !IncludedFiles.Contains(file) && Find(file) is { } shader) yield return shader;
+                if (file.Length > 0 && !FilesForInclusion.Contains(file) && Find(file) is { } shader) yield return shader;
             }
         }
     }
 
     /// <summary>Whether the shader uses a value of this name.</summary>
-    public bool Declares(string value) => BuiltIn == BuiltInStyle.None
+    public bool Declares(string value) => BuiltInStyle == BuiltInStyle.None
         ? Array.Exists(Uniforms, v => v.Name == value)
         : Array.IndexOf(BuiltInValues, value) >= 0;
 

@@ -8,7 +8,7 @@ public class ShaderValues
     private Texture?[] textures = [];
     private int count;
 
-    /// <summary>Increases with every change, so that the draw list notices that a new run is necessary.</summary>
+    /// <summary>Increases with every change, so that the draw list notices that the next triangles need a new draw call.</summary>
     internal int Version { get; private set; }
 
     public bool IsEmpty => count == 0;
@@ -80,9 +80,10 @@ public class ShaderValues
         return -1;
     }
 
+
     private int FindOrAdd(string name)
     {
-        Version++;
+        Version++; // The caller is about to change the value.
         var index = IndexOf(name);
         if (index >= 0) return index;
         if (count == names.Length)

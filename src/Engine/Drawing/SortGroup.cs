@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public sealed class SortGroup : SortScope
 {
-    private ScopeMembers? members;
+    private ScopeMembers? scopeMembers;
 
     public int Order { get; set; }
 
@@ -21,34 +21,34 @@ public sealed class SortGroup : SortScope
 
     protected override void OnEnabled()
     {
-        JoinScope();
+        JoinSortScope();
         base.OnEnabled();
     }
 
     protected override void OnDisabled()
     {
-        LeaveScope();
+        LeaveSortScope();
         base.OnDisabled();
     }
 
-    protected override void OnParentsChanged() => FindScopeAgain();
+    protected override void OnParentsChanged() => UpdateSortScope();
 
-    internal void FindScopeAgain()
+    internal void UpdateSortScope()
     {
-        if (members == null) return;
-        LeaveScope();
-        JoinScope();
+        if (scopeMembers == null) return;
+        LeaveSortScope();
+        JoinSortScope();
     }
 
-    private void JoinScope()
+    private void JoinSortScope()
     {
-        members = FindMembers(Object, ignoresGroups: false, except: this);
-        IndexInScope = members.Add(this);
+        scopeMembers = FindMembers(Object, ignoresGroups: false, except: this);
+        IndexInScope = scopeMembers.Add(this);
     }
 
-    private void LeaveScope()
+    private void LeaveSortScope()
     {
-        members?.Remove(this);
-        members = null;
+        scopeMembers?.Remove(this);
+        scopeMembers = null;
     }
 }

@@ -10,8 +10,11 @@ public sealed class SortList
 {
     private const int InsertionSortLimit = 32;
 
-    private readonly int[] counts = new int[256];
-    private Key[] keys = new Key[256], spare = new Key[256];
+    // The radix sort uses these two.
+    private readonly int[] byteCounts = new int[256];
+    private Key[] sortBuffer = new Key[256];
+
+    private Key[] keys = new Key[256];
     private Entry[] entries = new Entry[256];
     private int count;
     private Rect view;
@@ -24,7 +27,7 @@ public sealed class SortList
 
     /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
     public bool IsVisible(in Rect bounds, int order) =>
-        view.Overlaps(bounds) && (openings == null || order >= openings.CoverOrder || openings.MayShow(bounds));
+        view.Overlaps(bounds) && (openings == null || order >= openings.CoverOrder || openings.MayOverlap(bounds));
 
     /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
     public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
@@ -34,44 +37,54 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, Part = part, FirstVertex = -1 }, owner.CreationNumber, order, groundY);
+        Add(new Entry { Drawable = owner, PartNumber = part, FirstVertex = -1 }, owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
     {
-        var corners = drawList.WriteVertices(sprite, place, owner.Color);
+        var corners = drawList.WriteSpriteVertices(sprite, place, owner.Color);
         Add(new Entry { Drawable = owner, FirstVertex = corners }, owner.CreationNumber, order, place.M32);
     }
 
     /// <summary>Draws the root and its descendants. Without a root it draws the world, except what is below a <see cref="Stage"/>.</summary>
-    /// <param name="coverOpenings">Things below the cover are drawn only inside these openings. Null draws them everywhere.</param>
+    /// <param name="coverHoles">
+    /// Holes in something that hides all things with a lower order. These are drawn only inside the holes. Null if nothing is hidden.
+    /// </param>
     /// <param name="getSortYAt">See <see cref="Camera.GetSortY"/>.</param>
-    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, Openings? coverOpenings = null, Func<Vector2, float>? getSortYAt = null)
+    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, Openings? coverHoles = null, Func<Vector2, float>? getSortYAt = null)
     {
         drawList = list;
         view = visibleArea;
         var members = SortScope.FindMembers(root, ignoresGroups: false);
         var drawsAllMembers = root == null || root.Get<SortScope>() is { IsRunning: true };
-        Draw(members, drawsAllMembers ? null : root, coverOpenings, getSortYAt);
+        Draw(members, drawsAllMembers ? null : root, coverHoles, getSortYAt);
     }
 
-    private void Draw(ScopeMembers members, SceneObject? onlyBelow, Openings? coverOpenings, Func<Vector2, float>? getSortYAt)
+    /// <summary>Draws the members of a scope in their order. When it is the turn of a group, all of its members are drawn.</summary>
+    /// <param name="onlyWithin">Draws only this object and its descendants. Null draws all members.</param>
+    private void Draw(ScopeMembers members, SceneObject? onlyWithin, Openings? coverHoles, Func<Vector2, float>? getSortYAt)
     {
         var first = count;
-        // Set these again for every group: the order of a part inside a group says nothing about whether the cover hides it.
-        openings = coverOpenings;
+        // Collecting reads these two fields. They don't apply inside a group: the order of a part within its group says nothing about
+        // whether the cover hides it.
+        openings = coverHoles;
         getSortY = getSortYAt;
-        Collect(members, onlyBelow);
+        Collect(members, onlyWithin);
         Sort(first);
         var end = count;
         for (var i = first; i < end; i++)
         {
             var (rank, _, entryIndex) = keys[i];
-            if (coverOpenings != null) drawList.Depth = rank >> 32 < GetRank(coverOpenings.CoverOrder) ? DepthMode.OnlyInOpenings : DepthMode.Off;
+            if (coverHoles != null)
+            {
+                var isHidden = GetOrderRank(rank) < GetRank(coverHoles.CoverOrder);
+                drawList.Depth = isHidden ? DepthMode.OnlyInHoles : DepthMode.Off;
+            }
             ref readonly var entry = ref entries[entryIndex];
-            if (entry.Drawable == null) Draw(entry.Group!.Members, null, null, null);
-            else if (entry.FirstVertex >= 0) drawList.DrawWritten(entry.FirstVertex);
-            else Draw(entry.Drawable, entry.Part);
+            var isGroup = entry.Drawable == null;
+            if (isGroup) Draw(entry.Group!.Members, onlyWithin: null, coverHoles: null, getSortYAt: null);
+            else if (entry.FirstVertex >= 0) drawList.DrawWrittenSprite(entry.FirstVertex);
+            else Draw(entry.Drawable!, entry.PartNumber);
         }
         Array.Clear(entries, first, end - first);
         count = first;
@@ -90,29 +103,30 @@ public sealed class SortList
         }
     }
 
-    private void Collect(ScopeMembers members, SceneObject? onlyBelow)
+    private void Collect(ScopeMembers members, SceneObject? onlyWithin)
     {
-        members.CloseGaps();
+        members.RemoveEmptySlots();
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
-            // The slot is null if a drawable that was collected before has disabled this one.
-            if (drawables[i] is not { IsForcedOff: false } item || (onlyBelow != null && !item.Object.IsWithin(onlyBelow))) continue;
-            var before = count;
+            // Collecting a drawable can disable others. Their slots are null then.
+            if (drawables[i] is not { IsForcedOff: false } item || (onlyWithin != null && !item.Object.IsSelfOrDescendantOf(onlyWithin))) continue;
+            var countBefore = count;
             try
             {
                 item.Collect(this);
             }
             catch (Exception e)
             {
-                count = before;
+                // Remove what it has added before it failed.
+                count = countBefore;
                 Log.Exception(e, item.GetType().Name);
             }
         }
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            if (groups[i] is { } item && (onlyBelow == null || item.Object.IsWithin(onlyBelow)))
+            if (groups[i] is { } item && (onlyWithin == null || item.Object.IsSelfOrDescendantOf(onlyWithin)))
                 Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, GetSortY(item.Object.WorldPosition) - item.ForwardOffset);
         }
     }
@@ -122,7 +136,7 @@ public sealed class SortList
         if (count == keys.Length)
         {
             Array.Resize(ref keys, count * 2);
-            Array.Resize(ref spare, count * 2);
+            Array.Resize(ref sortBuffer, count * 2);
             Array.Resize(ref entries, count * 2);
         }
         keys[count] = new Key(GetRank(order, groundY), creationNumber, count);
@@ -138,6 +152,8 @@ public sealed class SortList
         return (ulong)GetRank(order) << 32 | bits;
     }
 
+    private static uint GetOrderRank(ulong rank) => (uint)(rank >> 32);
+
     // Inverts the sign bit. Compared as unsigned numbers, negative orders then come before positive ones.
     private static uint GetRank(int order) => (uint)(order ^ int.MinValue);
 
@@ -148,7 +164,7 @@ public sealed class SortList
         var unsorted = keys.AsSpan(first, length);
         if (length > InsertionSortLimit)
         {
-            RadixSort(unsorted, spare.AsSpan(first, length));
+            RadixSort(unsorted, sortBuffer.AsSpan(first, length));
             return;
         }
         for (var i = 1; i < length; i++)
@@ -166,7 +182,7 @@ public sealed class SortList
     // skipped.
     private void RadixSort(Span<Key> from, Span<Key> to)
     {
-    // Find out which bits differ at all, and whether the keys are already sorted by their creation number.
+        // Find out which bits differ at all, and whether the keys are already sorted by their creation number.
         ulong differentRankBits = 0;
         uint differentNumberBits = 0, last = 0;
         var isSortedByNumber = true;
@@ -182,29 +198,30 @@ public sealed class SortList
         for (var shift = 0; shift < 32 && !isSortedByNumber; shift += 8)
         {
             if ((differentNumberBits >> shift & 255) == 0) continue;
-            Array.Clear(counts);
-            foreach (ref readonly var key in from) counts[(byte)(key.CreationNumber >> shift)]++;
-            CountsToIndices();
-            foreach (ref readonly var key in from) to[counts[(byte)(key.CreationNumber >> shift)]++] = key;
+            Array.Clear(byteCounts);
+            foreach (ref readonly var key in from) byteCounts[(byte)(key.CreationNumber >> shift)]++;
+            ConvertCountsToIndices();
+            foreach (ref readonly var key in from) to[byteCounts[(byte)(key.CreationNumber >> shift)]++] = key;
             Swap(ref from, ref to, ref isSwapped);
         }
         for (var shift = 0; shift < 64; shift += 8)
         {
             if ((differentRankBits >> shift & 255) == 0) continue;
-            Array.Clear(counts);
-            foreach (ref readonly var key in from) counts[(byte)(key.Rank >> shift)]++;
-            CountsToIndices();
-            foreach (ref readonly var key in from) to[counts[(byte)(key.Rank >> shift)]++] = key;
+            Array.Clear(byteCounts);
+            foreach (ref readonly var key in from) byteCounts[(byte)(key.Rank >> shift)]++;
+            ConvertCountsToIndices();
+            foreach (ref readonly var key in from) to[byteCounts[(byte)(key.Rank >> shift)]++] = key;
             Swap(ref from, ref to, ref isSwapped);
         }
+        // "from" is the sorted span now. After an odd number of swaps, "to" is the one that the caller wants to be sorted.
         if (isSwapped) from.CopyTo(to);
     }
 
-    // Turns the number of keys with each byte value into the index where the first of them goes.
-    private void CountsToIndices()
+    // Step of the radix sort: turns the number of keys with each byte value into the index where the first of these keys goes.
+    private void ConvertCountsToIndices()
     {
         var sum = 0;
-        foreach (ref var entry in counts.AsSpan()) (entry, sum) = (sum, sum + entry);
+        foreach (ref var entry in byteCounts.AsSpan()) (entry, sum) = (sum, sum + entry);
     }
 
     private static void Swap(ref Span<Key> a, ref Span<Key> b, ref bool isSwapped)
@@ -221,7 +238,7 @@ public sealed class SortList
     {
         public Drawable? Drawable;
         public SortGroup? Group;
-        public int Part;
+        public int PartNumber;
 
         /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, otherwise -1.</summary>
         public int FirstVertex;

@@ -2,11 +2,15 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Base class of components whose object and descendants are sorted separately from everything else.</summary>
+/// <summary>
+/// Base class of components that start a scope for sorting: their object and its descendants are sorted only among themselves, and
+/// drawn separately from everything else.
+/// </summary>
 public abstract class SortScope : Component
 {
-    private static readonly List<Drawable> DrawablesBelow = [];
-    private static readonly List<SortGroup> GroupsBelow = [];
+    // Lists that UpdateScopesOfDescendants uses again and again, so that it allocates nothing.
+    private static readonly List<Drawable> DescendantDrawables = [];
+    private static readonly List<SortGroup> DescendantGroups = [];
 
     private protected SortScope()
     {
@@ -14,24 +18,25 @@ public abstract class SortScope : Component
 
     internal ScopeMembers Members { get; } = new();
 
-    protected override void OnEnabled() => ReassignBelow();
+    protected override void OnEnabled() => UpdateScopesOfDescendants();
 
-    // Descendants that are still enabled move to the next scope above.
-    protected override void OnDisabled() => ReassignBelow();
+    // Descendants that are still enabled are then sorted in the next scope above.
+    protected override void OnDisabled() => UpdateScopesOfDescendants();
 
-    /// <summary>Lets all drawables and groups at or below this object find their scope again.</summary>
-    private void ReassignBelow()
+    /// <summary>Lets all drawables and groups at or below this object look up again in which scope they are sorted.</summary>
+    private void UpdateScopesOfDescendants()
     {
-        Object.GetAllInSelfOrChildren(DrawablesBelow);
-        Object.GetAllInSelfOrChildren(GroupsBelow);
-        foreach (var item in DrawablesBelow) item.FindScopeAgain();
-        foreach (var item in GroupsBelow)
-            if (item != this) item.FindScopeAgain();
-        DrawablesBelow.Clear();
-        GroupsBelow.Clear();
+        Object.GetAllInSelfOrChildren(DescendantDrawables);
+        Object.GetAllInSelfOrChildren(DescendantGroups);
+        foreach (var item in DescendantDrawables) item.UpdateSortScope();
+        foreach (var item in DescendantGroups)
+            if (item != this) item.UpdateSortScope();
+        DescendantDrawables.Clear();
+        DescendantGroups.Clear();
     }
 
-    /// <summary>Returns the members of the nearest scope at or above this object. What is drawn there is sorted among them.</summary>
+    /// <summary>Returns the members of the nearest running scope at or above this object. Things drawn there are sorted among these.</summary>
+    /// <param name="ignoresGroups">Skips groups, so that only a larger scope such as a <see cref="Stage"/> is found.</param>
     /// <param name="except">A group passes itself here, because it isn't its own member.</param>
     internal static ScopeMembers FindMembers(SceneObject? start, bool ignoresGroups, Component? except = null)
     {

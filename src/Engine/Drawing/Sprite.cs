@@ -50,7 +50,7 @@ public sealed class Sprite
 
     /// <summary>
     /// Texture coordinates on the page or standalone texture: left, bottom, width and height, from 0 to 1. Valid while
-    /// <see cref="UvVersion"/> equals <see cref="Pages.AreasVersion"/>.
+    /// <see cref="UvVersion"/> equals <see cref="SharedPages.AreasVersion"/>.
     /// </summary>
     internal Vector4 Uv;
 
@@ -58,7 +58,7 @@ public sealed class Sprite
 
     internal void UpdateUv()
     {
-        UvVersion = Pages.AreasVersion;
+        UvVersion = SharedPages.AreasVersion;
         Uv = Texture.ToPageUv(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height,
             Area.Width / Texture.Width, Area.Height / Texture.Height));
     }

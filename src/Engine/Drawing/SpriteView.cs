@@ -41,7 +41,9 @@ public sealed class SpriteView : Drawable
         if (Sprite is not { IsAlive: true } || Color.A <= 0) return;
         var matrix = Object.WorldMatrix;
         if (!list.IsVisible(LocalBounds.Place(matrix), Order)) return;
-        if (FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || Fill.A > 0 || CutOffY != null)
+        // Sprites without special settings take a faster way. M32 is the y of the object's position.
+        var isSpecial = FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || Fill.A > 0 || CutOffY != null;
+        if (isSpecial)
             list.Add(this, Order, matrix.M32);
         else
             list.Add(this, Order, Sprite, matrix);
@@ -54,6 +56,7 @@ public sealed class SpriteView : Drawable
         if (FlipX) (matrix.M11, matrix.M12) = (-matrix.M11, -matrix.M12);
         if (FlipY) (matrix.M21, matrix.M22) = (-matrix.M21, -matrix.M22);
         list.Fill = Fill;
+        // The draw list resets the clip rectangle for the next drawable.
         if (CutOffY is { } line) list.Clip = Rect.FromEdges(-FarAway, line, FarAway, FarAway);
         if (SlicedSize == null) list.Sprite(sprite, matrix, Color);
         else list.Sliced(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, IsHollow);

@@ -23,6 +23,7 @@ public class Texture : IDisposable
         Height = height;
         Name = name;
         Format = format;
+        // The pixels get their memory when they are first used.
         bytes = [];
         ResetChanges();
     }
@@ -98,7 +99,7 @@ public class Texture : IDisposable
         changedBottom = Math.Min(changedBottom, Math.Max(y, 0));
         changedRight = Math.Max(changedRight, Math.Min(x + width, Width));
         changedTop = Math.Max(changedTop, Math.Min(y + height, Height));
-        ReadyStamp = StandaloneStamp = 0;
+        IsReady = IsStandaloneReady = false;
     }
 
     /// <summary>
@@ -113,7 +114,7 @@ public class Texture : IDisposable
     /// </summary>
     public void UnloadFromDevice()
     {
-        if (Source != null && ReadyStamp == Pages.Stamp) Pages.WaitingForUnload.Add(this);
+        if (Source != null && IsReady) SharedPages.WaitingForUnload.Add(this);
     }
 
     /// <summary>Frees the pixels in memory and on the graphics card.</summary>
@@ -129,28 +130,40 @@ public class Texture : IDisposable
     public override string ToString() => $"{Name} {Width} × {Height}";
 
     /// <summary>Area of the texture on a shared page.</summary>
-    internal Pages.PageArea PageArea;
+    internal SharedPages.PageArea PageArea;
 
     /// <summary>True when the area on the page doesn't contain this texture yet, so that all pixels must be uploaded.</summary>
     internal bool NeedsFullUpload;
 
-    /// <summary>True when the texture can't be on a shared page.</summary>
-    internal bool IsStandalone;
+    /// <summary>
+    /// True when the texture can't be on a shared page. It is then standalone: the graphics card has a separate texture for it.
+    /// </summary>
+    internal bool IsOutsideSharedPages;
 
     /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
     internal DeviceTexture? Device;
 
-    /// <summary>
-    /// While these equal <see cref="Pages.Stamp"/>, all changes are uploaded or queued: the first for the area on the page, the
-    /// second for the separate texture.
-    /// </summary>
-    internal int ReadyStamp, StandaloneStamp;
+    private int readyGeneration, standaloneGeneration;
+
+    /// <summary>True when the texture can be drawn: all changes are uploaded, or queued for the next upload.</summary>
+    internal bool IsReady
+    {
+        get => readyGeneration == SharedPages.Generation;
+        set => readyGeneration = value ? SharedPages.Generation : 0;
+    }
+
+    /// <summary>The same for the standalone copy, which shaders that read the texture by name need even if it is on a shared page.</summary>
+    internal bool IsStandaloneReady
+    {
+        get => standaloneGeneration == SharedPages.Generation;
+        set => standaloneGeneration = value ? SharedPages.Generation : 0;
+    }
 
     /// <summary>Converts an area of the texture to the same area of its page: left, bottom, width and height, from 0 to 1.</summary>
     internal Vector4 ToPageUv(Vector4 part)
     {
-        if (IsStandalone) return part;
-        const float Across = 1f / Pages.Width, Up = 1f / Pages.Height;
+        if (IsOutsideSharedPages) return part;
+        const float Across = 1f / SharedPages.Width, Up = 1f / SharedPages.Height;
         return new Vector4((PageArea.X + part.X * Width) * Across, (PageArea.Y + part.Y * Height) * Up,
             part.Z * Width * Across, part.W * Height * Up);
     }
@@ -181,7 +194,7 @@ public class Texture : IDisposable
     /// <summary>Frees the area on the shared page and the separate texture on the graphics card.</summary>
     internal void FreeDeviceMemory()
     {
-        Pages.FreeArea(this);
+        SharedPages.FreeArea(this);
         Device?.DeleteLater();
         Device = null;
     }

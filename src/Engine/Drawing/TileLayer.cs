@@ -17,10 +17,10 @@ public sealed class TileLayer : Drawable
 
     public Tile? this[int x, int y]
     {
-        get => blocks.TryGetValue((x >> 5, y >> 5), out var block) ? block[GetIndex(x, y)] : null;
+        get => blocks.TryGetValue(GetBlockKey(x, y), out var block) ? block[GetIndex(x, y)] : null;
         set
         {
-            if (value != null || blocks.ContainsKey((x >> 5, y >> 5))) GetOrAddBlock(x, y)[GetIndex(x, y)] = value;
+            if (value != null || blocks.ContainsKey(GetBlockKey(x, y))) GetOrAddBlock(x, y)[GetIndex(x, y)] = value;
         }
     }
 
@@ -35,7 +35,7 @@ public sealed class TileLayer : Drawable
     /// <summary>Removes all tiles of the block that contains cell (x, y).</summary>
     public void ClearBlock(int x, int y)
     {
-        if (!blocks.Remove((x >> 5, y >> 5), out var block)) return;
+        if (!blocks.Remove(GetBlockKey(x, y), out var block)) return;
         Array.Clear(block);
         freeBlocks.Push(block);
     }
@@ -51,9 +51,11 @@ public sealed class TileLayer : Drawable
         var view = list.View.Place(toLocal);
         int left = (int)MathF.Floor(view.Left), right = (int)MathF.Floor(view.Right);
         int bottom = (int)MathF.Floor(view.Bottom), top = (int)MathF.Floor(view.Top);
-        for (var blockY = bottom >> 5; blockY <= top >> 5; blockY++)
+        var (firstBlockX, firstBlockY) = GetBlockKey(left, bottom);
+        var (lastBlockX, lastBlockY) = GetBlockKey(right, top);
+        for (var blockY = firstBlockY; blockY <= lastBlockY; blockY++)
         {
-            for (var blockX = left >> 5; blockX <= right >> 5; blockX++)
+            for (var blockX = firstBlockX; blockX <= lastBlockX; blockX++)
             {
                 if (!blocks.TryGetValue((blockX, blockY), out var block)) continue;
                 var lastX = Math.Min(right, blockX * BlockSize + BlockSize - 1);
@@ -67,13 +69,16 @@ public sealed class TileLayer : Drawable
         }
     }
 
+    // Shifting by 5 bits divides by the block size. Unlike a division, it also rounds negative numbers down.
+    private static (int X, int Y) GetBlockKey(int x, int y) => (x >> 5, y >> 5);
+
     private static int GetIndex(int x, int y) => (y & 31) * BlockSize + (x & 31);
 
     private Tile?[] GetOrAddBlock(int x, int y)
     {
-        if (blocks.TryGetValue((x >> 5, y >> 5), out var block)) return block;
+        if (blocks.TryGetValue(GetBlockKey(x, y), out var block)) return block;
         if (!freeBlocks.TryPop(out block)) block = new Tile?[BlockSize * BlockSize];
-        blocks[(x >> 5, y >> 5)] = block;
+        blocks[GetBlockKey(x, y)] = block;
         return block;
     }
 }

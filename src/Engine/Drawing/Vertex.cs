@@ -21,8 +21,10 @@ public struct Vertex
     /// <summary>Colour painted over the shape. Its alpha is the strength of the effect.</summary>
     public Pixel Fill;
 
-    /// <summary>Layer of the shared page and the way to sample it, packed by the draw list.</summary>
-    internal uint PictureInfo;
+    /// <summary>
+    /// How the shader reads the texture: the layer of its shared page, its sharpness and its blending, packed by the draw list.
+    /// </summary>
+    internal uint Sampling;
 
     public Vertex(Vector2 position, Color color, Vector2 uv = default)
     {

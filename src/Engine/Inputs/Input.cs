@@ -39,7 +39,7 @@ public static class Input
     /// <summary>Text that an input method is still composing.</summary>
     public static string Composition { get; private set; } = "";
 
-    /// <summary>True while a text field has the keyboard. Meanwhile, no key counts as held or pressed for the rest of the game.</summary>
+    /// <summary>True while a text field has the keyboard. Meanwhile everything outside of the field sees no key as held or pressed.</summary>
     public static bool IsTyping { get; private set; }
 
     /// <summary>The window's text input. Null in tests.</summary>

@@ -10,16 +10,16 @@ public static class Background
 {
     private static readonly List<Task> Tasks = [];
     private static readonly StaticReset Resets = new(WaitForAll);
-    private static int runningCount;
+    private static int runningTaskCount;
 
     /// <summary>Whether any work is still running. Can be read from any thread.</summary>
-    public static bool IsBusy => Volatile.Read(ref runningCount) > 0;
+    public static bool IsBusy => Volatile.Read(ref runningTaskCount) > 0;
 
     /// <summary>Starts the work on a worker thread. If it throws, the exception is in the returned task.</summary>
     public static Task Run(Action work)
     {
         Tasks.RemoveAll(static task => task.IsCompleted);
-        Interlocked.Increment(ref runningCount);
+        Interlocked.Increment(ref runningTaskCount);
         var task = Task.Run(() =>
         {
             try
@@ -28,7 +28,7 @@ public static class Background
             }
             finally
             {
-                Interlocked.Decrement(ref runningCount);
+                Interlocked.Decrement(ref runningTaskCount);
             }
         });
         Tasks.Add(task);

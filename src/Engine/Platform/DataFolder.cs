@@ -25,7 +25,7 @@ public static class DataFolder
         {
             Directory.CreateDirectory(Path);
             newLock = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            // Also create a file: an existing lock can be opened even in a folder where no new files can be written.
+            // Try to create a file, too: an existing lock can be opened even in a folder where no new files can be written.
             new FileStream(System.IO.Path.Combine(Path, "trial"), FileMode.Create, FileAccess.Write, FileShare.None, 0, FileOptions.DeleteOnClose).Dispose();
             lockFile = newLock;
             return true;

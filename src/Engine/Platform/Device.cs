@@ -21,7 +21,7 @@ public static unsafe class Device
         }
     }
 
-    /// <summary>Returns that of the offered languages which the player prefers, by the system settings. Otherwise returns the first one.</summary>
+    /// <summary>Returns the first language in the player's system settings that the game offers. If there is none, returns the first offered one.</summary>
     public static string ChooseLanguage(params ReadOnlySpan<string> offered)
     {
         using var locales = SDL_GetPreferredLocales();

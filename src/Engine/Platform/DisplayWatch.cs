@@ -23,14 +23,14 @@ internal static unsafe partial class DisplayWatch
     public static bool IsWindowDestroyed { get; private set; }
 
     /// <summary>Installs the error handlers. Call it after SDL has opened the display.</summary>
-    public static void HandleErrors()
+    public static void InstallErrorHandlers()
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
         XSetIOErrorHandler(&OnLost);
         XSetErrorHandler(&OnRefused);
     }
 
-    /// <summary>Starts watching the window.</summary>
+    /// <summary>Starts to watch whether another program destroys the window.</summary>
     public static void WatchWindow(SDL_Window* openedWindow)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
@@ -56,7 +56,7 @@ internal static unsafe partial class DisplayWatch
     [UnmanagedCallersOnly]
     private static int OnRefused(nint display, ErrorEvent* refusal)
     {
-        Log.Warn($"The X server refuses request {refusal->Request}.{refusal->Detail} with error {refusal->Error}.");
+        Log.Warn($"The X server refuses request {refusal->RequestCode}.{refusal->RequestMinorCode} with error {refusal->Error}.");
         return 0;
     }
 
@@ -65,7 +65,7 @@ internal static unsafe partial class DisplayWatch
     private static SDLBool OnEvent(nint data, nint eventPointer)
     {
         var destroyed = (DestroyEvent*)eventPointer;
-        if (destroyed->Kind == DestroyNotify && destroyed->Window == window) IsWindowDestroyed = true;
+        if (destroyed->EventType == DestroyNotify && destroyed->Window == window) IsWindowDestroyed = true;
         return InputMethod.HandleEvent(eventPointer);
     }
 
@@ -73,9 +73,9 @@ internal static unsafe partial class DisplayWatch
     [StructLayout(LayoutKind.Sequential)]
     private readonly struct DestroyEvent
     {
-        public readonly int Kind;
+        public readonly int EventType;
         public readonly nuint Serial;
-        public readonly int Sent;
+        public readonly int IsSentByProgram;
         public readonly nint Display;
         public readonly nuint Listener;
         public readonly nuint Window;
@@ -85,12 +85,12 @@ internal static unsafe partial class DisplayWatch
     [StructLayout(LayoutKind.Sequential)]
     private readonly struct ErrorEvent
     {
-        public readonly int Kind;
+        public readonly int EventType;
         public readonly nint Display;
         public readonly nuint Resource;
         public readonly nuint Serial;
         public readonly byte Error;
-        public readonly byte Request;
-        public readonly byte Detail;
+        public readonly byte RequestCode;
+        public readonly byte RequestMinorCode;
     }
 }

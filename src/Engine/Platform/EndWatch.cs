@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Platform;
 /// </summary>
 internal sealed class EndWatch : IDisposable
 {
-    /// <summary>If the game hasn't ended after this time, it hangs.</summary>
+    /// <summary>If the game is still running this long after it was told to end, it counts as hanging, except while it saves.</summary>
     private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(15);
 
     /// <summary>Time for closing sound and window after everything has been saved.</summary>
@@ -49,7 +49,7 @@ internal sealed class EndWatch : IDisposable
     /// <summary>
     /// Ends the process after a short time, even if the main thread is still busy. A sound server that hangs could block it forever.
     /// </summary>
-    public void ForceExitSoon() => Task.Delay(MaxClosingTime).ContinueWith(_ => Environment.Exit(Crash == null ? 0 : 2));
+    public void ForceExitSoon() => Task.Delay(MaxClosingTime).ContinueWith(_ => Environment.Exit(Crash == null ? 0 : GameProgram.CrashExitCode));
 
     public void Dispose()
     {
@@ -67,7 +67,7 @@ internal sealed class EndWatch : IDisposable
     private void OnSignal(PosixSignalContext context)
     {
         isEndRequested = true;
-        context.Cancel = WaitForEnd();
+        context.Cancel = WaitUntilGameHasEnded();
     }
 
     private void OnUnhandled(object sender, UnhandledExceptionEventArgs e)
@@ -75,17 +75,20 @@ internal sealed class EndWatch : IDisposable
         Crash ??= e.ExceptionObject as Exception;
         isEndRequested = true;
         if (Thread.CurrentThread == mainThread) return;
-        WaitForEnd();
+        WaitUntilGameHasEnded();
     }
 
     /// <summary>
-    /// Waits until the game has ended. Returns false if it hangs. Saving to a slow disk, or a player who reads the message, may take
-    /// longer than the limit.
+    /// Waits until the game has ended. Returns false if it hangs. It doesn't hang while it still saves to a slow disk, or while the player
+    /// reads the message about a crash. Then the wait continues.
     /// </summary>
-    private bool WaitForEnd()
+    private bool WaitUntilGameHasEnded()
     {
         while (!hasEnded.Wait(MaxWait))
-            if (!isAllSaved && !Background.IsBusy) return false;
+            {
+                var isBusy = isAllSaved || Background.IsBusy;
+                if (!isBusy) return false;
+            }
         return true;
     }
 }

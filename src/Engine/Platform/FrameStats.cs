@@ -14,19 +14,19 @@ public sealed class FrameStats
     private readonly float[] workTimes = new float[Capacity], frameTimes = new float[Capacity];
     private readonly long[] allocations = new long[Capacity];
     private readonly int[] drawCounts = new int[Capacity];
-    private double firstFrameSeconds;
-    private int total;
+    private double secondsUntilFirstFrame;
+    private int totalFrames;
 
     /// <summary>Call this when the window shows its first frame. Stores the time since the start of the process.</summary>
     public void MarkFirstFrame()
     {
         using var program = Process.GetCurrentProcess();
-        firstFrameSeconds = (DateTime.Now - program.StartTime).TotalSeconds;
+        secondsUntilFirstFrame = (DateTime.Now - program.StartTime).TotalSeconds;
     }
 
     public void Add(double workMs, double frameMs, long bytes, int drawCalls)
     {
-        var index = total++ - SkippedFrames;
+        var index = totalFrames++ - SkippedFrames;
         if (index < 0) return;
         index %= Capacity;
         workTimes[index] = (float)workMs;
@@ -37,9 +37,10 @@ public sealed class FrameStats
 
     public override string ToString()
     {
-        var count = Math.Clamp(total - SkippedFrames, 0, Capacity);
+        // The first frames weren't measured.
+        var count = Math.Clamp(totalFrames - SkippedFrames, 0, Capacity);
         return string.Create(CultureInfo.InvariantCulture,
-            $"first_picture_s={firstFrameSeconds:0.00} frames={total} " +
+            $"first_picture_s={secondsUntilFirstFrame:0.00} frames={totalFrames} " +
             $"work_ms_p50={GetPercentile(workTimes, count, 0.5):0.00} work_ms_p99={GetPercentile(workTimes, count, 0.99):0.00} " +
             $"frame_ms_p50={GetPercentile(frameTimes, count, 0.5):0.00} frame_ms_p99={GetPercentile(frameTimes, count, 0.99):0.00} " +
             $"alloc_p50={GetPercentile(allocations, count, 0.5)} draws_p50={GetPercentile(drawCounts, count, 0.5)}");

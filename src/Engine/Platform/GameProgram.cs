@@ -12,6 +12,7 @@ namespace Lampwarren.Engine.Platform;
 public static unsafe class GameProgram
 {
     internal const string LogFileName = "lampwarren.log";
+    internal const int CrashExitCode = 2;
 
     /// <summary>Frames per second. This doesn't depend on the refresh rate of the screen.</summary>
     public static int FrameRate { get; set; } = 60;
@@ -24,7 +25,7 @@ public static unsafe class GameProgram
         {
             Console.Error.WriteLine(problem);
             // The translated text comes first, but the English one is needed, too: some systems can only draw Latin letters here.
-            ShowMessage(options, (options.GetFolderMessage?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
+            ShowMessage(options, (options.GetSaveFolderError?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));
@@ -47,7 +48,7 @@ public static unsafe class GameProgram
 
     private static int RunWindow(ProgramOptions options, Action start, EndWatch end)
     {
-        SpareMemory.Begin();
+        SpareMemory.ReturnLargeBlocksAtOnce();
         // Otherwise SDL would also report touches and pens as mouse events, and mouse events as touches.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
@@ -57,13 +58,13 @@ public static unsafe class GameProgram
         // The text fields of the game show unfinished input themselves. The input method only shows its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
-        if (!SessionBus.OpenDisplay())
+        if (!SessionBus.OpenDisplayWithoutStartingBus())
         {
             Log.Error("No window can be opened: there is no display, or a system library is missing (Debian: libx11-6 libxext6): "
                 + SDL_GetError());
             return 1;
         }
-        DisplayWatch.HandleErrors();
+        DisplayWatch.InstallErrorHandlers();
         try
         {
             using var context = OpenWindow(options);
@@ -76,7 +77,7 @@ public static unsafe class GameProgram
             events.FitScreen();
             Input.TextInput = events.TextInput;
             var loop = new MainLoop(context, renderer, events, end);
-            if (options.ShouldMeasure) loop.Stats = new FrameStats();
+            if (options.ShouldMeasureFrames) loop.Stats = new FrameStats();
             var code = RunUntilEnd(start, loop, end);
             if (loop.Stats != null) Console.WriteLine(loop.Stats);
             return code;
@@ -101,10 +102,10 @@ public static unsafe class GameProgram
         // Save first, however the game ends.
         SceneTree.NotifyQuit();
         if (end.Crash == null) return 0;
-        // Run this in the background, so that a slow disk gets as much time as for a save.
-        Background.Run(() => end.CrashMessage = CrashReport.Write(end.Crash));
+        // Write the report in the background: EndWatch waits for such work, so a slow disk gets enough time.
+        Background.Run(() => end.CrashMessage = CrashReport.WriteAndGetMessage(end.Crash));
         Background.WaitForAll();
-        return 2;
+        return CrashExitCode;
     }
 
     /// <summary>

@@ -42,12 +42,12 @@ public sealed class HeadlessGame : IDisposable
     public void RunSeconds(float seconds) => RunFrames((int)MathF.Round(seconds * 60));
 
     /// <summary>
-    /// Runs frames until the condition is true. Returns false if that doesn't happen within <paramref name="atMost"/> seconds of game
+    /// Runs frames until the condition is true. Returns false if that doesn't happen within <paramref name="maxSeconds"/> seconds of game
     /// time.
     /// </summary>
-    public bool RunUntil(Func<bool> condition, float atMost = 10)
+    public bool RunUntil(Func<bool> condition, float maxSeconds = 10)
     {
-        for (var framesLeft = atMost * 60; framesLeft > 0; framesLeft--)
+        for (var framesLeft = maxSeconds * 60; framesLeft > 0; framesLeft--)
         {
             if (condition()) return true;
             RunFrames();

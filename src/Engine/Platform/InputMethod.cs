@@ -16,13 +16,13 @@ namespace Lampwarren.Engine.Platform;
 internal static unsafe partial class InputMethod
 {
     private const string Library = "libX11.so.6", Variable = "XMODIFIERS";
-    private const int KeyPress = 2, CharacterCategory = 0;
+    private const int KeyPressEvent = 2, CharacterLocaleCategory = 0;
 
     /// <summary>
     /// Values for XNInputStyle, the preferred one first: the text field shows the unfinished word, or the input method shows it in a
     /// window of its own.
     /// </summary>
-    private static readonly nint[] Styles = [0x402, 0x408];
+    private static readonly nint[] PreferredInputStyles = [0x402, 0x408];
 
     /// <summary>Memory of the texts in SDL's queue. SDL's events only contain pointers, so the texts are freed much later.</summary>
     private static readonly Queue<nint> QueuedTexts = [];
@@ -30,12 +30,13 @@ internal static unsafe partial class InputMethod
     private static nint context;
     private static string composedText = "";
 
+    /// <summary>Starts SDL's video, and with it the connection to the display, without the player's input method.</summary>
     public static bool OpenDisplay()
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         var playersMethod = Environment.GetEnvironmentVariable(Variable);
-        // Hide the player's input method from SDL while it starts, because SDL crashes when that program ends. The X library reads only
-        // the first name, "none", and uses its built-in method. On Wayland, SDL reads the player's name behind it.
+        // SDL crashes when the input method's program ends, so hide it from SDL. The value becomes "@im=none@im=fcitx", for example. The X
+        // library reads the first name and uses its built-in method. On Wayland, SDL reads the last name, the player's own method.
         SDL_setenv_unsafe(Variable, "@im=none" + playersMethod, 1);
         var opened = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         if (playersMethod == null) SDL_unsetenv_unsafe(Variable);
@@ -44,8 +45,8 @@ internal static unsafe partial class InputMethod
     }
 
     /// <summary>
-    /// Sends key presses to the input method from now on. Call it after SDL has opened its own one, because the X library asks only
-    /// the method that was opened last.
+    /// Sends key presses to the player's input method from now on. Call it after SDL has opened its built-in one, because the X library
+    /// asks only the method that was opened last.
     /// </summary>
     public static void Activate(SDL_Window* window)
     {
@@ -54,11 +55,11 @@ internal static unsafe partial class InputMethod
         if (context != 0) XSetICFocus(context);
     }
 
-    /// <summary>Sets the position in the window where the input method shows its list of candidates.</summary>
-    public static void MoveCandidates(int x, int y)
+    /// <summary>Sets the position in the window where the input method shows its list of suggested words.</summary>
+    public static void MoveCandidateList(int x, int y)
     {
-        // Don't move it while a word is being composed. The X library waits for the answer, and letters that arrive together with it
-        // would be shown only after the next key press.
+        // Don't move the list while a word is being composed. The X library waits for the answer of the input method, and letters that
+        // arrive together with that answer would be shown only after the next key press.
         if (context == 0 || composedText.Length > 0) return;
         var point = stackalloc short[] { (short)x, (short)y };
         var attributes = XVaCreateNestedList(0, PointerTo("spotLocation"u8), (nint)point, 0, 0, 0, 0, 0, 0, 0);
@@ -76,14 +77,14 @@ internal static unsafe partial class InputMethod
         if (context != 0) XUnsetICFocus(context);
     }
 
-    /// <summary>
-    /// Receives finished words, which arrive as a key press without a key code. Returns false if SDL must not handle the event.
-    /// </summary>
+    /// <summary>Receives finished words from the input method. Returns false if SDL must not handle the event.</summary>
     public static bool HandleEvent(nint e)
     {
+        // A finished word arrives as a key press without a key code.
         var key = (KeyEvent*)e;
-        if (context == 0 || key->Kind != KeyPress || key->Code != 0) return true;
-        // The X library must filter the event first. Otherwise it would keep waiting for it and take the next key press for it.
+        var isText = key->EventType == KeyPressEvent && key->KeyCode == 0;
+        if (context == 0 || !isText) return true;
+        // Pass the event to the X library first. Otherwise the library would keep waiting for it, and mistake the next key press for it.
         if (XFilterEvent(e, 0) != 0) return false;
         const int maxLength = 1024;
         var text = stackalloc byte[maxLength];
@@ -94,21 +95,23 @@ internal static unsafe partial class InputMethod
         return false;
     }
 
+    /// <summary>Connects the window to the player's input method, which composes words in Korean or Japanese, for example.</summary>
     private static void Connect(SDL_PropertiesID window)
     {
         // The X library chooses input methods by the language of the process, which isn't set at first.
-        setlocale(CharacterCategory, "");
+        setlocale(CharacterLocaleCategory, "");
         XSetLocaleModifiers("");
         var method = XOpenIM(SDL_GetPointerProperty(window, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), 0, 0, 0);
         if (method == 0) return;
         var id = (nint)SDL_GetNumberProperty(window, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+        // Each callback is a pair: a value that is passed to the function, here unused, and the function.
         var endCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnMethodEnded };
-        var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, Change*, void>)&OnComposedTextChanged };
-        var otherCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&OnOtherCallback };
+        var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, TextChange*, void>)&OnComposedTextChanged };
+        var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&OnUnusedCallback };
         var callbacks = XVaCreateNestedList(0,
-            PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)otherCallback,
-            PointerTo("preeditDoneCallback"u8), (nint)otherCallback, PointerTo("preeditCaretCallback"u8), (nint)otherCallback, 0);
-        foreach (var style in Styles)
+            PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
+            PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback, 0);
+        foreach (var style in PreferredInputStyles)
         {
             if (context != 0) break;
             context = XCreateIC(method, PointerTo("inputStyle"u8), style, PointerTo("clientWindow"u8), id, PointerTo("focusWindow"u8), id,
@@ -126,18 +129,18 @@ internal static unsafe partial class InputMethod
     }
 
     [UnmanagedCallersOnly]
-    private static void OnComposedTextChanged(nint source, nint data, Change* change)
+    private static void OnComposedTextChanged(nint source, nint data, TextChange* change)
     {
         // The text is the fourth pointer-sized field of its record. If it is null, only the formatting of the word has changed.
-        var text = change->Text == null ? "" : Marshal.PtrToStringUTF8(change->Text[3]);
+        var text = change->TextRecord == null ? "" : Marshal.PtrToStringUTF8(change->TextRecord[3]);
         if (text == null) return;
-        var first = Math.Clamp(change->First, 0, composedText.Length);
-        SetComposedText(composedText.Remove(first, Math.Clamp(change->Length, 0, composedText.Length - first)).Insert(first, text));
+        var first = Math.Clamp(change->ChangeStart, 0, composedText.Length);
+        SetComposedText(composedText.Remove(first, Math.Clamp(change->ChangeLength, 0, composedText.Length - first)).Insert(first, text));
     }
 
-    /// <summary>Handles the remaining callbacks. For the one at the start of a word, −1 means that its length is unlimited.</summary>
+    /// <summary>Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.</summary>
     [UnmanagedCallersOnly]
-    private static int OnOtherCallback(nint source, nint data, nint none) => -1;
+    private static int OnUnusedCallback(nint source, nint data, nint none) => -1;
 
     private static void SetComposedText(string text)
     {
@@ -201,22 +204,22 @@ internal static unsafe partial class InputMethod
 
     /// <summary>Has the layout of XIMPreeditDrawCallbackStruct in the X library.</summary>
     [StructLayout(LayoutKind.Sequential)]
-    private readonly struct Change
+    private readonly struct TextChange
     {
-        public readonly int Caret, First, Length;
-        public readonly nint* Text;
+        public readonly int Caret, ChangeStart, ChangeLength;
+        public readonly nint* TextRecord;
     }
 
     /// <summary>Has the layout of XKeyEvent in the X library.</summary>
     [StructLayout(LayoutKind.Sequential)]
     private readonly struct KeyEvent
     {
-        public readonly int Kind;
+        public readonly int EventType;
         public readonly nuint Serial;
-        public readonly int Sent;
+        public readonly int IsSentByProgram;
         public readonly nint Display;
         public readonly nuint Window, Root, Child, Time;
         public readonly int X, Y, RootX, RootY;
-        public readonly uint Held, Code;
+        public readonly uint HeldModifiers, KeyCode;
     }
 }

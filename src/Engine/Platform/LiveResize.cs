@@ -44,12 +44,13 @@ internal sealed unsafe class LiveResize : IDisposable
     {
         // The value 1 means that the window must be drawn immediately, during a resize.
         if ((SDL_EventType)e->type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1)
-            ((LiveResize)GCHandle.FromIntPtr(watch).Target!).RunFrame();
+            ((LiveResize)GCHandle.FromIntPtr(watch).Target!).RunFrameDuringResize();
         return true;
     }
 
-    private void RunFrame()
+    private void RunFrameDuringResize()
     {
+        // SDL calls this, and exceptions must not pass through its code. So the main loop throws them later, with Rethrow.
         if (failure != null || Environment.CurrentManagedThreadId != mainThreadId) return;
         try
         {

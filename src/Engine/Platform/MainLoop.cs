@@ -15,7 +15,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
     /// <summary>Time at which the last frame began, and time at which the next one should begin.</summary>
     private double lastFrameTime, nextFrameTime;
 
-    private bool isAway;
+    private bool isInBackground;
 
     /// <summary>If set, measures each frame.</summary>
     public FrameStats? Stats { get; set; }
@@ -32,7 +32,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         // On macOS a window that was opened from a terminal would be behind it, without receiving key presses.
         if (OperatingSystem.IsMacOS()) SDL_RaiseWindow(context.Window);
         WindowPlacement.KeepTitleBarVisible(context.Window);
-        ShowAgain();
+        ShowLastFrameAgain();
         Stats?.MarkFirstFrame();
         // Do this after the first frame is visible, because it may take long: opening the sound takes a while, and searching for
         // gamepads takes a minute if a USB device doesn't respond.
@@ -45,22 +45,23 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         });
         while (true)
         {
-            events.HandleWaiting();
+            events.HandlePending();
             AudioDevice.Update();
             resize.Rethrow();
             if (events.IsCloseRequested || end.IsEndRequested || DisplayWatch.IsWindowDestroyed) return;
-            if (events.IsAway != isAway) SetAway(events.IsAway);
-            if (isAway)
+            if (events.IsInBackground != isInBackground) SetInBackground(events.IsInBackground);
+            if (isInBackground)
             {
                 Input.EndFrame();
                 if (!events.NeedsRedraw) continue;
                 if (renderer.ReloadAfterSleep())
                 {
-                    // Only a full frame draws render targets again. Reset the time, so that the game doesn't advance.
+                    // The graphics card has lost the render targets, and only a full frame draws them again. Reset the time, so that
+                    // the game doesn't advance.
                     lastFrameTime = Clock.RealTime;
                     RunFrame();
                 }
-                else ShowAgain();
+                else ShowLastFrameAgain();
                 continue;
             }
             RunFrame();
@@ -76,23 +77,23 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         if (secondsLeft > 0) SDL_DelayPrecise((ulong)(secondsLeft * 1e9));
     }
 
-    private void SetAway(bool isNowAway)
+    private void SetInBackground(bool isNowInBackground)
     {
-        isAway = isNowAway;
-        if (isNowAway)
+        isInBackground = isNowInBackground;
+        if (isNowInBackground)
         {
             Input.ReleaseAll();
             UiPointers.ReleaseAll();
+            // Allow the screen to turn off while nobody plays.
+            SDL_EnableScreenSaver();
         }
-        // Allow the screen to turn off while nobody plays. Preventing that again may take a while, because the desktop must answer,
-        // so do it before sound and time continue.
-        if (isNowAway) SDL_EnableScreenSaver();
         else
         {
+            // This may take a while, because the desktop must answer. So do it before sound and time continue.
             SDL_DisableScreenSaver();
             AudioDevice.OnPlayerReturned();
         }
-        SceneTree.NotifyPause(isNowAway);
+        SceneTree.NotifyPause(isNowInBackground);
         lastFrameTime = nextFrameTime = Clock.RealTime;
     }
 
@@ -106,12 +107,14 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         var allocatedBytes = GC.GetAllocatedBytesForCurrentThread();
         FrameLoop.Step((float)elapsed);
         renderer.Draw();
-        // Do this before the frame is shown, because its pixels can't be read afterwards.
+        // This continues routines that wait for the drawn frame, for example to take a screenshot. Do it before the frame is shown,
+        // because its pixels can't be read afterwards.
         FrameLoop.Finish();
-        if (Stats == null)
+        var isMeasuring = Stats != null;
+        if (!isMeasuring)
         {
-            // Show frames at regular times. The screen refreshes regularly, so if a frame were shown as soon as it is finished, some
-            // would be visible twice and others never.
+            // Show frames at regular times: a third of a frame after their beginning, which is usually enough to finish them. The screen
+            // refreshes regularly, so if a frame were shown as soon as it is finished, some would be visible twice and others never.
             renderer.Flush();
             WaitUntil(nextFrameTime + FrameLength / 3);
             context.ShowFrame();
@@ -122,13 +125,13 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             allocatedBytes = GC.GetAllocatedBytesForCurrentThread() - allocatedBytes;
             context.ShowFrame();
             renderer.WaitUntilDrawn();
-            Stats.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);
+            Stats!.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);
         }
         events.NeedsRedraw = false;
     }
 
     /// <summary>Draws the current frame again without advancing the game.</summary>
-    private void ShowAgain()
+    private void ShowLastFrameAgain()
     {
         events.NeedsRedraw = false;
         renderer.Draw();

@@ -18,10 +18,10 @@ public sealed record ProgramOptions
     /// Returns a message in the player's language for a save folder that can't be used. The argument is true if another running game uses
     /// the folder, and false if it isn't writable.
     /// </summary>
-    public Func<bool, string>? GetFolderMessage { get; init; }
+    public Func<bool, string>? GetSaveFolderError { get; init; }
 
     /// <summary>Measures the frames and prints a summary at the end. While measuring, frames aren't shown at regular times.</summary>
-    public bool ShouldMeasure { get; init; }
+    public bool ShouldMeasureFrames { get; init; }
 
     /// <summary>Reads "--data DIR" and "--stats". For anything else, returns null and a message for the player.</summary>
     public static ProgramOptions? Parse(string[] args, out string problem)
@@ -33,7 +33,7 @@ public sealed record ProgramOptions
             switch (args[i])
             {
                 case "--stats":
-                    options = options with { ShouldMeasure = true };
+                    options = options with { ShouldMeasureFrames = true };
                     break;
                 case "--data" when i + 1 < args.Length:
                     options = options with { DataFolder = args[++i] };

@@ -19,7 +19,7 @@ public static class Screen
     {
         Resized = null;
         safeArea = null;
-        Fit(750, 1334);
+        FitToWindow(750, 1334);
     });
 
     private static Rect? safeArea;
@@ -32,9 +32,10 @@ public static class Screen
     public static int WindowHeight { get; private set; } = 1334;
 
     /// <summary>Distance between the left edge of the window and the game's area, in pixels.</summary>
-    public static int Left { get; private set; }
+    public static int LeftMargin { get; private set; }
 
-    public static int Bottom { get; private set; }
+    /// <summary>Distance between the lower edge of the window and the game's area, in pixels.</summary>
+    public static int BottomMargin { get; private set; }
 
     /// <summary>Size of the game's area in pixels.</summary>
     public static int Width { get; private set; } = 750;
@@ -52,17 +53,18 @@ public static class Screen
     public static float DesignHeight => Height / Scale;
 
     /// <summary>Adapts the game's area to a window of this size in pixels.</summary>
-    public static void Fit(int width, int height)
+    public static void FitToWindow(int width, int height)
     {
         width = Math.Max(width, 1);
         height = Math.Max(height, 1);
         WindowWidth = width;
         WindowHeight = height;
+        // If the window is too wide, leave margins at its sides. If it is too high, leave them above and below.
         Width = Math.Min(width, (int)MathF.Round(height * DesignWidth / MinDesignHeight));
         Height = Math.Min(height, (int)MathF.Round(Width * MaxDesignHeight / DesignWidth));
         Width = Math.Max(Width, 1);
-        Left = (width - Width) / 2;
-        Bottom = (height - Height) / 2;
+        LeftMargin = (width - Width) / 2;
+        BottomMargin = (height - Height) / 2;
         Resized?.Invoke();
     }
 }

@@ -11,8 +11,10 @@ internal static class SessionBus
 {
     private const string AddressVariable = "DBUS_SESSION_BUS_ADDRESS";
 
-    public static bool OpenDisplay()
+
+    public static bool OpenDisplayWithoutStartingBus()
     {
+        // While SDL opens the display, it asks the desktop for its theme over D-Bus. If there is none, don't let SDL start one: that takes long.
         var hasNoBus = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(AddressVariable) == null
             && !(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus")));
         // Set the variable through SDL, because .NET only changes its own copy of the environment.

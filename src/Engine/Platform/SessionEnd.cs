@@ -13,16 +13,16 @@ namespace Lampwarren.Engine.Platform;
 internal static unsafe partial class SessionEnd
 {
     private const string Library = "user32.dll";
-    private const int WindowProcedure = -4;
+    private const int WindowProcedureIndex = -4;
     private const uint EndSessionMessage = 0x16;
 
-    private static nint previousProcedure;
+    private static nint previousWindowProcedure;
 
     public static void Watch(SDL_Window* window)
     {
         if (!OperatingSystem.IsWindows()) return;
         var handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
-        previousProcedure = SetWindowLongPtrW(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&OnMessage);
+        previousWindowProcedure = SetWindowLongPtrW(handle, WindowProcedureIndex, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&OnMessage);
     }
 
     [LibraryImport(Library)]
@@ -40,6 +40,6 @@ internal static unsafe partial class SessionEnd
             Log.Info("The session ends; the game saves.");
             SceneTree.NotifyQuit();
         }
-        return CallWindowProcW(previousProcedure, window, message, first, second);
+        return CallWindowProcW(previousWindowProcedure, window, message, first, second);
     }
 }

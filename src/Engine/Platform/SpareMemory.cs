@@ -6,20 +6,23 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Returns memory to the system that the game has freed. Otherwise .NET and the C library would keep it for later use.</summary>
 public static partial class SpareMemory
 {
-    /// <summary>The option M_MMAP_THRESHOLD of mallopt.</summary>
-    private const int SeparateBlockSize = -3;
+    /// <summary>
+    /// Number of the option M_MMAP_THRESHOLD of mallopt: blocks of this size or more get memory of their own, which returns to the system
+    /// when they are freed.
+    /// </summary>
+    private const int SeparateBlockSizeOption = -3;
 
     // Only the GNU C library has these functions.
-    private static readonly bool HasFunctions = OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) &&
+    private static readonly bool IsSupported = OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) &&
         NativeLibrary.TryGetExport(library, "malloc_trim", out _);
 
     /// <summary>
     /// Lets the C library return each block of 1 MB or more as soon as it is freed. By default it would keep larger and larger blocks,
     /// for example the textures of a driver that works without a graphics card.
     /// </summary>
-    public static void Begin()
+    public static void ReturnLargeBlocksAtOnce()
     {
-        if (HasFunctions) SetOption(SeparateBlockSize, 1 << 20);
+        if (IsSupported) SetOption(SeparateBlockSizeOption, 1 << 20);
     }
 
     /// <summary>
@@ -31,7 +34,7 @@ public static partial class SpareMemory
         GlyphSheets.ForgetImages();
         GC.Collect(2, GCCollectionMode.Aggressive, true, true);
         // Drivers and libraries free many small blocks, which the C library would keep.
-        if (HasFunctions) ReturnFreeBlocks(0);
+        if (IsSupported) ReturnFreeBlocks(0);
     }
 
     [LibraryImport("libc", EntryPoint = "malloc_trim")]

@@ -12,46 +12,52 @@ namespace Lampwarren.Engine.Platform;
 /// </summary>
 internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
 {
-    private const ulong ExtraTimeMs = 100;
+    /// <summary>Time in milliseconds in which an input method may still send text after the player has left a text field.</summary>
+    private const ulong LateTextMs = 100;
 
-    /// <summary>The unfinished word, and the unfinished word that a text field has taken over when the player left it.</summary>
-    private string unfinishedWord = "", wordTakenOver = "";
+    /// <summary>The word that the input method is still composing.</summary>
+    private string unfinishedWord = "";
 
-    private ulong endsAt = ulong.MaxValue;
+    /// <summary>The word that was unfinished when the player left the last text field. The field has kept it as normal text.</summary>
+    private string wordKeptByField = "";
+
+    /// <summary>When the system's text input stops. The largest value means that no stop is planned.</summary>
+    private ulong stopTime = ulong.MaxValue;
 
     public void Begin(in Rect line)
     {
         var density = SDL_GetWindowPixelDensity(window);
         var area = new SDL_Rect
         {
-            x = (int)((Screen.Left + line.Left) / density),
-            y = (int)((Screen.WindowHeight - Screen.Bottom - line.Top) / density),
+            x = (int)((Screen.LeftMargin + line.Left) / density),
+            y = (int)((Screen.WindowHeight - Screen.BottomMargin - line.Top) / density),
             w = (int)(line.Width / density),
             h = (int)(line.Height / density),
         };
-        endsAt = ulong.MaxValue;
+        stopTime = ulong.MaxValue;
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
         InputMethod.Activate(window);
-        InputMethod.MoveCandidates(area.x, area.y + area.h);
+        InputMethod.MoveCandidateList(area.x, area.y + area.h);
     }
 
     public void End()
     {
-        wordTakenOver = unfinishedWord;
+        wordKeptByField = unfinishedWord;
         unfinishedWord = "";
         // Stopping and starting makes the input method discard its unfinished word.
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
         InputMethod.DiscardComposition();
-        endsAt = SDL_GetTicks() + ExtraTimeMs;
+        // Wait a little before stopping, because the input method may still send the word that the field has kept.
+        stopTime = SDL_GetTicks() + LateTextMs;
     }
 
-    /// <summary>Stops the text input when its extra time is over. Call it once per frame.</summary>
-    public void Update()
+    /// <summary>Stops the system's text input a moment after the player has left the text field. Call it once per frame.</summary>
+    public void StopWhenDue()
     {
-        if (SDL_GetTicks() < endsAt) return;
-        endsAt = ulong.MaxValue;
+        if (SDL_GetTicks() < stopTime) return;
+        stopTime = ulong.MaxValue;
         SDL_StopTextInput(window);
         InputMethod.Deactivate();
         // The input method may have received the release of a key. Without a reset, that key would count as pressed forever.
@@ -61,14 +67,14 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void Type(string text)
     {
         unfinishedWord = "";
-        if (text != wordTakenOver) Input.ReportText(text);
-        wordTakenOver = "";
+        if (text != wordKeptByField) Input.ReportText(text);
+        wordKeptByField = "";
     }
 
     public void Compose(string text)
     {
         unfinishedWord = text;
-        if (text.Length > 0) wordTakenOver = "";
+        if (text.Length > 0) wordKeptByField = "";
         Input.ReportComposition(text);
     }
 }

@@ -14,6 +14,7 @@ internal sealed class WheelNotches(string? system)
 
     private double lastTouchpadTime = double.NegativeInfinity;
 
+    /// <summary>Returns the notches by which the wheel has turned, or for a touchpad the small fraction of a notch that suits its movement.</summary>
     /// <param name="turned">Value of the event. Don't invert it, because it already respects the player's scroll direction.</param>
     /// <param name="now">In seconds, from the game's clock. The time stamps of the events can't be used because X11 has other units.</param>
     public float ToNotches(float turned, double now)
@@ -21,14 +22,18 @@ internal sealed class WheelNotches(string? system)
         var size = MathF.Abs(turned);
         // The event is for horizontal scrolling only.
         if (size == 0) return 0;
-        // On macOS, a wheel sends its speed. Its steps are slightly larger than the tenths that a touchpad sends.
         var isMac = system == "macOS";
+        // On macOS, a touchpad sends exact tenths. A wheel sends its speed, in steps that are slightly larger than tenths.
         if (isMac && !IsWhole(size * 10)) return MathF.Sign(turned);
-        var mayBeWheel = IsWhole(size * (isMac ? 1 : system == "Windows" ? 8 : 120));
-        // Touchpads sometimes send such values, too, so also check the time.
+        // A wheel turns by whole notches on macOS, by eighths on Windows, and by 120ths on Linux.
+        var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
+        var mayBeWheel = IsWhole(size * stepsPerNotch);
+        // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.
         if (mayBeWheel && now - lastTouchpadTime > MaxTouchpadGapSeconds) return isMac ? MathF.Sign(turned) : turned;
         lastTouchpadTime = now;
-        return MathF.CopySign(system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10, turned);
+        // A touchpad sends many events for one movement, so each of them counts little.
+        var touchpadNotches = system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10;
+        return MathF.CopySign(touchpadNotches, turned);
     }
 
     /// <summary>

@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Passes the window's events on to <see cref="Input"/>, and stores those that the main loop needs.</summary>
 internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
-    private readonly Dictionary<SDL_FingerID, int> fingers = [];
+    private readonly Dictionary<SDL_FingerID, int> pointerIds = [];
     private readonly WheelNotches notches = new(SDL_GetPlatform());
     private bool hadFocus, hasFocus, isMinimised;
 
@@ -21,24 +21,24 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     /// True when the window is minimised or has lost the focus. If it never had the focus, the game runs: some systems without a window
     /// manager don't give it to any window.
     /// </summary>
-    public bool IsAway => isMinimised || (hadFocus && !hasFocus);
+    public bool IsInBackground => isMinimised || (hadFocus && !hasFocus);
 
     /// <summary>True when the window must be drawn again. The main loop resets it after drawing.</summary>
     public bool NeedsRedraw { get; set; }
 
     /// <summary>Handles all waiting events. While the player is away, waits up to 0.1 seconds for one.</summary>
-    public void HandleWaiting()
+    public void HandlePending()
     {
         SDL_Event e;
-        if (IsAway && SDL_WaitEventTimeout(&e, 100)) Handle(e);
+        if (IsInBackground && SDL_WaitEventTimeout(&e, 100)) Handle(e);
         while (SDL_PollEvent(&e)) Handle(e);
-        TextInput.Update();
+        TextInput.StopWhenDue();
     }
 
     public void FitScreen()
     {
         int width, height;
-        if (SDL_GetWindowSizeInPixels(window, &width, &height)) Screen.Fit(width, height);
+        if (SDL_GetWindowSizeInPixels(window, &width, &height)) Screen.FitToWindow(width, height);
     }
 
     private void Handle(in SDL_Event e)
@@ -114,11 +114,11 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     {
         // Ignore trackpads: they also report fingers, but those don't touch the screen.
         if (SDL_GetTouchDeviceType(e.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT) return;
-        if (!fingers.TryGetValue(e.fingerID, out var id))
+        if (!pointerIds.TryGetValue(e.fingerID, out var id))
         {
             id = 1;
-            while (fingers.ContainsValue(id)) id++;
-            fingers[e.fingerID] = id;
+            while (pointerIds.ContainsValue(id)) id++;
+            pointerIds[e.fingerID] = id;
         }
         int width, height;
         SDL_GetWindowSize(window, &width, &height);
@@ -130,12 +130,12 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             _ => PointerAction.Move,
         };
         Input.ReportPointer(id, action, ToScreenPixels(e.x * width, e.y * height));
-        if (action is PointerAction.Release or PointerAction.Cancel) fingers.Remove(e.fingerID);
+        if (action is PointerAction.Release or PointerAction.Cancel) pointerIds.Remove(e.fingerID);
     }
 
     private Vector2 ToScreenPixels(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(window);
-        return new Vector2(x * density - Screen.Left, Screen.WindowHeight - y * density - Screen.Bottom);
+        return new Vector2(x * density - Screen.LeftMargin, Screen.WindowHeight - y * density - Screen.BottomMargin);
     }
 }

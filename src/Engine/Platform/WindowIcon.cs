@@ -7,11 +7,11 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Sets the icon that the system shows for the window, for example in its task bar.</summary>
 internal static unsafe class WindowIcon
 {
-    /// <param name="imageFiles">Image files of the same icon in different sizes, the largest first. Missing files are ignored.</param>
-    public static void Set(SDL_Window* window, string[] imageFiles)
+    /// <param name="filesOfAllSizes">Image files of the same icon in different sizes, the largest first. Missing files are ignored.</param>
+    public static void Set(SDL_Window* window, string[] filesOfAllSizes)
     {
         SDL_Surface* icon = null;
-        foreach (var path in imageFiles)
+        foreach (var path in filesOfAllSizes)
         {
             var surface = File.Exists(path) ? Read(path) : null;
             if (surface == null) continue;

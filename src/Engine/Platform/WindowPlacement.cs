@@ -7,10 +7,10 @@ namespace Lampwarren.Engine.Platform;
 internal static unsafe class WindowPlacement
 {
     /// <summary>Height of the window's title bar and border at the normal text size.</summary>
-    private const int BorderHeight = 40;
+    private const int TitleBarHeight = 40;
 
     /// <summary>Height of the desktop's bar and the window's title on Wayland, which doesn't report either. GNOME needs 69.</summary>
-    private const int BarAndBorder = 70;
+    private const int WaylandBarAndTitleHeight = 70;
 
     /// <summary>
     /// Returns the largest size with the shape of the design that fits on the screen. If it is larger than the design, it grows in steps of
@@ -24,11 +24,13 @@ internal static unsafe class WindowPlacement
         if (!SDL_GetDisplayUsableBounds(display, &free)) return ((int)Screen.DesignWidth, (int)Screen.MinDesignHeight);
         var mode = SDL_GetDesktopDisplayMode(display);
         var density = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
-        // Some systems measure in pixels instead of points. They enlarge the title bar together with everything else.
-        var border = BorderHeight * MathF.Max(SDL_GetDisplayContentScale(display) / density, 1);
+        // Systems that measure in pixels instead of points enlarge the title bar together with everything else, so its height must be scaled.
+        var border = TitleBarHeight * MathF.Max(SDL_GetDisplayContentScale(display) / density, 1);
         var scale = MathF.Min((free.h - border) / Screen.MinDesignHeight, free.w / Screen.DesignWidth) * density;
+        // Round down to steps of one half, so that all art pixels have the same size. A very small screen still gets a usable window.
         scale = (scale > 1 ? MathF.Floor(scale * 2) / 2 : MathF.Max(scale, 0.4f)) / density;
-        if (SDL_GetCurrentVideoDriver() == "wayland") scale = MathF.Min(scale, (free.h - BarAndBorder) / Screen.MinDesignHeight);
+        // Wayland reports neither the desktop's bar nor the window's title, so leave space for both.
+        if (SDL_GetCurrentVideoDriver() == "wayland") scale = MathF.Min(scale, (free.h - WaylandBarAndTitleHeight) / Screen.MinDesignHeight);
         return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.MinDesignHeight * scale));
     }
 

@@ -7,28 +7,29 @@ public sealed partial class Rig
     private readonly List<string> spriteNames = [];
     private string[] partNames = [];
 
-    internal RestPart[] Rest { get; private set; } = [];
+    internal RestingPart[] Rest { get; private set; } = [];
 
-    /// <summary>Parts that the arm layer moves.</summary>
-    internal bool[] ArmParts { get; private set; } = [];
+    /// <summary>For each part: whether the arm layer moves it.</summary>
+    internal bool[] IsArmPart { get; private set; } = [];
 
     internal CompiledClip? FindClip(string name) => clips.GetValueOrDefault(name);
 
     private void Compile(float unit, RigClip[] sourceClips, string[] armParts)
     {
         partNames = [.. Parts.Select(p => p.Name)];
-        Rest = [.. Parts.Select((p, i) => new RestPart(
-            new Vector2(p.X, p.Y) * unit,
-            FindParent(p, i),
-            p.CarriedBy is { } bone ? FindRequired(bone, p.Path) : FindParent(p, i),
-            p.LimbEnd is { } end ? FindRequired(end, p.Path) : -1,
-            p.Length * unit,
-            GetSpriteIndex(p.SpriteName),
-            p.Order))];
+        // A part moves with its carrier, and is hidden together with its parent. Usually both are the same part.
+        Rest = [.. Parts.Select((p, i) => new RestingPart(
+            At: new Vector2(p.X, p.Y) * unit,
+            Parent: FindParent(p, i),
+            Carrier: p.CarriedBy is { } bone ? FindRequired(bone, p.Path) : FindParent(p, i),
+            LimbEnd: p.LimbEnd is { } end ? FindRequired(end, p.Path) : -1,
+            Length: p.Length * unit,
+            SpriteIndex: GetSpriteIndex(p.SpriteName),
+            Order: p.Order))];
         for (int i = 0; i < Rest.Length; i++)
             if (Rest[i].Carrier >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
-        ArmParts = new bool[Parts.Count];
-        foreach (string part in armParts) ArmParts[FindRequired(part, "arm")] = true;
+        IsArmPart = new bool[Parts.Count];
+        foreach (string part in armParts) IsArmPart[FindRequired(part, "arm")] = true;
         foreach (var clip in sourceClips) clips.Add(clip.Name, new CompiledClip(clip, unit, part => FindRequired(part, clip.Name), GetSpriteIndex));
     }
 
@@ -53,7 +54,11 @@ public sealed partial class Rig
         return spriteNames.Count - 1;
     }
 
-    internal readonly record struct RestPart(Vector2 At, int Parent, int Carrier, int LimbEnd, float Length, int SpriteIndex, int Order);
+    /// <summary>A part in its resting position. Its relations to other parts are their indices, or −1 if there is none.</summary>
+    /// <param name="Parent">The part above this one in the path. Whatever hides it also hides this part.</param>
+    /// <param name="Carrier">The part with which this one moves. This is usually the parent.</param>
+    /// <param name="LimbEnd">The part at which this one ends if it is a limb.</param>
+    internal readonly record struct RestingPart(Vector2 At, int Parent, int Carrier, int LimbEnd, float Length, int SpriteIndex, int Order);
 
     internal readonly record struct CompiledTrack(int Part, RigKey[] Keys);
 
@@ -62,14 +67,14 @@ public sealed partial class Rig
     internal sealed class CompiledClip(RigClip source, float unit, Func<string, int> findPart, Func<string?, int> getSpriteIndex)
     {
         public readonly string Name = source.Name;
-        public readonly float Length = source.Length;
+        public readonly float DurationSeconds = source.Length;
         public readonly bool Loop = source.IsLooping;
         public readonly RigEvent[] Events = source.Events;
 
         public readonly CompiledTrack[] Tracks = [.. source.Tracks.Select(t => new CompiledTrack(
             findPart(t.Key), [.. t.Value.Select(k => k with { X = k.X * unit, Y = k.Y * unit })]))];
 
-        public readonly CompiledSwap[] Swaps = [.. source.Swaps.OrderBy(s => s.Time).Select(s => new CompiledSwap(
+        public readonly CompiledSwap[] SpriteSwaps = [.. source.Swaps.OrderBy(s => s.Time).Select(s => new CompiledSwap(
             s.Time, findPart(s.Part), getSpriteIndex(s.SpriteName), s.Order))];
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class RigPlayer
     /// <summary>Starts a clip on the body layer with a transition from the current pose.</summary>
     public void CrossFade(string clip, float seconds, float start = 0)
     {
-        Array.Copy(poses, fadeStart, poses.Length);
+        Array.Copy(poses, posesBeforeFade, poses.Length);
         fadeLeft = fadeLength = seconds;
         StartClip(clip, start, Rig.Body);
         UpdatePoses();
@@ -28,7 +28,7 @@ public sealed partial class RigPlayer
 
     /// <summary>Returns how much of the clip has been played, from 0 to 1.</summary>
     public float GetProgress(int layer = Rig.Body) =>
-        layers[layer].Clip is { Length: > 0 } clip ? layers[layer].Time / clip.Length : 0;
+        layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].Time / clip.DurationSeconds : 0;
 
     /// <summary>Sets how strongly a layer affects the pose, from 0 to 1.</summary>
     public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;
@@ -40,30 +40,32 @@ public sealed partial class RigPlayer
     {
         var target = layers[layer];
         target.Clip = Rig.FindClip(name);
-        target.Time = start * (target.Clip?.Length ?? 0);
+        target.Time = start * (target.Clip?.DurationSeconds ?? 0);
     }
 
     private void AdvanceLayer(Layer layer, float seconds)
     {
         if (layer.Clip is not { } clip) return;
-        var isLooping = clip is { Loop: true, Length: > 0 };
+        var isLooping = clip is { Loop: true, DurationSeconds: > 0 };
         var (oldTime, newTime) = (layer.Time, layer.Time + seconds * layer.Speed);
-        if (!clip.Loop) newTime = MathF.Min(newTime, clip.Length);
-        layer.Time = isLooping ? newTime - clip.Length * MathF.Floor(newTime / clip.Length) : newTime;
+        if (!clip.Loop) newTime = MathF.Min(newTime, clip.DurationSeconds);
+        layer.Time = isLooping ? newTime - clip.DurationSeconds * MathF.Floor(newTime / clip.DurationSeconds) : newTime;
         if (clip.Events.Length == 0 || newTime <= oldTime) return;
         // Events at the very end of a clip are raised, too, if it doesn't loop.
-        var hasEnded = !clip.Loop && newTime >= clip.Length;
+        var hasEnded = !clip.Loop && newTime >= clip.DurationSeconds;
         var cycleStart = 0f;
         do
         {
             foreach (var e in clip.Events)
             {
-                if (e.Time + cycleStart < oldTime || (e.Time + cycleStart >= newTime && !hasEnded)) continue;
+                var eventTime = e.Time + cycleStart;
+                var isPassed = eventTime >= oldTime && (eventTime < newTime || hasEnded);
+                if (!isPassed) continue;
                 EventPassed?.Invoke(e.Name, e.Text);
                 // A listener may have started another clip. Then the remaining events of this one must not be raised.
                 if (layer.Clip != clip) return;
             }
-            cycleStart += clip.Length;
+            cycleStart += clip.DurationSeconds;
         }
         while (isLooping && cycleStart < newTime);
     }
@@ -79,17 +81,18 @@ public sealed partial class RigPlayer
             };
         }
         ApplyLayer(layers[Rig.Body], null);
+        // During a transition, blend from the pose before it to the pose of the new clip.
         if (fadeLeft > 0)
         {
             var amount = 1 - fadeLeft / fadeLength;
             for (var i = 0; i < poses.Length; i++)
             {
-                var pose = fadeStart[i];
+                var pose = posesBeforeFade[i];
                 pose.BlendTowards(poses[i], amount);
                 poses[i] = pose;
             }
         }
-        if (layers[Rig.Arm] is { Weight: > 0, Clip: not null }) ApplyLayer(layers[Rig.Arm], Rig.ArmParts);
+        if (layers[Rig.Arm] is { Weight: > 0, Clip: not null }) ApplyLayer(layers[Rig.Arm], Rig.IsArmPart);
         areMatricesOutdated = true;
     }
 
@@ -108,8 +111,9 @@ public sealed partial class RigPlayer
             if (layer.Weight >= 1) pose = target;
             else pose.BlendTowards(target, layer.Weight);
         }
-        foreach (var swap in clip.Swaps)
+        foreach (var swap in clip.SpriteSwaps)
         {
+            // The swaps are sorted by time, so the remaining ones are still to come.
             if (swap.T > t) break;
             if (movableParts != null && !movableParts[swap.Part]) continue;
             ref var pose = ref poses[swap.Part];

@@ -9,9 +9,9 @@ namespace Lampwarren.Engine.Rigs;
 public sealed partial class RigPlayer
 {
     private readonly RigNode[] nodes;
-    private readonly RigPose[] poses, fadeStart;
+    private readonly RigPose[] poses, posesBeforeFade;
     private readonly Matrix3x2[] matrices;
-    private readonly bool[] isActive;
+    private readonly bool[] isPartActive;
     private readonly Layer[] layers = [new(), new()];
     private float fadeLeft, fadeLength;
     private bool areMatricesOutdated = true;
@@ -22,9 +22,9 @@ public sealed partial class RigPlayer
         var count = rig.Parts.Count;
         nodes = new RigNode[count];
         poses = new RigPose[count];
-        fadeStart = new RigPose[count];
+        posesBeforeFade = new RigPose[count];
         matrices = new Matrix3x2[count];
-        isActive = new bool[count];
+        isPartActive = new bool[count];
         for (var i = 0; i < count; i++)
             nodes[i] = new RigNode(this, rig.Parts[i], i, rig.Rest[i].Parent < 0 ? null : nodes[rig.Rest[i].Parent]);
         layers[Rig.Body].Weight = 1;
@@ -81,7 +81,7 @@ public sealed partial class RigPlayer
     internal bool IsActive(int node)
     {
         if (areMatricesOutdated) UpdateMatrices();
-        return isActive[node];
+        return isPartActive[node];
     }
 
     private void UpdateMatrices()
@@ -91,18 +91,20 @@ public sealed partial class RigPlayer
         {
             ref var pose = ref poses[i];
             var node = nodes[i];
-            isActive[i] = node.IsActive && (node.Parent == null || isActive[node.Parent.Index]);
+            isPartActive[i] = node.IsActive && (node.Parent == null || isPartActive[node.Parent.Index]);
             var (sin, cos) = pose.Rotation + node.ExtraRotation == 0 ? (0, 1) : MathF.SinCos((pose.Rotation + node.ExtraRotation) * MathF.PI / 180);
             var (scaleX, scaleY) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
             matrices[i] = new Matrix3x2(
                 scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
+            // A part is hidden together with its parent, but it moves with its carrier, which can be another part.
             if (Rig.Rest[i].Carrier is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
         // Update limbs last: the part where a limb ends may come after it in the list.
         for (var i = 0; i < nodes.Length; i++)
         {
-            if (Rig.Rest[i].LimbEnd is not (>= 0 and var end)) continue;
-            // Turn and stretch the limb, so that it reaches from its own position to the part where it ends.
+            var end = Rig.Rest[i].LimbEnd;
+            if (end < 0) continue;
+            // The sprite of a limb hangs down from its joint. Turn and stretch it, so that it reaches the part where the limb ends.
             var from = matrices[i].Translation;
             var distance = matrices[end].Translation - from;
             var length = distance.Length();

@@ -8,13 +8,13 @@ public static class Clock
     /// <summary>Upper limit of <see cref="Delta"/>, in seconds. In a longer step, a dash would jump over a wall.</summary>
     public const float MaxDelta = 0.04f;
 
-    /// <summary>Frames up to this length, in seconds, always count in full for <see cref="PerceivedDelta"/>.</summary>
-    private const float AlwaysSeenSeconds = 0.05f;
+    /// <summary>Only longer frames than this, in seconds, can be hitches. <see cref="PerceivedDelta"/> leaves out a part of these.</summary>
+    private const float MinHitchSeconds = 0.05f;
 
     private static readonly StaticReset Resets = new(Reset);
 
-    // Average of the last frames.
-    private static float averageSeenDelta;
+    /// <summary>Average length of the last frames, without the parts that were left out as hitches.</summary>
+    private static float averageFrameSeconds;
     private static IClockSource source = new SystemClockSource();
 
     /// <summary>Game time of this frame, in seconds. 0 while the game is paused.</summary>
@@ -62,10 +62,12 @@ public static class Clock
     /// <summary>Begins a new frame, <paramref name="elapsed"/> seconds after the previous one.</summary>
     public static void Advance(float elapsed)
     {
+        // Frames of a film have a fixed length.
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
-        PerceivedDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageSeenDelta, AlwaysSeenSeconds));
-        averageSeenDelta = (averageSeenDelta + PerceivedDelta) / 2;
+        // While a screen is loaded, for example, the player sees nothing new. So a frame counts at most twice as much as those before it.
+        PerceivedDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageFrameSeconds, MinHitchSeconds));
+        averageFrameSeconds = (averageFrameSeconds + PerceivedDelta) / 2;
         Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;
         Time += Delta;
         UnscaledTime += UnscaledDelta;
@@ -76,7 +78,7 @@ public static class Clock
     private static void Reset()
     {
         StartAt(0);
-        Delta = UnscaledDelta = PerceivedDelta = averageSeenDelta = FilmStep = 0;
+        Delta = UnscaledDelta = PerceivedDelta = averageFrameSeconds = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;
     }

@@ -54,7 +54,7 @@ public abstract class Component : FrameHooks
     internal int[] IndexInPass { get; } = [-1, -1, -1];
 
     /// <summary>For each pass: whether the component's type overrides the hook of this pass.</summary>
-    internal bool[] OverridesHookOfPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
+    internal bool[] HasHookForPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
 
     internal List<Routine>? Routines { get; private set; }
 
@@ -122,14 +122,16 @@ public abstract class Component : FrameHooks
 
     internal int GetOrder(bool late) => late ? LateUpdateOrder : ScriptOrder;
 
-    internal void Create()
+    /// <summary>Calls <see cref="OnCreated"/> if that hasn't happened yet.</summary>
+    internal void EnsureCreated()
     {
         if (WasCreated || !IsAlive) return;
         WasCreated = true;
         CallSafely(static c => c.OnCreated());
     }
 
-    internal void Start()
+    /// <summary>Calls <see cref="OnStart"/> if that hasn't happened yet.</summary>
+    internal void EnsureStarted()
     {
         if (WasStarted) return;
         WasStarted = true;
@@ -144,12 +146,12 @@ public abstract class Component : FrameHooks
         IsRunning = now;
         if (now)
         {
-            SceneTree.AddToPasses(this);
+            SceneTree.AddToFramePasses(this);
             CallSafely(static c => c.OnEnabled());
         }
         else
         {
-            SceneTree.RemoveFromPasses(this);
+            SceneTree.RemoveFromFramePasses(this);
             CallSafely(static c => c.OnDisabled());
         }
     }
@@ -161,7 +163,7 @@ public abstract class Component : FrameHooks
         if (IsRunning)
         {
             IsRunning = false;
-            SceneTree.RemoveFromPasses(this);
+            SceneTree.RemoveFromFramePasses(this);
             CallSafely(static c => c.OnDisabled());
             // OnDisabled may have destroyed the component already.
             if (!IsAlive) return;

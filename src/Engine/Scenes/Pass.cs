@@ -28,12 +28,13 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool late)
         var index = component.IndexInPass[passIndex];
         if (index < 0) return;
         component.IndexInPass[passIndex] = -1;
+        // The index doesn't tell the group, so look into each of them.
         foreach (var group in groups)
         {
             if (index >= group.Members.Count || group.Members[index] != component) continue;
-            // Leave a gap instead of moving the others, because the pass may be running through the list.
+            // Leave an empty slot instead of moving the others, because the pass may be running through the list.
             group.Members[index] = null;
-            group.Gaps++;
+            group.EmptySlotCount++;
             return;
         }
     }
@@ -49,16 +50,18 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool late)
             {
                 var component = members[i];
                 if (component == null) continue;
-                component.Start();
-                if (members[i] == component) component.CallSafely(hook);
+                component.EnsureStarted();
+                // Its OnStart may have removed the component from this pass.
+                var isStillMember = members[i] == component;
+                if (isStillMember) component.CallSafely(hook);
             }
-            if (group.Gaps > 0) RemoveGaps(group);
+            if (group.EmptySlotCount > 0) RemoveEmptySlots(group);
         }
     }
 
     public void Clear() => groups = [];
 
-    private void RemoveGaps(Group group)
+    private void RemoveEmptySlots(Group group)
     {
         var kept = 0;
         for (var i = 0; i < group.Members.Count; i++)
@@ -70,7 +73,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool late)
             kept++;
         }
         group.Members.RemoveRange(kept, group.Members.Count - kept);
-        group.Gaps = 0;
+        group.EmptySlotCount = 0;
     }
 
     // The components with the same script order. Null marks the position of a component that left.
@@ -78,6 +81,6 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool late)
     {
         public readonly int Order = order;
         public readonly List<Component?> Members = [];
-        public int Gaps;
+        public int EmptySlotCount;
     }
 }

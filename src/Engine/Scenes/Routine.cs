@@ -76,8 +76,8 @@ public sealed class Routine
                 continue;
             }
             waitBeganInFrame = Clock.FrameCount;
-            remaining = wait.Amount;
-            realTimeEnd = wait.Kind == WaitKind.RealSeconds ? Clock.RealTime + wait.Amount : 0;
+            remaining = wait.FramesOrSeconds;
+            realTimeEnd = wait.Kind == WaitKind.RealSeconds ? Clock.RealTime + wait.FramesOrSeconds : 0;
             return;
         }
     }
@@ -85,12 +85,12 @@ public sealed class Routine
     /// <summary>Called once per frame. Continues the steps when their wait is over.</summary>
     internal void Tick()
     {
-        // A wait starts to count in the frame after it began.
+        // The frame in which a wait began doesn't count. Waits for a drawn frame end elsewhere, after drawing.
         if (IsDone || wait.Kind == WaitKind.FrameDrawn || waitBeganInFrame == Clock.FrameCount) return;
         bool isOver;
         try
         {
-            isOver = CountDownWait();
+            isOver = AdvanceWait();
         }
         catch (Exception e)
         {
@@ -102,7 +102,7 @@ public sealed class Routine
     }
 
     // Counts this frame and returns true when the wait is over.
-    private bool CountDownWait()
+    private bool AdvanceWait()
     {
         switch (wait.Kind)
         {

@@ -35,7 +35,7 @@ public sealed partial class SceneObject
     /// <summary>True when the object and all its parents are switched on and belong to the running scene.</summary>
     public bool IsActiveInScene { get; private set; }
 
-/// <summary>Whether the object itself is switched on. Its parents may still be switched off.</summary>
+    /// <summary>Whether the object itself is switched on. Its parents may still be switched off.</summary>
     public bool IsActive
     {
         get => isActive;
@@ -43,7 +43,7 @@ public sealed partial class SceneObject
         {
             if (isActive == value) return;
             isActive = value;
-            RefreshTree();
+            UpdateActiveStates();
         }
     }
 
@@ -69,7 +69,7 @@ public sealed partial class SceneObject
     public void SetParent(SceneObject? parent, bool keepWorldPlace = false)
     {
         if (!IsAlive || parent == Parent) return;
-        if (parent != null && (!parent.IsAlive || parent.IsWithin(this)))
+        if (parent != null && (!parent.IsAlive || parent.IsSelfOrDescendantOf(this)))
             throw new InvalidOperationException($"{Name} can't become a child of {parent.Name}");
         var world = keepWorldPlace ? WorldMatrix : default;
         Parent?.children.Remove(this);
@@ -78,11 +78,11 @@ public sealed partial class SceneObject
         if (keepWorldPlace) SetWorldMatrix(world);
         MarkWorldMatrixStale();
         NotifyParentsChanged();
-        RefreshTree();
+        UpdateActiveStates();
     }
 
     /// <summary>True when this is the other object or is anywhere below it.</summary>
-    public bool IsWithin(SceneObject other)
+    public bool IsSelfOrDescendantOf(SceneObject other)
     {
         for (var at = this; at != null; at = at.Parent)
             if (at == other) return true;
@@ -106,7 +106,7 @@ public sealed partial class SceneObject
         components.Add(component);
         if (IsActiveInScene)
         {
-            component.Create();
+            component.EnsureCreated();
             component.RefreshIsRunning();
         }
         return component;
@@ -128,7 +128,7 @@ public sealed partial class SceneObject
     internal void StartAsRoot()
     {
         isRoot = true;
-        RefreshTree();
+        UpdateActiveStates();
     }
 
     // Calls the last hooks of everything below and marks it as destroyed.
@@ -146,17 +146,20 @@ public sealed partial class SceneObject
     /// Updates whether this object and everything below it are active in the running scene, and calls the hooks of what changed:
     /// first OnDisabled, then OnCreated, then OnEnabled.
     /// </summary>
-    private void RefreshTree()
+    private void UpdateActiveStates()
     {
         if (!IsAlive) return;
         var changed = ListPool.TryPop(out var list) ? list : [];
-        CollectChanged(isRoot || Parent is { IsInScene: true }, isRoot || Parent is { IsActiveInScene: true }, changed);
+        var isParentInScene = isRoot || Parent is { IsInScene: true };
+        var isParentActive = isRoot || Parent is { IsActiveInScene: true };
+        UpdateStatesAndCollectChanged(isParentInScene, isParentActive, changed);
         // Children are disabled before their parents.
         for (var i = changed.Count - 1; i >= 0; i--)
             if (!changed[i].Object.IsActiveInScene) changed[i].RefreshIsRunning();
+        // Create all new components before the first one is enabled, so that they can use each other.
         for (var i = 0; i < changed.Count; i++)
         {
-            if (changed[i].Object.IsActiveInScene) changed[i].Create();
+            if (changed[i].Object.IsActiveInScene) changed[i].EnsureCreated();
             else changed[i].StopRoutines();
         }
         for (var i = 0; i < changed.Count; i++)
@@ -166,14 +169,14 @@ public sealed partial class SceneObject
     }
 
     // Updates both states here and below, and collects the components of all objects for which one of them changed.
-    private void CollectChanged(bool isInScene, bool isParentActive, List<Component> changed)
+    private void UpdateStatesAndCollectChanged(bool isInScene, bool isParentActive, List<Component> changed)
     {
         var isActiveNow = isParentActive && isActive;
         if (IsInScene == isInScene && IsActiveInScene == isActiveNow) return;
         IsInScene = isInScene;
         IsActiveInScene = isActiveNow;
         changed.AddRange(components);
-        foreach (var child in children) child.CollectChanged(isInScene, isActiveNow, changed);
+        foreach (var child in children) child.UpdateStatesAndCollectChanged(isInScene, isActiveNow, changed);
     }
 
     private void NotifyParentsChanged()

@@ -45,12 +45,13 @@ public static class SceneTree
     {
         // OnStart may add more components to the list. They start in the same frame.
         for (var i = 0; i < NotStarted.Count; i++)
-            if (NotStarted[i].IsRunning) NotStarted[i].Start();
+            if (NotStarted[i].IsRunning) NotStarted[i].EnsureStarted();
         NotStarted.Clear();
         Updates.Run();
         RunRoutines(afterDrawing: false);
         Animations.Run();
         LateUpdates.Run();
+        // Components log their own exceptions, but these listeners don't.
         try
         {
             LayoutRequested?.Invoke();
@@ -70,16 +71,16 @@ public static class SceneTree
     /// <summary>Tells all components that the program is about to end.</summary>
     public static void NotifyQuit() => CallOnAll(Component.CallQuit);
 
-    internal static void AddToPasses(Component component)
+    internal static void AddToFramePasses(Component component)
     {
-        var passes = component.OverridesHookOfPass;
+        var passes = component.HasHookForPass;
         if (passes[0]) Updates.Add(component);
         if (passes[1]) Animations.Add(component);
         if (passes[2]) LateUpdates.Add(component);
         if (!component.WasStarted) NotStarted.Add(component);
     }
 
-    internal static void RemoveFromPasses(Component component)
+    internal static void RemoveFromFramePasses(Component component)
     {
         Updates.Remove(component);
         Animations.Remove(component);
@@ -97,6 +98,7 @@ public static class SceneTree
 
     private static void RunRoutines(bool afterDrawing)
     {
+        // Leave out routines that are started meanwhile: they have just run to their first wait.
         var count = Routines.Count;
         for (var i = 0; i < count; i++)
         {

@@ -6,7 +6,7 @@ public readonly struct Wait
     private Wait(WaitKind kind, float amount = 0, Func<bool>? condition = null, Routine? routine = null, IEnumerator<Wait>? steps = null)
     {
         Kind = kind;
-        Amount = amount;
+        FramesOrSeconds = amount;
         Condition = condition;
         Routine = routine;
         Steps = steps;
@@ -15,7 +15,7 @@ public readonly struct Wait
     internal WaitKind Kind { get; }
 
     /// <summary>Number of frames or seconds.</summary>
-    internal float Amount { get; }
+    internal float FramesOrSeconds { get; }
 
     internal Func<bool>? Condition { get; }
     internal Routine? Routine { get; }

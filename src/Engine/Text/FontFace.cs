@@ -7,8 +7,8 @@ internal sealed class FontFace
 {
     private const float MeasuringSize = 1000;
 
-    // Number of the font table "OS/2". Its third 16-bit value is the weight.
-    private const uint WeightTable = 0x4F532F32;
+    // Tag of the font table "OS/2", as a number. Its third 16-bit value is the weight.
+    private const uint Os2TableTag = 0x4F532F32;
     private readonly SKTypeface typeface;
     private readonly SKFont font;
     private readonly Dictionary<int, float> kerningByPair = [];
@@ -23,8 +23,9 @@ internal sealed class FontFace
             Embolden = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold,
         };
         // Ask the font's own table, because the system may also report thickened letters as bold.
-        HasBoldDesign = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5
-            && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
+        const int weightOffset = 4;
+        HasBoldDesign = bold && typeface.TryGetTableData(Os2TableTag, out var table) && table.Length > weightOffset + 1
+            && (table[weightOffset] << 8 | table[weightOffset + 1]) >= (int)SKFontStyleWeight.SemiBold;
     }
 
     /// <summary>True when the font was designed bold. False when its letters are only thickened.</summary>
@@ -39,7 +40,7 @@ internal sealed class FontFace
         var id = font.GetGlyph(character);
         if (id == 0) return null;
         var glyph = MeasureGlyph(id, out var hasInk);
-        return hasInk || Scripts.IsBlank(character) ? glyph : null;
+        return hasInk || WritingSystems.IsBlank(character) ? glyph : null;
     }
 
     /// <summary>The font's own sign for missing characters. When that is blank, a box or a question mark.</summary>

@@ -16,11 +16,11 @@ internal sealed class FontFamily(string purpose, string plainFile, string? boldF
     /// <summary>Returns null when there is no font at all. A warning is logged once.</summary>
     public FontFace? GetFace(bool isBold)
     {
-        if (!wasSearched) Search();
+        if (!wasSearched) FindFonts();
         return faces[isBold ? 1 : 0];
     }
 
-    private void Search()
+    private void FindFonts()
     {
         wasSearched = true;
         if (ReadFile(plainFile) is { } own)

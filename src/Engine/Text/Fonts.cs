@@ -48,13 +48,13 @@ public static class Fonts
 
     private static Glyph SearchGlyph(int character, bool bold)
     {
-        var isJapanese = Scripts.IsJapanese(character) || (language == "ja" && Scripts.IsDotsOrDash(character));
+        var isJapanese = WritingSystems.IsJapanese(character) || (language == "ja" && WritingSystems.IsDotsOrDash(character));
         var first = (isJapanese ? Japanese : Korean).GetFace(bold);
         if (first?.FindGlyph(character) is { } glyph) return glyph;
         var second = (isJapanese ? Korean : Japanese).GetFace(bold);
         if (second?.FindGlyph(character) is { } other) return other;
         // The round fonts have no minus sign, but a dash of the same shape.
-        if (character == Scripts.Minus && first?.FindGlyph(Scripts.Dash) is { } dash) return dash;
+        if (character == WritingSystems.Minus && first?.FindGlyph(WritingSystems.Dash) is { } dash) return dash;
         var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         var typeface = SKFontManager.Default.MatchCharacter(null, style, [language], character);
         if (typeface != null && GetSystemFace(typeface, bold).FindGlyph(character) is { } found) return found;

@@ -23,15 +23,17 @@ internal sealed class GlyphPainter
         canvas = new SKCanvas(bitmap);
     }
 
-    /// <summary>Returns the painted area in pixels relative to the pen, y up, including a clear border of one pixel.</summary>
+    /// <summary>Paints the glyph. Returns the painted area in pixels relative to the glyph's origin on the baseline, y up.</summary>
     public Rect Paint(in GlyphKey key)
     {
-        var size = key.SizeInQuarters / 4f;
+        var size = key.Size;
         using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
-        var stroke = key.OutlineInEighths / 8f * 2 + (key.IsHeavy ? size * Thickening : 0);
-        var shift = key.ShiftInQuarters / 4f;
+        // An outline lies on both sides of the letter's edge, so the stroke is twice as wide.
+        var stroke = key.OutlineWidth * 2 + (key.IsHeavy ? size * Thickening : 0);
+        var shift = key.Shift;
         var bounds = path.TightBounds;
+        // The area includes a clear border of one pixel.
         var left = (int)MathF.Floor(bounds.Left - stroke / 2 + shift) - 1;
         var top = (int)MathF.Floor(bounds.Top - stroke / 2) - 1;
         var right = (int)MathF.Ceiling(bounds.Right + stroke / 2 + shift) + 1;
@@ -51,6 +53,7 @@ internal sealed class GlyphPainter
     public void CopyTo(Texture texture, int x, int y, int width, int height)
     {
         var from = bitmap.GetPixelSpan();
+        // The rows of a texture begin at the bottom, those of the bitmap at the top.
         for (var row = 0; row < height; row++)
         {
             var line = from.Slice((height - 1 - row) * bitmap.RowBytes, width);

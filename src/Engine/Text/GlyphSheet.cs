@@ -43,8 +43,8 @@ internal sealed class GlyphSheet : IDisposable
             (x, y) = (0, 0);
             return false;
         }
-        (x, y) = (shelf.Used, shelf.Bottom);
-        shelf.Used += width;
+        (x, y) = (shelf.UsedWidth, shelf.Bottom);
+        shelf.UsedWidth += width;
         return true;
     }
 
@@ -59,7 +59,7 @@ internal sealed class GlyphSheet : IDisposable
         Shelf? best = null;
         foreach (var shelf in shelves)
         {
-            var fits = shelf.Height >= height && shelf.Height <= maxShelfHeight && shelf.Used + width <= SheetWidth;
+            var fits = shelf.Height >= height && shelf.Height <= maxShelfHeight && shelf.UsedWidth + width <= SheetWidth;
             if (fits && (best == null || shelf.Height < best.Height)) best = shelf;
         }
         return best;
@@ -78,6 +78,6 @@ internal sealed class GlyphSheet : IDisposable
 
     private sealed class Shelf
     {
-        public int Bottom, Height, Used;
+        public int Bottom, Height, UsedWidth;
     }
 }

@@ -17,10 +17,10 @@ internal static class GlyphSheets
     private static readonly List<GlyphSheet> Sheets = [];
 
     // Sheets that were removed during this frame. They are disposed later, because the frame that is being drawn may still use them.
-    private static readonly List<GlyphSheet> Retired = [];
-    private static int retiredInFrame;
+    private static readonly List<GlyphSheet> RemovedSheets = [];
+    private static int lastRemovalFrame;
 
-    /// <summary>Grows whenever images that were returned before may be gone.</summary>
+    /// <summary>Increases whenever images are discarded. Code that keeps older images must call <see cref="GetImage"/> again.</summary>
     public static int Generation { get; private set; } = 1;
 
     public static GlyphImage GetImage(in GlyphKey key)
@@ -50,13 +50,14 @@ internal static class GlyphSheets
 
     private static GlyphSheet OpenSheet(int letterHeight)
     {
-        if (retiredInFrame != Clock.FrameCount) DisposeRetired();
+        // The frame that is being drawn may still use a sheet that was removed during it. Dispose only sheets of earlier frames.
+        if (lastRemovalFrame != Clock.FrameCount) DisposeRemovedSheets();
         if (Sheets.Count == MaxSheets)
         {
             var oldest = Sheets[0];
             Sheets.RemoveAt(0);
-            Retired.Add(oldest);
-            retiredInFrame = Clock.FrameCount;
+            RemovedSheets.Add(oldest);
+            lastRemovalFrame = Clock.FrameCount;
             foreach (var (key, image) in Images)
                 if (image.Sheet == oldest) Images.Remove(key);
             Generation++;
@@ -66,17 +67,18 @@ internal static class GlyphSheets
         return sheet;
     }
 
-    private static void DisposeRetired()
+    private static void DisposeRemovedSheets()
     {
-        foreach (var sheet in Retired) sheet.Dispose();
-        Retired.Clear();
+        foreach (var sheet in RemovedSheets) sheet.Dispose();
+        RemovedSheets.Clear();
     }
 
     /// <summary>Removes all images and keeps one empty sheet. Call it between two frames. What is still shown is painted again.</summary>
     public static void ForgetImages()
     {
         if (Sheets.Count == 0) return;
-        DisposeRetired();
+        DisposeRemovedSheets();
+        // Keep one sheet, because there is always some text.
         foreach (var sheet in Sheets.Skip(1)) sheet.Dispose();
         Sheets.RemoveRange(1, Sheets.Count - 1);
         Sheets[0].Clear();
@@ -86,7 +88,7 @@ internal static class GlyphSheets
 
     private static void Reset()
     {
-        DisposeRetired();
+        DisposeRemovedSheets();
         foreach (var sheet in Sheets) sheet.Dispose();
         Sheets.Clear();
         Images.Clear();

@@ -13,24 +13,28 @@ internal ref struct TagReader
 {
     private const int MaxDepth = 16;
     private readonly TextBlock block;
-    private Nest<Pixel> tints, highlights;
-    private Nest<float> sizes;
+    private Nest<Pixel> openTints, openHighlights;
+    private Nest<float> openSizes;
 
-    // All <nobr> tags are numbered. This is the number of the open tag, or 0, and the number of the last tag.
-    private int openNobr, nobrCount;
+    // All <nobr> tags are numbered. This is the number of the open tag, or 0.
+    private int openNoBreakTag;
+    private int noBreakTagCount;
 
     // True after <wbr>, which allows a line to end.
-    private bool isAfterWbr;
+    private bool isAfterBreakTag;
 
-    // The last character, or 0 at the beginning of the text, and the <nobr> tag around it.
-    private int characterBefore, nobrBefore;
+    // The last character, or 0 at the beginning of the text.
+    private int characterBefore;
+
+    // The number of the <nobr> tag that contains the last character, or 0.
+    private int noBreakTagBefore;
 
     private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
         this.block = block;
-        this.tints = new Nest<Pixel>(tints);
-        this.highlights = new Nest<Pixel>(marks);
-        this.sizes = new Nest<float>(sizes);
+        openTints = new Nest<Pixel>(tints);
+        openHighlights = new Nest<Pixel>(marks);
+        openSizes = new Nest<float>(sizes);
     }
 
     /// <summary>Reads the whole text of the block and returns the number of items.</summary>
@@ -46,8 +50,8 @@ internal ref struct TagReader
         {
             var item = new TextItem
             {
-                SourceIndex = index, FontSize = sizes.GetTop(block.FontSize), Highlight = highlights.GetTop(default),
-                HasTint = !tints.IsEmpty, Tint = tints.GetTop(default),
+                SourceIndex = index, FontSize = openSizes.GetInnermost(block.FontSize), Highlight = openHighlights.GetInnermost(default),
+                HasTint = !openTints.IsEmpty, Tint = openTints.GetInnermost(default),
             };
             int character;
             var tagLength = block.HasTags && text[index] == '<' ? ReadTag(text.AsSpan(index), ref item) : 0;
@@ -63,12 +67,18 @@ internal ref struct TagReader
                 var rune = ReadRune(text.AsSpan(index), out var length);
                 index += length;
                 character = rune.Value;
-                if (Scripts.IsInvisible(character)) continue;
+                if (WritingSystems.IsInvisible(character)) continue;
                 SetCharacter(ref item, rune);
-                var canKern = count > 0 && Scripts.HasKerning(characterBefore) && Scripts.HasKerning(character);
-                if (canKern) Kern(ref items[count - 1], item);
+                var canKern = count > 0 && WritingSystems.HasKerning(characterBefore) && WritingSystems.HasKerning(character);
+                if (canKern) ApplyKerning(ref items[count - 1], item);
             }
-            if (item.Kind != TextItemKind.Gap) SetLineEnd(ref item, character);
+            if (item.Kind != TextItemKind.Gap)
+            {
+                item.LineEndBefore = RateLineEndBefore(character, item.Kind);
+                characterBefore = character;
+                noBreakTagBefore = openNoBreakTag;
+                isAfterBreakTag = false;
+            }
             if (count == items.Length) Array.Resize(ref items, Math.Max(count * 2, Math.Min(text.Length, 16)));
             items[count] = item;
             count++;
@@ -86,35 +96,30 @@ internal ref struct TagReader
             item.Kind = TextItemKind.Break;
             return;
         }
-        item.Kind = Scripts.IsSpace(character.Value) ? TextItemKind.Space : TextItemKind.Glyph;
+        item.Kind = WritingSystems.IsSpace(character.Value) ? TextItemKind.Space : TextItemKind.Glyph;
         item.Glyph = Fonts.FindGlyph(character, block.IsBold);
         item.Advance = item.Glyph.Advance * item.FontSize;
     }
 
-    // Decides how well a line can end before the item, and remembers the item for the next one.
-    private void SetLineEnd(ref TextItem item, int character)
+    // Returns how well a line can end before the next character.
+    private readonly LineEndQuality RateLineEndBefore(int character, TextItemKind kind)
     {
-        item.LineEndBefore = GetLineEndBefore(characterBefore, character, item.Kind);
-        // Within <nobr>, a line ends only when nothing else fits.
-        if (openNobr > 0 && openNobr == nobrBefore && item.LineEndBefore > LineEnd.Never)
-            item.LineEndBefore = item.LineEndBefore > LineEnd.Poor ? LineEnd.Poor : LineEnd.Never;
-        if (isAfterWbr && characterBefore != 0) item.LineEndBefore = LineEnd.Fair;
-        isAfterWbr = false;
-        characterBefore = character;
-        nobrBefore = openNobr;
+        if (characterBefore == 0) return LineEndQuality.Never;
+        if (isAfterBreakTag) return LineEndQuality.Fair;
+        if (kind is TextItemKind.Space or TextItemKind.Break) return LineEndQuality.Never;
+        var quality = WritingSystems.IsSpace(characterBefore) ? LineEndQuality.Good : WritingSystems.GetLineEndQuality(characterBefore, character);
+        var isWithinNoBreakTag = openNoBreakTag > 0 && openNoBreakTag == noBreakTagBefore;
+        if (!isWithinNoBreakTag) return quality;
+        // Within <nobr>, good and fair places for a line end become poor ones, and poor ones are forbidden.
+        return quality > LineEndQuality.Poor ? LineEndQuality.Poor : LineEndQuality.Never;
     }
 
-    private static void Kern(ref TextItem left, in TextItem right)
+    private static void ApplyKerning(ref TextItem left, in TextItem right)
     {
         if (left.Glyph?.Face == right.Glyph!.Face && left.FontSize == right.FontSize)
             left.Advance += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.FontSize;
     }
 
-    private static LineEnd GetLineEndBefore(int before, int character, TextItemKind kind)
-    {
-        if (before == 0 || kind is TextItemKind.Space or TextItemKind.Break) return LineEnd.Never;
-        return Scripts.IsSpace(before) ? LineEnd.Good : Scripts.GetLineEnd(before, character);
-    }
 
     // Reads a tag at the beginning of the text. Returns its length, or 0 when there is no valid tag.
     private int ReadTag(ReadOnlySpan<char> text, ref TextItem item)
@@ -122,33 +127,34 @@ internal ref struct TagReader
         var end = text.IndexOf('>');
         if (end < 0) return 0;
         var tag = text[1..end];
+        const string spriteTag = "sprite name=\"";
         var isValid = tag switch
         {
-            "nobr" => BeginNobr(),
-            "/nobr" => EndNobr(),
-            "wbr" => isAfterWbr = true,
-            "/color" => tints.Pop(),
-            "/size" => sizes.Pop(),
-            "/mark" => highlights.Pop(),
-            _ when tag.StartsWith("color=") => ReadColor(tag[6..], out var tint) && tints.Push(tint),
-            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && highlights.Push(mark),
-            _ when tag.StartsWith("size=") => ReadSize(tag[5..], out var size) && sizes.Push(size),
+            "nobr" => BeginNoBreakTag(),
+            "/nobr" => EndNoBreakTag(),
+            "wbr" => isAfterBreakTag = true,
+            "/color" => openTints.Pop(),
+            "/size" => openSizes.Pop(),
+            "/mark" => openHighlights.Pop(),
+            _ when tag.StartsWith("color=") => ReadColor(tag[6..], out var tint) && openTints.Push(tint),
+            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && openHighlights.Push(mark),
+            _ when tag.StartsWith("size=") => ReadSize(tag[5..], out var size) && openSizes.Push(size),
             _ when tag.StartsWith("space=") => ReadGap(tag[6..], ref item),
-            _ when tag.StartsWith("sprite name=\"") && tag[^1] == '"' && tag.Length > 14 => ReadSprite(tag[13..^1], ref item),
+            _ when tag.StartsWith(spriteTag) && tag[^1] == '"' && tag.Length > spriteTag.Length + 1 => ReadSprite(tag[spriteTag.Length..^1], ref item),
             _ => false,
         };
         return isValid ? end + 1 : 0;
     }
 
-    private bool BeginNobr()
+    private bool BeginNoBreakTag()
     {
-        openNobr = ++nobrCount;
+        openNoBreakTag = ++noBreakTagCount;
         return true;
     }
 
-    private bool EndNobr()
+    private bool EndNoBreakTag()
     {
-        openNobr = 0;
+        openNoBreakTag = 0;
         return true;
     }
 
@@ -163,7 +169,7 @@ internal ref struct TagReader
     {
         var isPercent = text.Length > 0 && text[^1] == '%';
         if (!ReadNumber(isPercent ? text[..^1] : text, out size) || size <= 0) return false;
-        if (isPercent) size *= sizes.GetTop(block.FontSize) / 100;
+        if (isPercent) size *= openSizes.GetInnermost(block.FontSize) / 100;
         return true;
     }
 

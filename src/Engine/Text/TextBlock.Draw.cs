@@ -8,34 +8,34 @@ namespace Lampwarren.Engine.Text;
 // up, the finished quads are scaled.
 public sealed partial class TextBlock
 {
-    // Height of the middle of capital letters and inline images above the baseline, in ems.
-    internal const float MiddleHeight = 0.35f;
+    // Height of the middle of capital letters and inline images above the baseline.
+    internal const float MiddleHeightInEms = 0.35f;
 
-    // A text has come to rest at a new size after this many frames without change.
-    private const int FramesUntilRest = 10;
+    // After this many frames without a change of its scale, the letters of a text are painted for the new scale.
+    private const int FramesUntilRepainted = 10;
 
     private TextQuad[] quads = [];
-    private int quadCount, sheetGeneration;
+    private int quadCount, glyphSheetGeneration;
 
-    // Pixels per unit of the text: for which the letters were painted, and when the text was last drawn.
-    private float paintedScale, lastScale;
+    // Pixels per unit of the text: the scale for which its letters were painted, and the scale when it was last drawn.
+    private float paintedScale, lastDrawnScale;
     private Vector2 lastOrigin = new(float.NaN);
-    private int lastFrame, steadyFrames;
-    private bool isStill = true;
+    private int lastDrawnFrame, framesWithSameScale;
+    private bool isStandingStill = true;
 
     /// <summary>Draws the text.</summary>
     /// <param name="list">Receives the quads.</param>
-    /// <param name="place">Transforms the text's box, whose lower left corner is the origin.</param>
+    /// <param name="matrix">Transforms the text's box, whose lower left corner is the origin.</param>
     /// <param name="alpha">Opacity in addition to the text's own.</param>
-    public void Draw(DrawList list, in Matrix3x2 place, float alpha = 1)
+    public void Draw(DrawList list, in Matrix3x2 matrix, float alpha = 1)
     {
         alpha *= Color.A;
         if (!(alpha > 0) || Text.Length == 0 || !(list.PixelSize > 0)) return;
-        UpdateScale(place, list);
+        UpdateScale(matrix, list);
         if (!(paintedScale > 0)) return;
-        EnsurePlaced();
-        if (!hasQuads || sheetGeneration != GlyphSheets.Generation) MakeQuads();
-        var exact = isStill ? MoveToWholePixels(place, list) : place;
+        EnsureLaidOut();
+        if (!hasQuads || glyphSheetGeneration != GlyphSheets.Generation) MakeQuads();
+        var exact = isStandingStill ? MoveToWholePixels(matrix, list) : matrix;
         for (var i = 0; i < quadCount; i++)
         {
             ref var quad = ref quads[i];
@@ -51,49 +51,53 @@ public sealed partial class TextBlock
         }
     }
 
-    // Finds out whether size and position have changed since the last frame, and chooses the size for which letters are painted.
-    private void UpdateScale(in Matrix3x2 place, DrawList list)
+    // Finds out whether size and position have changed since the last frame.
+    private void UpdateScale(in Matrix3x2 matrix, DrawList list)
     {
         // A text with a shadow is drawn twice in a frame, which counts only once.
-        if (lastFrame == Clock.FrameCount && paintedScale > 0) return;
-        lastFrame = Clock.FrameCount;
-        var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant())) / list.PixelSize;
-        var origin = (place.Translation - list.View.Min) / list.PixelSize;
-        steadyFrames = MathF.Abs(scale - lastScale) < scale * 0.001f ? steadyFrames + 1 : 0;
-        isStill = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
-        lastScale = scale;
+        if (lastDrawnFrame == Clock.FrameCount && paintedScale > 0) return;
+        lastDrawnFrame = Clock.FrameCount;
+        var scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / list.PixelSize;
+        var origin = (matrix.Translation - list.View.Min) / list.PixelSize;
+        framesWithSameScale = MathF.Abs(scale - lastDrawnScale) < scale * 0.001f ? framesWithSameScale + 1 : 0;
+        isStandingStill = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
+        lastDrawnScale = scale;
         lastOrigin = origin;
+        // While a text grows or shrinks, its letters keep their images and are only stretched. When its scale stays the same for some frames,
+        // they are painted again for that scale.
         var newScale = paintedScale;
-        if (paintedScale == 0) newScale = GetFirstScale(scale);
-        else if (steadyFrames >= FramesUntilRest) newScale = scale;
+        if (paintedScale == 0) newScale = GetInitialScale(scale);
+        else if (framesWithSameScale >= FramesUntilRepainted) newScale = scale;
         if (MathF.Abs(newScale - paintedScale) <= paintedScale * 0.001f) return;
         paintedScale = newScale;
         hasQuads = false;
     }
 
-    // Returns the scale for a text that is drawn for the first time. A text that is still popping up will rest at the normal scale.
-    private static float GetFirstScale(float scale) =>
+    // Returns the scale for the letters of a text that is drawn for the first time. It may still be popping up. If its scale is roughly the
+    // normal one, the text will soon have that, so paint the letters for it.
+    private static float GetInitialScale(float scale) =>
         scale > Screen.Scale / 3 && scale < Screen.Scale * 3 ? Screen.Scale : scale;
 
-    // Moves a text that stands still to whole pixels, so that it is as sharp as its letters were painted.
-    private Matrix3x2 MoveToWholePixels(in Matrix3x2 place, DrawList list)
+    // Moves a text that stands still to whole pixels.
+    private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)
     {
-        var unit = paintedScale * list.PixelSize;
-        if (place.M12 != 0 || place.M21 != 0) return place;
-        if (MathF.Abs(place.M11 - unit) > unit * 0.002f || MathF.Abs(place.M22 - unit) > unit * 0.002f) return place;
-        var origin = (place.Translation - list.View.Min) / list.PixelSize;
+        // On whole pixels, the text is as sharp as its letters were painted. That is only possible if it is neither rotated nor stretched.
+        var exactScale = paintedScale * list.PixelSize;
+        if (matrix.M12 != 0 || matrix.M21 != 0) return matrix;
+        if (MathF.Abs(matrix.M11 - exactScale) > exactScale * 0.002f || MathF.Abs(matrix.M22 - exactScale) > exactScale * 0.002f) return matrix;
+        var origin = (matrix.Translation - list.View.Min) / list.PixelSize;
         origin = new Vector2(MathF.Floor(origin.X + 0.5f), MathF.Floor(origin.Y + 0.5f));
         origin = list.View.Min + origin * list.PixelSize;
-        return new Matrix3x2(unit, 0, 0, unit, origin.X, origin.Y);
+        return new Matrix3x2(exactScale, 0, 0, exactScale, origin.X, origin.Y);
     }
 
     private void MakeQuads()
     {
-        // Painting a letter may remove other letters from the sheets, even letters of this text. Then try again.
+        // Painting a letter may remove other letters from the sheets, even letters of this text. Then repeat it, up to three times in all.
         for (var tries = 0; tries < 3; tries++)
         {
-            if (tries > 0 && sheetGeneration == GlyphSheets.Generation) break;
-            sheetGeneration = GlyphSheets.Generation;
+            if (tries > 0 && glyphSheetGeneration == GlyphSheets.Generation) break;
+            glyphSheetGeneration = GlyphSheets.Generation;
             quadCount = 0;
             AddHighlights();
             if (Outline.Width > 0 && Outline.Color.A > 0) AddLetters(true);
@@ -111,6 +115,7 @@ public sealed partial class TextBlock
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];
+                // Gaps don't count as characters.
                 if (item.Kind != TextItemKind.Gap)
                 {
                     if (charactersLeft <= 0) return;
@@ -159,21 +164,16 @@ public sealed partial class TextBlock
     }
 
     // From this font size on, letters are made heavier: large letters look thin beside small ones of the same weight.
-    private const float HeavyFontSize = 24;
+    private const float MinHeavyFontSize = 24;
 
     private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
-        // Letters may begin between two pixels. Each of these steps needs an image of its own.
         var size = item.FontSize * paintedScale;
-        var stepsPerPixel = GetStepsPerPixel(size);
-        var x = (line.Left + item.X) * paintedScale;
-        var step = (int)MathF.Floor(x * stepsPerPixel + 0.5f);
-        var pixel = (int)MathF.Floor((float)step / stepsPerPixel);
-        var quarters = (step - pixel * stepsPerPixel) * 4 / stepsPerPixel;
+        var (pixel, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * paintedScale, size);
 
-        var outlineWidth = isOutline ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
-        var isHeavy = item.FontSize >= HeavyFontSize && item.Glyph!.Face.HasBoldDesign;
-        var key = new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)quarters, (ushort)outlineWidth, isHeavy);
+        var outlineInEighths = isOutline ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
+        var isHeavy = item.FontSize >= MinHeavyFontSize && item.Glyph!.Face.HasBoldDesign;
+        var key = new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)shiftInQuarters, (ushort)outlineInEighths, isHeavy);
         var image = GlyphSheets.GetImage(key);
         if (image.Sheet == null) return;
 
@@ -183,8 +183,17 @@ public sealed partial class TextBlock
         else AddQuad(item.HasTint ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
     }
 
+
+    private static (int Pixel, int ShiftInQuarters) RoundLetterPosition(float x, float size)
+    {
+        // A letter may begin between two pixels. But each shift needs its own image of the letter, so only a few are possible.
+        var positionsPerPixel = GetLetterPositionsPerPixel(size);
+        var position = (int)MathF.Floor(x * positionsPerPixel + 0.5f);
+        var pixel = (int)MathF.Floor((float)position / positionsPerPixel);
+        return (pixel, (position - pixel * positionsPerPixel) * 4 / positionsPerPixel);
+    }
     // The larger the letters, the less it shows when one isn't exactly in its place.
-    private static int GetStepsPerPixel(float size)
+    private static int GetLetterPositionsPerPixel(float size)
     {
         if (size < 30) return 4;
         return size < 60 ? 2 : 1;
@@ -194,7 +203,7 @@ public sealed partial class TextBlock
     {
         var size = new Vector2(picture.Texture.Width, picture.Texture.Height);
         var uv = new Rect(picture.Area.X / size.X, picture.Area.Y / size.Y, picture.Area.Width / size.X, picture.Area.Height / size.Y);
-        var bottom = RoundToPixel(line.Baseline + (MiddleHeight - 0.5f) * item.FontSize);
+        var bottom = RoundToPixel(line.Baseline + (MiddleHeightInEms - 0.5f) * item.FontSize);
         var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.Advance, item.FontSize);
         AddQuad(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
     }

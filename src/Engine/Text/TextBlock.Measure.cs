@@ -31,7 +31,7 @@ public sealed partial class TextBlock
     {
         get
         {
-            EnsurePlaced();
+            EnsureLaidOut();
             return lineCount;
         }
     }
@@ -77,16 +77,19 @@ public sealed partial class TextBlock
     /// <summary>Returns the position of a caret before the character at this index of <see cref="Text"/>, on the baseline.</summary>
     public Vector2 GetCaretPosition(int index)
     {
-        EnsurePlaced();
+        EnsureLaidOut();
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             ref var line = ref lines[lineIndex];
             for (var i = line.First; i < line.End; i++)
                 if (items[i].SourceIndex >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
         }
-        // An empty text: return the position at which its first character would be.
         if (lineCount == 0)
-            return new Vector2(BoxSize.X * Align.X, BoxSize.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * FontSize * NaturalLineHeight);
+        {
+            // An empty text: return the position at which its first character would be.
+            var baseline = BoxSize.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * FontSize * NaturalLineHeight;
+            return new Vector2(BoxSize.X * Align.X, baseline);
+        }
         ref var last = ref lines[lineCount - 1];
         ref var end = ref items[last.End - 1];
         return new Vector2(last.Left + end.X + end.Advance, last.Baseline);
@@ -95,21 +98,23 @@ public sealed partial class TextBlock
     /// <summary>Returns the index of <see cref="Text"/> at which a caret is nearest to this point.</summary>
     public int GetIndexAt(Vector2 point)
     {
-        EnsurePlaced();
+        EnsureLaidOut();
         if (lineCount == 0) return 0;
+        // Find the line, then its first character whose middle is to the right of the point.
         var lineIndex = 0;
-        while (lineIndex < lineCount - 1
-            && point.Y < lines[lineIndex].Baseline - (NaturalLineHeight - Ascent) * lines[lineIndex].FontSize) lineIndex++;
-        for (var i = lines[lineIndex].First; i < lines[lineIndex].End; i++)
-            if (items[i].Kind == TextItemKind.Break || point.X < lines[lineIndex].Left + items[i].X + items[i].Advance / 2)
+        while (lineIndex < lineCount - 1 && point.Y < GetBottom(lines[lineIndex])) lineIndex++;
+        ref var line = ref lines[lineIndex];
+        for (var i = line.First; i < line.End; i++)
+            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].Advance / 2)
                 return items[i].SourceIndex;
-        return lines[lineIndex].End < itemCount ? items[lines[lineIndex].End].SourceIndex : Text.Length;
+        return line.End < itemCount ? items[line.End].SourceIndex : Text.Length;
     }
 
+    private static float GetBottom(in TextLine line) => line.Baseline - (NaturalLineHeight - Ascent) * line.FontSize;
     /// <summary>Returns the text of each line, without tags and spaces at the end.</summary>
     internal IEnumerable<string> GetLines()
     {
-        EnsurePlaced();
+        EnsureLaidOut();
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             var line = "";
@@ -125,20 +130,21 @@ public sealed partial class TextBlock
         layoutVersion = Fonts.LayoutVersion;
         itemCount = TagReader.Read(this, ref items);
         isParsed = true;
-        isPlaced = false;
+        isLaidOut = false;
         characterCount = 0;
         for (var i = 0; i < itemCount; i++)
             if (items[i].Kind != TextItemKind.Gap) characterCount++;
         naturalSize = Measure(float.PositiveInfinity);
     }
 
-    private void EnsurePlaced()
+    private void EnsureLaidOut()
     {
         EnsureParsed();
-        if (isPlaced) return;
-        isPlaced = true;
+        if (isLaidOut) return;
+        isLaidOut = true;
         hasQuads = false;
         lineCount = 0;
+        // Split the text into lines.
         for (var first = 0; first < itemCount;)
         {
             if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 1));
@@ -146,6 +152,7 @@ public sealed partial class TextBlock
             first = lines[lineCount].End;
             lineCount++;
         }
+        // Place the lines in the box, and the characters in their lines. Line spacing is in hundredths of the font size.
         var height = (lineCount - 1) * FontSize * LineSpacing / 100;
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++) height += lines[lineIndex].FontSize * NaturalLineHeight;
         var top = height + (BoxSize.Y - height) * Align.Y;
@@ -169,7 +176,7 @@ public sealed partial class TextBlock
     {
         if (!IsWrapped) maxWidth = float.PositiveInfinity;
         var line = new TextLine { First = first };
-        // The longest line for each kind of end that was passed so far. Its End is 0 when there was none.
+        // For each quality of a line end: the longest line so far that ends there. Its field End is 0 if there is none.
         TextLine good = default, fair = default, poor = default;
         var x = 0f;
         for (var i = first; i < itemCount; i++)
@@ -182,15 +189,17 @@ public sealed partial class TextBlock
                 return line;
             }
             line.End = i;
-            if (i > first && item.LineEndBefore == LineEnd.Good) good = line;
-            if (i > first && item.LineEndBefore == LineEnd.Fair) fair = line;
-            if (i > first && item.LineEndBefore == LineEnd.Poor) poor = line;
+            if (i > first && item.LineEndBefore == LineEndQuality.Good) good = line;
+            if (i > first && item.LineEndBefore == LineEndQuality.Fair) fair = line;
+            if (i > first && item.LineEndBefore == LineEndQuality.Poor) poor = line;
             x += item.Advance;
             // Spaces at the end may stick out, unless a highlight makes them visible.
             if (item.Kind == TextItemKind.Space && item.Highlight.A == 0) continue;
             if (x > maxWidth + RoundingError && i > first)
             {
-                if (good.End > 0 && (fair.End <= good.End || good.Width >= MinLineFill * maxWidth)) return good;
+                // Prefer an end between words. But if that leaves the line rather empty, it may end within a phrase further to the right.
+                var isFullEnough = fair.End <= good.End || good.Width >= MinLineFill * maxWidth;
+                if (good.End > 0 && isFullEnough) return good;
                 if (fair.End > 0) return fair;
                 return poor.End > 0 ? poor : line;
             }

@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Text;
 
 // Changing a property discards only what depends on it. There are three steps:
 // 1. Parse: tags and characters become items.
-// 2. Place: items are split into lines and get their positions.
+// 2. Lay out: items are split into lines and get their positions.
 // 3. Make quads: letters are painted, and each becomes a quad to draw.
 
 /// <summary>
@@ -16,7 +16,7 @@ public sealed partial class TextBlock
     /// <summary>Distance from one line to the next, in ems. The same for every font.</summary>
     public const float NaturalLineHeight = 1.15f;
 
-    private bool isParsed, isPlaced, hasQuads;
+    private bool isParsed, isLaidOut, hasQuads;
 
     /// <summary>May contain line breaks, and tags when <see cref="HasTags"/> is set.</summary>
     public string Text
@@ -60,7 +60,7 @@ public sealed partial class TextBlock
     public bool IsWrapped
     {
         get;
-        set => SetAndPlace(ref field, value);
+        set => SetAndLayOut(ref field, value);
     } = true;
 
     /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
@@ -74,14 +74,14 @@ public sealed partial class TextBlock
     public Vector2 Align
     {
         get;
-        set => SetAndPlace(ref field, value);
+        set => SetAndLayOut(ref field, value);
     } = new(0.5f, 0.5f);
 
     /// <summary>Width and height of the box around the text.</summary>
     public Vector2 BoxSize
     {
         get;
-        set => SetAndPlace(ref field, value);
+        set => SetAndLayOut(ref field, value);
     }
 
     /// <summary>Shows only this many characters, not counting tags. The others keep their room, so that nothing moves.</summary>
@@ -95,14 +95,14 @@ public sealed partial class TextBlock
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        isParsed = isPlaced = false;
+        isParsed = isLaidOut = false;
     }
 
-    private void SetAndPlace<T>(ref T field, T value)
+    private void SetAndLayOut<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        isPlaced = false;
+        isLaidOut = false;
     }
 
     private void SetAndMakeQuads<T>(ref T field, T value)

@@ -8,8 +8,8 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 public sealed class TextEntry
 {
-    /// <summary>Keys that were reported while a word was still being composed. They are handled once it is finished.</summary>
-    private readonly List<KeyPress> earlyKeys = [];
+    /// <summary>Keys that were reported while a word was still being composed. They are handled once the word is finished.</summary>
+    private readonly List<KeyPress> keysDuringComposition = [];
 
     private string text = "";
 
@@ -74,15 +74,15 @@ public sealed class TextEntry
                 if (IsComposing)
                 {
                     hasComposed = true;
-                    wasKorean = Scripts.IsHangul(text[CompositionEnd - 1]);
+                    wasKorean = WritingSystems.IsHangul(text[CompositionEnd - 1]);
                 }
                 ApplyText(stroke);
             }
-            else if (IsComposing) earlyKeys.Add(press);
+            else if (IsComposing) keysDuringComposition.Add(press);
             else HandleKey(press);
         }
         HandleEarlyKeys();
-        earlyKeys.Clear();
+        keysDuringComposition.Clear();
         if (text != textBefore) Changed?.Invoke();
         if (isSubmitted) Submitted?.Invoke();
         if (isCancelled) Cancelled?.Invoke();
@@ -90,8 +90,8 @@ public sealed class TextEntry
         void HandleEarlyKeys()
         {
             if (IsComposing) return;
-            foreach (var press in earlyKeys) HandleKey(press);
-            earlyKeys.Clear();
+            foreach (var press in keysDuringComposition) HandleKey(press);
+            keysDuringComposition.Clear();
         }
 
         void HandleKey(KeyPress press)
@@ -127,6 +127,7 @@ public sealed class TextEntry
     {
         if (!IsComposing) return false;
         var textBefore = text;
+        // Insert the text as if it had been typed, so that it is cut off at the maximum length.
         var composed = text[CompositionStart..CompositionEnd];
         RemoveComposition();
         Insert(composed);
@@ -134,8 +135,10 @@ public sealed class TextEntry
         return true;
     }
 
+    /// <summary>Handles typed text and text that an input method is still composing.</summary>
     private void ApplyText(in Keystroke stroke)
     {
+        // The input method sends the whole unfinished word again after each change.
         RemoveComposition();
         Insert(stroke.Typed ?? "");
         if (stroke.Composed is not { Length: > 0 } composed) return;

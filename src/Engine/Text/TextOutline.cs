@@ -5,6 +5,6 @@ namespace Lampwarren.Engine.Text;
 /// <summary>An outline around letters, with round corners. The width is in ems.</summary>
 public readonly record struct TextOutline(Color Color, float Width = TextOutline.DefaultWidth)
 {
-    /// <summary>About three pixels at a font size of 22.</summary>
+    /// <summary>The usual width of an outline. At a font size of 22, this is about three design pixels.</summary>
     public const float DefaultWidth = 0.14f;
 }

@@ -14,7 +14,8 @@ public sealed class TextView : Drawable
     private const float PixelsPerUnit = 86.4f;
 
     private readonly TextBlock block = new() { IsWrapped = false };
-    private float firstFontSize;
+    // The font size at which the current text was first laid out.
+    private float initialFontSize;
 
     public string Text
     {
@@ -23,7 +24,7 @@ public sealed class TextView : Drawable
         {
             if (block.Text == value) return;
             block.Text = value;
-            firstFontSize = 0;
+            initialFontSize = 0;
         }
     }
 
@@ -66,7 +67,7 @@ public sealed class TextView : Drawable
     {
         get
         {
-            var scale = LayOut();
+            var scale = LayOutAndGetScale();
             return block.PreferredWidth * scale;
         }
     }
@@ -75,7 +76,7 @@ public sealed class TextView : Drawable
     {
         get
         {
-            var scale = LayOut();
+            var scale = LayOutAndGetScale();
             var size = block.UnwrappedSize + new Vector2(2 * block.Outline.Width * block.FontSize);
             return Rect.Around(GetMiddle(scale), size * scale);
         }
@@ -83,19 +84,19 @@ public sealed class TextView : Drawable
 
     protected internal override void Draw(DrawList list, int part)
     {
-        var scale = LayOut();
+        var scale = LayOutAndGetScale();
         block.Color = Color;
         var middle = GetMiddle(scale);
         block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
     }
 
-    private Vector2 GetMiddle(float scale) => new(0, IsOnBaseline ? TextBlock.MiddleHeight * block.FontSize * scale : 0);
+    private Vector2 GetMiddle(float scale) => new(0, IsOnBaseline ? TextBlock.MiddleHeightInEms * block.FontSize * scale : 0);
 
     // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
-    private float LayOut()
+    private float LayOutAndGetScale()
     {
-        if (firstFontSize == 0) firstFontSize = FontSize;
-        var finalSize = FinalFontSize > 0 ? FinalFontSize : firstFontSize;
+        if (initialFontSize == 0) initialFontSize = FontSize;
+        var finalSize = FinalFontSize > 0 ? FinalFontSize : initialFontSize;
         if (!(finalSize > 0)) return 0;
         block.FontSize = finalSize / FontSizePerUnit * PixelsPerUnit;
         return FontSize / finalSize / PixelsPerUnit;

@@ -11,7 +11,7 @@ public sealed partial class Canvas
     private const float MaxOverhangPx = 40;
 
     /// <summary>The content of a list's row never sticks out of the row by more than this, in design pixels.</summary>
-    private const float MaxRowOverhangPx = 200;
+    private const float MaxOverhangOutsideRowPx = 200;
 
     private static readonly Vector2[] OutlineDirections = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
@@ -29,7 +29,8 @@ public sealed partial class Canvas
     {
         if (!node.IsActive || node.Get<UiRect>() is not { } area) return;
         var parts = area.Parts;
-        if (!parts.HasSpecialParts)
+        // Most objects have only a graphic and children, so they take a shorter way.
+        if (!parts.HasRareParts)
         {
             if (parts.Graphic is { IsRunning: true } plain) DrawGraphic(list, area, parts, plain, alpha);
             DrawChildren(list, node, parts, alpha);
@@ -56,6 +57,7 @@ public sealed partial class Canvas
     private void DrawChildren(DrawList list, SceneObject node, UiParts parts, float alpha)
     {
         var children = node.Children;
+        // In a long list, skip the rows that are far outside of the visible part. Elsewhere, a child may reach far beyond its own area.
         var skipsFarChildren = parts.LayoutGroup != null && list.Clip != null;
         for (var i = 0; i < children.Count; i++)
         {
@@ -66,7 +68,7 @@ public sealed partial class Canvas
 
     /// <summary>True when a child of a layout may be visible. In a long list, most rows are far away and can be skipped.</summary>
     private static bool IsNear(SceneObject child, in Rect visible) =>
-        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxRowOverhangPx).Place(child.WorldMatrix).Overlaps(visible);
+        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxOverhangOutsideRowPx).Place(child.WorldMatrix).Overlaps(visible);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {
@@ -76,6 +78,7 @@ public sealed partial class Canvas
             if (!graphic.Bounds.Grow(MaxOverhangPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
             if (parts.Shadow is { IsRunning: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
+            // Unlike the shadow, the outline also fades with the graphic's own colour.
             if (parts.Outline is { IsRunning: true } outline)
             {
                 foreach (var direction in OutlineDirections)

@@ -32,7 +32,7 @@ public sealed partial class Canvas
     {
         for (var i = 0; i < EnabledCanvases.Count; i++)
         {
-            if (EnabledCanvases[i].Area is not { Parent: null, IsStale: true } root) continue;
+            if (EnabledCanvases[i].Area is not { Parent: null, IsLayoutOutdated: true } root) continue;
             try
             {
                 root.UpdateLayout();
@@ -66,10 +66,12 @@ public sealed partial class Canvas
             if (!ContainsPoint(area, point)) return null;
             isClipped = true;
         }
+        // In a long list, skip the rows that are far away from the point. Elsewhere, a child may reach far beyond its own area.
         var skipsFarChildren = isClipped && parts.LayoutGroup != null;
+        var surroundings = new Rect(point.X, point.Y, 1, 1);
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
-            if (skipsFarChildren && !IsNear(node.Children[i], new Rect(point.X, point.Y, 1, 1))) continue;
+            if (skipsFarChildren && !IsNear(node.Children[i], surroundings)) continue;
             if (FindHit(node.Children[i], point, isClipped) is { } hit) return hit;
         }
         return parts.Graphic is { IsRunning: true, CanCatchTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;

@@ -55,6 +55,7 @@ public sealed class Dropdown : UiElement, IClickTarget
             entry.Object.SetParent(List.Object);
         }
         var root = Object.GetInSelfOrParents<Canvas>()!;
+        // Cover the whole screen with an invisible button that closes the list.
         closeArea = Widgets.ColorArea(Color.Clear).WithName("Catcher").FillParent().MakeButton(Close).Object;
         // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
         closeArea.Add(new Canvas { HasOwnOrder = true, Order = root.Order });

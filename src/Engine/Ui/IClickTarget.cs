@@ -6,8 +6,8 @@ namespace Lampwarren.Engine.Ui;
 public interface IClickTarget
 {
     /// <summary>
-    /// The method that a click calls, or null when it does nothing. <see cref="QuickClicks"/> compares it with the one of the last click
-    /// and reads its attributes. Controls without a method of their own return their type.
+    /// Identifies what a click does, so that <see cref="QuickClicks"/> can tell whether two quick clicks do the same. This is the method that
+    /// a click calls, or the type of a control without such a method. Null when a click does nothing.
     /// </summary>
     MemberInfo? ClickAction => GetType();
 

@@ -10,6 +10,6 @@ public interface IPressTarget
 
     void OnPointerUp(UiPointer pointer) { }
 
-    /// <summary>Called when the held pointer left the object, or began to drag something around it.</summary>
+    /// <summary>Called when the held pointer left the object, or began to drag one of its parents, such as a scrolling list.</summary>
     void OnPointerExit(UiPointer pointer) { }
 }

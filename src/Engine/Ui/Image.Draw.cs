@@ -24,8 +24,8 @@ public sealed partial class Image
         // Without a sprite, an image that keeps its aspect ratio has no size and shows nothing.
         if (sprite == null && ShouldKeepAspect) return;
 
-        if (Mode == ImageMode.FilledClockwise) DrawClockwise(list, area, place, color);
-        else if (Mode == ImageMode.FilledUp) DrawFromBottom(list, area, place, color);
+        if (Mode == ImageMode.FilledClockwise) DrawFilledClockwise(list, area, place, color);
+        else if (Mode == ImageMode.FilledUp) DrawFilledFromBottom(list, area, place, color);
         else if (sprite == null) list.Rectangle(area, place, color);
         else if (Mode == ImageMode.Sliced)
         {
@@ -36,7 +36,7 @@ public sealed partial class Image
         else list.Sprite(sprite, area, place, color);
     }
 
-    private void DrawFromBottom(DrawList list, Rect area, in Matrix3x2 place, Color color)
+    private void DrawFilledFromBottom(DrawList list, Rect area, in Matrix3x2 place, Color color)
     {
         var share = Math.Clamp(FillAmount, 0, 1);
         var visible = area with { Height = area.Height * share };
@@ -49,13 +49,13 @@ public sealed partial class Image
         list.Picture(sprite.Texture, uv with { Height = uv.Height * share }, visible, place, color);
     }
 
-    /// <summary>Draws a part of the rectangle clockwise from the top, as triangles around its middle.</summary>
-    private void DrawClockwise(DrawList list, Rect area, in Matrix3x2 place, Color color)
+    /// <summary>Draws a part of the rectangle clockwise from the top, as a fan of triangles around its middle.</summary>
+    private void DrawFilledClockwise(DrawList list, Rect area, in Matrix3x2 place, Color color)
     {
         Span<Vertex> corners = stackalloc Vertex[7];
         Span<int> indices = stackalloc int[15];
         var uv = sprite == null ? default : GetUv(sprite);
-        // The parts of a turn at which the edge reaches a corner, with the start and the end at the top.
+        // The filled part grows like the hand of a clock turns. The hand passes the corners at these shares of a turn; 0 and 1 are at the top.
         ReadOnlySpan<float> cornerTurns = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
         var end = Math.Clamp(FillAmount, 0, 1);
         var count = 0;
@@ -72,9 +72,9 @@ public sealed partial class Image
     }
 
     /// <summary>Returns where a clock hand from the middle of the unit square crosses its edge. 0 and 1 are at the top.</summary>
-    private static Vector2 GetEdgePoint(float turn)
+    private static Vector2 GetEdgePoint(float shareOfTurn)
     {
-        var (x, y) = MathF.SinCos(turn * MathF.Tau);
+        var (x, y) = MathF.SinCos(shareOfTurn * MathF.Tau);
         return new Vector2(0.5f) + new Vector2(x, y) / (2 * MathF.Max(MathF.Abs(x), MathF.Abs(y)));
     }
 

@@ -25,7 +25,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     private readonly TextEntry entry = new();
     private Image? selection, composition, caret;
     private Label? label;
-    private Vector2 reportedCaret;
+    private Vector2 caretKnownToSystem;
     private float blinkTime;
     private int activatedInFrame;
     private bool isSubmitted, isCancelled;
@@ -71,7 +71,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         activeField = this;
         activatedInFrame = Clock.FrameCount;
         blinkTime = 0;
-        reportedCaret = new Vector2(float.NaN);
+        caretKnownToSystem = new Vector2(float.NaN); // The system needs the new position.
         UpdateView();
     }
 
@@ -114,12 +114,13 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             return;
         }
         entry.Update();
-        // When the line is full, the input method may still be composing text that isn't shown. Restart it, because it would also get the
-        // next Backspace.
+        // The line is full, so the text that the input method is still composing isn't shown. Restart the input method to discard that text.
+        // Otherwise the next Backspace would change it instead of the visible text.
         if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) RestartTextInput();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
         UpdateView();
+        // Reset the fields before the events are raised, because a listener may activate this field again.
         var (submits, cancels) = (isSubmitted, isCancelled);
         isSubmitted = isCancelled = false;
         if (submits) Submitted?.Invoke(entry.Text);
@@ -163,7 +164,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     private void RestartTextInput()
     {
         Input.EndTyping();
-        reportedCaret = new Vector2(float.NaN);
+        caretKnownToSystem = new Vector2(float.NaN); // The system needs the position again.
     }
 
     /// <summary>Updates the label, the caret and the marks for the selection and the composition.</summary>
@@ -174,32 +175,33 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (caret == null)
         {
             if (!IsActive) return;
-            selection = CreateMark("Selection", 0.3f);
-            composition = CreateMark("Composition", 1);
-            caret = CreateMark("Caret", 1);
+            selection = CreateCaretOrHighlight("Selection", 0.3f);
+            composition = CreateCaretOrHighlight("Composition", 1);
+            caret = CreateCaretOrHighlight("Caret", 1);
         }
         var isComposing = entry.CompositionEnd > entry.CompositionStart;
         var height = TextLabel.Size * TextBlock.NaturalLineHeight;
-        PlaceMark(selection!, IsActive && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -Descent, height);
-        PlaceMark(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
-        PlaceMark(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -Descent, height);
+        PlaceCaretOrHighlight(selection!, IsActive && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -Descent, height);
+        const float underlineBottom = -0.2f, underlineHeight = 2;
+        PlaceCaretOrHighlight(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, underlineBottom, underlineHeight);
+        PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -Descent, height);
         // The input method lists its candidates below the first character that is being composed.
-        if (IsActive) ReportCaret(isComposing ? entry.CompositionStart : entry.Caret, height);
+        if (IsActive) ReportCaretToSystem(isComposing ? entry.CompositionStart : entry.Caret, height);
     }
 
     /// <summary>Tells the input method where the player types, if that has changed.</summary>
-    private void ReportCaret(int index, float height)
+    private void ReportCaretToSystem(int index, float height)
     {
         var position = TextLabel.Block.GetCaretPosition(index);
-        if (position == reportedCaret) return;
-        reportedCaret = position;
+        if (position == caretKnownToSystem) return;
+        caretKnownToSystem = position;
         var corner = TextLabel.Inner.Min + position + new Vector2(0, -Descent * TextLabel.Size);
         var low = TextLabel.Area.ToScreen(corner);
         var high = TextLabel.Area.ToScreen(corner + new Vector2(2, height));
         Input.BeginTyping(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
     }
 
-    private Image CreateMark(string name, float alpha)
+    private Image CreateCaretOrHighlight(string name, float alpha)
     {
         var mark = UiRect.Create(name).Object.Add(new Image { Color = TextLabel.Color.Fade(alpha) });
         mark.Area.SetAnchors(Vector2.Zero, Vector2.Zero, Vector2.Zero);
@@ -207,12 +209,14 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         return mark;
     }
 
-    // Puts a mark behind the characters between two indices. The bottom is in ems above the baseline, the height in design pixels.
-    private void PlaceMark(Image mark, bool isVisible, int from, int to, float bottom, float height)
+    // Puts the caret, a highlight or the underline at the characters between two indices. The bottom is in ems above the baseline, the
+    // height in design pixels.
+    private void PlaceCaretOrHighlight(Image mark, bool isVisible, int from, int to, float bottom, float height)
     {
         mark.Object.IsActive = isVisible;
         if (!isVisible) return;
         var (start, end) = (TextLabel.Block.GetCaretPosition(from), TextLabel.Block.GetCaretPosition(to));
+        // The text begins at the label's inner corner, but positions count from its outer one.
         var corner = TextLabel.Inner.Min - TextLabel.Area.LocalRect.Min;
         mark.Area.Position = corner + start + new Vector2(0, bottom * TextLabel.Size);
         mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), height);

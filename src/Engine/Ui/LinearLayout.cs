@@ -32,25 +32,26 @@ public sealed class LinearLayout : LayoutGroup
 
     protected override void Arrange(Axis axis)
     {
-        var room = Area.GetLength(axis) - GetPadding(axis);
-        var from = axis == Axis.X ? Padding.Left : Padding.Top;
+        var availableLength = Area.GetLength(axis) - GetPadding(axis);
+        var start = axis == Axis.X ? Padding.Left : Padding.Top;
         // The part of the free room that is left empty before the children, on the left or at the top.
-        var share = axis == Axis.X ? Align.GetX() : 1 - Align.GetY();
+        var alignShare = axis == Axis.X ? Align.GetX() : 1 - Align.GetY();
         if (IsAlong(axis))
         {
-            ArrangeAlong(axis, from, room, share);
+            ArrangeAlong(axis, start, availableLength, alignShare);
             return;
         }
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
-            var length = request.Flexible > 0 ? room : Math.Clamp(room, request.Min, request.Preferred);
-            PlaceMember(member, axis, from + MathF.Round((room - length) * share), length);
+            // A member that isn't flexible never gets longer than it prefers.
+            var length = request.Flexible > 0 ? availableLength : Math.Clamp(availableLength, request.Min, request.Preferred);
+            PlaceMember(member, axis, start + MathF.Round((availableLength - length) * alignShare), length);
         }
     }
 
     // Places the members one after the other along this axis.
-    private void ArrangeAlong(Axis axis, float from, float room, float share)
+    private void ArrangeAlong(Axis axis, float position, float availableLength, float alignShare)
     {
         float min = 0, preferred = 0, flexible = 0;
         foreach (var member in Members)
@@ -60,19 +61,19 @@ public sealed class LinearLayout : LayoutGroup
             preferred += request.Preferred;
             flexible += request.Flexible;
         }
-        room -= spacing * (Members.Length - 1);
-        var remaining = MathF.Max(room - preferred, 0);
+        availableLength -= spacing * (Members.Length - 1);
+        var remaining = MathF.Max(availableLength - preferred, 0);
         // When there isn't enough room, all members shrink towards their minimum in the same proportion.
-        var shrink = room >= preferred || preferred <= min ? 1 : Math.Clamp((room - min) / (preferred - min), 0, 1);
-        if (flexible == 0) from += MathF.Round(remaining * share);
+        var shrink = availableLength >= preferred || preferred <= min ? 1 : Math.Clamp((availableLength - min) / (preferred - min), 0, 1);
+        if (flexible == 0) position += MathF.Round(remaining * alignShare);
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
             var length = request.Min + (request.Preferred - request.Min) * shrink + (flexible > 0 ? remaining * request.Flexible / flexible : 0);
             // Begin and end on whole design pixels. Between them, pixel art would be blurred.
-            var (start, end) = (MathF.Round(from), MathF.Round(from + length));
+            var (start, end) = (MathF.Round(position), MathF.Round(position + length));
             PlaceMember(member, axis, start, end - start);
-            from += length + spacing;
+            position += length + spacing;
         }
     }
 

@@ -26,7 +26,10 @@ public abstract class MeshGraphic : Graphic
     /// <summary>Call it when the triangles must be painted again before the next frame is drawn.</summary>
     public void Repaint() => isPainted = false;
 
-    /// <summary>Adds triangles to the empty mesh, within <see cref="UiRect.LocalRect"/>. Keeps those added before an exception.</summary>
+    /// <summary>
+    /// Adds triangles to the empty mesh, within <see cref="UiRect.LocalRect"/>. If this throws an exception, the triangles added until then are
+    /// still drawn.
+    /// </summary>
     protected abstract void Paint(Mesh mesh);
 
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)

@@ -10,18 +10,20 @@ namespace Lampwarren.Engine.Ui;
 //
 // A press reaches a control if one of these is true:
 // 1. There was no click at this point within the last 0.7 seconds.
-// 2. The clicked control is still in its place, so that this one is only a neighbour.
+// 2. The control of the first click is still in its place. So the player simply presses another one beside it.
 // 3. The control is the one that was clicked, or replaces it on the same canvas, and a click still calls the same method.
-// 4. The player had time to see what the first click brought. How long that takes depends on the attribute of the method that a click
-//    would call. The last click may be one that was ignored:
+// 4. The player had time to see what the first click brought. The table lists how much time must have passed. It depends on the attribute
+//    of the method that a click would call. Both times must have passed, and the last click may be one that was ignored:
 //
 //    attribute                               since the first click    since the last click
-//    [MovesOn]                               0.4 s                    -
-//    [Closes], after [MovesOn] or [Closes]   0.4 s                    -
+//    [MovesOn]                               0.4 s                    any
+//    [Closes], after [MovesOn] or [Closes]   0.4 s                    any
 //    [Closes], after anything else           0.4 s                    0.5 s
-//    [Pays]                                  -                        0.7 s
+//    [Pays]                                  any                      0.7 s
 //    [Pays], if the player knows the button  0.4 s                    0.3 s
 //    none                                    0.4 s                    0.3 s
+//
+//    The player knows a button if the first click only led back to it (see IsNextControlKnown).
 //
 // The attributes are on the method or lambda that a button calls. So an action is marked in one place, no matter how many buttons call
 // it and through how many helper methods it is passed on.
@@ -33,19 +35,21 @@ public static class QuickClicks
     public const float SecondsToSee = 0.4f;
 
     /// <summary>
-    /// Seconds after which the player has read what is new on the screen. Longer than <see cref="PauseBeforeClosing"/>, because even a
-    /// slow second click mustn't pay for anything.
+    /// Seconds after which the player has read what is new on the screen. Only then may a click on it pay for something. Longer than
+    /// <see cref="MinPauseBeforeClosingSeconds"/>, because even a slow second click mustn't pay.
     /// </summary>
     public const float SecondsToRead = 0.7f;
 
-    /// <summary>Seconds without a click after which the player has probably noticed that clicks were ignored.</summary>
-    private const float UsualPause = 0.3f;
+    /// <summary>
+    /// After ignored clicks, the next one counts again when there was none for this many seconds. By then the player has probably noticed it.
+    /// </summary>
+    private const float MinPauseSeconds = 0.3f;
 
     /// <summary>
-    /// Longest time in seconds between two clicks of somebody who doesn't look at the screen. These must not close what the first click
-    /// has opened.
+    /// A second click within this many seconds is probably a double click of somebody who doesn't look at the screen. It must not close what
+    /// the first click has opened.
     /// </summary>
-    private const float PauseBeforeClosing = 0.5f;
+    private const float MinPauseBeforeClosingSeconds = 0.5f;
 
     /// <summary>
     /// Clicks within this distance are at the same point, in design pixels. It isn't 0, because a finger never hits exactly the same point
@@ -57,24 +61,24 @@ public static class QuickClicks
     private static readonly StaticReset Resets = new(RecentClicks.Clear);
 
     /// <summary>
-    /// Call it during a click after which the same control does something else, although it calls the same method. For example when a
-    /// button now asks whether the player is sure, or when a list has moved on.
+    /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure, or
+    /// when a list has moved on. The next click is then ignored until the player had time to see the change.
     /// </summary>
     public static void MarkControlAsChanged()
     {
-        if (RecentClicks.Count > 0) RecentClicks[^1].Action = null;
+        if (RecentClicks.Count > 0) RecentClicks[^1].ClickAction = null;
     }
 
     /// <summary>
     /// Call it during a click that leads back to a button that the player already knows. Then the player doesn't need time to read it, even
-    /// if it pays.
+    /// if the button pays for something.
     /// </summary>
     public static void MarkNextControlAsKnown()
     {
-        if (RecentClicks.Count > 0) RecentClicks[^1].LeadsToKnownControl = true;
+        if (RecentClicks.Count > 0) RecentClicks[^1].IsNextControlKnown = true;
     }
 
-    internal static void ForgetOldClicks() => RecentClicks.RemoveAll(static click => click.IsOld);
+    internal static void ForgetOldClicks() => RecentClicks.RemoveAll(static click => click.HadTimeToReadChange);
 
     /// <summary>Remembers a click. Call it before the control's callbacks, because these may change or destroy the control.</summary>
     internal static void Remember(Vector2 position, SceneObject control)
@@ -83,19 +87,20 @@ public static class QuickClicks
     }
 
     /// <summary>
-    /// Returns the earlier click that a press on this control only repeats. The press must be ignored then. Returns null when the player
-    /// means this control.
+    /// Returns the earlier click after which the control at this point has changed, if the new press was still meant for what was there
+    /// before. The press must be ignored then. Returns null when the player means this control.
     /// </summary>
-    internal static Click? FindRepeatedClick(Vector2 position, SceneObject control)
+    internal static Click? FindClickBeforeChange(Vector2 position, SceneObject control)
     {
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
+            // The press is meant for this control if it is beside the clicked one, does the same as before, or could be seen long enough.
             var click = RecentClicks[i];
             var isSamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
-            if (!isSamePoint || click.IsOnNeighbourOf(control)) continue;
+            if (!isSamePoint || click.IsControlStillBeside(control)) continue;
             var action = FindAction(control);
-            var isSameControl = click.WasOn(control) && click.Action != null && click.Action.Equals(action);
-            return isSameControl || click.LeftTimeToSee(action) ? null : click;
+            var isSameControl = click.WasOnSameControl(control) && click.ClickAction != null && click.ClickAction.Equals(action);
+            return isSameControl || click.HadTimeToSeeChange(action) ? null : click;
         }
         return null;
     }
@@ -113,43 +118,46 @@ public static class QuickClicks
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
         private readonly Instant clickedAt = Clock.PerceivedTime;
 
-        // Each quick repetition of this click is ignored, and moves this time forward.
+        // Time of the last click at this point, including those that were ignored.
         private Instant lastClickAt = Clock.PerceivedTime;
 
         public Vector2 Position => position;
 
         /// <summary>The method that the click called. Null when the control does something else since then.</summary>
-        public MemberInfo? Action { get; set; } = action;
+        public MemberInfo? ClickAction { get; set; } = action;
 
-        /// <summary>True when the player already knows the control that the click brought under the pointer.</summary>
-        public bool LeadsToKnownControl { get; set; }
+        /// <summary>After the click, another control may be under the pointer. True when the player already knows that one.</summary>
+        public bool IsNextControlKnown { get; set; }
 
-        public bool IsOld => Clock.PerceivedTime - lastClickAt >= SecondsToRead;
+        /// <summary>True when the player has had enough time to read what the click has changed. The click is forgotten then.</summary>
+        public bool HadTimeToReadChange => Clock.PerceivedTime - lastClickAt >= SecondsToRead;
 
         /// <summary>
         /// True when this click was on the given control, or on a control that it may have replaced. Replacements are on the same canvas:
         /// two screens on top of each other may have similar buttons, but these aren't the same.
         /// </summary>
-        public bool WasOn(SceneObject other) => other == control || (!control.IsAlive && other.GetInSelfOrParents<Canvas>() == canvas);
+        public bool WasOnSameControl(SceneObject other) => other == control || (!control.IsAlive && other.GetInSelfOrParents<Canvas>() == canvas);
 
-        /// <summary>True when the clicked control is still in its place, so that the other one is only a neighbour and nothing new.</summary>
-        public bool IsOnNeighbourOf(SceneObject other) => other != control && UiPointers.FindClickTarget(position) == control;
+        /// <summary>True when the clicked control is still in its place. So the other one is beside it, and didn't appear because of the click.</summary>
+        public bool IsControlStillBeside(SceneObject other) => other != control && UiPointers.FindClickTarget(position) == control;
 
-        /// <summary>True when the player has had enough time to see, or to read, what the click brought under the pointer.</summary>
-        public bool LeftTimeToSee(MemberInfo? newAction)
+        /// <summary>True when the player has had enough time to see the control that appeared under the pointer after this click.</summary>
+        /// <param name="newAction">The method that a click on that control would call.</param>
+        public bool HadTimeToSeeChange(MemberInfo? newAction)
         {
             var isSeen = Clock.PerceivedTime - clickedAt >= SecondsToSee;
+            // Skipping and closing one thing after another works quickly.
             if (Has<MovesOnAttribute>(newAction)) return isSeen;
             var closes = Has<ClosesAttribute>(newAction);
-            if (closes && (Has<MovesOnAttribute>(Action) || Has<ClosesAttribute>(Action))) return isSeen;
-            // Once the player had time to read, this click is old and forgotten.
-            if (Has<PaysAttribute>(newAction) && !LeadsToKnownControl) return false;
+            if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isSeen;
+            // Paying needs time to read. After that time, this click is forgotten and isn't asked any more.
+            if (Has<PaysAttribute>(newAction) && !IsNextControlKnown) return false;
             var pause = Clock.PerceivedTime - lastClickAt;
-            return isSeen && pause >= (closes ? PauseBeforeClosing : UsualPause);
+            return isSeen && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseSeconds);
         }
 
-        /// <summary>Call it when a click was ignored because it repeats this one. The player must pause again.</summary>
-        public void OnRepeated() => lastClickAt = Clock.PerceivedTime;
+        /// <summary>Call it when a quick click after this one was ignored. The pause that the player must make begins again.</summary>
+        public void RestartPause() => lastClickAt = Clock.PerceivedTime;
 
         private static bool Has<T>(MemberInfo? action) where T : Attribute => action != null && action.IsDefined(typeof(T));
     }

@@ -6,13 +6,16 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Scrolls content that is taller than the rectangle. Add a <see cref="ClipArea"/> to hide what sticks out.</summary>
 public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
-    // Scrolling slows down smoothly. The next three constants are the shares that are left after each second.
-    /// <summary>The speed of content that the player has thrown.</summary>
-    private const float SpeedLeftAfterSecond = 0.06f;
-    /// <summary>The distance that the wheel has yet to scroll.</summary>
-    private const float WheelDistanceLeftAfterSecond = 1e-7f;
-    /// <summary>The speed while a finger rests on the screen.</summary>
-    private const float HeldSpeedLeftAfterSecond = 1e-14f;
+    // Scrolling slows down smoothly. The next three constants tell which share of a value is left after a second.
+
+    /// <summary>Share of the speed that is left after a second when the player has thrown the content.</summary>
+    private const float ThrownSpeedKeptPerSecond = 0.06f;
+
+    /// <summary>Share of the distance that the wheel has yet to scroll and that is still left after a second.</summary>
+    private const float WheelDistanceKeptPerSecond = 1e-7f;
+
+    /// <summary>Share of the speed that is left after a second while a finger rests on the screen.</summary>
+    private const float HeldSpeedKeptPerSecond = 1e-14f;
 
     // The content stops when it is slower than this, in design pixels per second.
     private const float MinSpeedPxPerSecond = 10;
@@ -99,19 +102,20 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         if (isHeld)
         {
             // A finger that rests before it is lifted doesn't throw the content.
-            speed *= MathF.Pow(HeldSpeedLeftAfterSecond, elapsed);
+            speed *= MathF.Pow(HeldSpeedKeptPerSecond, elapsed);
             return;
         }
         if (wheelDistance != 0)
         {
-            // Less than a pixel is moved at once.
-            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceLeftAfterSecond, elapsed));
+            // The wheel moves the content more and more slowly. Less than a pixel is moved at once.
+            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceKeptPerSecond, elapsed));
             wheelDistance -= distance;
             Offset += distance;
         }
+        // The content was thrown, or has stopped.
         if (speed == 0) return;
         Offset += speed * elapsed;
-        speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(SpeedLeftAfterSecond, elapsed);
+        speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(ThrownSpeedKeptPerSecond, elapsed);
     }
 
     protected override void OnEnabled()

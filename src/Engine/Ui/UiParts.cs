@@ -5,13 +5,13 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>The first UI component of each kind on an object.</summary>
 internal sealed class UiParts
 {
-    private int knownCount = -1;
+    private int lastComponentCount = -1;
 
     public LayoutGroup? LayoutGroup { get; private set; }
     public Graphic? Graphic { get; private set; }
 
-    /// <summary>True when there is any of the components below. Most objects have none.</summary>
-    public bool HasSpecialParts { get; private set; }
+    /// <summary>True when there is any of the following components. Most objects have none.</summary>
+    public bool HasRareParts { get; private set; }
 
     public FadeGroup? Fade { get; private set; }
     public ClipArea? Clip { get; private set; }
@@ -22,8 +22,8 @@ internal sealed class UiParts
 
     public void Refresh(IReadOnlyList<Component> components)
     {
-        if (knownCount == components.Count && AreAllAlive()) return;
-        knownCount = components.Count;
+        if (lastComponentCount == components.Count && AreAllAlive()) return;
+        lastComponentCount = components.Count;
         LayoutGroup = FindFirst<LayoutGroup>(components);
         Graphic = FindFirst<Graphic>(components);
         Fade = FindFirst<FadeGroup>(components);
@@ -32,7 +32,7 @@ internal sealed class UiParts
         Canvas = FindFirst<Canvas>(components);
         Shadow = FindFirst<Shadow>(components);
         Outline = FindFirst<Outline>(components);
-        HasSpecialParts = Fade != null || Clip != null || Mask != null || Canvas != null || Shadow != null || Outline != null;
+        HasRareParts = Fade != null || Clip != null || Mask != null || Canvas != null || Shadow != null || Outline != null;
     }
 
     private static T? FindFirst<T>(IReadOnlyList<Component> components) where T : Component
@@ -43,7 +43,7 @@ internal sealed class UiParts
     }
 
     // The number of components doesn't change when one is removed and another added. So look for removed ones, too.
-    private bool AreAllAlive() => LayoutGroup is not { IsAlive: false } && Graphic is not { IsAlive: false } && (!HasSpecialParts
+    private bool AreAllAlive() => LayoutGroup is not { IsAlive: false } && Graphic is not { IsAlive: false } && (!HasRareParts
         || (Fade is not { IsAlive: false } && Clip is not { IsAlive: false } && Mask is not { IsAlive: false }
             && Canvas is not { IsAlive: false } && Shadow is not { IsAlive: false } && Outline is not { IsAlive: false }));
 }

@@ -32,12 +32,12 @@ public sealed class UiPointer
     internal SceneObject? DragTarget { get; set; }
 
     /// <summary>The earlier click, when this press only repeats it. Then the press is ignored.</summary>
-    internal QuickClicks.Click? RepeatedClick { get; set; }
+    internal QuickClicks.Click? ClickBeforeChange { get; set; }
 
     internal void Reset()
     {
         IsHeld = IsInside = IsDragging = false;
         PressTarget = ClickTarget = DragTarget = null;
-        RepeatedClick = null;
+        ClickBeforeChange = null;
     }
 }

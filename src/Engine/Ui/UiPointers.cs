@@ -30,7 +30,7 @@ public static class UiPointers
         if (Input.Wheel != 0) TurnWheel(Input.Wheel);
     }
 
-    /// <summary>Ends all presses without clicks. Call it when the window lost the focus, because no releases will follow.</summary>
+    /// <summary>Ends all presses, and doesn't count them as clicks. Call it when the window lost the focus, because no releases will follow.</summary>
     public static void ReleaseAll()
     {
         for (var i = 0; i < Pointers.Count; i++) Release(Pointers[i], false);
@@ -62,10 +62,10 @@ public static class UiPointers
         pointer.PressTarget = FindSelfOrParent(hit, static c => c is IPressTarget or IClickTarget);
         pointer.ClickTarget = FindSelfOrParent(hit, static c => c is IClickTarget);
         pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { CanDrag: true });
-        pointer.RepeatedClick = pointer.ClickTarget == null ? null : QuickClicks.FindRepeatedClick(pointer.Position, pointer.ClickTarget);
-        if (pointer.RepeatedClick != null)
+        pointer.ClickBeforeChange = pointer.ClickTarget == null ? null : QuickClicks.FindClickBeforeChange(pointer.Position, pointer.ClickTarget);
+        if (pointer.ClickBeforeChange != null)
         {
-            // The player doesn't mean this control, so it must not get the press.
+            // This quick click was meant for what was at this point before. So the control that is there now must not get the press.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }
@@ -79,22 +79,23 @@ public static class UiPointers
         if (!pointer.IsDragging && pointer.DragTarget != null && isFarAway) BeginDrag(pointer);
         if (pointer.IsDragging) CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
         if (!pointer.IsInside || pointer.PressTarget == null) return;
-        if (Canvas.FindGraphicAt(pointer.Position)?.Object.IsWithin(pointer.PressTarget) != true) Leave(pointer);
+        if (Canvas.FindGraphicAt(pointer.Position)?.Object.IsSelfOrDescendantOf(pointer.PressTarget) != true) LeavePressTarget(pointer);
     }
 
     private static void BeginDrag(UiPointer pointer)
     {
         pointer.IsDragging = true;
         pointer.ClickTarget = null;
+        // The pointer may drag something else than it has pressed, for example the list around a button. Then the press ends.
         if (pointer.PressTarget != pointer.DragTarget)
         {
-            Leave(pointer);
+            LeavePressTarget(pointer);
             pointer.PressTarget = null;
         }
         CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDragBegin(p));
     }
 
-    private static void Leave(UiPointer pointer)
+    private static void LeavePressTarget(UiPointer pointer)
     {
         if (!pointer.IsInside) return;
         pointer.IsInside = false;
@@ -108,7 +109,8 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        if (pointer.RepeatedClick != null) pointer.RepeatedClick.OnRepeated();
+        // A quick click that was meant for something else is ignored. It doesn't count as a tap, and the player must pause again.
+        if (pointer.ClickBeforeChange != null) pointer.ClickBeforeChange.RestartPause();
         else if (canClick) TapCount++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)

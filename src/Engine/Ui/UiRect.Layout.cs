@@ -2,14 +2,14 @@ namespace Lampwarren.Engine.Ui;
 
 // Layout: the size that the rectangle asks for, and how a layout goes through the tree.
 //
-// A layout has four steps: ask for widths, place horizontally, ask for heights, place vertically. A flag for each step says whether it
+// A layout has four steps: measure widths, arrange horizontally, measure heights, arrange vertically. A flag for each step says whether it
 // must be repeated for this rectangle or something below it.
 public sealed partial class UiRect
 {
     [Flags]
-    private enum StaleSteps { None, RequestX = 1, PlaceX = 2, RequestY = 4, PlaceY = 8, All = 15 }
+    private enum LayoutSteps { None, MeasureX = 1, ArrangeX = 2, MeasureY = 4, ArrangeY = 8, All = 15 }
 
-    private StaleSteps stale = StaleSteps.All;
+    private LayoutSteps outdatedSteps = LayoutSteps.All;
     private LengthRequest requestX, requestY;
     private float? minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;
     private bool isIgnoredByLayout, shouldFitWidth, shouldFitHeight;
@@ -49,20 +49,21 @@ public sealed partial class UiRect
     public Vector2 GetPreferredSize()
     {
         Measure(Axis.X);
-        if ((stale & StaleSteps.PlaceX) != 0)
+        if ((outdatedSteps & LayoutSteps.ArrangeX) != 0)
         {
-            ArrangeWithin(Axis.X);
-            // The rectangle itself hasn't been resized yet.
-            stale |= StaleSteps.PlaceX;
+            // The height of wrapped text depends on its width, so arrange the content horizontally first.
+            ArrangeContent(Axis.X);
+            // The rectangle itself still has its old width, so the next layout must repeat this step.
+            outdatedSteps |= LayoutSteps.ArrangeX;
         }
         Measure(Axis.Y);
         return new Vector2(requestX.Preferred, requestY.Preferred);
     }
 
     /// <summary>Call it when something here needs another size than before.</summary>
-    public void RequestLayout() => MarkStale(StaleSteps.All);
+    public void RequestLayout() => MarkOutdated(LayoutSteps.All);
 
-    internal bool IsStale => stale != StaleSteps.None;
+    internal bool IsLayoutOutdated => outdatedSteps != LayoutSteps.None;
 
     internal bool IsInLayout => Object.IsActive && !isIgnoredByLayout;
 
@@ -73,36 +74,38 @@ public sealed partial class UiRect
     internal float GetLength(Axis axis) => axis == Axis.X ? size.X : size.Y;
 
     /// <summary>Places the rectangle along one axis, at this distance from the left or upper side of the parent.</summary>
-    internal void SetPlace(Axis axis, float distance, float length)
+    internal void SetPlace(Axis axis, float distanceFromLeftOrTop, float length)
     {
         if (axis == Axis.X)
         {
             anchorMin.X = 0;
             anchorMax.X = 0;
             sizeBeyondAnchors.X = length;
-            position.X = distance + pivot.X * length;
+            position.X = distanceFromLeftOrTop + pivot.X * length;
         }
         else
         {
             anchorMin.Y = 1;
             anchorMax.Y = 1;
             sizeBeyondAnchors.Y = length;
-            position.Y = -distance - (1 - pivot.Y) * length;
+            position.Y = -distanceFromLeftOrTop - (1 - pivot.Y) * length;
         }
         UpdatePlace();
     }
 
-    private static StaleSteps GetRequestStep(Axis axis) => axis == Axis.X ? StaleSteps.RequestX : StaleSteps.RequestY;
+    private static LayoutSteps GetMeasureStep(Axis axis) => axis == Axis.X ? LayoutSteps.MeasureX : LayoutSteps.MeasureY;
 
-    private static StaleSteps GetPlaceStep(Axis axis) => axis == Axis.X ? StaleSteps.PlaceX : StaleSteps.PlaceY;
+    private static LayoutSteps GetArrangeStep(Axis axis) => axis == Axis.X ? LayoutSteps.ArrangeX : LayoutSteps.ArrangeY;
 
     private void Measure(Axis axis)
     {
-        if ((stale & GetRequestStep(axis)) == 0) return;
-        stale &= ~GetRequestStep(axis);
+        var isUpToDate = (outdatedSteps & GetMeasureStep(axis)) == 0;
+        if (isUpToDate) return;
+        outdatedSteps &= ~GetMeasureStep(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { IsActive: true } child) child.Get<UiRect>()?.Measure(axis);
-        var request = Parts.LayoutGroup?.GetRequest(axis) ?? parts.Graphic?.Measure(axis) ?? default;
+        var ownParts = Parts;
+        var request = ownParts.LayoutGroup?.GetRequest(axis) ?? ownParts.Graphic?.Measure(axis) ?? default;
         var min = (axis == Axis.X ? minWidth : minHeight) ?? request.Min;
         var preferred = MathF.Max(min, (axis == Axis.X ? preferredWidth : preferredHeight) ?? request.Preferred);
         request = new LengthRequest(min, preferred, (axis == Axis.X ? flexibleWidth : flexibleHeight) ?? request.Flexible);
@@ -112,22 +115,25 @@ public sealed partial class UiRect
 
     private void Arrange(Axis axis)
     {
-        if ((stale & GetPlaceStep(axis)) == 0) return;
+        var isUpToDate = (outdatedSteps & GetArrangeStep(axis)) == 0;
+        if (isUpToDate) return;
+        // If no layout of the parent decides about the size, the rectangle may take the one that its content prefers.
         if (ShouldFit(axis) && !IsPlacedByLayout)
         {
             var length = GetRequest(axis).Preferred;
             Size = axis == Axis.X ? size with { X = length } : size with { Y = length };
         }
-        ArrangeWithin(axis);
+        ArrangeContent(axis);
     }
 
-    private void ArrangeWithin(Axis axis)
+    /// <summary>Places everything inside this rectangle along the axis.</summary>
+    private void ArrangeContent(Axis axis)
     {
         Parts.LayoutGroup?.Place(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { IsActive: true } child) child.Get<UiRect>()?.Arrange(axis);
         // Clear the flag last, because changes below set it again for all parents.
-        stale &= ~GetPlaceStep(axis);
+        outdatedSteps &= ~GetArrangeStep(axis);
     }
 
     private bool IsPlacedByLayout => !isIgnoredByLayout && Parent?.Parts.LayoutGroup != null;
@@ -135,9 +141,9 @@ public sealed partial class UiRect
     private void OnSizeChanged(bool width, bool height)
     {
         if (Parts.LayoutGroup != null)
-            MarkStale((width ? StaleSteps.PlaceX | StaleSteps.RequestY | StaleSteps.PlaceY : 0) | (height ? StaleSteps.PlaceY : 0));
-        else if (width && parts.Graphic is { HasWidthDependentHeight: true })
-            MarkStale(StaleSteps.RequestY | StaleSteps.PlaceY);
+            MarkOutdated((width ? LayoutSteps.ArrangeX | LayoutSteps.MeasureY | LayoutSteps.ArrangeY : 0) | (height ? LayoutSteps.ArrangeY : 0));
+        else if (width && knownParts.Graphic is { HasWidthDependentHeight: true })
+            MarkOutdated(LayoutSteps.MeasureY | LayoutSteps.ArrangeY);
     }
 
     private void SetAndRequestLayout<T>(ref T field, T value)
@@ -147,9 +153,9 @@ public sealed partial class UiRect
         RequestLayout();
     }
 
-    private void MarkStale(StaleSteps flags)
+    private void MarkOutdated(LayoutSteps flags)
     {
         // When a rectangle is marked, all its parents are marked, too. So stop at the first marked one.
-        for (var at = this; at != null && (at.stale & flags) != flags; at = at.Parent) at.stale |= flags;
+        for (var at = this; at != null && (at.outdatedSteps & flags) != flags; at = at.Parent) at.outdatedSteps |= flags;
     }
 }

@@ -3,14 +3,14 @@ namespace Lampwarren.Engine.Ui;
 // The other UI components on the object. They are remembered, because drawing and layout need them for each element in each frame.
 public sealed partial class UiRect
 {
-    private readonly UiParts parts = new();
+    private readonly UiParts knownParts = new();
 
     internal UiParts Parts
     {
         get
         {
-            parts.Refresh(Object.Components);
-            return parts;
+            knownParts.Refresh(Object.Components);
+            return knownParts;
         }
     }
 }

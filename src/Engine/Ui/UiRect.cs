@@ -11,13 +11,13 @@ namespace Lampwarren.Engine.Ui;
 public sealed partial class UiRect : Component
 {
     private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, sizeBeyondAnchors, size;
-    private UiRect? parent;
+    private UiRect? knownParent;
 
     /// <summary>Raised after the size changed.</summary>
     public event Action? Resized;
 
     /// <summary>The rectangle of the parent. Null at the top of a canvas.</summary>
-    public UiRect? Parent => parent ??= Object?.Parent?.Get<UiRect>();
+    public UiRect? Parent => knownParent ??= Object?.Parent?.Get<UiRect>();
 
     /// <summary>Anchor of the lower left corner: (0, 0) is the lower left corner of the parent, (1, 1) the upper right one.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => SetAndUpdatePlace(ref anchorMin, value); }
@@ -28,7 +28,10 @@ public sealed partial class UiRect : Component
     /// <summary>The point that is placed, and around which it rotates and scales. (0, 0) is its lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 Pivot { get => pivot; set => SetAndUpdatePlace(ref pivot, value); }
 
-    /// <summary>Position of the pivot, relative to the same point between the two anchors.</summary>
+    /// <summary>
+    /// Distance of the pivot from its anchor point. That is the point between the two anchors with the same proportions: for a pivot in the
+    /// middle, for example, it is in the middle between the anchors.
+    /// </summary>
     public Vector2 Position { get => position; set => SetAndUpdatePlace(ref position, value); }
 
     /// <summary>The resulting size, whatever the anchors are.</summary>
@@ -59,7 +62,7 @@ public sealed partial class UiRect : Component
     /// <summary>The rectangle in its own space, in which the pivot is (0, 0).</summary>
     public Rect LocalRect => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
-    private Vector2 AnchorSpan => Parent == null ? default : (anchorMax - anchorMin) * parent!.size;
+    private Vector2 AnchorSpan => Parent == null ? default : (anchorMax - anchorMin) * knownParent!.size;
 
     public static implicit operator SceneObject(UiRect rect) => rect.Object;
 
@@ -100,8 +103,9 @@ public sealed partial class UiRect : Component
     private void UpdatePlace()
     {
         if (Object == null) return;
-        var parentSize = Parent?.size ?? default;
-        var corner = parent == null ? default : -parent.pivot * parentSize;
+        var currentParent = Parent;
+        var parentSize = currentParent?.size ?? default;
+        var corner = currentParent == null ? default : -currentParent.pivot * parentSize;
         var span = (anchorMax - anchorMin) * parentSize;
         var oldLocal = LocalRect;
         var oldSize = size;
@@ -118,14 +122,14 @@ public sealed partial class UiRect : Component
 
     protected override void OnEnabled() => Parent?.RequestLayout();
 
-    protected override void OnDisabled() => parent?.RequestLayout();
+    protected override void OnDisabled() => knownParent?.RequestLayout();
 
     protected override void OnParentsChanged()
     {
-        var old = parent;
-        parent = Object.Parent?.Get<UiRect>();
-        if (old != parent) old?.RequestLayout();
+        var old = knownParent;
+        knownParent = Object.Parent?.Get<UiRect>();
+        if (old != knownParent) old?.RequestLayout();
         UpdatePlace();
-        parent?.RequestLayout();
+        knownParent?.RequestLayout();
     }
 }

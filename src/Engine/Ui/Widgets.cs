@@ -54,6 +54,7 @@ public static class Widgets
     /// <summary>Creates a view that scrolls taller content up and down and hides what sticks out.</summary>
     public static ScrollView ScrollArea(UiNode content)
     {
+        // The content lies on an invisible area, which also receives drags between its parts.
         var view = ColorArea(Color.Clear).WithName("Scroll").WithChildren(content);
         view.Object.Add<ClipArea>();
         var area = content.Object.GetOrAdd<UiRect>();

@@ -4,18 +4,19 @@ namespace Lampwarren.Engine.Ui;
 public sealed class WrapLayout : LayoutGroup
 {
     private Vector2 spacing;
-    private int lines;
+    private int lineCount;
     private float lineHeight;
 
     public Vector2 Spacing { get => spacing; set => SetAndRequestLayout(ref spacing, value); }
 
     protected override LengthRequest Measure(Axis axis)
     {
+        // The members are placed horizontally before their heights are measured, so the number of lines is known here.
         if (axis == Axis.Y)
         {
             lineHeight = 0;
             foreach (var member in Members) lineHeight = MathF.Max(lineHeight, GetPreferredLength(member, Axis.Y));
-            var height = Padding.Height + lines * lineHeight + Math.Max(lines - 1, 0) * spacing.Y;
+            var height = Padding.Height + lineCount * lineHeight + Math.Max(lineCount - 1, 0) * spacing.Y;
             return new LengthRequest(height, height);
         }
         var width = Padding.Width;
@@ -23,7 +24,7 @@ public sealed class WrapLayout : LayoutGroup
         return new LengthRequest(0, width);
     }
 
-    // Also counts the lines. That works because all widths are placed before the first height is requested.
+    // While it places the members horizontally, this also counts the lines. The vertical pass finds the same lines again.
     protected override void Arrange(Axis axis)
     {
         var x = Padding.Left;
@@ -41,6 +42,6 @@ public sealed class WrapLayout : LayoutGroup
             else PlaceMember(member, axis, Padding.Top + line * (lineHeight + spacing.Y), lineHeight);
             x += width + spacing.X;
         }
-        lines = Members.Length == 0 ? 0 : line + 1;
+        lineCount = Members.Length == 0 ? 0 : line + 1;
     }
 }

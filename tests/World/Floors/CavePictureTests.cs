@@ -88,7 +88,7 @@ public sealed class CavePictureTests : PictureTest
     [Fact]
     public void WaterAndLavaDoNotJumpWhenTheTimeCycleRestarts()
     {
-        const double Lap = Engine.Drawing.Shader.TimeCycle;
+        const double Lap = Engine.Drawing.Shader.ClockCycleSeconds;
         // In the middle of the cycle all patterns move on by an art pixel as well. The restart may change the image twice as much at most.
         Assert.InRange(MeasureChange(Lap), 1, 2 * MeasureChange(Lap / 2));
 

@@ -99,11 +99,11 @@ public sealed class DarknessTests : FieldTest
     [Fact]
     public void TextureSizeFollowsTheWindow()
     {
-        Screen.Fit(1080, 1920);
+        Screen.FitToWindow(1080, 1920);
         OpenField();
         var dark = Field.darkness!.Object.Find("Dark")!.Get<MeshView>()!;
         Assert.Equal((188, 334), (dark.Texture!.Width, dark.Texture.Height));
-        Screen.Fit(750, 1500);
+        Screen.FitToWindow(750, 1500);
         RunFrames();
         Assert.Equal((188, 375), (dark.Texture!.Width, dark.Texture.Height));
     }

@@ -8,13 +8,14 @@ namespace Lampwarren.Engine.Drawing;
 // before the next frame.
 //
 // Two numbers tell whether stored results are still valid:
-// - Stamp changes when all areas become invalid, for example because there is a new renderer.
-// - Order changes when a single texture may get another area. Sprites then compute their texture coordinates again.
+// - Generation increases when all areas become invalid, for example because there is a new renderer or the graphics card has lost
+//   everything. Whatever belongs to an earlier generation must be uploaded or drawn again.
+// - AreasVersion increases when a single texture may get another area. Sprites then compute their texture coordinates again.
 //
-// Everything here runs on the main thread, except GiveBack.
+// Everything here runs on the main thread, except FreeArea.
 
 /// <summary>Assigns textures their areas on the shared pages.</summary>
-internal static class Pages
+internal static class SharedPages
 {
     public const int Width = 2048, Height = 1024;
 
@@ -22,7 +23,7 @@ internal static class Pages
     /// Longest side of a texture that is put on a page. Larger ones would waste space, so they stay standalone. Baked atlas pages
     /// are an exception, because they are exactly as wide as a shared page.
     /// </summary>
-    private const int LargestShared = 1016;
+    private const int MaxSharedTextureSize = 1016;
 
     /// <summary>
     /// Width of the margin around each texture, in pixels. It repeats the texture's edge, so that smooth sampling doesn't pick up
@@ -40,10 +41,13 @@ internal static class Pages
     /// <summary>Textures that are removed from the graphics card after this frame, because they aren't shown for a while.</summary>
     public static List<Texture> WaitingForUnload { get; } = [];
 
-    /// <summary>A texture is ready for drawing while it stores this number.</summary>
-    public static int Stamp { get; private set; } = 1;
+    /// <summary>Increases when the graphics card has lost all textures, so that they must be uploaded again.</summary>
+    public static int Generation { get; private set; } = 1;
 
-    /// <summary>The texture coordinates of a sprite are valid while it stores this number.</summary>
+    /// <summary>
+    /// Increases when a texture may have moved on the pages. A sprite stores the version of its texture coordinates, and computes them
+    /// again when this number has changed.
+    /// </summary>
     public static int AreasVersion { get; private set; } = 1;
 
     public static int LayerCount => Packer.LayerCount;
@@ -51,36 +55,37 @@ internal static class Pages
     /// <summary>Assigns the texture an area on a page if it has none, and queues its pixels for the upload.</summary>
     public static void Prepare(Texture texture)
     {
-        texture.IsStandalone = !CanBeOnPage(texture);
-        if (texture.IsStandalone)
+        texture.IsOutsideSharedPages = !CanBeOnPage(texture);
+        if (texture.IsOutsideSharedPages)
         {
-            PrepareStandalone(texture);
-            texture.ReadyStamp = Stamp;
+            QueueStandaloneUpload(texture);
+            texture.IsReady = true;
             return;
         }
-        if (texture.PageArea.Stamp != Stamp)
+        // The texture has no area yet, or the graphics card has lost it.
+        if (texture.PageArea.Generation != Generation)
         {
-            var margin = MarginOf(texture);
+            var margin = GetMargin(texture.Width);
             var area = Packer.Take(texture.Width + 2 * margin, texture.Height + 2 * margin);
-            texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, Stamp);
+            texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, Generation);
             texture.NeedsFullUpload = true;
         }
-        texture.ReadyStamp = Stamp;
+        texture.IsReady = true;
         WaitingForUpload.Add(texture);
     }
 
     /// <summary>Queues the upload of a texture that a shader reads by name. Such a texture can't be read from a shared page.</summary>
-    public static void PrepareStandalone(Texture texture)
+    public static void QueueStandaloneUpload(Texture texture)
     {
-        if (texture.StandaloneStamp == Stamp) return;
-        texture.StandaloneStamp = Stamp;
+        if (texture.IsStandaloneReady) return;
+        texture.IsStandaloneReady = true;
         WaitingForUpload.Add(texture);
     }
 
     /// <summary>Frees the texture's area after the current frame. Can be called from any thread.</summary>
     public static void FreeArea(Texture texture)
     {
-        if (texture.PageArea.Stamp == 0) return;
+        if (texture.PageArea.Generation == 0) return;
         FreedAreas.Enqueue(texture.PageArea);
         texture.PageArea = default;
     }
@@ -88,6 +93,7 @@ internal static class Pages
     /// <summary>Frees the areas of disposed and unused textures. Call it after drawing, when no recorded triangle refers to them.</summary>
     public static void FreeUnusedAreas()
     {
+        // An unloaded texture will get another area when it is drawn again.
         if (WaitingForUnload.Count > 0) AreasVersion++;
         foreach (var texture in WaitingForUnload)
         {
@@ -97,8 +103,9 @@ internal static class Pages
         WaitingForUnload.Clear();
         while (FreedAreas.TryDequeue(out var area))
         {
-            if (area.Stamp != Stamp) continue;
-            var margin = area.Width == Width ? 0 : Margin;
+            // Areas of an earlier generation are free already.
+            if (area.Generation != Generation) continue;
+            var margin = GetMargin(area.Width);
             Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
         }
     }
@@ -106,19 +113,23 @@ internal static class Pages
     /// <summary>Makes all areas invalid, so that every texture is uploaded again. Needed when the graphics card has lost them.</summary>
     public static void Reset()
     {
-        Stamp++;
+        Generation++;
         AreasVersion++;
         WaitingForUpload.Clear();
         WaitingForUnload.Clear();
         Packer.Clear();
     }
 
-    public static int MarginOf(Texture texture) => texture.Width == Width ? 0 : Margin;
+    /// <summary>Textures as wide as a page are baked atlas pages. They need no margin, because they contain those of their sprites.</summary>
+    public static int GetMargin(int textureWidth) => textureWidth == Width ? 0 : Margin;
 
-    private static bool CanBeOnPage(Texture texture) =>
-        texture is not RenderTarget && !texture.IsRepeating && !texture.IsKeptOffPages && texture.Format == PixelFormat.Rgba &&
-        ((texture.Width <= LargestShared && texture.Height <= LargestShared) || (texture.Width == Width && texture.Height <= Height && texture.Source != null));
+    private static bool CanBeOnPage(Texture texture)
+    {
+        if (texture is RenderTarget || texture.IsRepeating || texture.IsKeptOffPages || texture.Format != PixelFormat.Rgba) return false;
+        var isBakedPage = texture.Width == Width && texture.Height <= Height && texture.Source != null;
+        return isBakedPage || (texture.Width <= MaxSharedTextureSize && texture.Height <= MaxSharedTextureSize);
+    }
 
-    /// <summary>An area on one of the pages. It is valid while its stamp equals <see cref="Pages.Stamp"/>.</summary>
-    public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int Stamp = 0);
+    /// <summary>An area on one of the pages. It is valid while it belongs to the current <see cref="SharedPages.Generation"/>.</summary>
+    public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int Generation = 0);
 }

@@ -4,4 +4,4 @@ namespace Lampwarren.Engine.Text;
 /// How well a line can end before a character. Poor: only when nothing else fits, because it splits a word. Fair: within a phrase of a
 /// language without spaces. Good: between words or phrases.
 /// </summary>
-internal enum LineEnd : byte { Never, Poor, Fair, Good }
+internal enum LineEndQuality : byte { Never, Poor, Fair, Good }

@@ -3,19 +3,19 @@ using System.Globalization;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>Tells which script a character belongs to, and where a line may end.</summary>
-internal static class Scripts
+internal static class WritingSystems
 {
     public const int Minus = 0x2212, Dash = 0x2013;
 
-    // A line may not begin with these.
-    private const string NotAtLineStart =
+    // A line may not begin with these characters.
+    private const string ForbiddenAtLineStart =
         ")]}.,:;!?%°’”»…‥、。，．・：；！？゛゜ヽヾゝゞ々ー）］｝〕〉》」』】〟～〜％℃" +
         "ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
 
-    // A line may not end with these.
-    private const string NotAtLineEnd = "([{‘“«（［｛〔〈《「『【〝＃￥＄￦#₩$¥";
+    // A line may not end with these characters.
+    private const string ForbiddenAtLineEnd = "([{‘“«（［｛〔〈《「『【〝＃￥＄￦#₩$¥";
 
-    // A line may not end between two of the same of these.
+    // A line may not end between two equal characters of this list, as in "……".
     private const string Inseparable = "…‥—―～〜";
 
     /// <summary>True for kana, ideographs and the punctuation that goes with them.</summary>
@@ -43,28 +43,28 @@ internal static class Scripts
         c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
     /// <summary>Returns how well a line can end between two characters without a space between them.</summary>
-    public static LineEnd GetLineEnd(int before, int after)
+    public static LineEndQuality GetLineEndQuality(int characterBefore, int characterAfter)
     {
-        if (Contains(NotAtLineStart, after) || Contains(NotAtLineEnd, before)) return LineEnd.Never;
-        if (before == after && Contains(Inseparable, after)) return LineEnd.Never;
+        if (Contains(ForbiddenAtLineStart, characterAfter) || Contains(ForbiddenAtLineEnd, characterBefore)) return LineEndQuality.Never;
+        if (characterBefore == characterAfter && Contains(Inseparable, characterAfter)) return LineEndQuality.Never;
         // Words in katakana are foreign words, which are easily misread when they are split.
-        if (IsKatakana(before) && IsKatakana(after)) return LineEnd.Poor;
-        if (IsJapanese(before) || IsJapanese(after))
+        if (IsKatakana(characterBefore) && IsKatakana(characterAfter)) return LineEndQuality.Poor;
+        if (IsJapanese(characterBefore) || IsJapanese(characterAfter))
         {
             // A number stays together with its unit, as in "3個".
-            if (IsDigit(before)) return LineEnd.Poor;
-            return EndsPhrase(before, after) ? LineEnd.Good : LineEnd.Fair;
+            if (IsDigit(characterBefore)) return LineEndQuality.Poor;
+            return IsPhraseEnd(characterBefore, characterAfter) ? LineEndQuality.Good : LineEndQuality.Fair;
         }
-        // Korean words stay whole like Latin ones, unless a line has no room for the whole word.
-        return before == '-' && char.IsAsciiLetter((char)after) ? LineEnd.Good : LineEnd.Poor;
+        // Latin and Korean words stay whole if possible: a line ends within a word only after a hyphen, or if it has no room for the word.
+        return characterBefore == '-' && char.IsAsciiLetter((char)characterAfter) ? LineEndQuality.Good : LineEndQuality.Poor;
     }
 
     /// <summary>Guesses whether a Japanese phrase ends here: mostly after hiragana, when something else follows. を always ends one.</summary>
-    private static bool EndsPhrase(int before, int after)
+    private static bool IsPhraseEnd(int character, int nextCharacter)
     {
-        if (before == 'を' || Contains("、。，．！？…・」』）】", before)) return true;
+        if (character == 'を' || Contains("、。，．！？…・」』）】", character)) return true;
         // お and ご are polite prefixes of the next word.
-        return IsHiragana(before) && !IsHiragana(after) && !Contains("おご", before);
+        return IsHiragana(character) && !IsHiragana(nextCharacter) && !Contains("おご", character);
     }
 
     private static bool IsHiragana(int c) => c is >= 0x3041 and <= 0x3096;

@@ -1,0 +1,268 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Lampwarren.Engine.Drawing;
+
+// Records what the renderer works through: passes (one for each camera, layer or target), and in each pass batches of triangles
+// that are drawn with a single draw call.
+public sealed partial class DrawList
+{
+    private const string MainTexture = "_MainTex";
+    private static readonly Vector4 FullUv = new(0, 0, 1, 1);
+
+    private Vertex[] vertices = new Vertex[4096];
+    private int[] indices = new int[8192];
+    private Batch[] batches = new Batch[64];
+    private Pass[] passes = new Pass[8];
+    private Mask[] masks = new Mask[4];
+    private Vector4[] recordedValues = new Vector4[256];
+    private Texture[] recordedTextures = new Texture[16];
+    private int vertexCount, indexCount, batchCount, passCount, maskCount, valueCount, textureCount;
+
+    // State for the next triangles. When it changes, canExtendBatch becomes false, and the next triangle starts a new batch.
+    private bool skipsDrawing, canExtendBatch, paintsShapeInTint, isInPass, blocksOtherPasses;
+    private Needs neededFeatures;
+    private int maskNumber, batchValuesVersion;
+    private Texture? standaloneTexture;
+    private Color extraTint = Color.White;
+    private Pixel overlayPixel;
+    private uint blendingByte = 255;
+
+    internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, vertexCount);
+    internal ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
+    internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
+    internal ReadOnlySpan<Pass> Passes => passes.AsSpan(0, passCount);
+    internal ReadOnlySpan<Mask> Masks => masks.AsSpan(0, maskCount);
+    internal ReadOnlySpan<Vector4> ValuesOf(in Batch batch) => recordedValues.AsSpan(batch.FirstValue, batch.ValueCount);
+    internal ReadOnlySpan<Texture> TexturesOf(in Batch batch) => recordedTextures.AsSpan(batch.FirstTexture, batch.TextureCount);
+
+    /// <summary>Begins a pass that draws into a target. Null draws to the screen.</summary>
+    internal DrawList BeginPass(RenderTarget? target, int pixelWidth, Rect view, Color? clear, bool yDown)
+    {
+        if (isInPass)
+        {
+                if (blocksOtherPasses) throw new InvalidOperationException("can't draw into a render target while a camera or screen layer is being drawn");
+            // The caller that began the open pass failed before it could end it.
+            EndPass();
+        }
+        isInPass = true;
+        if (target != null) target.MarkDrawn();
+        canExtendBatch = false;
+        neededFeatures = Needs.None;
+        View = view;
+        PixelSize = view.Width / pixelWidth;
+        ResetState();
+        // Without a graphics card, nothing is recorded.
+        if (skipsDrawing) return this;
+        var scale = new Vector2(2 / view.Width, 2 / view.Height);
+        var offset = -scale * view.Center;
+        if (yDown) (scale.Y, offset.Y) = (-scale.Y, -offset.Y);
+        if (passCount == passes.Length) Array.Resize(ref passes, passCount * 2);
+        passes[passCount++] = new Pass
+        {
+            Target = target,
+            ClearColor = clear,
+            ViewToScreen = new Vector4(scale, offset.X, offset.Y),
+            FirstBatch = batchCount,
+        };
+        return this;
+    }
+
+    internal void EndPass()
+    {
+        if (!isInPass) throw new InvalidOperationException("no pass is open");
+        isInPass = false;
+        Depth = DepthMode.Off;
+        ResetState();
+        if (skipsDrawing) return;
+        FinishLastBatch();
+        passes[passCount - 1].BatchCount = batchCount - passes[passCount - 1].FirstBatch;
+    }
+
+    /// <summary>Removes everything that was recorded, but keeps the arrays for the next frame.</summary>
+    internal void Reset()
+    {
+        Depth = DepthMode.Off;
+        ResetState();
+        Array.Clear(batches, 0, batchCount);
+        Array.Clear(passes, 0, passCount);
+        Array.Clear(recordedTextures, 0, textureCount);
+        vertexCount = indexCount = batchCount = passCount = maskCount = valueCount = textureCount = 0;
+        standaloneTexture = null;
+        canExtendBatch = isInPass = blocksOtherPasses = false;
+    }
+
+    /// <summary>Makes sure that the current batch can draw this texture, and starts a new batch if not.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private void PrepareBatch(Texture texture)
+    {
+        if (!texture.IsReady) SharedPages.Prepare(texture);
+        var standalone = texture.IsOutsideSharedPages ? texture : null;
+        if (!canExtendBatch || standalone != standaloneTexture || batchValuesVersion != CurrentValuesVersion) StartBatch(standalone);
+    }
+
+    private int CurrentValuesVersion => material == null && values == null
+        ? 0
+        : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
+
+    /// <summary>Reads the drawing state, such as material and mask, and starts a batch with it, unless the previous batch has the same state.</summary>
+    private void StartBatch(Texture? standalone)
+    {
+        if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
+        standaloneTexture = standalone;
+        canExtendBatch = true;
+        batchValuesVersion = CurrentValuesVersion;
+        var shader = material?.Shader;
+        var style = shader?.BuiltInStyle ?? BuiltInStyle.Picture;
+        var erases = blend == Blend.Erase || style == BuiltInStyle.Erase;
+        extraTint = Color.White;
+        overlayPixel = overlayColor.ToPixel();
+        paintsShapeInTint = style == BuiltInStyle.Silhouette;
+        // Colours are already multiplied by their alpha when they are blended. With a final alpha of 0 they cover nothing, so they are added.
+        blendingByte = style == BuiltInStyle.Additive && !erases ? 0u : 255u;
+        var batch = new Batch
+        {
+            Shader = style == BuiltInStyle.None ? shader : null,
+            StandaloneTexture = standalone,
+            MaskNumber = maskNumber,
+            IsErasing = erases,
+            Depth = depth,
+            FirstIndex = indexCount,
+            FirstValue = valueCount,
+            FirstTexture = textureCount,
+        };
+        if (batch.Shader != null) WriteValues(batch.Shader);
+        else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadBuiltInValues();
+        batch.ValueCount = valueCount - batch.FirstValue;
+        batch.TextureCount = textureCount - batch.FirstTexture;
+        FinishLastBatch();
+        AddBatch(batch);
+        neededFeatures |= FindFeatures(batch);
+    }
+
+    private Needs FindFeatures(in Batch batch)
+    {
+        var found = Needs.None;
+        // The code for overlay colours also does additive blending.
+        if (batch.Shader != null || paintsShapeInTint || overlayPixel.A > 0 || blendingByte == 0) found |= Needs.Overlay;
+        if (batch.MaskNumber > 0) found |= Needs.Mask;
+        if (batch.StandaloneTexture != null) found |= Needs.Standalone;
+        if (batch.StandaloneTexture is RenderTarget) found |= Needs.RenderTarget;
+        return found;
+    }
+
+    private void AddBatch(in Batch batch)
+    {
+        if (HasBatchInPass && HaveSameState(batches[batchCount - 1], batch))
+        {
+            // The new triangles continue the last batch, so drop the values and textures that were recorded again.
+            valueCount = batch.FirstValue;
+            textureCount = batch.FirstTexture;
+            return;
+        }
+        if (batchCount == batches.Length) Array.Resize(ref batches, batchCount * 2);
+        batches[batchCount++] = batch;
+    }
+
+    private bool HasBatchInPass => batchCount > passes[passCount - 1].FirstBatch;
+
+    private void FinishLastBatch()
+    {
+        if (!HasBatchInPass) return;
+        ref var batch = ref batches[batchCount - 1];
+        batch.IndexCount = indexCount - batch.FirstIndex;
+        batch.Features = AddCommonFeatures(batch.Features | neededFeatures, batch.Shader == null);
+        neededFeatures = Needs.None;
+        // Remove the batch if all of its triangles were clipped away.
+        if (batch.IndexCount == 0) batchCount--;
+    }
+
+    // Adds features, so that several rare combinations share one program and fewer programs have to be compiled.
+    internal static Needs AddCommonFeatures(Needs features, bool isBuiltIn = true)
+    {
+        if ((features & Needs.RenderTarget) != 0) return features & ~Needs.SharpPixels;
+        var isRare = !isBuiltIn || (features & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
+        return isRare ? features | Needs.Overlay | Needs.SharpPixels : features;
+    }
+
+    private bool HaveSameState(in Batch a, in Batch b) =>
+        a.Shader == b.Shader && a.StandaloneTexture == b.StandaloneTexture && a.MaskNumber == b.MaskNumber &&
+        a.IsErasing == b.IsErasing && a.Depth == b.Depth &&
+        MemoryMarshal.AsBytes(ValuesOf(a)).SequenceEqual(MemoryMarshal.AsBytes(ValuesOf(b))) &&
+        TexturesOf(a).SequenceEqual(TexturesOf(b));
+
+    // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't need a draw call of its own.
+    private void ReadBuiltInValues()
+    {
+        if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
+        if (FindValue("_Alpha") is { } alpha) extraTint = extraTint.Fade(alpha.X);
+        // Where the player should see something behind the figure, it loses up to 55 % of its opacity.
+        if (FindValue("_SeeThrough") is { } through) extraTint = extraTint.Fade(1 - 0.55f * through.X);
+        if (FindValue("_Flash") is not { X: > 0 } flash) return;
+        var color = FindValue("_FlashColor") ?? Vector4.One;
+        overlayPixel = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
+    }
+
+    private Vector4? FindValue(string name)
+    {
+        var found = values?.Find(name) ?? material?.Find(name);
+        return found is { Length: > 0 } ? found[0] : null;
+    }
+
+    private void WriteValues(Shader shader)
+    {
+        // The values of the drawn object take precedence over those of its material, and these over the global ones.
+        foreach (var uniform in shader.Uniforms)
+        {
+            if (uniform.IsTexture)
+            {
+                var texture = values?.GetTexture(uniform.Name) ?? material!.GetTexture(uniform.Name) ??
+                    Shader.Globals.GetTexture(uniform.Name);
+                if (texture is not { IsAlive: true }) texture = Texture.White;
+                SharedPages.QueueStandaloneUpload(texture);
+                if (textureCount == recordedTextures.Length) Array.Resize(ref recordedTextures, textureCount * 2);
+                recordedTextures[textureCount++] = texture;
+                continue;
+            }
+            var found = values?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
+            while (valueCount + uniform.Count > recordedValues.Length) Array.Resize(ref recordedValues, recordedValues.Length * 2);
+            var target = recordedValues.AsSpan(valueCount, uniform.Count);
+            // If the value was set, but is too short, the rest is 0.
+            target.Fill(found.Length > 0 ? default : uniform.DefaultValue);
+            found.AsSpan(0, Math.Min(found.Length, target.Length)).CopyTo(target);
+            valueCount += uniform.Count;
+        }
+    }
+
+    /// <summary>Triangles that are drawn with the same state in one draw call.</summary>
+    internal struct Batch
+    {
+        /// <summary>Null for the built-in shaders, which share one program.</summary>
+        public Shader? Shader;
+
+        /// <summary>The texture to draw if it isn't on a shared page, otherwise null.</summary>
+        public Texture? StandaloneTexture;
+
+        /// <summary>Number of the mask, beginning with 1. 0 means no mask.</summary>
+        public int MaskNumber;
+
+        public bool IsErasing;
+        public DepthMode Depth;
+        public Needs Features;
+        public int FirstIndex, IndexCount, FirstValue, ValueCount, FirstTexture, TextureCount;
+    }
+
+    internal struct Pass
+    {
+        public RenderTarget? Target;
+        public Color? ClearColor;
+
+        /// <summary>Scale (x, y) and offset (z, w) from view units to OpenGL's range of -1 to 1.</summary>
+        public Vector4 ViewToScreen;
+
+        public int FirstBatch, BatchCount;
+    }
+
+    /// <param name="ToMask">Converts view units to 0 to 1 across the masked area.</param>
+    internal readonly record struct Mask(Matrix3x2 ToMask, Vector4 Uv, int Layer);
+}
