@@ -107,7 +107,7 @@ internal sealed class CarefulHero(bool foresees = true)
     private Vector2? ChooseGoal(BossCore boss, Vector2 here)
     {
         // The player slid out of the arena.
-        if (boss.HeroOff) return BossBrain.Center;
+        if (boss.HeroOff) return BossBrain.ArenaCenter;
         if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } known) return known;
         if (state is "leapAim" or "leapLock" or "leapFall" or "wave" || state == "waveRest" && boss.T > 0.8f) return landing;
         if (state == "beamAim") return landing;
@@ -183,7 +183,7 @@ internal sealed class CarefulHero(bool foresees = true)
             {
                 foreach (var spot in GetFreeSpotsAround(boss, here, far))
                 {
-                    var cost = far + GetPullToMiddle(boss) * Vector2.Distance(spot, BossBrain.Center) + GetPullToBoss(boss) * GetDistanceBeyondReach(boss, spot);
+                    var cost = far + GetPullToMiddle(boss) * Vector2.Distance(spot, BossBrain.ArenaCenter) + GetPullToBoss(boss) * GetDistanceBeyondReach(boss, spot);
                     if (cost < least && (through || IsPathClearOfBoss(boss, here, spot))) (best, least) = (spot, cost);
                 }
             }
@@ -197,7 +197,7 @@ internal sealed class CarefulHero(bool foresees = true)
     {
         // The second term keeps the player out of corners.
         var spots = GetFreeSpotsAround(boss, here, far).ToArray();
-        return spots.Length == 0 ? null : spots.MaxBy(s => BossBrain.Flat(from, s) - 0.1f * Vector2.Distance(s, BossBrain.Center));
+        return spots.Length == 0 ? null : spots.MaxBy(s => BossBrain.Flat(from, s) - 0.1f * Vector2.Distance(s, BossBrain.ArenaCenter));
     }
 
     /// <summary>
@@ -208,8 +208,8 @@ internal sealed class CarefulHero(bool foresees = true)
         var distance = BossBrain.Flat(at, here);
         var bestDistance = boss.Def.Foot.X + 72;
         var angle = BossBrain.GetAngle(at.X, at.Y, here.X, here.Y);
-        var aside = BossBrain.Flat(at, BossBrain.Center) < 150 ? 0
-            : BossBrain.WrapAngle(BossBrain.GetAngle(at.X, at.Y, BossBrain.Center.X, BossBrain.Center.Y) - angle);
+        var aside = BossBrain.Flat(at, BossBrain.ArenaCenter) < 150 ? 0
+            : BossBrain.WrapAngle(BossBrain.GetAngle(at.X, at.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y) - angle);
         if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(aside) < 0.6f) return null;
         foreach (var turn in (float[])[Math.Clamp(aside, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {

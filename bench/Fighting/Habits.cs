@@ -48,7 +48,7 @@ internal static class Habits
     private static Vector2? CircleBelowLeap(BossCore boss, Vector2 here)
     {
         const float Radius = 330, Turn = 0.6f;
-        var middle = BossBrain.Center;
+        var middle = BossBrain.ArenaCenter;
         return boss.State is "leapUp" or "leapAway"
             ? BossBrain.GetPointAt(middle.X, middle.Y, BossBrain.GetAngle(middle.X, middle.Y, here.X, here.Y) + Turn, Radius) : null;
     }

@@ -24,7 +24,7 @@ internal sealed class HeroAtWall(Vector2 wall)
         if (began == null)
         {
             began = boss.Time;
-            var at = BossBrain.Center + wall * (wall.X != 0 ? ToSide : wall.Y > 0 ? ToNorth : ToSouth);
+            var at = BossBrain.ArenaCenter + wall * (wall.X != 0 ? ToSide : wall.Y > 0 ? ToNorth : ToSouth);
             if (wall.Y < 0) at.X += BesideGate;
             GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(at.X, at.Y);
         }

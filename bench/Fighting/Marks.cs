@@ -166,7 +166,7 @@ public static class Marks
             while (true)
             {
                 var (a, b) = (BossBrain.Area.Min, BossBrain.Area.Max);
-                var at = new Vector2(Rand.Looks.NextFloat(a.X, b.X), Rand.Looks.NextFloat(a.Y, b.Y));
+                var at = new Vector2(Rand.Visuals.NextFloat(a.X, b.X), Rand.Visuals.NextFloat(a.Y, b.Y));
                 if (BossBrain.Flat(at, new(boss.X, boss.Y)) > boss.Def.Foot.X + 60) return at;
             }
         }

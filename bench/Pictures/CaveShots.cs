@@ -182,7 +182,7 @@ public static class CaveShots
         var corner = CellPos.FromPoint(camera.Object.WorldPosition) + new CellPos(-14, -16);
         for (var i = 0; i < 29 * 33; i++) world.Set(corner.X + i % 29, corner.Y + i / 29, CellData.Floor);
         var shape = 0;
-        foreach (var mask in FloorArt.Masks)
+        foreach (var mask in FloorArt.NeighbourMasks)
         {
             var middle = corner + new CellPos(2 + shape % 7 * 4, 2 + shape / 7 * 4);
             Fill(0, 0);
@@ -206,8 +206,8 @@ public static class CaveShots
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         prepare?.Invoke(UserDataManager.Instance.Data);
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
-        for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         var field = scene.GetInSelfOrChildren<GameField>()!;
         field.debugSeed = seed;

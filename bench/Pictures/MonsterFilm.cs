@@ -37,7 +37,7 @@ public static class MonsterFilm
         stage.OpenYard(region, 7);
         stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
         var name = template.Name["Monster_".Length..];
-        var (elite, rooted) = (name.EndsWith("_Elite", StringComparison.Ordinal), template.Sample.Require<Monster>().stats.speed == 0);
+        var (elite, rooted) = (name.EndsWith("_Elite", StringComparison.Ordinal), template.ReadOnlyInstance.Require<Monster>().stats.speed == 0);
         var enemy = stage.AddMonster(name.Replace("_Elite", ""), new Vector2(rooted ? 2.6f : 3.6f, 0.6f), region, elite, isStill: false);
         var shots = elite ? 100 : 40;
         stage.WriteStrip(Path.Combine(folder, name + ".png"), shots, elite ? 12 : 6, 528, 330, 130, stage.Middle + new Vector2(1.2f, 0), shot =>

@@ -87,8 +87,8 @@ public static class Popups
         foreach (var potion in TrainBalance.Potions.Take(3)) data.Train.Pots[potion.Id] = potion.Gem;
         TrainBalance.PutPot(0, "heal");
         (data.Train.Lv["atk"], data.Train.Lv["aspd"], data.Train.Lv["combo"]) = (18, 9, 1);
-        CampStorage.StoreMaterial("copper", 40, out _);
-        CampStorage.StoreMaterial("jade", 31, out _);
+        CampStorage.MoveMaterialToStorage("copper", 40, out _);
+        CampStorage.MoveMaterialToStorage("jade", 31, out _);
         Inventory.NotifyChanged();
     }
 

@@ -53,7 +53,7 @@ public static class Rewards
 
         Inventory.ForceAdd("copper", Inventory.Stack * Inventory.MatSlots);
         foreach (var (i, key) in new[] { "stone", "jade", "mob-bone", "moon" }.Index()) drops.MatFly(key, 2 + i, HeroPosition + new Vector2(i - 1.5f, -1));
-        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0), HeroPosition + new Vector2(1.4f, 0), locked: false);
+        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0), HeroPosition + new Vector2(1.4f, 0), isPlacedByPlayer: false);
         Shoot("ground", 2, 20);
 
         Faint("faint-full");

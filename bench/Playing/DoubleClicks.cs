@@ -28,7 +28,7 @@ namespace Lampwarren.Bench.Playing;
 /// - a click of a single frame must do the same as a longer one;
 /// - five taps a second must change nothing more than the first tap, and must not undo it;
 /// - slow taps by somebody who doesn't read must not pay, make, lose or choose anything more;
-/// - a control that takes something from the player must be marked with [Pays] or ask first, except for a few well-known ones.
+/// - a control that takes something from the player must be marked with [NeedsTimeToRead] or ask first, except for a few well-known ones.
 /// </summary>
 public static class DoubleClicks
 {
@@ -170,7 +170,7 @@ public static class DoubleClicks
         var shortClick = TryClicks(screen, path, at, held: 0);
         if (shortClick != once) yield return $"click of one frame: {DescribeDifference(once, shortClick)}";
         if (!control.MayTake && !KnownLosses.Contains(name) && FindLoss(before.Save, once.Save) is { } taken)
-            yield return $"one click: takes {taken} but isn't marked with [Pays]";
+            yield return $"one click: takes {taken} but isn't marked with [NeedsTimeToRead]";
         if (WantedRepeats.Contains(name)) yield break;
 
         for (var i = 0; i < ClickGaps.Length; i++)
@@ -221,7 +221,7 @@ public static class DoubleClicks
         object[] all =
         [
             data.Currency, bag.Mats.OrderBy(static m => m.Key, StringComparer.Ordinal).Select(static m => m.ToString()).ToList(),
-            gear.OrderBy(static x => x.Id).ThenBy(static x => x.Lantern, StringComparer.Ordinal).ToList(),
+            gear.OrderBy(static x => x.Id).ThenBy(static x => x.LanternKey, StringComparer.Ordinal).ToList(),
             new List<int> { bag.WeaponOn, bag.ArmorOn, bag.PickOn, bag.AccOn, bag.AccOn2, camp.Lv, camp.FurnaceSlots, camp.StoreRows, camp.Renames },
             camp.Furnace.Where(static job => job != null).ToList(), camp.Waypoints.Where(static place => place != null).ToList(), camp.Bought,
             data.Train.Lv, data.Train.Pots, data.Shop, data.Ad,
@@ -318,7 +318,7 @@ public static class DoubleClicks
             foreach (var at in GetCandidatePoints(one.Get<UiRect>()!).Where(at => FindControlAt(at) == one).Take(1))
             {
                 var secondClicks = Array.ConvertAll(ClickGaps, gap => FindControlAt(at + gap.Stray) == one ? at + gap.Stray : at);
-                var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(PaysAttribute)) == true;
+                var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
                 // The player was asked if this control appeared where he clicked last.
                 var wasAsked = path.Length > 0 && FindControlAt(path[^1]) == one;
                 controls.Add(new Control(GetFieldName(one), GetAppearance(one), at, secondClicks, GetEndPoints(one, at), isMarked || wasAsked));
@@ -379,7 +379,7 @@ public static class DoubleClicks
     /// <param name="Position">Where to click it.</param>
     /// <param name="SecondClicks">For each of the <see cref="ClickGaps"/>, where the second click is.</param>
     /// <param name="Ends">Where to tap slowly.</param>
-    /// <param name="MayTake">True when it is marked with [Pays], or when it asks before it takes something.</param>
+    /// <param name="MayTake">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
     private sealed record Control(string Name, string Look, Vector2 Position, Vector2[] SecondClicks, Vector2[] Ends, bool MayTake);
 
     /// <param name="Save">The save after the clicks.</param>

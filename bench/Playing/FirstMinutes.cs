@@ -38,8 +38,8 @@ public static class FirstMinutes
         var seed = args.Length > 2 ? int.Parse(args[2]) : 7;
         using var game = new HeadlessGame(seed);
         GameStart.Prepare();
-        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);

@@ -52,9 +52,9 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     public void WriteRegularly()
     {
         // The message that was shown at the last write has been read by now.
-        if (IsShowingNews) save.MarkNewsAsRead();
+        if (IsShowingNews) save.MarkMessageAsRead();
         CallAndCheck("SaveInBackground", save.SaveInBackground);
-        IsShowingNews = save.News.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
+        IsShowingNews = save.UnreadMessages.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
         HasShownNews |= IsShowingNews;
     }
 
@@ -139,7 +139,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         var before = contents.GetFiles(folder);
         FolderSteps.BeginRecording(folder);
         call();
-        Background.WaitForAll();
+        BackgroundTasks.WaitForAll();
         save.FinishWriting();
         contents.ForgetFiles(folder);
         var after = contents.GetFiles(folder);
@@ -171,7 +171,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         UserDataManager.SaveDirectory = left;
         var next = new UserDataManager();
         next.Load();
-        Background.WaitForAll();
+        BackgroundTasks.WaitForAll();
         UserDataManager.SaveDirectory = folder;
         Directory.Delete(left, true);
         return next.IsNewData;

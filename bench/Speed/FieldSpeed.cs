@@ -42,7 +42,7 @@ public static class FieldSpeed
         void Draw(bool dark)
         {
             foreach (var one in light) one.IsActive = dark;
-            if (!dark) field.FieldCamera!.Camera.Openings.IsEnabled = false;
+            if (!dark) field.FieldCamera!.Camera.CoverHoles.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();

@@ -32,6 +32,6 @@ public static class TableLoad
     private static void Deliver()
     {
         Thread.Sleep(0);
-        AssetLoader.CompleteLoads();
+        AssetLoader.ReportFinishedLoads();
     }
 }

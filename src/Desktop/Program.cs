@@ -14,7 +14,7 @@ options = options with
 {
     Version = BuildSettings.Get("Version"),
     Icons = [BakedFiles.GetPath("Title/icon-64.png"), BakedFiles.GetPath("Title/icon-16.png")],
-    GetSaveFolderError = GameStart.GetFolderMessage,
+    GetSaveFolderError = GameStart.GetDataFolderProblem,
 };
 Loc.DeviceLanguage = Device.ChooseLanguage("en", "ko", "ja");
 return GameProgram.Run(options, GameStart.Run);

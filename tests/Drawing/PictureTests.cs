@@ -22,7 +22,7 @@ public sealed class PictureTests : PictureTest
         Add(sprite, 5, 1).FlipX = true;
         Add(sprite, 8, 2).Object.Rotation = 90;
         Add(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
-        Add(sprite, 5, 5).Fill = new Color(1, 1, 1, 0.5f);
+        Add(sprite, 5, 5).OverlayColor = new Color(1, 1, 1, 0.5f);
         var picture = DrawFrame();
         Assert.Equal([Red, Green, Blue, Black], GetCorners(picture, 2, 1));
         Assert.Equal([Green, Red, Black, Blue], GetCorners(picture, 5, 1));
@@ -221,15 +221,15 @@ public sealed class PictureTests : PictureTest
     public void CoveredThingsAreDrawnOnlyInsideOpenings()
     {
         RenderToWindow();
-        Camera.Openings.IsEnabled = true;
-        Camera.Openings.CoverOrder = 10;
+        Camera.CoverHoles.IsEnabled = true;
+        Camera.CoverHoles.CoverOrder = 10;
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0, order: 9);
         Add(new Sprite("lamp", Texture.White, default, 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
         Renderer.Draw();
         var picture = Renderer.Screenshot();
         Assert.Equal([Black, Red], [GetPixel(picture, 3, 3), GetPixel(picture, 8.5f, 6.5f)]);
-        Camera.Openings.AddCircle(new Vector2(3, 3), 1);
-        Camera.Openings.AddRect(new Rect(6, 1, 1, 1));
+        Camera.CoverHoles.AddCircle(new Vector2(3, 3), 1);
+        Camera.CoverHoles.AddRect(new Rect(6, 1, 1, 1));
         Renderer.Draw();
         picture = Renderer.Screenshot();
         Assert.Equal([Pixel.White, Pixel.White, Pixel.White, Red],
@@ -263,7 +263,7 @@ public sealed class PictureTests : PictureTest
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
         var photo = new RenderTarget(4, 4);
         var eye = new SceneObject("eye", stage) { Position = Vector2.One };
-        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.Root, c.IsEnabled) = (photo, 1, stage, false)).RenderToTarget();
+        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.DrawnRoot, c.IsEnabled) = (photo, 1, stage, false)).RenderToTarget();
         photo.ReadPixels();
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128), new(0, 0, 255, 128), Pixel.Clear], [photo[0, 0], photo[3, 0], photo[0, 3], photo[3, 3]]);
         Assert.Equal(Pixel.White, GetPixel(DrawFrame(), 3.5f, 0.5f));
@@ -330,7 +330,7 @@ public sealed class PictureTests : PictureTest
         pixels.AsSpan().Fill(Black);
         pixels.AsSpan(^SharedPages.Width..).Fill(last);
         var bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray();
-        var page = new Texture(SharedPages.Width, height) { IsSmooth = false, IsKeptOffPages = apart, Source = () => new MemoryStream(bytes) };
+        var page = new Texture(SharedPages.Width, height) { IsSmooth = false, IsKeptOffSharedPages = apart, Source = () => new MemoryStream(bytes) };
         return new Sprite("end", page, new Rect(0, height - 2, 2, 2), default, 1);
     }
 

@@ -134,8 +134,8 @@ public sealed class CaveSaveTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        Field.Drops!.AddDrop("stone", 3, HeroPosition, locked: true);
-        Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), HeroPosition, locked: true);
+        Field.Drops!.AddDrop("stone", 3, HeroPosition, isPlacedByPlayer: true);
+        Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), HeroPosition, isPlacedByPlayer: true);
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
         Game.RunSeconds(2);

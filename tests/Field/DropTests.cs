@@ -59,10 +59,10 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void ThrownOutDropsStayUntilTheHeroHasWalkedAway()
     {
-        Drops.AddDrop("stone", 2, HeroPosition, locked: true);
-        Drops.AddDrop("stone", 1, BesideHero, locked: false);
-        Drops.AddDrop("stone", 1, BesideHero + new Vector2(0.4f, 0), locked: false);
-        Drops.AddDrop("stone", 1, BesideHero, locked: true);
+        Drops.AddDrop("stone", 2, HeroPosition, isPlacedByPlayer: true);
+        Drops.AddDrop("stone", 1, BesideHero, isPlacedByPlayer: false);
+        Drops.AddDrop("stone", 1, BesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
+        Drops.AddDrop("stone", 1, BesideHero, isPlacedByPlayer: true);
         Game.RunSeconds(1);
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
         var home = HeroPosition;
@@ -81,8 +81,8 @@ public sealed class DropTests : FieldTest
         PlaceWalls((1000, 999));
         HeroPosition = new Vector2(1000.5f, 1000.24f);
         var thrown = HeroPosition - new Vector2(0, 0.3f);
-        for (var i = 0; i < 5; i++) Drops.AddDrop("stone", 1, thrown, locked: true);
-        Drops.AddGearDrop(new GearItem(), thrown, locked: true);
+        for (var i = 0; i < 5; i++) Drops.AddDrop("stone", 1, thrown, isPlacedByPlayer: true);
+        Drops.AddGearDrop(new GearItem(), thrown, isPlacedByPlayer: true);
         Drops.Restore("stone", 1, thrown);
         Assert.Equal("stone:5* gear:1* stone:1", DropsOnGround);
         Assert.All(Drops.All, static d => Assert.InRange(d.Pos.Y, 1000.84f, 1001));
@@ -93,22 +93,22 @@ public sealed class DropTests : FieldTest
     {
         PutHeroOnOpenGround(1100, 1000, 50);
         var (middle, laid) = (HeroPosition, HeroPosition + new Vector2(0, 40));
-        for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, laid, locked: i % 2 == 0);
-        for (var i = 0; i < 10; i++) Drops.AddDrop("stone", 5, laid + new Vector2(2 * i, 0), locked: true);
-        Drops.AddDrop("stone", 90, middle + new Vector2(40, 0), locked: false);
+        for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, laid, isPlacedByPlayer: i % 2 == 0);
+        for (var i = 0; i < 10; i++) Drops.AddDrop("stone", 5, laid + new Vector2(2 * i, 0), isPlacedByPlayer: true);
+        Drops.AddDrop("stone", 90, middle + new Vector2(40, 0), isPlacedByPlayer: false);
         RunFrames();
         Drop[] stay = [.. Drops.All];
         for (var i = 0; i < FieldDrops.Cap + 50; i++)
-            Drops.AddDrop("stone", 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), locked: false);
+            Drops.AddDrop("stone", 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
         Assert.Equal(stay, Drops.All.Take(stay.Length));
         Assert.All(stay.SkipLast(1), static d => Assert.Equal(d.Gear == null ? 5 : 1, d.N));
 
         // Stacks near the hero don't join, because the player may be making room for them. They join when the hero has gone away.
-        Drops.AddDrop("ruby", 1, HeroPosition, locked: false);
-        Drops.AddDrop("ruby", 1, HeroPosition + new Vector2(2, 0), locked: false);
+        Drops.AddDrop("ruby", 1, HeroPosition, isPlacedByPlayer: false);
+        Drops.AddDrop("ruby", 1, HeroPosition + new Vector2(2, 0), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:1 ruby:1", DropsOnGround);
         HeroPosition = laid;
-        Drops.AddDrop("stone", 1, HeroPosition - new Vector2(0, 5), locked: false);
+        Drops.AddDrop("stone", 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
         Assert.Equal(FieldDrops.Cap, Drops.All.Count - stay.Length + 1);
         Assert.Equal(50 + 90 + 251, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.N));

@@ -31,7 +31,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         {
             StartFightWithIdleBoss(lair);
             // Start beside each wall, away from the gate and from the boss.
-            var position = BossBrain.Center + direction * new Vector2(430, 540) + new Vector2(MathF.Abs(direction.Y) * 330, MathF.Abs(direction.X) * -330);
+            var position = BossBrain.ArenaCenter + direction * new Vector2(430, 540) + new Vector2(MathF.Abs(direction.Y) * 330, MathF.Abs(direction.X) * -330);
             HeroPosition = Boss.Paint.U(position.X, position.Y);
             HoldKeys(1, key);
             Assert.True(BossFight.Fighting && !Hero.IsMoving);
@@ -68,7 +68,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         foreach (var (key, direction) in Sides)
         {
             Health.CancelKnock();
-            var position = BossBrain.Center + direction * new Vector2(470, 570) + new Vector2(MathF.Abs(direction.Y) * 300, 0);
+            var position = BossBrain.ArenaCenter + direction * new Vector2(470, 570) + new Vector2(MathF.Abs(direction.Y) * 300, 0);
             HeroPosition = Boss.Paint.U(position.X, position.Y);
             HoldKeys(0.5f, key);
             Boss.Brain.Cycle();

@@ -85,12 +85,12 @@ public sealed class BossCoreTests : FieldTest
     public void AWarningFlickersAtMostTwiceASecond()
     {
         CreateBoss();
-        brain.Warning = new Disc(BossBrain.Center, 300);
+        brain.Warning = new Disc(BossBrain.ArenaCenter, 300);
         var (flickerCount, wasStrong) = (0, true);
         for (var frame = 0; frame < 600; frame++)
         {
             RunFrames();
-            var isStrong = boss.Paint.Floor.Covers(BossBrain.Center, static c => c is { A: > 0.45f, G: < 0.35f });
+            var isStrong = boss.Paint.Floor.Covers(BossBrain.ArenaCenter, static c => c is { A: > 0.45f, G: < 0.35f });
             if (isStrong && !wasStrong) flickerCount++;
             wasStrong = isStrong;
         }

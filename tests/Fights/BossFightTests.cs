@@ -156,7 +156,7 @@ public sealed class BossFightTests : FieldTest
         for (var i = 0; i < 90; i++)
         {
             (Fight.Core!.State, Fight.Core.T, Fight.Core.Y) = ("land", 9, BossBrain.BossArea.Bottom);
-            HeroPosition = Fight.Core.Paint.U(BossBrain.Center.X, BossBrain.Area.Top);
+            HeroPosition = Fight.Core.Paint.U(BossBrain.ArenaCenter.X, BossBrain.Area.Top);
             RunFrames();
         }
         var view = Field.FieldCamera!.Camera.View;

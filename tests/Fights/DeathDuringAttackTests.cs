@@ -16,7 +16,7 @@ public sealed class DeathDuringAttackTests : ArenaTest
     {
         StartFight(id, 2);
         Health.Hurted += (_, _) => BossFight.Instance!.DebugKill();
-        HoldHeroAt(BossBrain.Center, () => Boss.Over);
+        HoldHeroAt(BossBrain.ArenaCenter, () => Boss.Over);
         Assert.Equal(("dead", true), (Boss.State, Boss.Won));
         RunFrames(30);
         Assert.Equal("dead", Boss.State);

@@ -25,7 +25,7 @@ public sealed class MineTests : ArenaTest
     public void AChargeEndsAtAWallAndThenARockFallsOnTheHero()
     {
         StartFight("mine", 1);
-        HoldHeroAt(BossBrain.Center, "charge");
+        HoldHeroAt(BossBrain.ArenaCenter, "charge");
         HitStates.Clear();
         HoldHeroAt(Corner, "stun");
         Assert.True(Boss.X is 152 or 1064 || Boss.Y is 674 or 1950, $"{Boss.X}, {Boss.Y}");

@@ -8,13 +8,13 @@ namespace Lampwarren.Tests.Fights;
 public sealed class MossTests : ArenaTest
 {
     /// <summary>A point that is protected from the storm, because the boss raises a wall between this point and the middle.</summary>
-    private static readonly Vector2 Shelter = BossBrain.Center with { X = BossBrain.Area.Left + 60 };
+    private static readonly Vector2 Shelter = BossBrain.ArenaCenter with { X = BossBrain.Area.Left + 60 };
 
     [Fact]
     public void TheLanceMissesAHeroWhoStepsAsideAfterTheBossHasAimed()
     {
         StartFight("moss", 1);
-        var inFront = BossBrain.Center - new Vector2(0, 120);
+        var inFront = BossBrain.ArenaCenter - new Vector2(0, 120);
         HoldHeroAt(inFront, "aim");
         HoldHeroAt(inFront, static () => Boss.T < 0.7f);
         HoldHeroAt(inFront + new Vector2(110, 0), "thrustGap");
@@ -38,7 +38,7 @@ public sealed class MossTests : ArenaTest
     public void ItsStepAfterTheLanceHurtsNobodyOnUnmarkedGround()
     {
         StartFight("moss", 1);
-        var inFront = BossBrain.Center - new Vector2(0, 120);
+        var inFront = BossBrain.ArenaCenter - new Vector2(0, 120);
         HoldHeroAt(inFront, "aim");
         HoldHeroAt(inFront, static () => Boss.T < 0.7f);
         // Stand beside the lance, as near to the boss's body as the warnings allow.
@@ -55,7 +55,7 @@ public sealed class MossTests : ArenaTest
     public void TheLanceReachesExactlyAsFarAsItsWarning(float distancePastWarning, int hits)
     {
         StartFight("moss", 1);
-        var inFront = BossBrain.Center - new Vector2(0, 120);
+        var inFront = BossBrain.ArenaCenter - new Vector2(0, 120);
         HoldHeroAt(inFront, "aim");
         HoldHeroAt(inFront, static () => Boss.T < 0.7f);
         var direction = Vector2.Normalize(inFront - new Vector2(Boss.X, Boss.Y));
@@ -72,7 +72,7 @@ public sealed class MossTests : ArenaTest
     public void ARisingWallDoesNotTrapTheHero(float x, float y)
     {
         StartFight("moss", 2, ragePattern: 2);
-        var wall = BossBrain.Center - new Vector2(0, 5 * 86.4f);
+        var wall = BossBrain.ArenaCenter - new Vector2(0, 5 * 86.4f);
         HoldHeroAt(wall + 86.4f * new Vector2(x, y), "wallHide");
         Assert.True(World.Get(CellPos.FromPoint(Boss.Paint.U(wall.X, wall.Y))).IsSolid);
         Assert.False(Field.Hero!.HitsTerrain(HeroPosition));
@@ -86,7 +86,7 @@ public sealed class MossTests : ArenaTest
         StartFight("moss", 2, ragePattern: 2);
         // Otherwise the hero would mine the soft wall that he hides behind.
         Hero.Object.Get<HeroMiner>()!.Power = 0;
-        var point = isBehindWall ? Shelter : BossBrain.Center - new Vector2(300, 300);
+        var point = isBehindWall ? Shelter : BossBrain.ArenaCenter - new Vector2(300, 300);
         HoldHeroAt(point, "wallEmit");
         HoldHeroAt(point, "wallEnd");
         Assert.Equal(isBehindWall ? 0 : 6, HitStates.Count);

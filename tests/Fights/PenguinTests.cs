@@ -98,7 +98,7 @@ public sealed class PenguinTests : FieldTest
     public void WithAStaffTheHeroBreaksOutOfThePrisonBeforeHeCastsSpells()
     {
         var center = Imprison();
-        var weakCrystal = Assert.Single(FieldHittables.All, static h => h.IsHitBeforeSpells);
+        var weakCrystal = Assert.Single(FieldHittables.All, static h => h.ShouldBeHitWithStaff);
         // Put the penguin behind this crystal, near enough for spells.
         var behind = Boss.Paint.Px(center + (weakCrystal.HitPos - center) * 1.8f);
         (Boss.X, Boss.Y) = (behind.X, behind.Y);

@@ -28,7 +28,7 @@ public sealed class QueenTests : ArenaTest
     public void ALaneStaysRedUntilItsNeedleHasPassed()
     {
         StartFight("queen", 1);
-        var point = BossBrain.Center;
+        var point = BossBrain.ArenaCenter;
         HoldHeroAt(point, "fanWarn");
         HoldHeroAt(point, "fanGap");
         while (HitStates.Count == 0)
@@ -46,7 +46,7 @@ public sealed class QueenTests : ArenaTest
     public void TheCombHurtsExactlyAsFarAsItsWarning(float distancePastWarning, int hits)
     {
         StartFight("queen", 1);
-        var point = BossBrain.Center;
+        var point = BossBrain.ArenaCenter;
         HoldHeroAt(point, "comb");
         RunFrames();
         var direction = new Vector2(Boss.X > point.X ? -1 : 1, 0);

@@ -74,7 +74,7 @@ public sealed class SanctuaryTests : FieldTest
     {
         StartFight(diff);
         WaitUntil(static () => Boss.State is "beamAim" or "lineAim");
-        var at = new Vector2(608, Boss.Y > BossBrain.Center.Y ? Boss.Y - 400 : Boss.Y + 400);
+        var at = new Vector2(608, Boss.Y > BossBrain.ArenaCenter.Y ? Boss.Y - 400 : Boss.Y + 400);
         while (Boss.T > 0.25f)
         {
             PutHeroAt(at);

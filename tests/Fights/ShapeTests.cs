@@ -12,7 +12,7 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class ShapeTests : GameTest
 {
-    private static readonly Vector2 Center = BossBrain.Center;
+    private static readonly Vector2 Center = BossBrain.ArenaCenter;
 
     public static TheoryData<IShape> All { get; } =
     [

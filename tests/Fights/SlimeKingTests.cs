@@ -19,7 +19,7 @@ public sealed class SlimeKingTests : FieldTest
         Field.Spawner!.maxPerChunk = 0;
         PutHeroOnOpenGround(1050, 1050, 14);
         GiveHeroManyHp();
-        boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, isAsleep: false)!;
+        boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.ArenaCenter, new BossArt(), null, Field.UnitRoot, isAsleep: false)!;
     }
 
     /// <summary>Runs the game until the boss is in this state.</summary>

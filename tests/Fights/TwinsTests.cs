@@ -68,7 +68,7 @@ public sealed class TwinsTests : FieldTest
         Health.Hurted += (amount, _) => hits.Add(amount);
         for (var dives = 0; dives < 3; dives++)
         {
-            HeroPosition = Boss.Paint.U(BossBrain.Center.X, BossBrain.Center.Y);
+            HeroPosition = Boss.Paint.U(BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
             WaitUntil(static () => Brain.Bat.St == "diveWarn");
             while (Brain.Bat.St != "diveGap") RunFrames(1, 1f / framesPerSecond);
         }
@@ -177,7 +177,7 @@ public sealed class TwinsTests : FieldTest
                 .Single(static t => t.Text == Loc.Get("bossfx_twins_flee"));
             var textBounds = text.LocalBounds.Move(text.Object.WorldPosition);
             var bannerBottom = camera.Camera.View.Top - (hud.Area.LocalRect.Top - banner.Area.GetRectIn(hud.Area).Bottom) * camera.UnitsPerRefPx;
-            Assert.Equal((1, true, 0), (banner.Alpha, textBounds.Top < bannerBottom, HeroVisibleArea.GetVerticalShift(textBounds)));
+            Assert.Equal((1, true, 0), (banner.Alpha, textBounds.Top < bannerBottom, HeroVisibleArea.GetVerticalShiftOffHero(textBounds)));
         }
     }
 

@@ -100,7 +100,7 @@ public sealed class HudTests : FieldTest
     [Fact]
     public void NewsAboutTheSaveIsShownAgainWhenAnotherToastInterruptedIt()
     {
-        var news = UserDataManager.Instance.News;
+        var news = UserDataManager.Instance.UnreadMessages;
         news.Enqueue("save_fails");
         RunFrames(20);
         Assert.Equal(Loc.Get("save_fails"), Hud.toastText!.Text);
@@ -114,7 +114,7 @@ public sealed class HudTests : FieldTest
     [Fact]
     public void NewsAboutTheSaveWaitsUntilAFightIsOver()
     {
-        var news = UserDataManager.Instance.News;
+        var news = UserDataManager.Instance.UnreadMessages;
         news.Enqueue("save_fails");
         RunFrames(20);
         Assert.Equal((Loc.Get("save_fails"), 1f), (Hud.toastText!.Text, Hud.toast!.Alpha));

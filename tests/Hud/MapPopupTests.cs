@@ -194,7 +194,7 @@ public sealed class MapPopupTests : FieldTest
     public void TheNamesOfTheLostBagAndTheNextBossAreWhollyVisible(float dragX, float dragY)
     {
         // The bag is in the boss's lair, and pins and the hero are there, too.
-        var (bossName, lair) = (FieldLairs.Next(null)!.Name, FieldLairs.Next(null)!.Center);
+        var (bossName, lair) = (FieldLairs.FindNextLair(null)!.Name, FieldLairs.FindNextLair(null)!.Center);
         OpenMap(new()
         {
             Camp = { Waypoints = [CreatePin(lair.X, lair.Y - 4), CreatePin(lair.X + 8, lair.Y - 3), CreatePin(lair.X - 8, lair.Y + 8)] },
@@ -215,7 +215,7 @@ public sealed class MapPopupTests : FieldTest
     [Fact]
     public void TheButtonsNeverCoverNamesOrTheNextBoss()
     {
-        OpenMap(new(), FieldLairs.Next(null)!.Center + new Vector2(-50, 50));
+        OpenMap(new(), FieldLairs.FindNextLair(null)!.Center + new Vector2(-50, 50));
         var buttons = map.zoomIn.Area.GetRectIn(map.markers).Union(map.here.Area.GetRectIn(map.markers));
         // Drag the boss past the buttons.
         for (var i = 0; i < 25; i++)

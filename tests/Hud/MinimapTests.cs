@@ -79,7 +79,7 @@ public sealed class MinimapTests : FieldTest
     [InlineData(90, false)]
     public void TheNextLairIsADotOrAnArrowThatPointsThere(int cellsBelowLair, bool isDot)
     {
-        var lair = FieldLairs.Next([])!;
+        var lair = FieldLairs.FindNextLair([])!;
         PutHeroOnOpenGround(lair.X, lair.Y - cellsBelowLair, 1);
         RunFrames(2);
         Assert.Equal((isDot, !isDot), (map.bossDot!.Object.IsActive, map.bossArrow!.Object.IsActive));

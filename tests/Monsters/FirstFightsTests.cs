@@ -19,7 +19,7 @@ public sealed class FirstFightsTests : FieldTest
         var fainted = false;
         Health.Fainted += () => fainted = true;
         var regionMonsters = Field.Spawner!.regions[(int)region];
-        var kinds = regionMonsters.mobs.Distinct().Concat(regionMonsters.slimes).Where(static t => t.Sample.Get<Monster>()!.stats.speed > 0).ToArray();
+        var kinds = regionMonsters.mobs.Distinct().Concat(regionMonsters.slimes).Where(static t => t.ReadOnlyInstance.Get<Monster>()!.stats.speed > 0).ToArray();
         for (var i = 0; i < fights && !fainted; i++)
         {
             HeroPosition = startPosition;

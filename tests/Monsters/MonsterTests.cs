@@ -134,7 +134,7 @@ public sealed class MonsterTests : MonsterTest
         stunned.StunFor(0.1f);
         for (var i = 0; i < 30; i++)
         {
-            aura.AuraSlow(0.5f, 0.2f);
+            aura.SlowByAura(0.5f, 0.2f);
             RunFrames();
         }
         var distances = all.Select((m, i) => Vector2.Distance(m.Position, startPositions[i])).ToArray();

@@ -29,7 +29,7 @@ public sealed class ViewTests : MonsterTest
         var body = view.body!;
         var visibleParts = new[]
         {
-            body.IsEnabled ? "body" : "", body.Fill.A > 0 ? "white" : "", body.CutOffY != null ? "cut" : "",
+            body.IsEnabled ? "body" : "", body.OverlayColor.A > 0 ? "white" : "", body.CutOffY != null ? "cut" : "",
             view.mark!.IsEnabled ? "sleep" : "", view.Object.GetInSelfOrChildren<TextView>() is { IsEnabled: true } ? "alert" : "",
             view.Object.Find("Crown")?.GetInSelfOrChildren<SpriteView>() is { IsEnabled: true } ? "crown" : "",
             view.hpBar!.IsActive ? "bar" : "",

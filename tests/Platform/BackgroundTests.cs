@@ -10,11 +10,11 @@ public sealed class BackgroundTests : GameTest
     public void IsBusyUntilAllWorkHasEndedEvenIfSomeFails()
     {
         using var slow = new ManualResetEventSlim();
-        Background.Run(slow.Wait);
-        Background.Run(static () => throw new IOException());
-        var before = Background.IsBusy;
+        BackgroundTasks.Run(slow.Wait);
+        BackgroundTasks.Run(static () => throw new IOException());
+        var before = BackgroundTasks.IsBusy;
         slow.Set();
-        Background.WaitForAll();
-        Assert.Equal((true, false), (before, Background.IsBusy));
+        BackgroundTasks.WaitForAll();
+        Assert.Equal((true, false), (before, BackgroundTasks.IsBusy));
     }
 }

@@ -28,7 +28,7 @@ public sealed class CampStorageTests : GameTest
         Inventory.ForceAdd(key, inBag);
         if (stored > 0) save.Camp.StoreMats[key] = stored;
         for (var i = 0; i < gear; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
-        Assert.Equal(expected == 0, CampStorage.StoreMaterial(key, inBag, out var moved) != null);
+        Assert.Equal(expected == 0, CampStorage.MoveMaterialToStorage(key, inBag, out var moved) != null);
         Assert.Equal((expected, usedCells, inBag - expected, stored + expected),
             (moved, CampStorage.CountUsedCells(), Inventory.Count(key), save.Camp.StoreMats.GetValueOrDefault(key)));
     }
@@ -39,9 +39,9 @@ public sealed class CampStorageTests : GameTest
         var pick = Inventory.NewItem(30002);
         save.Inventory.Picks.Add(pick);
         var oldId = pick.Id;
-        Assert.Null(CampStorage.StoreGear(pick, GearDB.Pick));
+        Assert.Null(CampStorage.MoveGearToStorage(pick, GearDB.Pick));
         Assert.Equal((0, 1), (save.Inventory.Picks.Count, CampStorage.GetCells().Count));
-        Assert.Null(CampStorage.TakeGear(pick));
+        Assert.Null(CampStorage.MoveGearToBag(pick));
         Assert.Equal((pick, 0, null), (save.Inventory.Picks.Single(), save.Camp.StoreGear.Count, pick.Cat));
         Assert.NotEqual(oldId, pick.Id);
     }

@@ -40,8 +40,8 @@ public sealed class StaffTests : GameTest
         GameTables.Load();
         var found = Enumerable.Range(0, 300).Select(_ => StaffBalance.Make(15)!).ToList();
         Assert.All(found, staff => Assert.Equal((10, 4, "weapon"), (staff.Grade, staff.Opts.Count, staff.Cat)));
-        Assert.Equal(StaffBalance.Kinds.Select(k => k.Id), found.Select(s => s.Staff!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
-        Assert.Equal("quill", StaffBalance.Make(3, "quill")?.Staff);
+        Assert.Equal(StaffBalance.Kinds.Select(k => k.Id), found.Select(s => s.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
+        Assert.Equal("quill", StaffBalance.Make(3, "quill")?.StaffKey);
     }
 
     [Fact]

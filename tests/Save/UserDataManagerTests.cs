@@ -113,7 +113,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(1, ReadSave().Common.SaveCount);
         Manager.SaveImmediate();
         Assert.Equal(("main", "backup"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".bak.crack_1")));
-        Assert.Equal(["save_unreadable"], Manager.News);
+        Assert.Equal(["save_unreadable"], Manager.UnreadMessages);
         Assert.Contains(log, static line => line.StartsWith("[UserDataManager] 'SaveData.dat.bak' 검증 실패: "));
         ExpectedProblems = 1;
     }
@@ -149,10 +149,10 @@ public sealed class UserDataManagerTests : GameTest
         File.WriteAllText(UserDataManager.SaveDirectory, "");
         if (inBackground) Manager.SaveInBackground();
         Manager.SaveImmediate();
-        Assert.Empty(Manager.News);
+        Assert.Empty(Manager.UnreadMessages);
         Calendar.Advance(seconds);
         Manager.SaveImmediate();
-        Assert.Equal(seconds < 1 ? [] : ["save_fails"], Manager.News);
+        Assert.Equal(seconds < 1 ? [] : ["save_fails"], Manager.UnreadMessages);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
         ExpectedProblems = inBackground ? 3 : 2;
 
@@ -161,7 +161,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(3, ReadSave().Camp.Lv);
         Manager.SaveIfDirty();
         Assert.Equal(5, ReadSave().Camp.Lv);
-        Assert.Equal(seconds < 1 ? [] : ["save_fails", "save_works"], Manager.News);
+        Assert.Equal(seconds < 1 ? [] : ["save_fails", "save_works"], Manager.UnreadMessages);
     }
 
     [Fact]
@@ -172,12 +172,12 @@ public sealed class UserDataManagerTests : GameTest
         {
             Manager.SaveImmediate();
             Manager.SaveInBackground();
-            Background.WaitForAll();
+            BackgroundTasks.WaitForAll();
         }
         Calendar.Advance(1.5);
         Manager.SaveInBackground();
         Manager.SaveIfDirty();
-        Assert.Empty(Manager.News);
+        Assert.Empty(Manager.UnreadMessages);
         ExpectedProblems = 2;
     }
 
@@ -196,9 +196,9 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Load();
             }
             Play(walls: 0);
-            Assert.Equal(["save_unreadable", "save_came"], Manager.News);
+            Assert.Equal(["save_unreadable", "save_came"], Manager.UnreadMessages);
             if (start == 1) Assert.Equal((3, 2), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
-            Manager.News.Clear();
+            Manager.UnreadMessages.Clear();
             Play(walls: 0);
             // From now on the new game is worth keeping, even though its first write fails.
             var (cave, log) = (Manager.Data.Cave, Manager.Data.Log);
@@ -206,11 +206,11 @@ public sealed class UserDataManagerTests : GameTest
             using (Lock(".tmp"))
             {
                 Manager.SaveInBackground();
-                Background.WaitForAll();
+                BackgroundTasks.WaitForAll();
             }
             Manager.SaveImmediate();
             Assert.Equal(1, ReadSave().Camp.Lv);
-            Assert.Equal(["save_kept"], Manager.News);
+            Assert.Equal(["save_kept"], Manager.UnreadMessages);
         }
         // The first two new games and the old save, which contains its backup.
         Assert.Equal([1, 1, 3], ReadKeptSaves().Select(static data => data.Camp.Lv).Order());
@@ -233,8 +233,8 @@ public sealed class UserDataManagerTests : GameTest
             }
             Assert.Equal((5, 4), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
             // The player has just been told, and needn't be told of each further save.
-            Assert.Equal(broken == 500 ? ["save_kept"] : [], Manager.News);
-            Manager.News.Clear();
+            Assert.Equal(broken == 500 ? ["save_kept"] : [], Manager.UnreadMessages);
+            Manager.UnreadMessages.Clear();
         }
         Assert.Equal([7, 502], ReadKeptSaves().Select(static data => data.Cave.Broken).Order());
     }
@@ -278,7 +278,7 @@ public sealed class UserDataManagerTests : GameTest
             case "strolls":
                 Manager.SaveInBackground();
                 Manager.SaveInBackground();
-                Manager.News.Clear();
+                Manager.UnreadMessages.Clear();
                 Manager.Data.Cave.HeroX++;
                 Play(walls: 0);
                 break;
@@ -293,7 +293,7 @@ public sealed class UserDataManagerTests : GameTest
                 break;
         }
         Manager.SaveImmediate();
-        Assert.Equal([what is "fights alone" ? "save_beside" : "save_came"], Manager.News);
+        Assert.Equal([what is "fights alone" ? "save_beside" : "save_came"], Manager.UnreadMessages);
         // What was played only here is kept.
         Assert.Equal(what is "fights alone" || what.StartsWith("told") ? 1 : 0, ReadKeptSaves().Count);
 
@@ -340,7 +340,7 @@ public sealed class UserDataManagerTests : GameTest
             Restart();
             Manager.Load();
             Manager.SaveIfDirty();
-            Assert.Empty(Manager.News);
+            Assert.Empty(Manager.UnreadMessages);
             Assert.Empty(ReadKeptSaves());
         }
     }
@@ -380,7 +380,7 @@ public sealed class UserDataManagerTests : GameTest
             {
                 Manager.Data.Cave.Broken = broken;
                 Manager.SaveImmediate();
-                if (broken == 998) Manager.MarkNewsAsRead();
+                if (broken == 998) Manager.MarkMessageAsRead();
             }
         }
         else
@@ -393,8 +393,8 @@ public sealed class UserDataManagerTests : GameTest
             Manager.Load();
             Manager.SaveIfDirty();
             Assert.Equal(500, Manager.Data.Cave.Broken);
-            Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.News);
-            if (start == 1) Manager.MarkNewsAsRead();
+            Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.UnreadMessages);
+            if (start == 1) Manager.MarkMessageAsRead();
         }
         Assert.Contains(ReadKeptSaves(), data => data.Camp.Lv == 3 && data.Cave.Broken == (isAside ? 999 : 4));
     }
@@ -412,16 +412,16 @@ public sealed class UserDataManagerTests : GameTest
         {
             Play();
             Play();
-            Assert.Equal(["save_kept"], Manager.News);
-            Manager.News.Clear();
+            Assert.Equal(["save_kept"], Manager.UnreadMessages);
+            Manager.UnreadMessages.Clear();
             Manager.OnPlayerLeft();
             if (!isOpen) Restart();
             File.Move(Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(static file => Read(file).Cave.Broken == 500), path, true);
             if (!isOpen) break;
             Manager.SaveInBackground();
             Manager.SaveIfDirty();
-            Assert.Equal(["save_beside"], Manager.News);
-            Manager.News.Clear();
+            Assert.Equal(["save_beside"], Manager.UnreadMessages);
+            Manager.UnreadMessages.Clear();
         }
         Manager.SaveImmediate();
         Restart();
@@ -440,7 +440,7 @@ public sealed class UserDataManagerTests : GameTest
         Arrive("b", 500);
         Manager.Data.Camp.Lv = 2;
         Manager.SaveImmediate();
-        Assert.Equal(["save_kept"], Manager.News);
+        Assert.Equal(["save_kept"], Manager.UnreadMessages);
         Assert.Equal(2, ReadSave().Camp.Lv);
     }
 
@@ -459,7 +459,7 @@ public sealed class UserDataManagerTests : GameTest
         File.Move(path + "1", kept);
         for (var minute = 0; minute < 3; minute++)
         {
-            Manager.News.Clear();
+            Manager.UnreadMessages.Clear();
             Play();
         }
         Assert.Contains(ReadKeptSaves(), static data => data.Cave.Broken == 500);
@@ -513,7 +513,7 @@ public sealed class UserDataManagerTests : GameTest
         Calendar.Advance(1);
         Manager.SaveImmediate();
         Assert.Equal(["damaged", "damaged"], Directory.GetFiles(deep, "SaveData.dat*").Where(static f => !f.EndsWith(".tmp")).Select(File.ReadAllText));
-        Assert.Equal(["save_unreadable", "save_fails"], Manager.News);
+        Assert.Equal(["save_unreadable", "save_fails"], Manager.UnreadMessages);
         ExpectedProblems = Log.ProblemCount;
     }
 

@@ -32,9 +32,9 @@ public sealed class AssetTests : GameTest
     {
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
         var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
-        Assert.Equal(7, template.Sample.Require<Probe>().Value);
+        Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().Value);
         var made = template.Spawn(SceneTree.Scene);
-        Assert.Equal(("Lamp", true, false), (made.Name, made.Require<Probe>().WasCalled, template.Sample.Require<Probe>().WasCalled));
+        Assert.Equal(("Lamp", true, false), (made.Name, made.Require<Probe>().WasCalled, template.ReadOnlyInstance.Require<Probe>().WasCalled));
     }
 
     [Template("Test/Lamp")]

@@ -13,9 +13,9 @@ public sealed class ClockTests : GameTest
     public void PerceivedTimeIncludesSlowFramesButNotASingleLongOne(float seen, float[] frames)
     {
         RunFrames(9, frames[0]);
-        var before = Clock.PerceivedTime;
+        var before = Clock.TimeWithoutHitches;
         foreach (var frame in frames) RunFrames(1, frame);
-        Assert.Equal(seen, Clock.PerceivedTime - before, 0.03f);
+        Assert.Equal(seen, Clock.TimeWithoutHitches - before, 0.03f);
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(gear.bagGrid, 0);
         gear.bubble.storeButton.onTap!();
         Assert.Equal(sword, data.Camp.StoreGear.Single());
-        CampStorage.TakeGear(sword);
+        CampStorage.MoveGearToBag(sword);
         gear.Refresh();
         Tap(gear.bagGrid, 0);
         gear.bubble.dropButton.onTap!();

@@ -41,7 +41,7 @@ public abstract class FieldTest : GameTest
     {
         GameStart.Prepare();
         GameTables.Load();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.FinishLoading()) AssetLoader.CompleteLoads();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.WaitForAllLoads()) AssetLoader.ReportFinishedLoads();
     }
 
     /// <summary>Opens the field and runs the first frame.</summary>

@@ -16,7 +16,7 @@ public static class GameTables
         while (loading.MoveNext())
         {
             Thread.Sleep(0);
-            AssetLoader.CompleteLoads();
+            AssetLoader.ReportFinishedLoads();
         }
     }
 

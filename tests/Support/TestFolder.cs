@@ -12,7 +12,7 @@ public sealed class TestFolder : IDisposable
     public void Dispose()
     {
         // After loading, the game still reads the folder in the background.
-        Background.WaitForAll();
+        BackgroundTasks.WaitForAll();
         Directory.Delete(Path, true);
     }
 }

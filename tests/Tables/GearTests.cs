@@ -15,7 +15,7 @@ public sealed class GearTests : GameTest
     {
         Assert.Equal((null, null, 0, 0), (GearDB.Get(GearDB.Stick), GearDB.Chain(GearDB.Pick, 1), GearDB.MaxTier(GearDB.Pick), GearDB.IdxOf(GearDB.Staff, "star")));
         Assert.Empty(GearDB.OfType(GearDB.Weapon));
-        Assert.Equal((0, null), (new GearItem { Idx = GearDB.Stick }.Grade, new GearItem().Staff));
+        Assert.Equal((0, null), (new GearItem { Idx = GearDB.Stick }.Grade, new GearItem().StaffKey));
     }
 
     [Theory]
@@ -28,7 +28,7 @@ public sealed class GearTests : GameTest
     {
         GameTables.Load();
         var item = new GearItem { Idx = idx, Lv = lv };
-        Assert.Equal((grade, staff, lantern, acc), (item.Grade, item.Staff, item.Lantern, item.Acc));
+        Assert.Equal((grade, staff, lantern, acc), (item.Grade, item.StaffKey, item.LanternKey, item.AccessoryKey));
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed class ChangeLanguageTests : FieldTest
         HeroPosition = CampSite.SmithAt - new Vector2(0, 1);
         Game.RunSeconds(3);
         // This message stays for a long time.
-        UserDataManager.Instance.News.Enqueue("save_fails");
+        UserDataManager.Instance.UnreadMessages.Enqueue("save_fails");
         RunFrames(2);
         ChooseEnglish();
         Assert.Contains(Loc.Get("campsite_act_smith"), ListVisibleTexts());

@@ -29,7 +29,7 @@ public sealed class ClickMarkTests
     }
 
     private static bool IsMarked(MethodBase method) =>
-        method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(PaysAttribute));
+        method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(NeedsTimeToReadAttribute));
 
     // Finds the called methods in the compiled code.
     private static IEnumerable<MethodBase> GetCalledMethods(MethodInfo method)

@@ -48,7 +48,7 @@ public sealed class PointerTests : UiTest
         {
             calls.Add("first");
             if (then == "does another thing") top.Clicked = second;
-            if (then == "asks whether he is sure") QuickClicks.MarkControlAsChanged();
+            if (then == "asks whether he is sure") QuickClicks.BlockQuickClickOnChangedControl();
             if (then == "gives way to another") top.Object.IsActive = false;
             if (then != "made anew") return;
             top.Object.Destroy();
@@ -107,10 +107,10 @@ public sealed class PointerTests : UiTest
         {
             "moves on" => [MovesOn] () => then(),
             "closes" => [Closes] () => then(),
-            "pays" => [Pays] () => then(),
+            "pays" => [NeedsTimeToRead] () => then(),
             "leads back" => () =>
             {
-                QuickClicks.MarkNextControlAsKnown();
+                QuickClicks.AllowQuickClickOnNextControl();
                 then();
             },
             _ => then,

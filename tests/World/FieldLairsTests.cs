@@ -9,9 +9,9 @@ public sealed class FieldLairsTests
     [Fact]
     public void BossesComeOneAfterAnother()
     {
-        Assert.Equal("slime", FieldLairs.Next(null)?.Id);
-        Assert.Equal("mine", FieldLairs.Next(["slime", "moss"])?.Id);
-        Assert.Null(FieldLairs.Next([.. FieldLairs.All.Select(l => l.Id)]));
+        Assert.Equal("slime", FieldLairs.FindNextLair(null)?.Id);
+        Assert.Equal("mine", FieldLairs.FindNextLair(["slime", "moss"])?.Id);
+        Assert.Null(FieldLairs.FindNextLair([.. FieldLairs.All.Select(l => l.Id)]));
     }
 
     [Fact]

@@ -31,7 +31,7 @@ internal sealed partial class Adventurer
     private static IEnumerable<GearItem> Worn => Enumerable.Range(1, AccessorySlots).Select(AccBalance.Worn).OfType<GearItem>();
 
     private bool ShouldFightForPet() => Save.Camp.Lv >= CampLevelForPet && (diary.PetTries.CampLv < Save.Camp.Lv || diary.PetTries.Fights < PetTriesPerLevel)
-        && Save.Inventory.Accs.TrueForAll(a => a.Acc != AccessoriesByPreference[0]) && BossBalance.Cleared(HealingPetBoss) > 1 && field.InCampArea(feet.Position);
+        && Save.Inventory.Accs.TrueForAll(a => a.AccessoryKey != AccessoriesByPreference[0]) && BossBalance.Cleared(HealingPetBoss) > 1 && field.InCampArea(feet.Position);
 
     /// <summary>
     /// Puts on one accessory. If there is no free slot, the player first takes another one off. Returns false if nothing is to be
@@ -39,21 +39,21 @@ internal sealed partial class Adventurer
     /// </summary>
     private bool TryChangeAccessory()
     {
-        var best = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(AccessoriesByPreference, a.Acc)).ThenByDescending(a => a.Star)
-            .DistinctBy(a => a.Acc).Take(AccessorySlots).ToList();
+        var best = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(AccessoriesByPreference, a.AccessoryKey)).ThenByDescending(a => a.Star)
+            .DistinctBy(a => a.AccessoryKey).Take(AccessorySlots).ToList();
         if (best.Find(a => !Worn.Contains(a)) is not { } wanted) return false;
         if (!field.InCampArea(feet.Position)) return false;
         hands.Tap(FieldHud.Instance!.gearButton!);
         if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
-        if (Worn.Count() == AccessorySlots && Worn.All(a => a.Acc != wanted.Acc))
+        if (Worn.Count() == AccessorySlots && Worn.All(a => a.AccessoryKey != wanted.AccessoryKey))
         {
             var slot = best.Contains(AccBalance.Worn(1)!) ? 2 : 1;
             hands.Tap(popup.wornCells[^(AccessorySlots + 1 - slot)]);
             hands.Tap(popup.bubble.mainButton);
         }
         hands.Tap(popup.chips[AccChip]);
-        var look = PixelPopup.Ui("acc-" + wanted.Acc);
+        var look = PixelPopup.Ui("acc-" + wanted.AccessoryKey);
         foreach (var cell in popup.bagGrid.Object.Children)
         {
             if (cell.Get<GearCell>() is not { Object.IsActiveInScene: true } found || found.icon.Sprite != look) continue;
@@ -61,7 +61,7 @@ internal sealed partial class Adventurer
             hands.Tap(popup.bubble.mainButton);
             if (Worn.Contains(wanted)) break;
         }
-        if (!Worn.Contains(wanted)) diary.Warn($"he can't wear {wanted.Acc}");
+        if (!Worn.Contains(wanted)) diary.Warn($"he can't wear {wanted.AccessoryKey}");
         hands.CloseScreens();
         return true;
     }

@@ -63,7 +63,7 @@ internal sealed class Hands(HeadlessGame game, double played)
         }
         SendPointer(PointerAction.Press, middle);
         SendPointer(PointerAction.Release, middle);
-        Wait(QuickClicks.SecondsToRead + 0.1f);
+        Wait(QuickClicks.SecondsToReadChange + 0.1f);
     }
 
     public void Drag(Vector2 from, Vector2 to)
@@ -84,7 +84,7 @@ internal sealed class Hands(HeadlessGame game, double played)
             PlayFrame();
             Input.ReportKeyUp(Key.Escape);
             // Screens that open by themselves ignore keys until there was a pause.
-            Wait(QuickClicks.SecondsToRead);
+            Wait(QuickClicks.SecondsToReadChange);
         }
     }
 

@@ -29,7 +29,7 @@ public static partial class FloorArt
     private const int North = 1, NorthEast = 2, East = 4, SouthEast = 8, South = 16, SouthWest = 32, West = 64, NorthWest = 128;
 
     /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1.</summary>
-    public static readonly int[] Masks =
+    public static readonly int[] NeighbourMasks =
         [.. Enumerable.Range(0, 256).Where(m => HasNoUselessCorner(m, NorthEast, North | East) && HasNoUselessCorner(m, SouthEast, South | East)
             && HasNoUselessCorner(m, SouthWest, South | West) && HasNoUselessCorner(m, NorthWest, North | West))];
 
@@ -40,7 +40,7 @@ public static partial class FloorArt
     private static bool HasNoUselessCorner(int mask, int corner, int sidesBesideIt) => (mask & corner) == 0 || (mask & sidesBesideIt) == sidesBesideIt;
 
     /// <summary>
-    /// Paints a pool's shape for each of the <see cref="Masks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red grows by 8 for each pixel of
+    /// Paints a pool's shape for each of the <see cref="NeighbourMasks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red grows by 8 for each pixel of
     /// the field, from the land towards the middle of the pool. From 140 on, the point is in the pool.
     /// </summary>
     public static Dots PaintShoreMasks()
@@ -51,11 +51,11 @@ public static partial class FloorArt
         const float shoreWidth = 5, redAtShore = 139.5f;
         var sheet = new Dots(imagesPerRow * imageStep - 2, rows * imageStep - 2);
         sheet.Canvas.Clear(SKColors.Black);
-        for (int i = 0; i < Masks.Length; i++)
+        for (int i = 0; i < NeighbourMasks.Length; i++)
             for (int y = 0; y < imagePixels; y++)
                 for (int x = 0; x < imagePixels; x++)
                 {
-                    float distanceToLand = GetDistanceToLand((x - .5f) * Cell / cellPixels, (y - .5f) * Cell / cellPixels, Masks[i], cornerRadius: 20);
+                    float distanceToLand = GetDistanceToLand((x - .5f) * Cell / cellPixels, (y - .5f) * Cell / cellPixels, NeighbourMasks[i], cornerRadius: 20);
                     var red = (byte)Math.Clamp(redAtShore + 8 * (distanceToLand - shoreWidth), 0, 255);
                     sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
                 }

@@ -8,21 +8,21 @@ public static class Band
     // Each line: gain, pan, reverb; seconds that a note rings, and whether it is damped. Then the partials: frequency ratio,
     // volume, and how long the partial rings compared with the lowest one.
     public static readonly Instrument
-        Harp = new Struck(0.28f, -0.3f, 0.35f, 2.2f, IsDamped: false, GetStringPartials(12, 1.05f, 0.75f)),
-        Lute = new Struck(0.5f, 0.25f, 0.25f, 1.6f, IsDamped: false, GetStringPartials(16, 0.8f, 0.75f)),
-        Pizz = new Struck(0.4f, 0.2f, 0.3f, 0.55f, IsDamped: false, GetStringPartials(10, 1, 0.7f)),
-        Bass = new Struck(0.52f, 0, 0.06f, 1.7f, IsDamped: true, GetStringPartials(10, 1.1f, 0.7f)),
-        Marimba = new Struck(0.4f, 0.3f, 0.25f, 0.9f, IsDamped: false,
+        Harp = new StruckInstrument(0.28f, -0.3f, 0.35f, 2.2f, IsDamped: false, GetStringPartials(12, 1.05f, 0.75f)),
+        Lute = new StruckInstrument(0.5f, 0.25f, 0.25f, 1.6f, IsDamped: false, GetStringPartials(16, 0.8f, 0.75f)),
+        Pizz = new StruckInstrument(0.4f, 0.2f, 0.3f, 0.55f, IsDamped: false, GetStringPartials(10, 1, 0.7f)),
+        Bass = new StruckInstrument(0.52f, 0, 0.06f, 1.7f, IsDamped: true, GetStringPartials(10, 1.1f, 0.7f)),
+        Marimba = new StruckInstrument(0.4f, 0.3f, 0.25f, 0.9f, IsDamped: false,
             (1, 1, 1), (3.93f, 0.22f, 0.35f), (9.2f, 0.06f, 0.12f)),
-        Kalimba = new Struck(0.68f, -0.2f, 0.35f, 1.5f, IsDamped: false,
+        Kalimba = new StruckInstrument(0.68f, -0.2f, 0.35f, 1.5f, IsDamped: false,
             (1, 1, 1), (2.01f, 0.14f, 0.6f), (5.4f, 0.2f, 0.15f), (8.2f, 0.1f, 0.06f)),
-        MusicBox = new Struck(0.54f, 0.2f, 0.5f, 2.4f, IsDamped: false,
+        MusicBox = new StruckInstrument(0.54f, 0.2f, 0.5f, 2.4f, IsDamped: false,
             (1, 1, 1), (2, 0.28f, 0.6f), (4.02f, 0.22f, 0.35f), (6.3f, 0.2f, 0.18f), (8.9f, 0.16f, 0.1f)),
-        Glass = new Struck(0.5f, 0.1f, 0.7f, 4.5f, IsDamped: false,
+        Glass = new StruckInstrument(0.5f, 0.1f, 0.7f, 4.5f, IsDamped: false,
             (1, 1, 1), (2.003f, 0.32f, 0.8f), (2.76f, 0.12f, 0.5f), (5.4f, 0.14f, 0.25f), (8.1f, 0.12f, 0.16f)),
-        Chime = new Struck(0.3f, -0.15f, 0.6f, 5, IsDamped: false,
+        Chime = new StruckInstrument(0.3f, -0.15f, 0.6f, 5, IsDamped: false,
             (0.5f, 0.35f, 1), (1, 1, 0.9f), (1.19f, 0.16f, 0.7f), (2, 0.4f, 0.6f), (2.74f, 0.15f, 0.4f), (4.1f, 0.05f, 0.25f)),
-        Timpani = new Struck(0.5f, 0.1f, 0.35f, 1.1f, IsDamped: false,
+        Timpani = new StruckInstrument(0.5f, 0.1f, 0.35f, 1.1f, IsDamped: false,
             (1, 1, 1), (1.5f, 0.5f, 0.7f), (1.98f, 0.3f, 0.5f), (2.44f, 0.15f, 0.35f));
 
     private static readonly float[] FormantsOfA = [700, 1150, 2800], FormantsOfO = [450, 800, 2700];
@@ -30,20 +30,20 @@ public static class Band
     // Each line: gain, pan, reverb; attack and release in seconds, sustain level; vibrato and detuning in cents. Then the volumes
     // of the harmonics.
     public static readonly Instrument
-        Flute = new Held(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0, 1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { BreathVolume = 0.09f },
-        Ocarina = new Held(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { BreathVolume = 0.11f },
-        Clarinet = new Held(0.32f, 0.1f, 0.35f, 0.035f, 0.09f, 0.8f, 8, 0,
+        Flute = new SustainedInstrument(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0, 1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { BreathVolume = 0.09f },
+        Ocarina = new SustainedInstrument(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { BreathVolume = 0.11f },
+        Clarinet = new SustainedInstrument(0.32f, 0.1f, 0.35f, 0.035f, 0.09f, 0.8f, 8, 0,
             1, 0.08f, 0.6f, 0.08f, 0.35f, 0.06f, 0.2f, 0.04f, 0.12f, 0.03f, 0.06f),
-        Reed = new Held(0.26f, 0.15f, 0.35f, 0.04f, 0.1f, 0.8f, 14, 0, GetHarmonics(12, 1)),
-        Horn = new Held(0.3f, -0.1f, 0.4f, 0.045f, 0.12f, 0.75f, 8, 4, GetHarmonics(14, 0.85f)),
-        Trumpet = new Held(0.25f, 0.1f, 0.35f, 0.025f, 0.09f, 0.75f, 10, 0, GetHarmonics(16, 0.65f)),
-        Cello = new Held(0.28f, 0.2f, 0.35f, 0.06f, 0.14f, 0.85f, 14, 5, GetHarmonics(20, 0.8f)),
-        Strings = new Held(0.1f, 0, 0.6f, 0.22f, 0.4f, 0.9f, 8, 7, GetHarmonics(24, 0.95f)),
-        Fiddles = new Held(0.25f, -0.1f, 0.35f, 0.018f, 0.07f, 0.6f, 0, 6, GetHarmonics(24, 0.9f)),
-        Voice = new Held(0.34f, 0, 0.7f, 0.12f, 0.35f, 0.9f, 18, 5, GetHarmonics(10, 1)) { BreathVolume = 0.04f, Formants = FormantsOfA },
-        Choir = new Held(0.11f, 0, 0.7f, 0.3f, 0.6f, 0.95f, 12, 8, GetHarmonics(16, 1)) { BreathVolume = 0.03f, Formants = FormantsOfO },
-        Hum = new Held(0.1f, 0, 0.25f, 0.12f, 0.2f, 0.9f, 0, 16, GetHarmonics(20, 0.9f)),
-        LowBass = new Held(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, GetHarmonics(14, 1.1f));
+        Reed = new SustainedInstrument(0.26f, 0.15f, 0.35f, 0.04f, 0.1f, 0.8f, 14, 0, GetHarmonics(12, 1)),
+        Horn = new SustainedInstrument(0.3f, -0.1f, 0.4f, 0.045f, 0.12f, 0.75f, 8, 4, GetHarmonics(14, 0.85f)),
+        Trumpet = new SustainedInstrument(0.25f, 0.1f, 0.35f, 0.025f, 0.09f, 0.75f, 10, 0, GetHarmonics(16, 0.65f)),
+        Cello = new SustainedInstrument(0.28f, 0.2f, 0.35f, 0.06f, 0.14f, 0.85f, 14, 5, GetHarmonics(20, 0.8f)),
+        Strings = new SustainedInstrument(0.1f, 0, 0.6f, 0.22f, 0.4f, 0.9f, 8, 7, GetHarmonics(24, 0.95f)),
+        Fiddles = new SustainedInstrument(0.25f, -0.1f, 0.35f, 0.018f, 0.07f, 0.6f, 0, 6, GetHarmonics(24, 0.9f)),
+        Voice = new SustainedInstrument(0.34f, 0, 0.7f, 0.12f, 0.35f, 0.9f, 18, 5, GetHarmonics(10, 1)) { BreathVolume = 0.04f, Formants = FormantsOfA },
+        Choir = new SustainedInstrument(0.11f, 0, 0.7f, 0.3f, 0.6f, 0.95f, 12, 8, GetHarmonics(16, 1)) { BreathVolume = 0.03f, Formants = FormantsOfO },
+        Hum = new SustainedInstrument(0.1f, 0, 0.25f, 0.12f, 0.2f, 0.9f, 0, 16, GetHarmonics(20, 0.9f)),
+        LowBass = new SustainedInstrument(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, GetHarmonics(14, 1.1f));
 
     /// <summary>Returns the volumes of the harmonics of a bowed or blown tone. Each one is softer than the one below.</summary>
     private static float[] GetHarmonics(int count, float tilt) =>

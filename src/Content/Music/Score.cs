@@ -33,13 +33,13 @@ public sealed class Score
             {
                 notes.AddRange(CreateSecondVoice(melody, line, chords, firstStep));
             }
-            else if (line.Instrument is Drums || line.Around > 0)
+            else if (line.Instrument is Drums || line.CentrePitch > 0)
             {
                 // A short pattern that is repeated. Each of its letters is a drum or a tone of the current chord.
                 foreach (var token in ReadPattern(song, line.Notes, chords.Count))
                     foreach (var letter in token.Text)
                     {
-                        var pitch = line.Instrument is Drums ? letter : GetPatternPitch(chords, token, letter, line.Around);
+                        var pitch = line.Instrument is Drums ? letter : GetPatternPitch(chords, token, letter, line.CentrePitch);
                         notes.Add(CreateNote(section, line, firstStep, token, pitch, isMelody: false));
                     }
             }

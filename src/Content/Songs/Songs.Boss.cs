@@ -29,17 +29,17 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around". The drums are kick (k), snare (s), hi-hat (h), rim (r) and crash cymbal (c).
         Line
-            bassLine = new(LowBass, "b b o b b b o >", Volume: 0.7f, Around: 43),
-            fiddles = new(Fiddles, "1 1 3 1 2 1 3 2", Volume: 0.42f, Around: 62),
+            bassLine = new(LowBass, "b b o b b b o >", Volume: 0.7f, CentrePitch: 43),
+            fiddles = new(Fiddles, "1 1 3 1 2 1 3 2", Volume: 0.42f, CentrePitch: 62),
             drums = new(DrumKit, "k h s h kh k s h", Volume: 0.9f),
             crash = new(DrumKit, "c------- = = =", Volume: 0.7f),
-            strings = new(Strings, "123-------", Volume: 0.6f, Around: 60);
+            strings = new(Strings, "123-------", Volume: 0.6f, CentrePitch: 60);
         return new("boss", Key: "Dm", Tempo: 160, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.243f,
             new("Dm Bb C Am Dm Gm Bb A7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), bassLine, fiddles, drums, crash),
             new("Dm C Bb F/A Gm Dm/A A7 Dm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), bassLine,
                 fiddles, drums),
-            new("F C Gm Dm Bb F/A Gm A7", Volume: 0.8f, new(Horn, contrast, Volume: 0.95f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.4f, Around: 60), strings,
-                new(LowBass, "b--- q- >-", Volume: 0.65f, Around: 43), new(DrumKit, "k . r . k . r r", Volume: 0.75f)),
+            new("F C Gm Dm Bb F/A Gm A7", Volume: 0.8f, new(Horn, contrast, Volume: 0.95f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.4f, CentrePitch: 60), strings,
+                new(LowBass, "b--- q- >-", Volume: 0.65f, CentrePitch: 43), new(DrumKit, "k . r . k . r r", Volume: 0.75f)),
             new("Bb C Dm Dm Bb C Asus4 A7", Volume: 0.95f, new(Trumpet, bridge, Volume: 0.85f), bassLine, fiddles, strings, drums, crash),
             new("Dm Bb C Am Dm Gm Bb A7", Volume: 1, new(Horn, question, Volume: 1), new(Cello, "", Volume: 0.56f, IsSecondVoice: true), bassLine, fiddles,
                 drums),

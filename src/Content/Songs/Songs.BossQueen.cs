@@ -31,20 +31,20 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around". The drums are kick (k) and snare (s).
         Line
-            fiddles = new(Fiddles, "123- 12 12 123- 123- 123- 123-", Volume: 0.36f, Around: 60),
-            timpani = new(Timpani, "b--- .-- b b- q-", Volume: 0.5f, Around: 45),
-            bassLine = new(LowBass, "b--- b--- b- >-", Volume: 0.65f, Around: 43),
+            fiddles = new(Fiddles, "123- 12 12 123- 123- 123- 123-", Volume: 0.36f, CentrePitch: 60),
+            timpani = new(Timpani, "b--- .-- b b- q-", Volume: 0.5f, CentrePitch: 45),
+            bassLine = new(LowBass, "b--- b--- b- >-", Volume: 0.65f, CentrePitch: 43),
             drums = new(DrumKit, "k- s s s- k- s- s-", Volume: 0.65f),
-            strings = new(Strings, "123-----------", Volume: 0.6f, Around: 59);
+            strings = new(Strings, "123-----------", Volume: 0.6f, CentrePitch: 59);
         return new("bossQueen", Key: "Bm", Tempo: 120, BeatsPerBar: 3, StepsPerBeat: 4, Echo: 0, Loudness: 0.236f,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), fiddles, timpani, bassLine, drums),
             new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), fiddles,
                 timpani, bassLine, drums),
             new("D A/C# Bm F#m G D/F# Em F#7", Volume: 0.8f, new(Flute, contrast, Volume: 0.85f),
-                new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, Around: 62), strings, new(LowBass, "b------- >---", Volume: 0.55f, Around: 43)),
+                new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62), strings, new(LowBass, "b------- >---", Volume: 0.55f, CentrePitch: 43)),
             new("D A/C# Bm F#m G Bm Em6 F#7", Volume: 0.95f, new(Horn, bridge, Volume: 0.95f),
-                new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, Around: 62), strings, timpani, bassLine, drums),
-            new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 1, new(Horn, question, Volume: 0.95f), new(Hum, "13-----------", Volume: 0.6f, Around: 50), fiddles,
+                new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62), strings, timpani, bassLine, drums),
+            new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 1, new(Horn, question, Volume: 0.95f), new(Hum, "13-----------", Volume: 0.6f, CentrePitch: 50), fiddles,
                 timpani, bassLine, drums),
             new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1.1f, new(Trumpet, answer, Volume: 0.95f), new(Horn, "", Volume: 0.48f, IsSecondVoice: true),
                 fiddles, strings, timpani, bassLine, drums));

@@ -40,10 +40,10 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around". The drums are kick (k), snare (s), hi-hat (h) and rim (r).
         Line
-            bassLine = new(LowBass, "b o b o b o > o", Volume: 0.7f, Around: 42),
-            fiddles = new(Fiddles, "1 2 3 2 1 2 3 2", Volume: 0.4f, Around: 62),
+            bassLine = new(LowBass, "b o b o b o > o", Volume: 0.7f, CentrePitch: 42),
+            fiddles = new(Fiddles, "1 2 3 2 1 2 3 2", Volume: 0.4f, CentrePitch: 62),
             drums = new(DrumKit, "k h s k h k s h", Volume: 0.9f),
-            strings = new(Strings, "123-------", Volume: 0.6f, Around: 60);
+            strings = new(Strings, "123-------", Volume: 0.6f, CentrePitch: 60);
         Section BuildQuestion(float volume, params Line[] extraLines) => new("Em Em C B7 Em G F#m7b5 B7", Volume: volume,
             [new(leftVoice, leftQuestion, Volume: 0.9f), new(rightVoice, rightQuestion, Volume: 0.95f), bassLine, fiddles, drums, .. extraLines]);
         Section BuildAnswer(float volume, params Line[] extraLines) => new("Em C Am B7 Em/G Am B7 Em", Volume: volume,
@@ -51,7 +51,7 @@ public static partial class Songs
         return new("bossTwinsHard", Key: "Em", Tempo: 176, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.248f,
             BuildQuestion(0.85f), BuildAnswer(0.95f),
             new("C D Em Em C D G B7", Volume: 1, new(Horn, contrast, Volume: 0.95f), new(rightVoice, "", Volume: 0.56f, IsSecondVoice: true), strings,
-                new(LowBass, "b--- q- >-", Volume: 0.65f, Around: 42), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.4f, Around: 60),
+                new(LowBass, "b--- q- >-", Volume: 0.65f, CentrePitch: 42), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.4f, CentrePitch: 60),
                 new(DrumKit, "k . r r k . s .", Volume: 0.75f)),
             new("Am Em F#m7b5 B7 Am C F B7", Volume: 1, new(leftVoice, bridge, Volume: 0.85f), new(rightVoice, "", Volume: 0.64f, IsSecondVoice: true),
                 bassLine, drums,

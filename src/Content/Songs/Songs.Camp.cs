@@ -33,20 +33,20 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around".
         Line
-            bassLine = new(Bass, "b----- | b--- >-", Volume: 0.6f, Around: 43),
-            waltzHarp = new(Harp, ".- 12- 23-", Volume: 0.42f, Around: 62),
-            rockingHarp = new(Harp, "1 2 3 4 3 2", Volume: 0.38f, Around: 60),
-            fluteReply = new(Flute, "= = = .- 2 3 4 3 = = = .- 4 3 2 1", Volume: 0.35f, Around: 72);
+            bassLine = new(Bass, "b----- | b--- >-", Volume: 0.6f, CentrePitch: 43),
+            waltzHarp = new(Harp, ".- 12- 23-", Volume: 0.42f, CentrePitch: 62),
+            rockingHarp = new(Harp, "1 2 3 4 3 2", Volume: 0.38f, CentrePitch: 60),
+            fluteReply = new(Flute, "= = = .- 2 3 4 3 = = = .- 4 3 2 1", Volume: 0.35f, CentrePitch: 72);
         return new("camp", Key: "F", Tempo: 100, BeatsPerBar: 3, StepsPerBeat: 2, Echo: 0, Loudness: 0.167f,
             new("F Dm Bb C7 F/A Bb Gm7 C7", Volume: 0.8f, new(MusicBox, question, Volume: 0.9f), waltzHarp, bassLine, fluteReply),
             new("F Dm Bb F/A Gm7 C7 F F", Volume: 0.9f, new(Flute, answer, Volume: 0.75f), waltzHarp, bassLine,
-                new(Strings, "123-----", Volume: 0.4f, Around: 58)),
+                new(Strings, "123-----", Volume: 0.4f, CentrePitch: 58)),
             new("Bb F/A Gm7 F Bb F/A Gm7 C7", Volume: 0.85f, new(Clarinet, contrast, Volume: 0.75f), rockingHarp, bassLine),
             new("Am7 Dm7 Gm7 C7 Bb Bbm6 F/C C7", Volume: 0.85f, new(Ocarina, bridge, Volume: 0.75f), rockingHarp,
-                new(Bass, "b-----", Volume: 0.5f, Around: 43), new(Strings, "123-----", Volume: 0.5f, Around: 58)),
+                new(Bass, "b-----", Volume: 0.5f, CentrePitch: 43), new(Strings, "123-----", Volume: 0.5f, CentrePitch: 58)),
             new("F Dm Bb C7 F/A Bb Gm7 C7", Volume: 0.9f, new(MusicBox, questionAgain, Volume: 0.9f), new(Clarinet, "", Volume: 0.4f, IsSecondVoice: true),
                 waltzHarp, bassLine, fluteReply),
             new("F Dm Bb F/A Gm7 C7 F F", Volume: 1, new(Flute, answer, Volume: 0.75f), new(MusicBox, "", Volume: 0.32f, IsSecondVoice: true),
-                rockingHarp, bassLine, new(Strings, "123-----", Volume: 0.45f, Around: 58)));
+                rockingHarp, bassLine, new(Strings, "123-----", Volume: 0.45f, CentrePitch: 58)));
     }
 }

@@ -29,15 +29,15 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around".
         Line
-            musicBox = new(MusicBox, "1 3 2 4 3 5 4 3", Volume: 0.2f, Around: 66),
-            choir = new(Choir, "123-------", Volume: 0.46f, Around: 58),
-            bassLine = new(Bass, "b----- >-", Volume: 0.55f, Around: 43),
+            musicBox = new(MusicBox, "1 3 2 4 3 5 4 3", Volume: 0.2f, CentrePitch: 66),
+            choir = new(Choir, "123-------", Volume: 0.46f, CentrePitch: 58),
+            bassLine = new(Bass, "b----- >-", Volume: 0.55f, CentrePitch: 43),
             slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b----- >-" };
         return new("crystal", Key: "F#m", Tempo: 92, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.193f,
-            new("F#m D Bm C#7 F#m D G C#7", Volume: 0.8f, new(Voice, question, Volume: 0.8f), musicBox, new(Bass, "b-------", Volume: 0.5f, Around: 43)),
+            new("F#m D Bm C#7 F#m D G C#7", Volume: 0.8f, new(Voice, question, Volume: 0.8f), musicBox, new(Bass, "b-------", Volume: 0.5f, CentrePitch: 43)),
             new("F#m E D A/C# Bm G C#7 F#m", Volume: 0.9f, new(Glass, answer, Volume: 1), musicBox, choir, bassLine),
-            new("D E F#m A D E Bm C#7", Volume: 1.05f, new(Flute, contrast, Volume: 0.75f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.36f, Around: 62),
-                choir, slowBassLine, new(Chime, "b-------", Volume: 0.35f, Around: 66)),
+            new("D E F#m A D E Bm C#7", Volume: 1.05f, new(Flute, contrast, Volume: 0.75f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.36f, CentrePitch: 62),
+                choir, slowBassLine, new(Chime, "b-------", Volume: 0.35f, CentrePitch: 66)),
             new("F#m D Bm C#7 Bm G C#7 F#m", Volume: 0.9f, new(Glass, ending, Volume: 1), new(Voice, "", Volume: 0.36f, IsSecondVoice: true), musicBox,
                 choir, bassLine));
     }

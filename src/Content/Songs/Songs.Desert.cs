@@ -29,18 +29,18 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around". The drums are shaker (x), low tom (u) and high tom (d).
         Line
-            lute = new(Lute, "b- 3 2 . 3 2 3", Volume: 0.25f, Around: 52),
+            lute = new(Lute, "b- 3 2 . 3 2 3", Volume: 0.25f, CentrePitch: 52),
             drums = new(DrumKit, "u . x d . x d x", Volume: 0.42f),
-            choir = new(Choir, "13-------", Volume: 0.5f, Around: 55),
-            bassLine = new(Bass, "b----- >-", Volume: 0.55f, Around: 43),
+            choir = new(Choir, "13-------", Volume: 0.5f, CentrePitch: 55),
+            bassLine = new(Bass, "b----- >-", Volume: 0.55f, CentrePitch: 43),
             slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b-------" },
-            harp = new(Harp, "= = = .- 1 2 3 4 3- = = = .- 4 3 2 3 1-", Volume: 0.5f, Around: 66);
+            harp = new(Harp, "= = = .- 1 2 3 4 3- = = = .- 4 3 2 3 1-", Volume: 0.5f, CentrePitch: 66);
         return new("desert", Key: "Am", Tempo: 84, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.173f,
             new("Am Am F E Am C Dm E7", Volume: 0.8f, new(Ocarina, question, Volume: 0.85f), lute, choir, harp),
             new("Am G F C/E Dm Am/C E7 Am", Volume: 0.95f, new(Ocarina, answer, Volume: 0.85f), lute, choir, bassLine, drums),
-            new("F G C Am F G E E7", Volume: 1.05f, new(Reed, contrast, Volume: 0.8f), new(Lute, "1 2 3 4 3 2 3 2", Volume: 0.24f, Around: 57),
-                new(Strings, "123-------", Volume: 0.5f, Around: 58), slowBassLine, drums),
+            new("F G C Am F G E E7", Volume: 1.05f, new(Reed, contrast, Volume: 0.8f), new(Lute, "1 2 3 4 3 2 3 2", Volume: 0.24f, CentrePitch: 57),
+                new(Strings, "123-------", Volume: 0.5f, CentrePitch: 58), slowBassLine, drums),
             new("Am Am F E Dm Am/C E7 Am", Volume: 0.85f, new(Lute, ending, Volume: 1), new(Ocarina, "", Volume: 0.4f, IsSecondVoice: true),
-                new(Harp, "b- . 3- . 2-", Volume: 0.35f, Around: 52), choir, bassLine, drums));
+                new(Harp, "b- . 3- . 2-", Volume: 0.35f, CentrePitch: 52), choir, bassLine, drums));
     }
 }

@@ -25,15 +25,15 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around". The drums are kick (k), middle tom (t) and low tom (u).
         Line
-            bassLine = new(LowBass, "b b . b b . b >", Volume: 0.7f, Around: 41),
+            bassLine = new(LowBass, "b b . b b . b >", Volume: 0.7f, CentrePitch: 41),
             drums = new(DrumKit, "ku . t u k t u t", Volume: 0.75f),
-            fiddles = new(Fiddles, "1 1 2 1 1 2 1 3", Volume: 0.36f, Around: 58),
-            choir = new(Choir, "123-------", Volume: 0.6f, Around: 55);
+            fiddles = new(Fiddles, "1 1 2 1 1 2 1 3", Volume: 0.36f, CentrePitch: 58),
+            choir = new(Choir, "123-------", Volume: 0.6f, CentrePitch: 55);
         return new("hell", Key: "Cm", Tempo: 126, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.235f,
             new("Cm Cm Ab G Cm Fm Db G7", Volume: 0.85f, new(Cello, question, Volume: 1), bassLine, drums),
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", Volume: 0.95f, new(Horn, answer, Volume: 0.9f), bassLine, drums, fiddles),
-            new("Fm Cm/Eb Db Cm Fm Cm/G Dm7b5 G7", Volume: 0.8f, new(Cello, contrast, Volume: 1), new(LowBass, "b------ >", Volume: 0.6f, Around: 41),
-                new(DrumKit, "u . . . t . . .", Volume: 0.7f), choir, new(Chime, "b-------", Volume: 0.3f, Around: 60)),
+            new("Fm Cm/Eb Db Cm Fm Cm/G Dm7b5 G7", Volume: 0.8f, new(Cello, contrast, Volume: 1), new(LowBass, "b------ >", Volume: 0.6f, CentrePitch: 41),
+                new(DrumKit, "u . . . t . . .", Volume: 0.7f), choir, new(Chime, "b-------", Volume: 0.3f, CentrePitch: 60)),
             new("Cm Cm Ab G Cm Fm Db G7", Volume: 1, new(Horn, question, Volume: 0.9f), new(Cello, "", Volume: 0.48f, IsSecondVoice: true), bassLine, drums,
                 fiddles, choir),
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", Volume: 1.1f, new(Horn, answer, Volume: 1), new(Cello, "", Volume: 0.56f, IsSecondVoice: true), bassLine,

@@ -33,19 +33,19 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around". The drums are kick (k), snare (s) and shaker (x).
         Line
-            marimba = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", Volume: 0.34f, Around: 62),
-            bassLine = new(Bass, "b-- .- b q-- .- >", Volume: 0.6f, Around: 43),
-            drone = new(Hum, "13-----------", Volume: 0.4f, Around: 50),
+            marimba = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62),
+            bassLine = new(Bass, "b-- .- b q-- .- >", Volume: 0.6f, CentrePitch: 43),
+            drone = new(Hum, "13-----------", Volume: 0.4f, CentrePitch: 50),
             drums = new(DrumKit, "k .- x- x s .- x- x", Volume: 0.6f);
         return new("hive", Key: "D", Tempo: 132, BeatsPerBar: 4, StepsPerBeat: 3, Echo: 0, Loudness: 0.186f,
             new("D D G A D Bm Em7 A7", Volume: 0.85f, new(Clarinet, question, Volume: 0.75f), marimba, drone, bassLine),
             new("D D G Gm D/A A7 D D", Volume: 0.95f, new(Clarinet, answer, Volume: 0.75f), new(Flute, "", Volume: 0.48f, IsSecondVoice: true), marimba,
                 drone, bassLine, drums),
             new("Bm F#m G D Em Bm E7 A7", Volume: 0.8f, new(Reed, contrast, Volume: 0.75f),
-                new(Fiddles, "1 1 1 2 2 2 3 3 3 2 2 2", Volume: 0.35f, Around: 62), drone, new(Bass, "b----- q--- .-", Volume: 0.55f, Around: 43)),
+                new(Fiddles, "1 1 1 2 2 2 3 3 3 2 2 2", Volume: 0.35f, CentrePitch: 62), drone, new(Bass, "b----- q--- .-", Volume: 0.55f, CentrePitch: 43)),
             new("Bm F#m G D/F# Em Bm/D Em7 A7", Volume: 1, new(Flute, bridge, Volume: 0.8f), new(Reed, "", Volume: 0.44f, IsSecondVoice: true), marimba,
                 drone, bassLine, drums),
             new("D D G Gm D/A A7 D D", Volume: 1.05f, new(Flute, answer, Volume: 0.8f), new(Clarinet, "", Volume: 0.48f, IsSecondVoice: true), marimba,
-                new(Fiddles, ".-- 23-- .-- 23--", Volume: 0.35f, Around: 62), drone, bassLine, drums));
+                new(Fiddles, ".-- 23-- .-- 23--", Volume: 0.35f, CentrePitch: 62), drone, bassLine, drums));
     }
 }

@@ -25,14 +25,14 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around".
         Line
-            choir = new(Choir, "123-------", Volume: 0.42f, Around: 59),
-            musicBox = new(MusicBox, ".--- 5 .- 6 | .- 4 .---- | .----- 7 . | .--- 5 .--", Volume: 0.18f, Around: 66),
-            bassLine = new(Bass, "b-------", Volume: 0.5f, Around: 43),
-            distantGlass = new(Glass, "= = = . 3 4- 5--- = = = . 5 4- 3---", Volume: 0.24f, Around: 74);
+            choir = new(Choir, "123-------", Volume: 0.42f, CentrePitch: 59),
+            musicBox = new(MusicBox, ".--- 5 .- 6 | .- 4 .---- | .----- 7 . | .--- 5 .--", Volume: 0.18f, CentrePitch: 66),
+            bassLine = new(Bass, "b-------", Volume: 0.5f, CentrePitch: 43),
+            distantGlass = new(Glass, "= = = . 3 4- 5--- = = = . 5 4- 3---", Volume: 0.24f, CentrePitch: 74);
         return new("ice", Key: "E", Tempo: 72, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.147f,
             new("Emaj7 Amaj7 E C#m7 Amaj7 G#m7 F#m7 B7", Volume: 0.85f, new(Glass, question, Volume: 0.9f), choir, musicBox, distantGlass),
             new("C#m7 Amaj7 F#m7 G#m7 C#m7 Amaj7 Am6 B7", Volume: 0.9f, new(Flute, contrast, Volume: 0.65f), choir,
-                new(Harp, "1- 2- 3- 4-", Volume: 0.34f, Around: 59), bassLine, musicBox),
+                new(Harp, "1- 2- 3- 4-", Volume: 0.34f, CentrePitch: 59), bassLine, musicBox),
             new("Emaj7 Amaj7 E/G# C#m7 F#m7 B7 E E", Volume: 1, new(Glass, answer, Volume: 0.95f), new(Flute, "", Volume: 0.21f, IsSecondVoice: true),
                 choir, musicBox, bassLine));
     }

@@ -29,18 +29,18 @@ public static partial class Songs
         // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
         // close to the MIDI pitch "Around". The drums are shaker (x).
         Line
-            plucking = new(Pizz, "b . 3 . q . 3 .", Volume: 0.5f, Around: 50),
-            kalimba = new(Kalimba, ". . 5 . . 4 . 6", Volume: 0.18f, Around: 67),
-            bassLine = new(Bass, "b--- . . >-", Volume: 0.55f, Around: 43),
+            plucking = new(Pizz, "b . 3 . q . 3 .", Volume: 0.5f, CentrePitch: 50),
+            kalimba = new(Kalimba, ". . 5 . . 4 . 6", Volume: 0.18f, CentrePitch: 67),
+            bassLine = new(Bass, "b--- . . >-", Volume: 0.55f, CentrePitch: 43),
             drums = new(DrumKit, "x . x x . x x .", Volume: 0.3f);
         return new("moss", Key: "G", Tempo: 112, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.164f,
             new("G A7/G Cmaj7 D G Em7 Am7 D7", Volume: 0.8f, new(Clarinet, question, Volume: 0.8f), plucking, kalimba),
             new("G A7/G Cmaj7 Cm6 G/D D7 G G", Volume: 0.9f, new(Clarinet, answer, Volume: 0.8f), new(Pizz, "", Volume: 0.48f, IsSecondVoice: true),
                 plucking, kalimba, bassLine, drums),
-            new("Em Bm7 C G/B Am7 Em7 A7 D7", Volume: 0.8f, new(Flute, contrast, Volume: 0.8f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.34f, Around: 60),
-                new(Bass, "b-------", Volume: 0.5f, Around: 43)),
+            new("Em Bm7 C G/B Am7 Em7 A7 D7", Volume: 0.8f, new(Flute, contrast, Volume: 0.8f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.34f, CentrePitch: 60),
+                new(Bass, "b-------", Volume: 0.5f, CentrePitch: 43)),
             new("Em Bm7 C G/B Am7 G/B C D7", Volume: 1, new(Flute, bridge, Volume: 0.85f), new(Clarinet, "", Volume: 0.44f, IsSecondVoice: true),
-                new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.34f, Around: 60), bassLine, new(Strings, "123-------", Volume: 0.4f, Around: 60), drums),
+                new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.34f, CentrePitch: 60), bassLine, new(Strings, "123-------", Volume: 0.4f, CentrePitch: 60), drums),
             new("G A7/G Cmaj7 Cm6 G/D D7 G G", Volume: 0.95f, new(Kalimba, answer, Volume: 0.95f),
                 new(Clarinet, "", Volume: 0.4f, IsSecondVoice: true), plucking, kalimba, bassLine, drums));
     }

@@ -13,7 +13,7 @@ public static class AssetLoader
     private static readonly Dictionary<string, Entry> ByAddress = [];
     private static readonly List<Entry> InRegistrationOrder = [];
     private static readonly List<(Task Work, Action Complete)> Pending = [];
-    private static readonly StaticReset Resets = new(() => Pending.Clear());
+    private static readonly StaticReset StaticFieldsReset = new(() => Pending.Clear());
 
     /// <summary>Registers all template classes of an assembly. Calling it again changes nothing.</summary>
     [RequiresUnreferencedCode("Templates are found by their attribute, so trimming must not remove any class of their assembly.")]
@@ -54,7 +54,7 @@ public static class AssetLoader
         StartLoad(label, InRegistrationOrder.Where(e => e.Labels.Contains(label)).ToArray(), done);
 
     /// <summary>Completes all requests whose assets are ready. The game loop calls this at the start of each frame.</summary>
-    public static void CompleteLoads()
+    public static void ReportFinishedLoads()
     {
         // Look only at the requests that are there now. Callbacks may add others, which are completed in the next frame at the earliest.
         var index = 0;
@@ -72,7 +72,7 @@ public static class AssetLoader
     }
 
     /// <summary>Waits until all assets are loaded. This way a repeated test run gets every asset in the same frame.</summary>
-    public static void FinishLoading()
+    public static void WaitForAllLoads()
     {
         foreach (var (work, _) in Pending) ((IAsyncResult)work).AsyncWaitHandle.WaitOne();
     }

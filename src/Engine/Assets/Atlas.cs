@@ -16,7 +16,7 @@ public sealed class Atlas
         // Textures usually share pages on the graphics card. Those that are unloaded again are kept off them.
         pages = [.. file.Pages.Select((page, i) => new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}")
         {
-            IsSmooth = false, Source = page.OpenPixels, IsKeptOffPages = use == AtlasUse.Seldom,
+            IsSmooth = false, Source = page.OpenPixels, IsKeptOffSharedPages = use == AtlasUse.Seldom,
         })];
         if (use == AtlasUse.Always)
             foreach (var page in pages) page.UploadSoon();

@@ -13,7 +13,7 @@ public sealed class Template(string address, Func<SceneObject> build)
     public string Name { get; } = address[(address.LastIndexOf('/') + 1)..];
 
     /// <summary>An instance that is never added to a scene. Use it to read the properties of a template.</summary>
-    public SceneObject Sample => sample ??= Create();
+    public SceneObject ReadOnlyInstance => sample ??= Create();
 
     /// <summary>Creates an instance that isn't in a scene yet, so its components don't run.</summary>
     public SceneObject Create()

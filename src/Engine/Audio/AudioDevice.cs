@@ -32,7 +32,7 @@ public static unsafe class AudioDevice
 
     /// <summary>
     /// Opens or checks a device. This can take longer than a frame, and never ends if the sound server hangs. It isn't run by
-    /// <see cref="Background"/> because the game would wait for that when it ends.
+    /// <see cref="BackgroundTasks"/> because the game would wait for that when it ends.
     /// </summary>
     private static Task deviceOpeningTask = Task.CompletedTask;
 

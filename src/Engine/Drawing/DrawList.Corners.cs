@@ -107,7 +107,7 @@ public sealed partial class DrawList
         Unsafe.As<Vector2, Vector4>(ref vertex.Position) = positionAndUv;
         vertex.Color = color;
         vertex.Uv2 = uv2;
-        Unsafe.As<Pixel, ulong>(ref vertex.Fill) = overlayAndSampling;
+        Unsafe.As<Pixel, ulong>(ref vertex.Overlay) = overlayAndSampling;
     }
 
     /// <summary>

@@ -17,8 +17,8 @@ public sealed partial class DrawList
 
     /// <summary>Draws the sprite over an area as nine slices: its borders keep their width, and the middle is stretched.</summary>
     /// <param name="borderScale">Size of one border pixel in local units.</param>
-    /// <param name="isHollow">True if the middle of the sprite is transparent and needn't be drawn.</param>
-    public void Sliced(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool isHollow = false)
+    /// <param name="hasTransparentMiddle">True if the middle of the sprite is transparent and needn't be drawn.</param>
+    public void Sliced(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool hasTransparentMiddle = false)
     {
         // Widths of the borders: left (X), bottom (Y), right (Z) and top (W).
         var border = sprite.Border;
@@ -47,7 +47,7 @@ public sealed partial class DrawList
             {
                 // Besides its area, each slice needs its part of the texture and, for shaders, its part of the whole sprite.
                 var part = Rect.FromEdges(xs[column], ys[row], xs[column + 1], ys[row + 1]);
-                if (part.IsEmpty || (isHollow && row == 1 && column == 1)) continue;
+                if (part.IsEmpty || (hasTransparentMiddle && row == 1 && column == 1)) continue;
                 var partUv = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W,
                     (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
                 var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
@@ -100,9 +100,9 @@ public sealed partial class DrawList
             target.Uv = new Vector2(uv.X + source.Uv.X * uv.Z, uv.Y + source.Uv.Y * uv.W);
             target.Uv2 = source.Uv2;
             target.Color = source.Color * tint;
-            if (source.Fill.A > 0) neededFeatures |= Needs.Overlay;
-            if (paintsShape) target.Fill = target.Color.ToPixel() with { A = 255 };
-            else target.Fill = overlayPixel.A != 0 ? overlayPixel : source.Fill;
+            if (source.Overlay.A > 0) neededFeatures |= Needs.Overlay;
+            if (paintsShape) target.Overlay = target.Color.ToPixel() with { A = 255 };
+            else target.Overlay = overlayPixel.A != 0 ? overlayPixel : source.Overlay;
             target.Sampling = sampling;
         }
         for (var i = 0; i < triangles.Length; i++) indices[firstIndex + i] = triangles[i] + firstVertex;

@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Drawing;
 public sealed partial class DrawList
 {
     private static readonly DrawList NextFrameList = new();
-    private static readonly StaticReset Resets = new(NextFrameList.Reset);
+    private static readonly StaticReset StaticFieldsReset = new(NextFrameList.Reset);
 
     private readonly SortList sorter = new();
     private Material? material;
@@ -63,7 +63,7 @@ public sealed partial class DrawList
     }
 
     /// <summary>Colour painted over the shape of what is drawn next. Its alpha is the strength of the effect.</summary>
-    public Color Fill
+    public Color OverlayColor
     {
         get => overlayColor;
         set
@@ -108,13 +108,13 @@ public sealed partial class DrawList
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
         blocksOtherPasses = true;
         // Holes in the darkness or whatever else covers the world. What lies below the cover is drawn only there.
-        var holes = camera.Openings.IsEnabled && camera.Target == null ? camera.Openings : null;
+        var holes = camera.CoverHoles.IsEnabled && camera.Target == null ? camera.CoverHoles : null;
         if (holes != null)
         {
             Depth = DepthMode.WriteHoles;
             holes.Draw(this);
         }
-        sorter.Draw(this, camera.View, camera.Root, holes, camera.GetSortY);
+        sorter.Draw(this, camera.View, camera.DrawnRoot, holes, camera.GetSortY);
         blocksOtherPasses = false;
         EndPass();
     }
@@ -146,7 +146,7 @@ public sealed partial class DrawList
         Material = newMaterial;
         Values = newValues;
         Blend = Blend.Over;
-        Fill = default;
+        OverlayColor = default;
         hasClip = false;
         if (maskNumber != 0) EndMask();
     }

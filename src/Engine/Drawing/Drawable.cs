@@ -42,7 +42,7 @@ public abstract class Drawable : Component
     internal int IndexInScope { get; set; }
 
     /// <summary>True when the drawable is sorted against the whole scene even if it is below a group.</summary>
-    protected virtual bool ShouldIgnoreGroups => false;
+    protected virtual bool ShouldIgnoreSortGroups => false;
 
     /// <summary>
     /// Adds this drawable to the list that is sorted. Override it to add several parts, each with its own order and ground y.
@@ -73,7 +73,7 @@ public abstract class Drawable : Component
 
     private void JoinSortScope()
     {
-        scopeMembers = SortScope.FindMembers(Object, ShouldIgnoreGroups);
+        scopeMembers = SortScope.FindMembers(Object, ShouldIgnoreSortGroups);
         IndexInScope = scopeMembers.Add(this);
     }
 

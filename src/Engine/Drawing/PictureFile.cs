@@ -18,7 +18,7 @@ public static class PictureFile
     {
         using var codec = SKCodec.Create(stream) ?? throw new InvalidDataException(name + " is no picture");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var texture = new Texture(info.Width, info.Height, name) { IsSmooth = isSmooth, IsKeptOffPages = isKeptOffSharedPages };
+        var texture = new Texture(info.Width, info.Height, name) { IsSmooth = isSmooth, IsKeptOffSharedPages = isKeptOffSharedPages };
         fixed (byte* bytes = texture.Bytes)
         {
             var result = codec.GetPixels(info, (nint)bytes);

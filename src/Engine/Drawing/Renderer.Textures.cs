@@ -127,7 +127,7 @@ public sealed unsafe partial class Renderer
         var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
         // Split the upload into groups of rows to save memory. That is only possible if the transparent pixels already have the
         // colours of their neighbours. Otherwise each row needs the rows beside it.
-        var rowsPerStep = texture.HasSpreadEdges ? Math.Max(KeptBufferSize / (right - left), 1) : top - bottom;
+        var rowsPerStep = texture.HasColorInTransparentPixels ? Math.Max(KeptBufferSize / (right - left), 1) : top - bottom;
         for (var low = bottom; low < top; low += rowsPerStep) UploadRows(texture, part, left, right, low, Math.Min(low + rowsPerStep, top));
     }
 
@@ -165,7 +165,7 @@ public sealed unsafe partial class Renderer
             if (hasLeftMargin) target[0] = row[0];
             if (hasRightMargin) target[^1] = row[^1];
         }
-        if (!texture.HasSpreadEdges) SpreadColorsIntoTransparentPixels(uploadBuffer, width, height);
+        if (!texture.HasColorInTransparentPixels) SpreadColorsIntoTransparentPixels(uploadBuffer, width, height);
         fixed (Pixel* pixels = uploadBuffer) CopyToPage(texture, left, bottom, width, height, pixels);
     }
 

@@ -31,7 +31,7 @@ internal static class SharedPages
     /// </summary>
     private const int Margin = 1;
 
-    private static readonly StaticReset Resets = new(Reset);
+    private static readonly StaticReset StaticFieldsReset = new(Reset);
     private static readonly PagePacker Packer = new(Width, Height);
     private static readonly ConcurrentQueue<PageArea> FreedAreas = new();
 
@@ -125,7 +125,7 @@ internal static class SharedPages
 
     private static bool CanBeOnPage(Texture texture)
     {
-        if (texture is RenderTarget || texture.IsRepeating || texture.IsKeptOffPages || texture.Format != PixelFormat.Rgba) return false;
+        if (texture is RenderTarget || texture.IsRepeating || texture.IsKeptOffSharedPages || texture.Format != PixelFormat.Rgba) return false;
         var isBakedPage = texture.Width == Width && texture.Height <= Height && texture.Source != null;
         return isBakedPage || (texture.Width <= MaxSharedTextureSize && texture.Height <= MaxSharedTextureSize);
     }

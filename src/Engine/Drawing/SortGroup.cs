@@ -13,7 +13,7 @@ public sealed class SortGroup : SortScope
     public int Order { get; set; }
 
     /// <summary>Distance by which the group is moved down for sorting, in world units. A positive value brings it to the front.</summary>
-    public float ForwardOffset { get; set; }
+    public float SortOffsetToFront { get; set; }
 
     internal uint CreationNumber { get; } = ScopeMembers.TakeCreationNumber();
 

@@ -19,7 +19,7 @@ public sealed class SortList
     private int count;
     private Rect view;
     private DrawList drawList = null!;
-    private Openings? openings;
+    private CoverHoles? openings;
     private Func<Vector2, float>? getSortY;
 
     /// <summary>Whether any part of this area of the world is visible.</summary>
@@ -51,7 +51,7 @@ public sealed class SortList
     /// Holes in something that hides all things with a lower order. These are drawn only inside the holes. Null if nothing is hidden.
     /// </param>
     /// <param name="getSortYAt">See <see cref="Camera.GetSortY"/>.</param>
-    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, Openings? coverHoles = null, Func<Vector2, float>? getSortYAt = null)
+    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, CoverHoles? coverHoles = null, Func<Vector2, float>? getSortYAt = null)
     {
         drawList = list;
         view = visibleArea;
@@ -62,7 +62,7 @@ public sealed class SortList
 
     /// <summary>Draws the members of a scope in their order. When it is the turn of a group, all of its members are drawn.</summary>
     /// <param name="onlyWithin">Draws only this object and its descendants. Null draws all members.</param>
-    private void Draw(ScopeMembers members, SceneObject? onlyWithin, Openings? coverHoles, Func<Vector2, float>? getSortYAt)
+    private void Draw(ScopeMembers members, SceneObject? onlyWithin, CoverHoles? coverHoles, Func<Vector2, float>? getSortYAt)
     {
         var first = count;
         // Collecting reads these two fields. They don't apply inside a group: the order of a part within its group says nothing about
@@ -127,7 +127,7 @@ public sealed class SortList
         for (var i = 0; i < groups.Count; i++)
         {
             if (groups[i] is { } item && (onlyWithin == null || item.Object.IsSelfOrDescendantOf(onlyWithin)))
-                Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, GetSortY(item.Object.WorldPosition) - item.ForwardOffset);
+                Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, GetSortY(item.Object.WorldPosition) - item.SortOffsetToFront);
         }
     }
 

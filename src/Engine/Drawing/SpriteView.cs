@@ -16,10 +16,10 @@ public sealed class SpriteView : Drawable
     public Vector2? SlicedSize { get; set; }
 
     /// <summary>True if the middle of a sliced sprite is transparent. It is then left out to save time.</summary>
-    public bool IsHollow { get; set; }
+    public bool HasTransparentMiddle { get; set; }
 
     /// <summary>Colour painted over the sprite's shape, for flashes and silhouettes. Its alpha is the strength of the effect.</summary>
-    public Color Fill { get; set; }
+    public Color OverlayColor { get; set; }
 
     /// <summary>The sprite is cut off below this y of the world, as if it were sunk into the ground.</summary>
     public float? CutOffY { get; set; }
@@ -42,7 +42,7 @@ public sealed class SpriteView : Drawable
         var matrix = Object.WorldMatrix;
         if (!list.IsVisible(LocalBounds.Place(matrix), Order)) return;
         // Sprites without special settings take a faster way. M32 is the y of the object's position.
-        var isSpecial = FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || Fill.A > 0 || CutOffY != null;
+        var isSpecial = FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || OverlayColor.A > 0 || CutOffY != null;
         if (isSpecial)
             list.Add(this, Order, matrix.M32);
         else
@@ -55,11 +55,11 @@ public sealed class SpriteView : Drawable
         var matrix = Object.WorldMatrix;
         if (FlipX) (matrix.M11, matrix.M12) = (-matrix.M11, -matrix.M12);
         if (FlipY) (matrix.M21, matrix.M22) = (-matrix.M21, -matrix.M22);
-        list.Fill = Fill;
+        list.OverlayColor = OverlayColor;
         // The draw list resets the clip rectangle for the next drawable.
         if (CutOffY is { } line) list.Clip = Rect.FromEdges(-FarAway, line, FarAway, FarAway);
         if (SlicedSize == null) list.Sprite(sprite, matrix, Color);
-        else list.Sliced(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, IsHollow);
+        else list.Sliced(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, HasTransparentMiddle);
     }
 
     private Rect GetArea(Sprite sprite)

@@ -1,7 +1,7 @@
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Hides its object and all descendants from normal cameras. Only a camera whose <see cref="Camera.Root"/> is this object draws
+/// Hides its object and all descendants from normal cameras. Only a camera whose <see cref="Camera.DrawnRoot"/> is this object draws
 /// them.
 /// </summary>
 public sealed class Stage : SortScope;

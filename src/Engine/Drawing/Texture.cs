@@ -45,13 +45,13 @@ public class Texture : IDisposable
     /// True if the transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise this is done
     /// during the upload.
     /// </summary>
-    public bool HasSpreadEdges { get; init; }
+    public bool HasColorInTransparentPixels { get; init; }
 
     /// <summary>
     /// Keeps the texture off the shared pages. Set it for textures that are shown only for a while, because the pages never
     /// shrink, and for those that only shaders read.
     /// </summary>
-    public bool IsKeptOffPages { get; init; }
+    public bool IsKeptOffSharedPages { get; init; }
 
     /// <summary>
     /// Opens a stream with the pixels: four bytes each, beginning with the bottom row. If it is set, the pixels are read from there

@@ -19,7 +19,7 @@ public struct Vertex
     public Vector2 Uv2;
 
     /// <summary>Colour painted over the shape. Its alpha is the strength of the effect.</summary>
-    public Pixel Fill;
+    public Pixel Overlay;
 
     /// <summary>
     /// How the shader reads the texture: the layer of its shared page, its sharpness and its blending, packed by the draw list.

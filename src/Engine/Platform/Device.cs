@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Platform;
 public static unsafe class Device
 {
     /// <summary>Name and version of the operating system, because a desktop computer has no model name.</summary>
-    public static string Model => RuntimeInformation.OSDescription;
+    public static string OsDescription => RuntimeInformation.OSDescription;
 
     /// <summary>Two-letter code of the country in the system settings, or an empty string.</summary>
     public static string Region

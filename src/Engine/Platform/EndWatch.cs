@@ -86,7 +86,7 @@ internal sealed class EndWatch : IDisposable
     {
         while (!hasEnded.Wait(MaxWait))
             {
-                var isBusy = isAllSaved || Background.IsBusy;
+                var isBusy = isAllSaved || BackgroundTasks.IsBusy;
                 if (!isBusy) return false;
             }
         return true;

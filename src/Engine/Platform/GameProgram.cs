@@ -70,7 +70,7 @@ public static unsafe class GameProgram
             using var context = OpenWindow(options);
             if (context == null) return 1;
             using var renderer = new Renderer(GlContext.FindFunction);
-            Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.DeviceName}");
+            Log.Info($"{options.Title} on {Device.OsDescription}, drawn by {renderer.DeviceName}");
             DisplayWatch.WatchWindow(context.Window);
             SessionEnd.Watch(context.Window);
             var events = new WindowEvents(context.Window);
@@ -103,8 +103,8 @@ public static unsafe class GameProgram
         SceneTree.NotifyQuit();
         if (end.Crash == null) return 0;
         // Write the report in the background: EndWatch waits for such work, so a slow disk gets enough time.
-        Background.Run(() => end.CrashMessage = CrashReport.WriteAndGetMessage(end.Crash));
-        Background.WaitForAll();
+        BackgroundTasks.Run(() => end.CrashMessage = CrashReport.WriteAndGetMessage(end.Crash));
+        BackgroundTasks.WaitForAll();
         return CrashExitCode;
     }
 

@@ -31,11 +31,11 @@ public sealed class HeadlessGame : IDisposable
         for (var i = 0; i < count; i++)
         {
             ClockSource.Advance(step);
-            AssetLoader.FinishLoading();
+            AssetLoader.WaitForAllLoads();
             FrameLoop.Step(step);
             Draw?.Invoke();
             FrameLoop.Finish();
-            Background.WaitForAll();
+            BackgroundTasks.WaitForAll();
         }
     }
 

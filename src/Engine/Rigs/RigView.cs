@@ -76,7 +76,7 @@ public sealed class RigView : Drawable
     {
         var node = Player.Nodes[part];
         if (node.Sprite is not { } sprite) return;
-        list.Fill = Fill;
+        list.OverlayColor = Fill;
         list.Sprite(sprite, ToWorld(node), Color * node.Color.Fade(node.Alpha));
     }
 

@@ -8,10 +8,10 @@ public static class Clock
     /// <summary>Upper limit of <see cref="Delta"/>, in seconds. In a longer step, a dash would jump over a wall.</summary>
     public const float MaxDelta = 0.04f;
 
-    /// <summary>Only longer frames than this, in seconds, can be hitches. <see cref="PerceivedDelta"/> leaves out a part of these.</summary>
+    /// <summary>Only longer frames than this, in seconds, can be hitches. <see cref="DeltaWithoutHitches"/> leaves out a part of these.</summary>
     private const float MinHitchSeconds = 0.05f;
 
-    private static readonly StaticReset Resets = new(Reset);
+    private static readonly StaticReset StaticFieldsReset = new(Reset);
 
     /// <summary>Average length of the last frames, without the parts that were left out as hitches.</summary>
     private static float averageFrameSeconds;
@@ -34,10 +34,10 @@ public static class Clock
     /// But when a single frame is much longer than the frames before, as when a screen is loaded, most of it doesn't count,
     /// because the player saw nothing new meanwhile.
     /// </summary>
-    public static float PerceivedDelta { get; private set; }
+    public static float DeltaWithoutHitches { get; private set; }
 
-    /// <summary>Sum of all <see cref="PerceivedDelta"/> since the start.</summary>
-    public static Instant PerceivedTime { get; private set; }
+    /// <summary>Sum of all <see cref="DeltaWithoutHitches"/> since the start.</summary>
+    public static Instant TimeWithoutHitches { get; private set; }
 
     /// <summary>Seconds since the start by the system's clock. Unlike the other times, it also advances within a frame.</summary>
     public static double RealTime => source.RealTime;
@@ -57,7 +57,7 @@ public static class Clock
     public static void SetSource(IClockSource newSource) => source = newSource;
 
     /// <summary>Sets all times as if the game had already run for this many seconds.</summary>
-    internal static void StartAt(double seconds) => Time = UnscaledTime = PerceivedTime = new Instant(seconds);
+    internal static void StartAt(double seconds) => Time = UnscaledTime = TimeWithoutHitches = new Instant(seconds);
 
     /// <summary>Begins a new frame, <paramref name="elapsed"/> seconds after the previous one.</summary>
     public static void Advance(float elapsed)
@@ -66,19 +66,19 @@ public static class Clock
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
         // While a screen is loaded, for example, the player sees nothing new. So a frame counts at most twice as much as those before it.
-        PerceivedDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageFrameSeconds, MinHitchSeconds));
-        averageFrameSeconds = (averageFrameSeconds + PerceivedDelta) / 2;
+        DeltaWithoutHitches = MathF.Min(UnscaledDelta, MathF.Max(2 * averageFrameSeconds, MinHitchSeconds));
+        averageFrameSeconds = (averageFrameSeconds + DeltaWithoutHitches) / 2;
         Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;
         Time += Delta;
         UnscaledTime += UnscaledDelta;
-        PerceivedTime += PerceivedDelta;
+        TimeWithoutHitches += DeltaWithoutHitches;
         FrameCount++;
     }
 
     private static void Reset()
     {
         StartAt(0);
-        Delta = UnscaledDelta = PerceivedDelta = averageFrameSeconds = FilmStep = 0;
+        Delta = UnscaledDelta = DeltaWithoutHitches = averageFrameSeconds = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;
     }

@@ -11,7 +11,7 @@ public static class FrameLoop
     public static void Step(float elapsed)
     {
         Clock.Advance(elapsed);
-        AssetLoader.CompleteLoads();
+        AssetLoader.ReportFinishedLoads();
         UiPointers.HandleInput();
         SceneTree.RunFrame();
     }

@@ -8,22 +8,22 @@ public sealed class Rand
     // Gives the second source another seed than the first. Any number would do.
     private const int LooksSeedMask = 0x5f3759df;
 
-    private static readonly StaticReset Resets = new(() => SeedAll(Environment.TickCount));
+    private static readonly StaticReset StaticFieldsReset = new(() => SeedAll(Environment.TickCount));
     private Random random;
 
     public Rand(int seed) => random = new Random(seed);
 
     /// <summary>For fights, loot and everything else that affects the game.</summary>
-    public static Rand Rules { get; } = new(Environment.TickCount);
+    public static Rand Gameplay { get; } = new(Environment.TickCount);
 
     /// <summary>For dust, sparks, jitter and other decoration.</summary>
-    public static Rand Looks { get; } = new(Environment.TickCount ^ LooksSeedMask);
+    public static Rand Visuals { get; } = new(Environment.TickCount ^ LooksSeedMask);
 
     /// <summary>Seeds both sources, so that a whole run can be repeated.</summary>
     public static void SeedAll(int seed)
     {
-        Rules.Reseed(seed);
-        Looks.Reseed(seed ^ LooksSeedMask);
+        Gameplay.Reseed(seed);
+        Visuals.Reseed(seed ^ LooksSeedMask);
     }
 
     public void Reseed(int seed) => random = new Random(seed);

@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Scenes;
 /// <summary>The running scene. Calls the hooks of its components in each frame. There is only one for each process.</summary>
 public static class SceneTree
 {
-    private static readonly StaticReset Resets = new(Reset, runsFirst: true);
+    private static readonly StaticReset StaticFieldsReset = new(Reset, runsFirst: true);
     private static readonly Pass Updates = new(0, Component.CallUpdate, late: false);
     private static readonly Pass Animations = new(1, Component.CallAnimate, late: false);
     private static readonly Pass LateUpdates = new(2, Component.CallLateUpdate, late: true);

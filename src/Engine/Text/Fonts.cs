@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 public static class Fonts
 {
-    private static readonly StaticReset Resets = new(() => Language = "ko");
+    private static readonly StaticReset StaticFieldsReset = new(() => Language = "ko");
 
     private static readonly FontFamily Korean = new("Korean and Latin text", "NanumSquareRoundR.ttf", "NanumSquareRoundB.ttf",
         "NanumSquareRound", "Malgun Gothic", "Apple SD Gothic Neo");

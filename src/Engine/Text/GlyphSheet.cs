@@ -15,7 +15,7 @@ internal sealed class GlyphSheet : IDisposable
     public GlyphSheet(int letter)
     {
         sheetHeight = letter <= SmallSheetHeight ? SmallSheetHeight : LargeSheetHeight;
-        Texture = new Texture(SheetWidth, sheetHeight, "letters") { HasSpreadEdges = true };
+        Texture = new Texture(SheetWidth, sheetHeight, "letters") { HasColorInTransparentPixels = true };
         Clear();
     }
 

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Text;
 /// <summary>Inline images of texts. A tag like &lt;sprite name="coin"&gt; names one.</summary>
 public static class InlineImages
 {
-    private static readonly StaticReset Resets = new(() => SetSource(null));
+    private static readonly StaticReset StaticFieldsReset = new(() => SetSource(null));
     private static readonly Dictionary<string, Sprite?> Known = [];
     private static Func<string, Sprite?>? find;
 

@@ -13,8 +13,8 @@ internal ref struct TagReader
 {
     private const int MaxDepth = 16;
     private readonly TextBlock block;
-    private Nest<Pixel> openTints, openHighlights;
-    private Nest<float> openSizes;
+    private TagStack<Pixel> openTints, openHighlights;
+    private TagStack<float> openSizes;
 
     // All <nobr> tags are numbered. This is the number of the open tag, or 0.
     private int openNoBreakTag;
@@ -32,9 +32,9 @@ internal ref struct TagReader
     private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
         this.block = block;
-        openTints = new Nest<Pixel>(tints);
-        openHighlights = new Nest<Pixel>(marks);
-        openSizes = new Nest<float>(sizes);
+        openTints = new TagStack<Pixel>(tints);
+        openHighlights = new TagStack<Pixel>(marks);
+        openSizes = new TagStack<float>(sizes);
     }
 
     /// <summary>Reads the whole text of the block and returns the number of items.</summary>

@@ -90,14 +90,14 @@ public sealed partial class Canvas
         {
             Log.Exception(e, graphic.ToString());
         }
-        (list.Material, list.Fill) = (null, default);
+        (list.Material, list.OverlayColor) = (null, default);
     }
 
     /// <summary>Draws the shape of the graphic in a single colour.</summary>
     private static void DrawShape(DrawList list, Graphic graphic, in Matrix3x2 place, Vector2 offset, Color color, float alpha)
     {
-        list.Fill = color.WithAlpha(1);
+        list.OverlayColor = color.WithAlpha(1);
         graphic.Draw(list, Matrix3x2.CreateTranslation(offset) * place, color.Fade(alpha));
-        list.Fill = default;
+        list.OverlayColor = default;
     }
 }

@@ -30,8 +30,8 @@ public sealed partial class Image
         else if (Mode == ImageMode.Sliced)
         {
             // The middle can be left out only while the image is opaque. While it fades, whatever covers the middle fades, too.
-            var leavesOutMiddle = IsMiddleCovered && color.A >= 1;
-            list.Sliced(sprite, area, GetPixelScale(sprite) / BorderDivisor, place, color, leavesOutMiddle);
+            var leavesOutMiddle = CanSkipMiddle && color.A >= 1;
+            list.Sliced(sprite, area, GetPixelScale(sprite) / SlicedBorderDivisor, place, color, leavesOutMiddle);
         }
         else list.Sprite(sprite, area, place, color);
     }

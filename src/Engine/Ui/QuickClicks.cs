@@ -15,13 +15,13 @@ namespace Lampwarren.Engine.Ui;
 // 4. The player had time to see what the first click brought. The table lists how much time must have passed. It depends on the attribute
 //    of the method that a click would call. Both times must have passed, and the last click may be one that was ignored:
 //
-//    attribute                               since the first click    since the last click
-//    [MovesOn]                               0.4 s                    any
-//    [Closes], after [MovesOn] or [Closes]   0.4 s                    any
-//    [Closes], after anything else           0.4 s                    0.5 s
-//    [Pays]                                  any                      0.7 s
-//    [Pays], if the player knows the button  0.4 s                    0.3 s
-//    none                                    0.4 s                    0.3 s
+//    attribute                                           since the first click    since the last click
+//    [MovesOn]                                           0.4 s                    any
+//    [Closes], after [MovesOn] or [Closes]               0.4 s                    any
+//    [Closes], after anything else                       0.4 s                    0.5 s
+//    [NeedsTimeToRead]                                   any                      0.7 s
+//    [NeedsTimeToRead], if the player knows the button   0.4 s                    0.3 s
+//    none                                                0.4 s                    0.3 s
 //
 //    The player knows a button if the first click only led back to it (see IsNextControlKnown).
 //
@@ -32,13 +32,13 @@ namespace Lampwarren.Engine.Ui;
 public static class QuickClicks
 {
     /// <summary>Seconds after which the player has seen what is new on the screen.</summary>
-    public const float SecondsToSee = 0.4f;
+    public const float SecondsToNoticeChange = 0.4f;
 
     /// <summary>
     /// Seconds after which the player has read what is new on the screen. Only then may a click on it pay for something. Longer than
     /// <see cref="MinPauseBeforeClosingSeconds"/>, because even a slow second click mustn't pay.
     /// </summary>
-    public const float SecondsToRead = 0.7f;
+    public const float SecondsToReadChange = 0.7f;
 
     /// <summary>
     /// After ignored clicks, the next one counts again when there was none for this many seconds. By then the player has probably noticed it.
@@ -58,13 +58,13 @@ public static class QuickClicks
     private const float SamePointDistancePx = 30;
 
     private static readonly List<Click> RecentClicks = [];
-    private static readonly StaticReset Resets = new(RecentClicks.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(RecentClicks.Clear);
 
     /// <summary>
     /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure, or
     /// when a list has moved on. The next click is then ignored until the player had time to see the change.
     /// </summary>
-    public static void MarkControlAsChanged()
+    public static void BlockQuickClickOnChangedControl()
     {
         if (RecentClicks.Count > 0) RecentClicks[^1].ClickAction = null;
     }
@@ -73,7 +73,7 @@ public static class QuickClicks
     /// Call it during a click that leads back to a button that the player already knows. Then the player doesn't need time to read it, even
     /// if the button pays for something.
     /// </summary>
-    public static void MarkNextControlAsKnown()
+    public static void AllowQuickClickOnNextControl()
     {
         if (RecentClicks.Count > 0) RecentClicks[^1].IsNextControlKnown = true;
     }
@@ -116,10 +116,10 @@ public static class QuickClicks
     internal sealed class Click(Vector2 position, SceneObject control, MemberInfo action)
     {
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
-        private readonly Instant clickedAt = Clock.PerceivedTime;
+        private readonly Instant clickedAt = Clock.TimeWithoutHitches;
 
         // Time of the last click at this point, including those that were ignored.
-        private Instant lastClickAt = Clock.PerceivedTime;
+        private Instant lastClickAt = Clock.TimeWithoutHitches;
 
         public Vector2 Position => position;
 
@@ -130,7 +130,7 @@ public static class QuickClicks
         public bool IsNextControlKnown { get; set; }
 
         /// <summary>True when the player has had enough time to read what the click has changed. The click is forgotten then.</summary>
-        public bool HadTimeToReadChange => Clock.PerceivedTime - lastClickAt >= SecondsToRead;
+        public bool HadTimeToReadChange => Clock.TimeWithoutHitches - lastClickAt >= SecondsToReadChange;
 
         /// <summary>
         /// True when this click was on the given control, or on a control that it may have replaced. Replacements are on the same canvas:
@@ -145,19 +145,19 @@ public static class QuickClicks
         /// <param name="newAction">The method that a click on that control would call.</param>
         public bool HadTimeToSeeChange(MemberInfo? newAction)
         {
-            var isSeen = Clock.PerceivedTime - clickedAt >= SecondsToSee;
+            var isSeen = Clock.TimeWithoutHitches - clickedAt >= SecondsToNoticeChange;
             // Skipping and closing one thing after another works quickly.
             if (Has<MovesOnAttribute>(newAction)) return isSeen;
             var closes = Has<ClosesAttribute>(newAction);
             if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isSeen;
             // Paying needs time to read. After that time, this click is forgotten and isn't asked any more.
-            if (Has<PaysAttribute>(newAction) && !IsNextControlKnown) return false;
-            var pause = Clock.PerceivedTime - lastClickAt;
+            if (Has<NeedsTimeToReadAttribute>(newAction) && !IsNextControlKnown) return false;
+            var pause = Clock.TimeWithoutHitches - lastClickAt;
             return isSeen && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseSeconds);
         }
 
         /// <summary>Call it when a quick click after this one was ignored. The pause that the player must make begins again.</summary>
-        public void RestartPause() => lastClickAt = Clock.PerceivedTime;
+        public void RestartPause() => lastClickAt = Clock.TimeWithoutHitches;
 
         private static bool Has<T>(MemberInfo? action) where T : Attribute => action != null && action.IsDefined(typeof(T));
     }

@@ -41,7 +41,7 @@ public static class Widgets
     public static Image SlicedImage(Sprite? sprite, Color? color = null, float borderDivisor = 1) =>
         UiRect.Create("Surface").Object.Add(new Image
         {
-            Sprite = sprite, Mode = ImageMode.Sliced, Color = color ?? Color.White, BorderDivisor = borderDivisor,
+            Sprite = sprite, Mode = ImageMode.Sliced, Color = color ?? Color.White, SlicedBorderDivisor = borderDivisor,
         });
 
     /// <summary>Creates an area in a single colour. A transparent one is invisible and only catches taps.</summary>

@@ -26,7 +26,7 @@ public abstract partial class BossBrain
     public static readonly Rect FloorArea = new(71, 615, 1074, 1394);
 
     /// <summary>Middle of the arena.</summary>
-    public static readonly Vector2 Center = new(608, 1251);
+    public static readonly Vector2 ArenaCenter = new(608, 1251);
 
     /// <summary>Time since the fight was created.</summary>
     protected Instant Time => B.Time;
@@ -60,13 +60,13 @@ public abstract partial class BossBrain
         new(x + distance * MathF.Cos(angle), y + GroundYScale * distance * MathF.Sin(angle));
 
     /// <summary>Returns a random number for decisions of the fight. Both ends are possible.</summary>
-    public static float Rand(float min, float max) => Engine.Scenes.Rand.Rules.NextFloat(min, max);
+    public static float Rand(float min, float max) => Engine.Scenes.Rand.Gameplay.NextFloat(min, max);
 
     /// <summary>Returns a random integer for decisions of the fight. The result is always below the end.</summary>
-    public static int RandInt(int min, int end) => Engine.Scenes.Rand.Rules.NextInt(min, end);
+    public static int RandInt(int min, int end) => Engine.Scenes.Rand.Gameplay.NextInt(min, end);
 
     /// <summary>Returns a random number for sparks, dust and other decoration. It must not change the fight.</summary>
-    public static float RandForLooks(float min, float max) => Engine.Scenes.Rand.Looks.NextFloat(min, max);
+    public static float RandForLooks(float min, float max) => Engine.Scenes.Rand.Visuals.NextFloat(min, max);
 
     /// <summary>Limits a value to a range. Returns the upper end if the lower one is above it.</summary>
     public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);

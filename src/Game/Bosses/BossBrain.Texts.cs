@@ -23,7 +23,7 @@ public abstract partial class BossBrain
     private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
 
     /// <summary>Part of the arena that the player sees between the health bar and the on-screen joystick.</summary>
-    protected Rect UncoveredArea
+    protected Rect AreaNotCoveredByHud
     {
         get
         {
@@ -43,14 +43,14 @@ public abstract partial class BossBrain
     /// <param name="size">Height of the letters.</param>
     /// <param name="color">Colour of everything that no tag colours.</param>
     protected void DrawTextInView(BossPaint.Layer layer, string text, float x, float y, float size, Color color) =>
-        layer.Text(text, x, y, size, color, UncoveredArea);
+        layer.Text(text, x, y, size, color, AreaNotCoveredByHud);
 
     /// <summary>Returns the nearest position at which a group of things is completely visible.</summary>
     /// <param name="middle">Wanted position of the group's middle.</param>
     /// <param name="half">Half of the group's width and height.</param>
-    protected Vector2 MoveIntoView(Vector2 middle, Vector2 half)
+    protected Vector2 GetCenterInView(Vector2 middle, Vector2 half)
     {
-        var free = UncoveredArea;
+        var free = AreaNotCoveredByHud;
         return Clamp(middle, Rect.FromEdges(free.Left + half.X, free.Bottom + half.Y, free.Right - half.X, free.Top - half.Y));
     }
 
@@ -58,7 +58,7 @@ public abstract partial class BossBrain
     protected Rect MoveOffHero(in Rect box)
     {
         var (low, high) = (B.ArenaToWorld(box.Min), B.ArenaToWorld(box.Max));
-        return box.Move(new(0, HeroVisibleArea.GetVerticalShift(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true) * GameUnits.HtmlCellPx));
+        return box.Move(new(0, HeroVisibleArea.GetVerticalShiftOffHero(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true) * GameUnits.HtmlCellPx));
     }
 
     /// <summary>Moves a box up or down if it would cover another text. Call this in each frame, so that the box stays there.</summary>

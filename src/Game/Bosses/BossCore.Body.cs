@@ -111,7 +111,7 @@ public sealed partial class BossCore
     /// <param name="direction">Straight up, down, left or right.</param>
     private bool IsGateAhead(Vector2 from, Vector2 direction)
     {
-        var (at, middle) = (CellPos.FromPoint(from), CellPos.FromPoint(ArenaToWorld(BossBrain.Center)));
+        var (at, middle) = (CellPos.FromPoint(from), CellPos.FromPoint(ArenaToWorld(BossBrain.ArenaCenter)));
         // Find the cell of the arena's wall that is straight ahead. If it isn't solid, it belongs to the gate.
         var (x, y) = direction switch
         {

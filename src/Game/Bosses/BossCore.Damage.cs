@@ -57,7 +57,7 @@ public sealed partial class BossCore
         if (IsRageDue) isRageQueued = true;
 
         // Show the damage as a number at the upper half of the body.
-        var textPosition = ArenaToWorld(new(X + Rand.Looks.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height));
+        var textPosition = ArenaToWorld(new(X + Rand.Visuals.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height));
         if (isCritical) FieldText.ShowCrit(textPosition, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(textPosition, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
         // A pet's thorns can hit the boss in the middle of its own attack. The boss then finishes this attack before it dies.

@@ -22,15 +22,15 @@ public sealed partial class BossCore
     {
         for (var i = 0; i < count; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + Rand.Looks.NextFloat(-0.3f, 0.3f));
-            Puff(x + radiusX * cos, y + radiusY * sin, size * Rand.Looks.NextFloat(0.8f, 1.2f), 0.6f, 114 * cos, 57 * sin);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + Rand.Visuals.NextFloat(-0.3f, 0.3f));
+            Puff(x + radiusX * cos, y + radiusY * sin, size * Rand.Visuals.NextFloat(0.8f, 1.2f), 0.6f, 114 * cos, 57 * sin);
         }
     }
 
     /// <summary>Adds chips of rock that fly up and bounce.</summary>
     public void Chips(float x, float y, int count, float force)
     {
-        var r = Rand.Looks;
+        var r = Rand.Visuals;
         for (var i = 0; i < count; i++)
         {
             particles.Add(new Particle

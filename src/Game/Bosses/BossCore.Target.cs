@@ -31,10 +31,10 @@ public sealed partial class BossCore : IEnemy
     void IEnemy.TakeDamage(in DamageInfo damage)
     {
         if (damage.IsWeaponHit) HitRolled(damage.Amount, damage.IsHeavy, damage.IsCritical);
-        else Damage(damage.Amount, damage.IsHeavy && !damage.IsMinor, damage.IsCritical, damage.IsMinor, damage.NumberColor);
+        else Damage(damage.Amount, damage.IsHeavy && !damage.IsMinorHit, damage.IsCritical, damage.IsMinorHit, damage.DamageNumberColor);
     }
 
     void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, SpeedShareInFrost);
 
-    void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowSeconds, atkMul);
+    void IEnemy.SlowByAura(float moveMul, float atkMul) => LanternSlow(AuraSlowSeconds, atkMul);
 }

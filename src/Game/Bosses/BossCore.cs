@@ -111,7 +111,7 @@ public sealed partial class BossCore : Component
     /// <summary>Whether the boss has a rage at this difficulty.</summary>
     public bool HasP2 => Def.P2On[Diff];
 
-    protected override int ScriptOrder => ScriptOrders.BossCore;
+    protected override int ScriptOrder => UpdateOrders.BossCore;
 
     /// <summary>Creates a boss, or returns null if no boss has this id.</summary>
     /// <param name="id">Id of the boss.</param>

@@ -32,7 +32,7 @@ public sealed partial class BossFight : Component
     private const float RemoveBossBeyondCellsX = 30;
     private const float RemoveBossBeyondCellsY = 32;
 
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Instance = null;
         AllowMine = false;
@@ -77,13 +77,13 @@ public sealed partial class BossFight : Component
 
     public bool MusicHard => Core is { Diff: BossDef.Hard };
 
-    protected override int ScriptOrder => ScriptOrders.BossFight;
+    protected override int ScriptOrder => UpdateOrders.BossFight;
 
     /// <summary>Whether a position is in the arena of a running fight or in the border around it.</summary>
     public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && IsInArena(lair, p, ArenaClear);
 
     /// <summary>Returns the position of an arena's pixel (0, 0), in pixels of the world.</summary>
-    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellSizePx - BossBrain.Center;
+    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellSizePx - BossBrain.ArenaCenter;
 
     /// <summary>Starts a rematch that the player chose in the camp. Returns false if there is no such boss.</summary>
     public bool Challenge(string id, int difficulty)

@@ -24,7 +24,7 @@ public static class BossRewards
             if (MobDropBalance.RollBoss(id, difficulty) is { } mat) loot.Mats[mat] = 1;
             if (RollAccessory(boss, difficulty)) loot.Acc = CreateAccessory(id, difficulty);
         }
-        if (Rand.Rules.RollChance(StaffBalance.DropBoss[Math.Clamp(difficulty, 0, BossDef.Hard)])) loot.Staff = CreateStaff(id, difficulty);
+        if (Rand.Gameplay.RollChance(StaffBalance.DropBoss[Math.Clamp(difficulty, 0, BossDef.Hard)])) loot.Staff = CreateStaff(id, difficulty);
         // Record the win last, because the first win on hard gives more tokens.
         camp.Cleared[id] = Math.Max(difficulty, BossBalance.Cleared(id));
         return loot;
@@ -57,7 +57,7 @@ public static class BossRewards
         var region = GetRegion(id);
         // The level of the accessory is the tier of an ore from the boss's region. If there are two ores, choose one at random.
         int[] oreTiers = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
-        var level = oreTiers.Length == 0 ? LevelWithoutOres : oreTiers[Rand.Rules.NextInt(0, oreTiers.Length)];
+        var level = oreTiers.Length == 0 ? LevelWithoutOres : oreTiers[Rand.Gameplay.NextInt(0, oreTiers.Length)];
         if (difficulty == BossDef.Hard) level++;
         var item = Inventory.NewItem(GearDB.IdxOf("acc", key));
         item.Cat = "acc";
@@ -76,7 +76,7 @@ public static class BossRewards
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(region, out var walls)) return;
         var index = difficulty < BossDef.Hard ? BossDef.Normal : BossDef.Hard;
         var (minCount, maxCount) = (BossBalance.WallLo[index], BossBalance.WallHi[index]);
-        var count = Rand.Rules.NextInt(minCount, maxCount + 1);
+        var count = Rand.Gameplay.NextInt(minCount, maxCount + 1);
         mats[walls.Main] = count;
         // The chest contains fewer pieces of the second material.
         if (walls.Second is { } second && second != walls.Main) mats[second] = (int)MathF.Round(count * BossBalance.WallSecond);
@@ -88,7 +88,7 @@ public static class BossRewards
     private static bool RollAccessory(BossBalance.Boss boss, int difficulty)
     {
         if (boss.Acc == null) return false;
-        if (!BossBalance.IsAccessoryGuaranteed(boss) && !Rand.Rules.RollChance(BossBalance.AccChance(boss, difficulty))) return false;
+        if (!BossBalance.IsAccessoryGuaranteed(boss) && !Rand.Gameplay.RollChance(BossBalance.AccChance(boss, difficulty))) return false;
         UserDataManager.Instance.Data.Camp.KeyAcc[boss.Id] = true;
         return true;
     }

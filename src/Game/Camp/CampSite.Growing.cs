@@ -109,7 +109,7 @@ public sealed partial class CampSite
                 var isAlreadyClear = ring <= oldSize / 2;
                 if (isAlreadyClear) continue;
                 // The rings are cleared one after another, from the inside to the outside.
-                var time = (ring - oldSize * 0.5f) * SecondsPerWallRing + Rand.Looks.NextFloat(0, MaxRandomCellDelaySec);
+                var time = (ring - oldSize * 0.5f) * SecondsPerWallRing + Rand.Visuals.NextFloat(0, MaxRandomCellDelaySec);
                 cells.Add((time, center + new CellPos(x, y), 2 * ring));
             }
         }

@@ -77,7 +77,7 @@ public sealed partial class CampSite : Component
         fireView = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, circle);
         safeAreaLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeAreaLineDrawOrder);
         // The middle of the line's sprite is transparent.
-        safeAreaLineView.IsHollow = true;
+        safeAreaLineView.HasTransparentMiddle = true;
         chest = AddProp("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
         decorations = new CampDecorations(root, circle);
         BuildMissingParts();

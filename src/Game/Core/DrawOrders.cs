@@ -24,7 +24,7 @@ public static class DrawOrders
     /// <summary>Marked areas that announce attacks. They use the orders from this one to −48.</summary>
     public const int GroundWarnings = -50;
     /// <summary>Drawings of boss fights on the floor, range rings and ground waves.</summary>
-    public const int PainterFloor = -40;
+    public const int PaintedOnFloor = -40;
     /// <summary>Pearls that circle the hero, while they are behind him.</summary>
     public const int BehindFigures = -2;
     /// <summary>Spore clouds and the hero's afterimages.</summary>
@@ -55,7 +55,7 @@ public static class DrawOrders
     /// <summary>Sand and sparks that the wind blows across the view.</summary>
     public const int Weather = 3300;
     /// <summary>Drawings of boss fights above the field: spells, health bars and marks of bosses.</summary>
-    public const int PainterOverlay = 3500;
+    public const int PaintedOnTop = 3500;
     /// <summary>Numbers and messages in the field. They stay readable in the dark and in front of health bars.</summary>
     public const int FieldTexts = 3600;
     /// <summary>Loot that has just been won. It covers the damage numbers of the hits that won it.</summary>

@@ -97,7 +97,7 @@ public sealed partial class CaveSave
             var rounded = RoundToUnblockedPosition(spot, field);
             (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
-        if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.MissingHp);
+        if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.UnhealedDamage);
         Data.Mp = field.Mana.Cur;
         if (field.Drops != null) UpdateDrops(field.Drops, spot);
     }

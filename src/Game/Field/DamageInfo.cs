@@ -17,11 +17,11 @@ public readonly record struct DamageInfo(int Amount, Vector2 From)
     public bool IsWeaponHit { get; init; }
 
     /// <summary>True for one of many small hits of a spell or a lantern's power. A boss takes it with a softer sound.</summary>
-    public bool IsMinor { get; init; }
+    public bool IsMinorHit { get; init; }
 
     /// <summary>Strength with which a monster is pushed away; 1 is usual.</summary>
     public float Knockback { get; init; }
 
     /// <summary>Colour of the number, for special kinds of damage. Null uses the ordinary colours.</summary>
-    public Color? NumberColor { get; init; }
+    public Color? DamageNumberColor { get; init; }
 }

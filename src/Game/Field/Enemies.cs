@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Field;
 public static class Enemies
 {
     private static readonly List<IEnemy> List = [];
-    private static readonly StaticReset Resets = new(List.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(List.Clear);
 
     public static IReadOnlyList<IEnemy> All => List;
 

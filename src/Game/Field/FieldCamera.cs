@@ -99,7 +99,7 @@ public sealed class FieldCamera : Component
         return new(low.X - margin, low.Y - margin, high.X - low.X + 1 + 2 * margin, high.Y - low.Y + 1 + 2 * margin);
     }
 
-    protected override int LateUpdateOrder => ScriptOrders.CameraLateUpdate;
+    protected override int LateUpdateOrder => UpdateOrders.CameraLateUpdate;
 
     protected override void OnCreated()
     {
@@ -159,8 +159,8 @@ public sealed class FieldCamera : Component
         shakeOffset = Vector2.Zero;
         if (shakeTimeLeft <= 0) return;
         var maxOffset = shakeTimeLeft * ShakePx * UnitsPerRefPx;
-        var x = Rand.Looks.NextFloat(-maxOffset, maxOffset);
-        shakeOffset = new Vector2(x, Rand.Looks.NextFloat(-maxOffset, maxOffset));
+        var x = Rand.Visuals.NextFloat(-maxOffset, maxOffset);
+        shakeOffset = new Vector2(x, Rand.Visuals.NextFloat(-maxOffset, maxOffset));
     }
 
     private void ApplyZoom() => Camera.HalfHeight = ViewWidth * 0.5f / MathF.Max(Camera.Aspect, 0.01f);

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Field;
 public static class FieldHittables
 {
     private static readonly List<IFieldHittable> List = [];
-    private static readonly StaticReset Resets = new(List.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(List.Clear);
 
     /// <summary>In the order in which they were added.</summary>
     public static IReadOnlyList<IFieldHittable> All => List;

@@ -19,7 +19,7 @@ public sealed partial class GameField
 
         var staff = Hero.Object.GetOrAdd<HeroStaff>();
         // Null when the weapon isn't a staff.
-        var kind = StaffBalance.Of(weapon?.Staff) == null ? null : weapon!.Staff;
+        var kind = StaffBalance.Of(weapon?.StaffKey) == null ? null : weapon!.StaffKey;
         // With another staff, an attack that has begun must not go on.
         if (staff.Kind == kind) return;
         staff.Kind = kind;

@@ -33,11 +33,11 @@ public sealed partial class GameField
         if (elite)
         {
             loot.Add(RegionLoot.RollOre(region), MobDropBalance.EliteOre);
-            loot.Add(RegionLoot.GetWallMaterial(region), Rand.Rules.NextInt(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
+            loot.Add(RegionLoot.GetWallMaterial(region), Rand.Gameplay.NextInt(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
         }
         foreach (var key in MobDropBalance.Roll(monster.Object.Name, elite, region.Key)) loot.Add(key, 1);
-        if (elite && Rand.Rules.RollChance(MobDropBalance.EliteFeather)) loot.AddFeathers(1);
-        if (Rand.Rules.RollChance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) loot.Add(StaffBalance.MakeFor(region.Id, isHard: false));
+        if (elite && Rand.Gameplay.RollChance(MobDropBalance.EliteFeather)) loot.AddFeathers(1);
+        if (Rand.Gameplay.RollChance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) loot.Add(StaffBalance.MakeFor(region.Id, isHard: false));
         loot.SendToBag();
     }
 }

@@ -26,7 +26,7 @@ namespace Lampwarren.Game.Field;
 public sealed partial class GameField : Component
 {
     private static readonly SharedSwitch FreezeOwners = new();
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Instance = null;
         HoldAct = false;

@@ -67,7 +67,7 @@ public sealed class GameSceneTemplate : ITemplate
             fieldCamera = fieldCamera,
             heroTemplate = AssetLoader.LoadNow<Template>(HeroTemplate.Address),
             wallStreamer = walls,
-            monsterSpawner = MonsterTemplates.FillRegions(AddSystem<MonsterSpawner>(field)),
+            monsterSpawner = MonsterTemplates.AddMonstersToRegions(AddSystem<MonsterSpawner>(field)),
             drops = AddSystem<FieldDrops>(field),
             camp = AddSystem<CampSite>(field),
             darkness = AddSystem<FieldDarkness>(field),

@@ -86,7 +86,7 @@ public sealed partial class FieldHazards
                 break;
             case "cloud":
                 if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonSecondsLeft = PoisonSeconds;
-                if (Rand.Looks.RollChance(14 * dt))
+                if (Rand.Visuals.RollChance(14 * dt))
                     SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isRound: true);
                 if (hazard.SecondsInState > SporeCloudSeconds) SetState(hazard, "regrow");
                 break;
@@ -144,11 +144,11 @@ public sealed partial class FieldHazards
         if (hazard.SecondsInCycle is > GasStartSeconds and < GasEndSeconds)
         {
             if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", 0.5f)) HurtOverTime(5);
-            if (Rand.Looks.RollChance(18 * dt))
+            if (Rand.Visuals.RollChance(18 * dt))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isRound: true);
         }
         // Thin wisps rise from the crack while it is harmless.
-        else if (hazard.SecondsInCycle < GasWarnStartSeconds && Rand.Looks.RollChance(3 * dt))
+        else if (hazard.SecondsInCycle < GasWarnStartSeconds && Rand.Visuals.RollChance(3 * dt))
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isRound: true);
     }
 
@@ -167,5 +167,5 @@ public sealed partial class FieldHazards
     private static void SetState(Hazard hazard, string state) => (hazard.State, hazard.SecondsInState) = (state, 0);
 
     /// <summary>Returns a random coordinate in an area of this width.</summary>
-    private static float GetRandomAround(float center, float width) => center + (Rand.Looks.NextShare - 0.5f) * width;
+    private static float GetRandomAround(float center, float width) => center + (Rand.Visuals.NextShare - 0.5f) * width;
 }

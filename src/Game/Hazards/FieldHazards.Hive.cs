@@ -138,7 +138,7 @@ public sealed partial class FieldHazards
     /// <param name="offsetX">Horizontal distance between the honeycomb's middle and the bee.</param>
     private void ReleaseBee(Hazard hazard, float offsetX)
     {
-        hazard.Bees.Add(new Bee { X = hazard.X + offsetX, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Rules.NextShare });
+        hazard.Bees.Add(new Bee { X = hazard.X + offsetX, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextShare });
         SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, 6, 90, life: 0.4f);
     }
 

@@ -128,7 +128,7 @@ public sealed partial class FieldHazards
                 Hurt(10, hazard.BallX / CellPx - 0.5f, hazard.Y / CellPx);
                 pushX += BallPushPxPerSecond;
             }
-            if (Rand.Looks.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
+            if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
             return;
         }
         // The snowball has just reached the end of the lane.
@@ -171,7 +171,7 @@ public sealed partial class FieldHazards
                 SetState(hazard, "charge");
                 break;
             case "charge":
-                if (Rand.Looks.RollChance(20 * dt))
+                if (Rand.Visuals.RollChance(20 * dt))
                     SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, ColdAirColor, 0.3f);
                 if (hazard.SecondsInState > StatueChargeSeconds) SetState(hazard, "breath");
                 break;
@@ -194,10 +194,10 @@ public sealed partial class FieldHazards
             frostSecondsLeft = HeroFrozenSeconds;
             field!.Hero!.TryRoot(HeroFrozenSeconds, RootKind.Ice);
         }
-        if (!Rand.Looks.RollChance(60 * dt)) return;
+        if (!Rand.Visuals.RollChance(60 * dt)) return;
         // The snow flies in the direction in which the statue looks.
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Angle, 0.8f));
-        var speed = 160 * Rand.Looks.NextShare + 260;
+        var speed = 160 * Rand.Visuals.NextShare + 260;
         particles.Add(new Particle
         {
             X = hazard.X + 30 * MathF.Cos(hazard.Angle),
@@ -205,8 +205,8 @@ public sealed partial class FieldHazards
             SpeedX = cos * speed,
             SpeedY = sin * speed * GroundYScale,
             TimeLeft = 0.9f,
-            Color = Rand.Looks.RollChance(0.5f) ? Color.White : IceSprayColor,
-            Size = Rand.Looks.RollChance(0.4f) ? 2 : 1,
+            Color = Rand.Visuals.RollChance(0.5f) ? Color.White : IceSprayColor,
+            Size = Rand.Visuals.RollChance(0.4f) ? 2 : 1,
         });
     }
 

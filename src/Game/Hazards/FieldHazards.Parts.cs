@@ -27,19 +27,19 @@ public sealed partial class FieldHazards
     {
         for (var i = 0; i < count; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Looks.NextShare);
-            var ownSpeed = (0.8f * Rand.Looks.NextShare + 0.4f) * speed;
+            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Visuals.NextShare);
+            var ownSpeed = (0.8f * Rand.Visuals.NextShare + 0.4f) * speed;
             particles.Add(new Particle
             {
-                X = x + (Rand.Looks.NextShare - 0.5f) * spread,
-                Y = y + (Rand.Looks.NextShare - 0.5f) * spread * GroundYScale,
+                X = x + (Rand.Visuals.NextShare - 0.5f) * spread,
+                Y = y + (Rand.Visuals.NextShare - 0.5f) * spread * GroundYScale,
                 SpeedX = cos * ownSpeed,
                 SpeedY = sin * ownSpeed * GroundYScale + riseSpeed,
                 Gravity = gravity,
-                TimeLeft = (0.6f * Rand.Looks.NextShare + 0.6f) * life,
+                TimeLeft = (0.6f * Rand.Visuals.NextShare + 0.6f) * life,
                 Color = colors[i % colors.Length],
                 IsRound = isRound,
-                Size = Rand.Looks.RollChance(0.3f) ? 2 : 1,
+                Size = Rand.Visuals.RollChance(0.3f) ? 2 : 1,
             });
         }
     }
@@ -48,7 +48,7 @@ public sealed partial class FieldHazards
     private void SpawnParticle(float x, float y, Color[] colors, float speed, float riseSpeed = 0, float life = 0.5f, float spread = 10, bool isRound = false)
     {
         SpawnParticles(x, y, colors, 1, speed, riseSpeed, 0, life, spread, isRound);
-        CollectionsMarshal.AsSpan(particles)[^1].Color = colors[Rand.Looks.NextInt(0, colors.Length)];
+        CollectionsMarshal.AsSpan(particles)[^1].Color = colors[Rand.Visuals.NextInt(0, colors.Length)];
     }
 
     /// <summary>Creates one particle that glides to a point.</summary>

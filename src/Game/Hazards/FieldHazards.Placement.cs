@@ -59,10 +59,10 @@ public sealed partial class FieldHazards
     /// <param name="kind">The kind of hazard.</param>
     /// <param name="x">The point where it touches the ground.</param>
     /// <param name="y">The point where it touches the ground.</param>
-    /// <param name="random">Source of the random start of its cycle. The default is <see cref="Rand.Rules"/>.</param>
+    /// <param name="random">Source of the random start of its cycle. The default is <see cref="Rand.Gameplay"/>.</param>
     public static Hazard Make(HazardKind kind, float x, float y, Rand? random = null)
     {
-        random ??= Rand.Rules;
+        random ??= Rand.Gameplay;
         // The random time lets neighbouring hazards act at different moments.
         var hazard = new Hazard { Kind = kind, X = x, Y = y, SecondsInState = 2 * random.NextShare };
         switch (kind)

@@ -137,8 +137,8 @@ public sealed partial class FieldHazards
             }
             if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonSecondsLeft = PoisonSeconds;
             // Larger clouds emit more particles. With a radius of 110 pixels, there are 14 in each second.
-            if (!Rand.Looks.RollChance(14 * dt * cloud.Radius / 110)) continue;
-            SpawnParticle(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.Radius,
+            if (!Rand.Visuals.RollChance(14 * dt * cloud.Radius / 110)) continue;
+            SpawnParticle(cloud.X + (Rand.Visuals.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Visuals.NextShare - 0.5f) * 0.8f * cloud.Radius,
                 SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isRound: true);
         }
     }

@@ -33,7 +33,7 @@ public sealed partial class FieldHazards : Component
     /// <summary>Hazards act only while their horizontal and vertical distances from the hero are smaller than these.</summary>
     private const float ActiveRangeX = 14 * CellPx, ActiveRangeY = 16 * CellPx;
 
-    private static readonly StaticReset Resets = new(() => Instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
     private readonly List<Hazard> hazards = [];
     /// <summary>For each key of <see cref="TryStartCooldown"/>, the seconds until continuous damage is dealt again.</summary>

@@ -36,7 +36,7 @@ public sealed partial class FieldPools : Component
     private const float WaxHoldsHeroSeconds = 1;
     private const float RingHalfWidthCells = 30 / CellPx;
 
-    private static readonly StaticReset Resets = new(() => Instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
     /// <summary>Names of the sprites for each kind. Fire has no such sprites.</summary>
     private static readonly string[][] SpriteNames = [.. Enum.GetNames<Kind>()
         .Select(static kind => Enumerable.Range(0, SpritesPerKind).Select(i => $"Field/Puddles/puddle-{kind.ToLowerInvariant()}-{i}").ToArray())];
@@ -75,7 +75,7 @@ public sealed partial class FieldPools : Component
         (pool.FillColor, pool.EdgeColor) = (fillColor, edgeColor);
         pool.HasHeldHero = false;
         // Each kind has 3 sprites, and each of them can be mirrored.
-        var look = Rand.Looks.NextInt(0, 2 * SpritesPerKind);
+        var look = Rand.Visuals.NextInt(0, 2 * SpritesPerKind);
         (pool.SpriteIndex, pool.IsMirrored) = (look / 2, look % 2 == 1);
         var art = pool.Art;
         art.X = position.X * CellPx;
@@ -85,7 +85,7 @@ public sealed partial class FieldPools : Component
         art.Life = MathF.Max(0.2f, lifetime - FirePoolArt.FadeTime);
         // A small pool has 3 flames. For a larger one, the number follows from its size.
         art.Flames = radiusPx < 50 ? 3 : 0;
-        art.Seed = Rand.Looks.NextFloat(0, 100);
+        art.Seed = Rand.Visuals.NextFloat(0, 100);
         pools.Add(pool);
     }
 

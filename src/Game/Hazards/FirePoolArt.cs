@@ -116,7 +116,7 @@ public static partial class FirePoolArt
         /// <summary>Number of flames. With 0, it follows from the pool's size.</summary>
         public int Flames;
         /// <summary>A random number, so that pools don't look alike.</summary>
-        public float Seed = Rand.Looks.NextFloat(0, 100);
+        public float Seed = Rand.Visuals.NextFloat(0, 100);
 
         // The code in this class uses these clear names for two of the fields above.
         internal ref float Age => ref T;

@@ -25,7 +25,7 @@ public static partial class VentArt
         // The hole itself glows. Its light grows, flickers and fades.
         var (growth, fade) = (Clamp01(sinceBurst / 0.12f), Clamp01((FireTime - sinceBurst) / 0.1f));
         var flicker = MathF.Sin(37 * sinceBurst) * 0.15f + 0.85f;
-        FirePuff.DrawSource(layer, x, y + 6, 34 * growth * fade * flicker);
+        FirePuff.DrawStreamStart(layer, x, y + 6, 34 * growth * fade * flicker);
     }
 
     /// <summary>Calculates where a puff is at this moment. Returns false if it hasn't appeared yet or is gone.</summary>

@@ -37,7 +37,7 @@ public sealed partial class HeroBindFx
     private void ThrowPieces(Burst? burst, Vector2 at)
     {
         if (burst == null) return;
-        var rand = Rand.Looks;
+        var rand = Rand.Visuals;
         for (var i = 0; i < burst.Count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * rand.NextShare);

@@ -26,7 +26,7 @@ public sealed partial class HeroBindFx : Component
     private Vector2 lastPosition;
     private bool hasEffectOnScreen;
 
-    protected override int ScriptOrder => ScriptOrders.HeroBindFx;
+    protected override int ScriptOrder => UpdateOrders.HeroBindFx;
 
     protected override void OnCreated()
     {

@@ -25,7 +25,7 @@ public sealed class HeroBlink : Component
     /// </summary>
     public bool IsHiddenByBlink => IsBlinking && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
 
-    protected override int ScriptOrder => ScriptOrders.HeroBlink;
+    protected override int ScriptOrder => UpdateOrders.HeroBlink;
 
     protected override void OnCreated()
     {

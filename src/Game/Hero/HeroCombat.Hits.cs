@@ -88,7 +88,7 @@ public sealed partial class HeroCombat
     /// <summary>Returns the damage for one enemy, after critical hits and lantern powers.</summary>
     private int RollDamage(IEnemy target, int damage, out bool crit)
     {
-        crit = Rand.Rules.NextShare * 100 < Crit;
+        crit = Rand.Gameplay.NextShare * 100 < Crit;
         var times = CritDamage / 100;
         lantern?.BeforeHit(target, ref damage, ref crit, ref times);
         return crit ? Math.Max((int)MathF.Round(times * damage), 1) : damage;

@@ -112,7 +112,7 @@ public sealed partial class HeroCombat
         var here = Object.WorldPosition;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
-            if (all[i] is { IsHitBeforeSpells: true, CanHit: true } target && GetDistanceToEdge(here, target) < Range) return true;
+            if (all[i] is { ShouldBeHitWithStaff: true, CanHit: true } target && GetDistanceToEdge(here, target) < Range) return true;
         return false;
     }
 

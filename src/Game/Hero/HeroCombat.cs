@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class HeroCombat : Component
 {
-    private static readonly StaticReset Resets = new(() => Swung = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => Swung = null);
 
     /// <summary>Damage of each stage of the combo, as a factor of <see cref="Attack"/>.</summary>
     public float[] comboDamage = [1, 1.1f, 1.2f, 2.4f];

@@ -24,7 +24,7 @@ public sealed partial class HeroDash : Component
 
     private const float UsualCooldownSeconds = 5;
 
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Instance = null;
         FieldDash = true;

@@ -68,11 +68,11 @@ public sealed partial class HeroHealth : Component
     public float InvLeft => invincibleSecondsLeft;
 
     /// <summary>Damage that hasn't healed yet, in hit points. Changing the hero's gear doesn't change this number.</summary>
-    public float MissingHp => maxHp - hp + hiddenDamage;
+    public float UnhealedDamage => maxHp - hp + hiddenDamage;
 
     /// <summary>Restores the hit points from a save.</summary>
     /// <param name="value">The saved hit points.</param>
-    /// <param name="unhealedDamage">The saved value of <see cref="MissingHp"/>.</param>
+    /// <param name="unhealedDamage">The saved value of <see cref="UnhealedDamage"/>.</param>
     public void Restore(float value, float unhealedDamage = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
@@ -208,7 +208,7 @@ public sealed partial class HeroHealth : Component
         // The health bar shows HpLag as lost health. It follows the hit points slowly.
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
         if (IsDown) UpdateFaint(dt);
-        else if (MissingHp > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
+        else if (UnhealedDamage > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
             AddHp(dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp);
     }
 

@@ -145,7 +145,7 @@ public sealed class HeroOverhead : Component
     {
         var made = new SceneObject(name, GameField.Instance?.Object ?? SceneTree.Scene).Add<TDrawable>();
         if (made is BossPaint painter) painter.Init();
-        else made.Order = DrawOrders.PainterFloor;
+        else made.Order = DrawOrders.PaintedOnFloor;
         return made;
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class HeroStats : Component
     /// <summary>Factor for the main value of shiny gear.</summary>
     private const float ShinyGearFactor = 1.1f;
 
-    private static readonly StaticReset Resets = new(() => Instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
     private readonly List<GearOption> allOptions = [], accessoryOptions = [];
     private HeroController? controller;

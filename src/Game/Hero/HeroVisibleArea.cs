@@ -30,7 +30,7 @@ public static class HeroVisibleArea
     /// <summary>Returns how far a box has to move up so that it doesn't cover the hero. 0 when it doesn't cover him.</summary>
     /// <param name="box">The box of a text or a button.</param>
     /// <param name="isBelowHero">True for a box that belongs below the hero. It has to move down, so the result is negative.</param>
-    public static float GetVerticalShift(in Rect box, bool isBelowHero = false)
+    public static float GetVerticalShiftOffHero(in Rect box, bool isBelowHero = false)
     {
         var area = Area;
         if (!area.Overlaps(box)) return 0;
@@ -41,7 +41,7 @@ public static class HeroVisibleArea
     public static Vector2 GetShortestShift(in Rect box)
     {
         if (!Area.Overlaps(box)) return default;
-        var (up, down, sideways) = (GetVerticalShift(box), GetVerticalShift(box, isBelowHero: true), GetSidewaysShifts(box).Shorter);
+        var (up, down, sideways) = (GetVerticalShiftOffHero(box), GetVerticalShiftOffHero(box, isBelowHero: true), GetSidewaysShifts(box).Shorter);
         var vertical = up < -down ? up : down;
         return MathF.Abs(sideways.X) < MathF.Abs(vertical) ? sideways : new Vector2(0, vertical);
     }

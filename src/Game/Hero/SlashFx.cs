@@ -19,7 +19,7 @@ public sealed partial class SlashFx : Component
     private const float SparkSeconds = 0.22f;
     private const float SpinFadeSeconds = 0.12f;
 
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Instance = null;
         flashSprite = null;
@@ -28,7 +28,7 @@ public sealed partial class SlashFx : Component
     private static Sprite? flashSprite;
 
     public int swingOrder = DrawOrders.Slashes;
-    public int groundOrder = DrawOrders.PainterFloor;
+    public int groundOrder = DrawOrders.PaintedOnFloor;
     public int hitOrder = DrawOrders.HitEffects;
 
     private readonly List<BladeSample> trail = [];
@@ -104,7 +104,7 @@ public sealed partial class SlashFx : Component
 
         var sparks = new Hit(position, sparkRadiusPx * scale, SparkSeconds, color) { RayCount = sparkCount };
         for (var i = 0; i < sparks.RayCount; i++)
-            sparks.RayAngles[i] = (float)i / sparks.RayCount * MathF.Tau + Rand.Looks.NextFloat(-0.25f, 0.25f);
+            sparks.RayAngles[i] = (float)i / sparks.RayCount * MathF.Tau + Rand.Visuals.NextFloat(-0.25f, 0.25f);
         hits.Add(sparks);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class SlashFx : Component
     }
 
     // Runs after HeroCombat has recorded the blade. Otherwise the trail would be one frame late.
-    protected override int LateUpdateOrder => ScriptOrders.SlashLateUpdate;
+    protected override int LateUpdateOrder => UpdateOrders.SlashLateUpdate;
 
     protected override void OnCreated()
     {

@@ -25,7 +25,7 @@ public sealed class BossRewardPopup : PixelPopup
     /// <summary>Width of the whole row of items, in design pixels.</summary>
     private const float ChipRowWidthPx = 586;
 
-    private static readonly StaticReset Resets = new(DiscardRequest);
+    private static readonly StaticReset StaticFieldsReset = new(DiscardRequest);
     private static Request? pendingRequest;
 
     public UiRect win = null!;
@@ -49,7 +49,7 @@ public sealed class BossRewardPopup : PixelPopup
         Open(new Request(onAnswer) { Art = art, Name = name, Rows = rows ?? [] });
 
     /// <summary>Answers "no" if the screen isn't shown. Otherwise all other chests would wait for ever.</summary>
-    public static void RefuseIfNotShown()
+    public static void RefuseOfferIfNotShown()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(isAccepted: false);
     }
@@ -89,7 +89,7 @@ public sealed class BossRewardPopup : PixelPopup
         PopupManager.Instance.OpenPopup<BossRewardPopup>();
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private static void WatchAd()
     {
         if (pendingRequest is not { } request) return;
@@ -100,7 +100,7 @@ public sealed class BossRewardPopup : PixelPopup
         });
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private static void PayGems()
     {
         if (!Waiting) return;

@@ -27,7 +27,7 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>Width of the box of one item. Up to six fit into a row: the materials, one for all gear, and one for the other materials.</summary>
     private const float ItemWidthPx = 87;
 
-    private static readonly StaticReset Resets = new(DiscardRequest);
+    private static readonly StaticReset StaticFieldsReset = new(DiscardRequest);
     private static Request? pendingRequest;
 
     public Label titleText = null!, subText = null!, bagText = null!, bagSub = null!, oldText = null!, warnText = null!;
@@ -59,7 +59,7 @@ public sealed class FaintPopup : PixelPopup
     }
 
     /// <summary>Answers with <see cref="Choice.Drop"/> if the screen isn't shown. Otherwise the hero would never get up.</summary>
-    public static void DropIfNotShown()
+    public static void LeaveBagIfNotShown()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Answer(Choice.Drop);
     }
@@ -98,7 +98,7 @@ public sealed class FaintPopup : PixelPopup
         adButton.Object.IsActive = oldBag != null || !isBagEmpty;
         adButton.Set(Loc.Get(oldBag != null ? "faint_ad_both" : "faint_ad_keep"), KeepBagForAd);
         adButton.SetSub(Loc.Get(AdService.Key(oldBag != null ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
-        dropButton.Set(Loc.Get(isBagEmpty ? "faint_drop" : "faint_drop_bag"), [Pays] static () => Answer(Choice.Drop));
+        dropButton.Set(Loc.Get(isBagEmpty ? "faint_drop" : "faint_drop_bag"), [NeedsTimeToRead] static () => Answer(Choice.Drop));
         dropButton.SetSub(Loc.Get((oldBag != null, isBagEmpty) switch
         {
             (true, false) => "faint_drop_sub_now",
@@ -118,7 +118,7 @@ public sealed class FaintPopup : PixelPopup
 
     private static string FormatNumber(long n) => n.ToString("N0", CultureInfo.InvariantCulture);
 
-    [Pays]
+    [NeedsTimeToRead]
     private static void ReviveForGems()
     {
         if (!Waiting) return;
@@ -127,7 +127,7 @@ public sealed class FaintPopup : PixelPopup
             Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private static void KeepBagForAd()
     {
         if (pendingRequest is not { } request) return;

@@ -36,7 +36,7 @@ public sealed class FaintScreen : ITemplate
             popup.adButton = TextButton("green", "btn-ad").Height(ButtonHeight),
             popup.dropButton = TextButton("tan").Height(ButtonHeight));
         return Layer(nameof(FaintPopup)).FillParent()
-            .WithChildren(ColorArea(Night).FillParent().MakeTappable(), panel, FirstMoment.Cover()).AddComponent(popup);
+            .WithChildren(ColorArea(Night).FillParent().MakeTappable(), panel, EarlyTapBlocker.Create()).AddComponent(popup);
     }
 
     /// <summary>Builds the card that shows what the hero carries. He may lose it now.</summary>

@@ -185,9 +185,9 @@ public sealed partial class FieldHud
             toastAge = MathF.Max(toastAge, toastDuration - ToastFadeSec);
         }
         if (toastDuration > 0 || GameField.Frozen) return;
-        var news = UserDataManager.Instance.News;
+        var news = UserDataManager.Instance.UnreadMessages;
         // No toast is shown any more. If the last one was news, the player had time to read it to the end.
-        if (isShowingNews) UserDataManager.Instance.MarkNewsAsRead();
+        if (isShowingNews) UserDataManager.Instance.MarkMessageAsRead();
         isShowingNews = false;
         if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsToastSec);

@@ -22,7 +22,7 @@ internal struct HeroAvoidance
     public float UpdateShift(FieldCamera camera, in Rect box, bool isNew)
     {
         if (isNew) shift = 0;
-        var (up, down) = (HeroVisibleArea.GetVerticalShift(box), HeroVisibleArea.GetVerticalShift(box, isBelowHero: true));
+        var (up, down) = (HeroVisibleArea.GetVerticalShiftOffHero(box), HeroVisibleArea.GetVerticalShiftOffHero(box, isBelowHero: true));
         var wantedShift = (shift > 0 || shift == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
         return shift = isNew ? wantedShift : float.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
     }

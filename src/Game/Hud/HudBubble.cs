@@ -72,7 +72,7 @@ public sealed class HudBubble : UiElement
 
         // If the spot itself is behind a panel of the HUD, the bubble fades out.
         var box = Rect.Around(spot + shiftToFreeArea + new Vector2(0, size.Y / 2), size);
-        var shiftOntoScreen = OverlayLayout.MoveIntoView(box) - box.Center;
+        var shiftOntoScreen = OverlayLayout.GetCenterInView(box) - box.Center;
         fade.Alpha = Math.Clamp(2 - shiftOntoScreen.Length() / size.Y, 0, 1);
         var foot = spot + (shiftToFreeArea + shiftOntoScreen);
         TopEdge = foot + new Vector2(0, size.Y + bobHeight);
@@ -109,7 +109,7 @@ public sealed class HudBubble : UiElement
         // The bubble moves below the banner first. If it would then cover the hero, it also moves above him or beside him.
         var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
         var shiftBelowBanner = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
-        var shiftAboveHero = new Vector2(0, HeroVisibleArea.GetVerticalShift(area.Move(shiftBelowBanner)));
+        var shiftAboveHero = new Vector2(0, HeroVisibleArea.GetVerticalShiftOffHero(area.Move(shiftBelowBanner)));
         // The hero isn't in the way.
         if (shiftAboveHero.Y == 0) return shiftBelowBanner;
         // Moving down to the banner makes no difference for the way to the left or right.

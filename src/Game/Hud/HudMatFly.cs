@@ -28,7 +28,7 @@ public sealed class HudMatFly : UiElement
     /// <summary>When more icons than this are flying, each new amount gets only one.</summary>
     private const int CrowdedIconCount = 40;
 
-    private static readonly StaticReset Resets = new(() => Instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
     /// <summary>The area in which the icons fly. If it isn't set, this object's own area is used.</summary>
     public UiRect? area;
@@ -62,9 +62,9 @@ public sealed class HudMatFly : UiElement
                 // The first icon carries the whole amount.
                 Amount = i == 0 ? amount : 0,
                 Position = from,
-                Velocity = new Vector2(Rand.Looks.NextFloat(-200, 200), Rand.Looks.NextFloat(200, 450)),
+                Velocity = new Vector2(Rand.Visuals.NextFloat(-200, 200), Rand.Visuals.NextFloat(200, 450)),
                 // A negative age delays the icon, so that not all of them start in the same frame.
-                AgeSeconds = -Rand.Looks.NextFloat(0, 0.12f),
+                AgeSeconds = -Rand.Visuals.NextFloat(0, 0.12f),
                 Icon = TakeIcon(key, from),
             });
         }

@@ -52,7 +52,7 @@ public sealed partial class HudMinimap
     /// <summary>Shows the lair of the next boss as a dot, or as an arrow at the map's edge if the lair is outside.</summary>
     private void UpdateBossMark(GameField field)
     {
-        var lair = field.Save == null ? null : FieldLairs.Next(field.Save.Data.BossDown);
+        var lair = field.Save == null ? null : FieldLairs.FindNextLair(field.Save.Data.BossDown);
         if (lair == null)
         {
             SetVisible(bossDot, false);

@@ -16,10 +16,10 @@ public sealed class HudMissionChip : UiElement
 
     public void Show(MissionBalance.Chip chip)
     {
-        back.Color = chip.IsFull ? FinishedColor : UnfinishedColor;
+        back.Color = chip.IsComplete ? FinishedColor : UnfinishedColor;
         icon.Object.IsActive = chip.Mat != null;
         if (chip.Mat != null) icon.Sprite = HudMission.MatSprite(chip.Mat);
-        text.Color = chip.IsFull ? FinishedTextColor : Color.White;
+        text.Color = chip.IsComplete ? FinishedTextColor : Color.White;
         text.Text = $"{chip.V}<size=13><color=#e0cdb8>/{chip.N}</color></size>";
     }
 }

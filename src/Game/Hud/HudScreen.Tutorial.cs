@@ -24,7 +24,7 @@ internal static partial class HudScreen
             view.finger = BuildCenteredIcon("tut-paw"),
             view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             view.bubble = BuildBubble(view),
-            view.earlyTapBlocker = FirstMoment.Cover(tapOnlyContinuesText: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
+            view.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
     }
 
     private static UiRect BuildBubble(TutorialView view) =>

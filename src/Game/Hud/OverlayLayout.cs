@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Finds positions over the field for texts, bubbles and item pictures, so that nothing covers anything else.</summary>
 // Each component calls this class in every frame in which it shows something over the field:
 // - Reserve keeps an area that doesn't move free, such as that of a toast.
-// - MoveIntoView moves a box into the view, and away from the HUD's panels at the top.
+// - GetCenterInView moves a box into the view, and away from the HUD's panels at the top.
 // - GetVerticalShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
 // All areas and distances are in the world, in cells, unless a name ends in Px.
@@ -30,10 +30,10 @@ public static class OverlayLayout
     private const float MaxMoveWithoutSlideCells = 0.3f;
 
     /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
-    public const float TouchTolerance = 0.01f;
+    public const float OverlapTolerance = 0.01f;
 
     private static readonly List<ReservedArea> Reservations = [];
-    private static readonly StaticReset Resets = new(Reservations.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(Reservations.Clear);
 
     /// <summary>
     /// Returns the nearest centre at which the whole box is in the view and isn't covered by the HUD. If the box is far outside the
@@ -41,7 +41,7 @@ public static class OverlayLayout
     /// </summary>
     /// <param name="riseDistance">How far the box will rise later. It mustn't reach the shop button then, either.</param>
     /// <param name="avoidsLowButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
-    public static Vector2 MoveIntoView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
+    public static Vector2 GetCenterInView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         var center = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
@@ -121,7 +121,7 @@ public static class OverlayLayout
     {
         ref var reservation = ref GetReservation(owner, out var isNew);
         // The view may have moved since the last frame, so the shifted box has to be moved into it again.
-        if (reservation.UpwardShift != 0) reservation.UpwardShift = MoveIntoView(MoveUp(box, reservation.UpwardShift)).Y - box.Center.Y;
+        if (reservation.UpwardShift != 0) reservation.UpwardShift = GetCenterInView(MoveUp(box, reservation.UpwardShift)).Y - box.Center.Y;
         // Whether the box avoids the low buttons is decided when it appears. Otherwise it might jump aside later.
         var mustAvoidLowButtons = avoidsLowButtons && isNew;
         var step = GetShiftToFreeArea(MoveUp(box, reservation.UpwardShift), owner, riseDistance, isNew, mustAvoidLowButtons);
@@ -133,11 +133,11 @@ public static class OverlayLayout
         var shownShift = reservation.UpwardShift + reservation.RemainingSlide;
         // The visible box may be on the hero while it slides past him. Move it off him for this frame.
         var belongsBelowHero = reservation.Area.Center.Y < HeroVisibleArea.Area.Center.Y;
-        return shownShift + HeroVisibleArea.GetVerticalShift(MoveUp(box, shownShift), belongsBelowHero);
+        return shownShift + HeroVisibleArea.GetVerticalShiftOffHero(MoveUp(box, shownShift), belongsBelowHero);
     }
 
     /// <summary>Adds all reserved areas to a list. For callers that choose a position only once.</summary>
-    public static void AddReservedAreas(List<Rect> areas)
+    public static void AddReservedAreasTo(List<Rect> areas)
     {
         foreach (ref readonly var reservation in CollectionsMarshal.AsSpan(Reservations))
             if (!reservation.IsOutdated) areas.Add(reservation.Area);
@@ -197,12 +197,12 @@ public static class OverlayLayout
         var up = GetShiftInDirection(box, owner, laterRise, isUp: true);
         var down = GetShiftInDirection(box, owner, laterRise, isUp: false);
         var lowerBox = MoveUp(box, down);
-        var isLowButtonInWay = avoidsLowButtons && MoveIntoView(lowerBox, avoidsLowButtons: true).Y > lowerBox.Center.Y + TouchTolerance;
+        var isLowButtonInWay = avoidsLowButtons && GetCenterInView(lowerBox, avoidsLowButtons: true).Y > lowerBox.Center.Y + OverlapTolerance;
         if (isLowButtonInWay) return up;
         var isDownShorter = up >= -down;
         if (isDownShorter) return down;
         var boxAfterRise = MoveUp(box, up + riseDistance);
-        var isInViewAfterRise = MoveIntoView(boxAfterRise).Y > boxAfterRise.Center.Y - TouchTolerance;
+        var isInViewAfterRise = GetCenterInView(boxAfterRise).Y > boxAfterRise.Center.Y - OverlapTolerance;
         return isInViewAfterRise ? up : down;
     }
 
@@ -210,7 +210,7 @@ public static class OverlayLayout
     private static float GetShiftInDirection(in Rect box, object owner, float laterRise, bool isUp)
     {
         var shift = 0f;
-        while (FindObstacle(MoveUp(box, shift).Grow(-TouchTolerance), owner, laterRise) is { } obstacle)
+        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, laterRise) is { } obstacle)
             shift = isUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
         return shift;
     }

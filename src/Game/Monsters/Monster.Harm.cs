@@ -22,7 +22,7 @@ public sealed partial class Monster
     /// <summary>Whether the slowing light of a lantern reaches the monster.</summary>
     public bool InAura => Clock.Time < auraUntil && !IsDead;
 
-    void IEnemy.TakeDamage(in DamageInfo damage) => Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.NumberColor);
+    void IEnemy.TakeDamage(in DamageInfo damage) => Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
 
     /// <summary>Damages the monster. All damage to monsters goes through this method.</summary>
     /// <param name="amount">Number of hit points.</param>
@@ -57,7 +57,7 @@ public sealed partial class Monster
     public void FreezeFor(float seconds) => freezeSecondsLeft = MathF.Max(freezeSecondsLeft, seconds);
 
     /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
-    public void AuraSlow(float moveMul, float atkMul)
+    public void SlowByAura(float moveMul, float atkMul)
     {
         auraUntil = Clock.Time + AuraDurationSeconds;
         auraMoveFactor = Math.Clamp(moveMul, MinAuraSpeedFactor, 1);
@@ -71,7 +71,7 @@ public sealed partial class Monster
 
     private void ShowDamageNumber(int amount, bool isHeavy, bool isCritical, Color? numberColor)
     {
-        var position = Position + new Vector2(Rand.Looks.NextFloat(-0.2f, 0.2f), Height + 0.2f);
+        var position = Position + new Vector2(Rand.Visuals.NextFloat(-0.2f, 0.2f), Height + 0.2f);
         if (isCritical) FieldText.ShowCrit(position, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(position, amount.ToString(), numberColor ?? (isHeavy ? FieldText.BigHit : FieldText.White), isHeavy);
     }

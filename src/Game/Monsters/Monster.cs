@@ -40,7 +40,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     private const float ChargeHitMarginCells = 10 / GameUnits.HtmlCellPx;
 
     private static readonly List<Monster> ActiveMonsters = [];
-    private static readonly StaticReset Resets = new(static () =>
+    private static readonly StaticReset StaticFieldsReset = new(static () =>
     {
         ActiveMonsters.Clear();
         Killed = null;
@@ -179,9 +179,9 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         Z = BuriedShare = 0;
         IsUnderground = false;
         secondsSinceSpawn = NotGrowing;
-        Age = new Instant(Rand.Looks.NextFloat(0, 3));
+        Age = new Instant(Rand.Visuals.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
-        wakeCheckTimer = Rand.Rules.NextFloat(0, WakeCheckIntervalSeconds);
+        wakeCheckTimer = Rand.Gameplay.NextFloat(0, WakeCheckIntervalSeconds);
         Ghosts.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();

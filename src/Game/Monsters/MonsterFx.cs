@@ -32,9 +32,9 @@ public static class MonsterFx
     /// <param name="colorB">Second colour.</param>
     public static void Spray(Vector2 center, float grainsPerSecond, float dt, Color colorA, Color colorB)
     {
-        if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(grainsPerSecond * dt)) return;
-        var speed = new Vector2(Rand.Looks.NextFloat(-0.4f, 0.4f), Rand.Looks.NextFloat(0.3f, 0.7f));
-        fx.Dot(center + 0.3f * Rand.Looks.NextPointInDisc(), speed, 2, 0.35f, Rand.Looks.RollChance(0.5f) ? colorA : colorB, 1);
+        if (FieldFx.Instance is not { } fx || !Rand.Visuals.RollChance(grainsPerSecond * dt)) return;
+        var speed = new Vector2(Rand.Visuals.NextFloat(-0.4f, 0.4f), Rand.Visuals.NextFloat(0.3f, 0.7f));
+        fx.Dot(center + 0.3f * Rand.Visuals.NextPointInDisc(), speed, 2, 0.35f, Rand.Visuals.RollChance(0.5f) ? colorA : colorB, 1);
     }
 
     public static void Damaged(Monster monster, bool isHeavy)

@@ -60,7 +60,7 @@ public sealed partial class MonsterSpawner
         }
     }
 
-    private static bool IsElite(Template template) => template.Sample.Get<Monster>()?.grade == Grade.Elite;
+    private static bool IsElite(Template template) => template.ReadOnlyInstance.Get<Monster>()?.grade == Grade.Elite;
 
     /// <param name="RespawnAt">Game time from which a new monster may appear.</param>
     private readonly record struct DeadMonster(Instant RespawnAt, Vector2 Position, CellPos Chunk, Template Template);

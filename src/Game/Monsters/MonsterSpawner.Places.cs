@@ -188,11 +188,11 @@ public sealed partial class MonsterSpawner
     {
         if (region == null) return null;
         var slimeChance = IsNearJellyPools(home) ? JellyPoolSlimeChance : SlimeChance;
-        return PickRandom(region.slimes.Length > 0 && Rand.Rules.RollChance(slimeChance) ? region.slimes : region.mobs);
+        return PickRandom(region.slimes.Length > 0 && Rand.Gameplay.RollChance(slimeChance) ? region.slimes : region.mobs);
     }
 
     private static Template? PickRandom(Template[] templates) =>
-        templates.Length > 0 ? templates[Rand.Rules.NextInt(0, templates.Length)] : null;
+        templates.Length > 0 ? templates[Rand.Gameplay.NextInt(0, templates.Length)] : null;
 
     private Region? GetRegionAt(Vector2 position)
     {

@@ -219,5 +219,5 @@ public sealed partial class MonsterSpawner : Component
         RemoveMonsterOf(record, keepState: false);
     }
 
-    private static float GetRadius(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;
+    private static float GetRadius(Template template) => template.ReadOnlyInstance.Get<Monster>()?.stats.radius ?? 0.3f;
 }

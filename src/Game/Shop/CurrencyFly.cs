@@ -64,8 +64,8 @@ public sealed class CurrencyFly : UiElement
         for (var i = 0; i < iconCount; i++)
         {
             // Each icon first bursts out in its own direction, and then flies to the counter.
-            var radius = Rand.Looks.NextFloat(60, 140);
-            var (sin, cos) = MathF.SinCos((Rand.Looks.NextShare * 0.6f + i) / iconCount * MathF.Tau);
+            var radius = Rand.Visuals.NextFloat(60, 140);
+            var (sin, cos) = MathF.SinCos((Rand.Visuals.NextShare * 0.6f + i) / iconCount * MathF.Tau);
             var image = flyIcon();
             image.Sprite = icon;
             image.IsEnabled = false;

@@ -41,7 +41,7 @@ public sealed class PackBoughtScreen : ITemplate
                 popup.noteText = Text(21, Good, align: Align.MiddleCentre).WithKey("packbought_note"),
                 popup.okButton = TextButton(size: 30).Height(88).Configure(static b => b.label!.WithKey("common_ok"))).Area,
             // The store may answer late, and this popup shows what the player has paid for. Don't let a random tap close it.
-            FirstMoment.Cover()).AddComponent(popup).Object;
+            EarlyTapBlocker.Create()).AddComponent(popup).Object;
     }
 
     private static PackFeatRow BuildBenefitRow()

@@ -28,12 +28,12 @@ public sealed partial class ShopPopup
         for (var i = 0; i < featherButtons.Length; i++)
         {
             var (button, offer) = (featherButtons[i], offers[i]);
-            button.Set(null, [Pays] () => BuyFeather(offer.Feathers, offer.PriceInGems, button));
+            button.Set(null, [NeedsTimeToRead] () => BuyFeather(offer.Feathers, offer.PriceInGems, button));
         }
         for (var i = 0; i < gemButtons.Length; i++)
         {
             var (button, packIndex) = (gemButtons[i], i);
-            button.Set(null, [Pays] () => BuyGems(packIndex, button));
+            button.Set(null, [NeedsTimeToRead] () => BuyGems(packIndex, button));
         }
     }
 

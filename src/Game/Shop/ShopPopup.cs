@@ -141,7 +141,7 @@ public sealed partial class ShopPopup : PixelPopup
     private void ShowBanner(ShopBanner banner)
     {
         banner.Object.IsActive = IsOffered(banner.id);
-        banner.Set(ShopGrant.Owned(banner.id), [Pays] () => BuyPack(ShopCatalog.Find(banner.id)!));
+        banner.Set(ShopGrant.Owned(banner.id), [NeedsTimeToRead] () => BuyPack(ShopCatalog.Find(banner.id)!));
     }
 
     private void OnPricesChanged()

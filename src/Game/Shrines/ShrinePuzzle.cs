@@ -110,7 +110,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     /// <param name="configure">Sets further values before the hazard is added.</param>
     protected Hazard AddHazard(HazardKind kind, Vector2 at, Action<Hazard>? configure = null)
     {
-        var hazard = FieldHazards.Make(kind, at.X * CellPx, at.Y * CellPx, Rand.Looks);
+        var hazard = FieldHazards.Make(kind, at.X * CellPx, at.Y * CellPx, Rand.Visuals);
         configure?.Invoke(hazard);
         Hazards.AddFixed(hazard);
         return hazard;

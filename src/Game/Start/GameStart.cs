@@ -30,14 +30,14 @@ public static class GameStart
 
     /// <summary>Returns a message, in the player's language, that explains why the game can't use the folder of saves and therefore can't start.</summary>
     /// <param name="isInUse">True if another running game uses the folder, false if the game can't write to it.</param>
-    public static string GetFolderMessage(bool isInUse)
+    public static string GetDataFolderProblem(bool isInUse)
     {
         // The tables contain the texts, so load them first.
         var loading = TableManager.Instance.LoadTables();
         while (loading.MoveNext())
         {
             Thread.Sleep(1);
-            AssetLoader.CompleteLoads();
+            AssetLoader.ReportFinishedLoads();
         }
         return Loc.Get(isInUse ? "start_taken" : "start_no_folder");
     }

@@ -48,7 +48,7 @@ public static class ComicPage
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
                     Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area),
             // Ignore taps right after the comic opens, because they were meant for the screen before.
-            player.earlyTapBlocker = FirstMoment.Cover(tapOnlyContinuesText: true)).AddComponent(player).Object;
+            player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true)).AddComponent(player).Object;
     }
 
     /// <summary>Builds the texts and small pictures of one panel.</summary>

@@ -40,7 +40,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public UiRect[] cuts = [];
     public Button? skip;
     public UiRect? hint;
-    public FirstMoment? earlyTapBlocker;
+    public EarlyTapBlocker? earlyTapBlocker;
 
     private readonly List<IntroLine> lines = [];
     private readonly List<IntroStatWin> windows = [];
@@ -182,7 +182,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         (isWorldHidden, worldCamera) = (true, Camera.Main);
         // The world's camera draws only the comic now.
-        if (worldCamera != null) worldCamera.Root = Object;
+        if (worldCamera != null) worldCamera.DrawnRoot = Object;
         if (MainUI.Instance is { } ui)
         {
             // Disable the main UI: otherwise Escape, which skips the comic, would also close a screen below it.
@@ -199,7 +199,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         if (!isWorldHidden) return;
         isWorldHidden = false;
-        if (worldCamera != null) worldCamera.Root = null;
+        if (worldCamera != null) worldCamera.DrawnRoot = null;
         MainUI.Instance?.RefreshHud();
     }
 

@@ -14,7 +14,7 @@ public sealed class IntroComic : ComicPlayer
     /// <summary>The panel with the status window. A tap shows its texts only after the window has opened completely.</summary>
     private const int WindowPanel = 7;
 
-    private static readonly StaticReset Resets = new(static () => (Playing, preloaded) = (false, null));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (Playing, preloaded) = (false, null));
     private static AssetRequest<Template>? preloaded;
 
     /// <summary>True when the opening comic should be shown, because a new save was created at this start of the game.</summary>

@@ -59,7 +59,7 @@ public sealed class IntroStatWin : UiElement
         Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, 1.7f));
         // The window jolts once, a little after it has opened.
         var isJolting = shake && t is > 2.4f and < 2.7f;
-        var jolt = isJolting ? (Rand.Looks.NextShare - 0.5f) * 8 : 0;
+        var jolt = isJolting ? (Rand.Visuals.NextShare - 0.5f) * 8 : 0;
         Area.Position = basePosition + new Vector2(jolt, 0);
         foreach (var row in rows)
         {

@@ -47,7 +47,7 @@ public sealed class StageCat : StageFigure
         item.IsActive = false;
         MeasureHeight();
         item.IsActive = true;
-        Player.Play("Idle", Engine.Scenes.Rand.Looks.NextShare);
+        Player.Play("Idle", Engine.Scenes.Rand.Visuals.NextShare);
     }
 
     public bool HasShadow { set => shadow.IsActive = value; }

@@ -36,7 +36,7 @@ public static class CaveSeeds
     {
         while (true)
         {
-            var seed = Rand.Rules.NextInt(1, int.MaxValue);
+            var seed = Rand.Gameplay.NextInt(1, int.MaxValue);
             if (CanBePlayed(seed)) return seed;
         }
     }

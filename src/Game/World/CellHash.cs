@@ -4,7 +4,7 @@ namespace Lampwarren.Game.World;
 public static class CellHash
 {
     /// <summary>Returns a number in [0, 1). Each kind of decision has its own channel, so that it is independent of the others.</summary>
-    public static float GetShare(int x, int y, int channel)
+    public static float GetRandomShare(int x, int y, int channel)
     {
         // Combine the three numbers by large factors, mix the bits, and scale the result.
         var h = unchecked((uint)x * 374761393u + (uint)y * 668265263u + (uint)channel * 1442695041u);

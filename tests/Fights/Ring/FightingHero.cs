@@ -43,7 +43,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (frame++ % FramesPerDecision > 0) return;
         var position = new Vector2(boss.HeroX, boss.HeroY);
         // A hero who was blown out of the arena comes back.
-        var target = boss.HeroOff ? BossBrain.Center : Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? FindSafePoint(boss, position);
+        var target = boss.HeroOff ? BossBrain.ArenaCenter : Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? FindSafePoint(boss, position);
         var direction = target - position;
         Input.ReportStick(direction.Length() < 8 ? default : Vector2.Normalize(direction));
     }

@@ -24,7 +24,7 @@ public sealed class CavePictureTests : PictureTest
     {
         GameStart.Prepare();
         TestSave.CreateInMemory();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         (scene.GetInSelfOrChildren<GameField>()!.debugSeed, scene.GetInSelfOrChildren<GameField>()!.darkness) = (7, null);
         SceneTree.Open(scene);

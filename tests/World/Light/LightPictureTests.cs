@@ -50,7 +50,7 @@ public sealed class LightPictureTests : PictureTest
             Renderer.Draw();
             using var partial = Renderer.Screenshot();
             Assert.Contains(partial.Pixels.ToArray(), p => p.R > 60);
-            Field.FieldCamera!.Camera.Openings.IsEnabled = false;
+            Field.FieldCamera!.Camera.CoverHoles.IsEnabled = false;
             Renderer.Draw();
             using var whole = Renderer.Screenshot();
             for (var i = 0; i < whole.Pixels.Length; i++)
@@ -116,7 +116,7 @@ public sealed class LightPictureTests : PictureTest
         Camera.Object.Destroy();
         GameStart.Prepare();
         TestSave.CreateInMemory();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);

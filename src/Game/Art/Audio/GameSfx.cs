@@ -46,7 +46,7 @@ public static class GameSfx
         var now = Clock.UnscaledTime;
         if (LastPlayTimes.TryGetValue(name, out var last) && now - last < gap - GapToleranceSeconds) return;
         LastPlayTimes[name] = now;
-        PlayClip(TakeSource(now), variants[Rand.Looks.NextInt(0, variants.Count)], volume);
+        PlayClip(TakeSource(now), variants[Rand.Visuals.NextInt(0, variants.Count)], volume);
     }
 
     /// <summary>Starts or stops a looping sound. It may be called in every frame.</summary>

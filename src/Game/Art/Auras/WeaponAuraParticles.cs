@@ -28,7 +28,7 @@ public sealed class WeaponAuraParticles
     public float Pulse => Current switch
     {
         null => 1,
-        { IsFlickering: true } => 0.7f + 0.3f * Rand.Looks.NextShare,
+        { IsFlickering: true } => 0.7f + 0.3f * Rand.Visuals.NextShare,
         { Pulse: var (normal, amplitude, speed) } => normal + amplitude * Clock.GetWave(speed),
     };
 
@@ -77,7 +77,7 @@ public sealed class WeaponAuraParticles
             // The number that a swing emits in a sixth of a second.
             var count = Math.Clamp((int)MathF.Round(stream.Rate / 6), min: 2, max: 10);
             for (var i = 0; i < count; i++)
-                EmitParticle(stream, position + Rand.Looks.NextPointInDisc() * (14 / PxPerUnit), isAttacking: true, Rand.Looks.NextFloat(0, 360));
+                EmitParticle(stream, position + Rand.Visuals.NextPointInDisc() * (14 / PxPerUnit), isAttacking: true, Rand.Visuals.NextFloat(0, 360));
         }
         foreach (var stream in Current.HitStreams)
         {
@@ -86,8 +86,8 @@ public sealed class WeaponAuraParticles
             var count = stream.Rate;
             for (var i = 0; i < count; i++)
             {
-                var start = isStill ? position : position + Rand.Looks.NextPointInDisc() * (8 / PxPerUnit);
-                EmitParticle(stream, start, isAttacking: true, Rand.Looks.NextFloat(0, 360));
+                var start = isStill ? position : position + Rand.Visuals.NextPointInDisc() * (8 / PxPerUnit);
+                EmitParticle(stream, start, isAttacking: true, Rand.Visuals.NextFloat(0, 360));
             }
         }
     }
@@ -127,7 +127,7 @@ public sealed class WeaponAuraParticles
             particlesDue[i] += streams[i].Rate * dt;
             while (particlesDue[i] >= 1)
             {
-                var onBlade = hilt + along * Rand.Looks.NextFloat(section.From, section.To);
+                var onBlade = hilt + along * Rand.Visuals.NextFloat(section.From, section.To);
                 var offsetRange = (-MaxDistanceFromBladePx, MaxDistanceFromBladePx);
                 var offset = new Vector2(NextInRange(offsetRange), NextInRange(offsetRange)) / PxPerUnit;
                 EmitParticle(streams[i], onBlade + offset, isAttacking, bladeDegrees);
@@ -146,7 +146,7 @@ public sealed class WeaponAuraParticles
         float rotation;
         if (part.IsAimedAlongBlade)
         {
-            rotation = Rand.Looks.NextFloat(-50, 50) + bladeDegrees;
+            rotation = Rand.Visuals.NextFloat(-50, 50) + bladeDegrees;
             var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180);
             var speedAlongBlade = NextInRange(part.VelocityY);
             velocity = speedAlongBlade * new Vector2(cos, sin);
@@ -164,36 +164,36 @@ public sealed class WeaponAuraParticles
             Color = ChooseColor(stream),
             Lifetime = NextInRange(part.Lifetime),
             Rotation = rotation,
-            RotationSpeed = Rand.Looks.NextFloat(-part.MaxSpinRadians, part.MaxSpinRadians) * 180 / MathF.PI,
-            SwayDirection = Rand.Looks.RollChance(0.5f) ? 1 : -1,
+            RotationSpeed = Rand.Visuals.NextFloat(-part.MaxSpinRadians, part.MaxSpinRadians) * 180 / MathF.PI,
+            SwayDirection = Rand.Visuals.RollChance(0.5f) ? 1 : -1,
         });
     }
 
     private static float ChooseRotation(AuraPart part)
     {
         if (part.HeightFactor < 1) return 0;
-        return part.Look.TiltWhileSwaying > 0 ? Rand.Looks.NextFloat(-30, 30) : Rand.Looks.NextFloat(0, 360);
+        return part.Look.TiltWhileSwaying > 0 ? Rand.Visuals.NextFloat(-30, 30) : Rand.Visuals.NextFloat(0, 360);
     }
 
     private Color ChooseColor(AuraStream stream)
     {
         // Particles of dust and white ones are always opaque.
         var part = stream.Part;
-        if (stream.Palette.Length > 0) return stream.Palette[Rand.Looks.NextInt(0, stream.Palette.Length)].Fade(part.Alpha);
+        if (stream.Palette.Length > 0) return stream.Palette[Rand.Visuals.NextInt(0, stream.Palette.Length)].Fade(part.Alpha);
         return part.Tint switch
         {
             AuraTint.Glow => GetLightColor().Fade(part.Alpha),
-            AuraTint.Twinkle => Rand.Looks.RollChance(0.4f) ? Color.White : GetLightColor().Fade(part.Alpha),
+            AuraTint.Twinkle => Rand.Visuals.RollChance(0.4f) ? Color.White : GetLightColor().Fade(part.Alpha),
             AuraTint.Rainbow => GetRandomRainbowColor().Fade(part.Alpha),
             AuraTint.Mist => Color.FromBytes(215, 240, 255).Fade(part.Alpha),
-            AuraTint.Dust => Rand.Looks.RollChance(0.5f) ? Color.White : Color.FromBytes(191, 233, 255),
+            AuraTint.Dust => Rand.Visuals.RollChance(0.5f) ? Color.White : Color.FromBytes(191, 233, 255),
             _ => Color.White,
         };
     }
 
     private Color GetLightColor() => Current!.IsRainbow ? GetRandomRainbowColor() : GlowColor;
 
-    private Color GetRandomRainbowColor() => Hsl((Clock.GetWrappedDistance(220, 360) + Rand.Looks.NextFloat(0, 140)) % 360, 1, 0.62f);
+    private Color GetRandomRainbowColor() => Hsl((Clock.GetWrappedDistance(220, 360) + Rand.Visuals.NextFloat(0, 140)) % 360, 1, 0.62f);
 
-    private static float NextInRange((float Min, float Max) range) => Rand.Looks.NextFloat(range.Min, range.Max);
+    private static float NextInRange((float Min, float Max) range) => Rand.Visuals.NextFloat(range.Min, range.Max);
 }

@@ -34,8 +34,8 @@ public sealed partial class BossPaint : Drawable
 
     public BossPaint()
     {
-        Floor = new Layer(this, DrawOrders.PainterFloor, LastFloorOrder);
-        Over = new Layer(this, DrawOrders.PainterOverlay, int.MaxValue);
+        Floor = new Layer(this, DrawOrders.PaintedOnFloor, LastFloorOrder);
+        Over = new Layer(this, DrawOrders.PaintedOnTop, int.MaxValue);
     }
 
     /// <summary>Position of (0, 0) in the world, in design pixels. Set it before a frame begins.</summary>
@@ -51,7 +51,7 @@ public sealed partial class BossPaint : Drawable
     public override Rect LocalBounds => default;
 
     // A boss and its parts are sorted as one group. Its floor and overlay must stay out of it, so that they lie below and above all figures.
-    protected override bool ShouldIgnoreGroups => true;
+    protected override bool ShouldIgnoreSortGroups => true;
 
     /// <summary>Creates a painter with a scene object of its own. The object must be in the scene: otherwise nothing is visible.</summary>
     /// <param name="name">Name of the scene object.</param>

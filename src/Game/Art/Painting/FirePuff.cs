@@ -46,7 +46,7 @@ public static class FirePuff
     }
 
     /// <summary>Draws the bright flame at the start of a stream.</summary>
-    public static void DrawSource(BossPaint.Layer layer, float x, float y, float radius)
+    public static void DrawStreamStart(BossPaint.Layer layer, float x, float y, float radius)
     {
         DrawDisc(layer, SoftDisc, x, y, radius, BossPaint.Rgba(255, 170, 60, 0.7f), 0, 1, Material.Additive);
         DrawDisc(layer, SoftDisc, x, y, 0.53f * radius, BossPaint.Rgba(255, 250, 220, 0.9f), 0, 1, Material.Additive);

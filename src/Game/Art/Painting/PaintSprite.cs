@@ -35,9 +35,9 @@ public sealed class PaintSprite
         var (sin, cos) = MathF.SinCos(Rotation);
         var scaleX = FlipX ? -Scale.X : Scale.X;
         // The fill colour replaces the colours of everything that the list draws.
-        list.Fill = Fill;
+        list.OverlayColor = Fill;
         var transform = new Matrix3x2(cos * scaleX, sin * scaleX, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);
         list.Sprite(Sprite, transform, Color * tint);
-        list.Fill = default;
+        list.OverlayColor = default;
     }
 }

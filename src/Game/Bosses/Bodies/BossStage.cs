@@ -131,7 +131,7 @@ public sealed class BossStage : UiElement
         // Make the view high enough for the whole figure, and wide enough, too.
         var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewScale;
         var place = new SceneObject("BossStageCam", root) { Position = new Vector2(bounds.Center.X, bounds.Bottom + half * MiddleHeight) };
-        camera = place.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
+        camera = place.Add<Camera>(c => (c.DrawnRoot, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 
     private RenderTarget CreateTarget()

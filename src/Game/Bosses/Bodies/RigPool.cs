@@ -36,7 +36,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         // Each call in a frame shows the next copy. If all of them are already in use, create another one.
         if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
         var (view, group) = copies[usedCount++];
-        group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyingOffset(world, ground) : 0;
+        group.SortOffsetToFront = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyingOffset(world, ground) : 0;
         var size = heightInUnits / rig.HeightInUnits;
         // The parent stays on the ground, and the figure itself is lifted above it.
         var parentOnGround = view.Object.Parent!;
@@ -59,7 +59,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         var root = new SceneObject("PoolRig", parent);
         var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
-        player.Play(boss.Rig.Has(state) ? state : "Idle", Rand.Looks.NextShare);
+        player.Play(boss.Rig.Has(state) ? state : "Idle", Rand.Visuals.NextShare);
         return (new SceneObject("Flip", root).Add<RigView>(v => v.Player = player), group);
     }
 }

@@ -91,7 +91,7 @@ public sealed partial class CrystalBrain
     private void UpdateDigging(float dt)
     {
         // Before its rings, the cactus follows the hero. Otherwise it moves to the middle of the arena.
-        var (target, speed) = IsBeforeRings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[Difficulty]) : (Center, RageDigPxPerSecond);
+        var (target, speed) = IsBeforeRings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[Difficulty]) : (ArenaCenter, RageDigPxPerSecond);
         var step = target - BossPosition;
         var (distance, maxStepLength) = (step.Length(), speed * dt);
         if (distance > maxStepLength) step *= maxStepLength / distance;

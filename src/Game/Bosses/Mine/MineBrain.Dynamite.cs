@@ -46,7 +46,7 @@ public sealed partial class MineBrain
     {
         sticks.Clear();
         ThrowDynamiteWave(0);
-        SetState("dyn", UntilAttackEnds);
+        SetState("dyn", LastsUntilAttackEnds);
     }
 
     private void ContinueDynamite()

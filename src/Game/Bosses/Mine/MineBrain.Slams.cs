@@ -27,8 +27,8 @@ public sealed partial class MineBrain
     private void BeginSlams()
     {
         slamsDone = 0;
-        if (Flat(BossPosition, Center) <= MaxDistanceFromArenaCenterPx) WarnOfSlam();
-        else WarnOfJump(Center, isBeforeSlam: true);
+        if (Flat(BossPosition, ArenaCenter) <= MaxDistanceFromArenaCenterPx) WarnOfSlam();
+        else WarnOfJump(ArenaCenter, isBeforeSlam: true);
     }
 
     private void WarnOfSlam()

@@ -29,7 +29,7 @@ public sealed partial class MossBrain
     private void BeginWalkToCenter(bool isBeforeStorm)
     {
         isStormNext = isBeforeStorm;
-        if (Flat(BossPosition, Center) <= CenterTolerancePx)
+        if (Flat(BossPosition, ArenaCenter) <= CenterTolerancePx)
         {
             BeginRageAttack();
             return;
@@ -41,8 +41,8 @@ public sealed partial class MossBrain
 
     private void WalkToCenter(float dt)
     {
-        B.FaceBoss(Center.X - B.X);
-        var toCenter = Center - BossPosition;
+        B.FaceBoss(ArenaCenter.X - B.X);
+        var toCenter = ArenaCenter - BossPosition;
         var stepLength = WalkToCenterPxPerSecond * dt;
         // If the time is up, the bramble covers the rest of the way at once.
         var hasArrived = StateSecondsLeft <= 0 || toCenter.Length() <= stepLength;

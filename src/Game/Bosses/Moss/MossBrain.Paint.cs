@@ -43,9 +43,9 @@ public sealed partial class MossBrain
     /// <summary>Marks the way to the middle of the arena, so that the hero can leave it before the bramble sets out.</summary>
     private void PaintPathWarning(BossPaint.Layer layer)
     {
-        if (Flat(BossPosition, Center) <= CenterTolerancePx) return;
+        if (Flat(BossPosition, ArenaCenter) <= CenterTolerancePx) return;
         var progress = B.State == "toCenter" ? 1 : 1 - StateSecondsLeft / PathWarningSeconds;
-        PaintWarning(layer, new Band(BossPosition, Center, B.GetTouchArea(BossPosition).R), progress);
+        PaintWarning(layer, new Band(BossPosition, ArenaCenter, B.GetTouchArea(BossPosition).R), progress);
     }
 
     /// <summary>

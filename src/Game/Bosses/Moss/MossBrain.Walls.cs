@@ -67,8 +67,8 @@ public sealed partial class MossBrain
     {
         // Point at which a straight line outwards through this wall leaves the area in which the hero can move.
         var edge = new Vector2(
-            GetCoordinate(outwardDirection.X, Area.Left, Center.X + offset, Area.Right),
-            GetCoordinate(outwardDirection.Y, Area.Bottom, Center.Y + offset, Area.Top));
+            GetCoordinate(outwardDirection.X, Area.Left, ArenaCenter.X + offset, Area.Right),
+            GetCoordinate(outwardDirection.Y, Area.Bottom, ArenaCenter.Y + offset, Area.Top));
         // The wall grows inside of this point. The shelter begins behind the wall and ends outside of the point.
         var outward = new Vector2(outwardDirection.X, outwardDirection.Y);
         var wallPosition = edge - outward * WallDistanceFromEdgePx;

@@ -66,7 +66,7 @@ public sealed class IceFloor
                 if (world.Get(x, y).FloorKind == FloorKind.Ice) IceFrostMap.Set(new CellPos(x, y), 1, false);
             }
         }
-        var middle = paint.U(BossBrain.Center.X, BossBrain.Center.Y);
+        var middle = paint.U(BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
         cellsSortedFromRim.Sort((a, b) => GetDistanceFromMiddle(b).CompareTo(GetDistanceFromMiddle(a)));
         GameSfx.Play("iceCrack", 0.8f);
 

@@ -64,7 +64,7 @@ public sealed partial class PenguinBrain
     {
         // Both are near the upper edge of the arena, on the screen, and not in front of the hero.
         var halfSize = new Vector2(150, 115);
-        var visibleMiddle = MoveIntoView(new(Center.X, Area.Top - 75), halfSize);
+        var visibleMiddle = GetCenterInView(new(ArenaCenter.X, Area.Top - 75), halfSize);
         var middle = MoveOffHero(Rect.Around(visibleMiddle, 2 * halfSize)).Center;
         if (B.State == "gale")
         {

@@ -49,7 +49,7 @@ public sealed partial class PenguinBrain
     /// <summary>Half of the angle between two neighbouring crystals, seen from the middle of the ring.</summary>
     private const float HalfCrystalAngle = MathF.PI / CrystalCount;
 
-    private static readonly Vector2 SlideTarget = new(Center.X, Area.Top - 150), RingCenter = SlideTarget - new Vector2(0, 430);
+    private static readonly Vector2 SlideTarget = new(ArenaCenter.X, Area.Top - 150), RingCenter = SlideTarget - new Vector2(0, 430);
 
     /// <summary>Ground in the ring, where the storm doesn't hurt the hero, and the ground outside of it.</summary>
     private static readonly Ring RingArea = new(RingCenter, 0, RingRadiusPx), StormArea = new(RingCenter, RingRadiusPx, float.MaxValue);
@@ -69,7 +69,7 @@ public sealed partial class PenguinBrain
     private void BeginPrison()
     {
         RemoveCrystals();
-        B.FaceBoss(Center.X - B.X);
+        B.FaceBoss(ArenaCenter.X - B.X);
         SetState("prisonSlide", MaxSlideSeconds);
         B.Anim("Move", speed: 1.6f);
     }
@@ -275,7 +275,7 @@ public sealed partial class PenguinBrain
         public bool Targetable => CanHit;
 
         /// <summary>The crystals lock the hero in, and only the breakable one can let him out. So he strikes it before he casts spells.</summary>
-        public bool IsHitBeforeSpells => !IsUnbreakable;
+        public bool ShouldBeHitWithStaff => !IsUnbreakable;
 
         /// <summary>Counts a hit. Its damage makes no difference.</summary>
         public void Hit(int damage, bool big, Vector2 from)

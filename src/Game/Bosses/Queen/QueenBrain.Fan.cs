@@ -35,7 +35,7 @@ public sealed partial class QueenBrain
             if (BossArea.Contains(spot)) return spot;
         }
         // No free position was found. So land above the hero and beside him, on the side that is nearer to the middle of the arena.
-        return Clamp(new Vector2(Hx < Center.X ? Hx + MinShootingDistancePx : Hx - MinShootingDistancePx, Hy + 243), BossArea);
+        return Clamp(new Vector2(Hx < ArenaCenter.X ? Hx + MinShootingDistancePx : Hx - MinShootingDistancePx, Hy + 243), BossArea);
     }
 
     private void BeginNeedleFans()

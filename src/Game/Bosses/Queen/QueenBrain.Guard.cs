@@ -53,11 +53,11 @@ public sealed partial class QueenBrain
     /// </summary>
     private enum GuardStage { Form, Fire, Gather, FanWarning, Fan }
 
-    private void BeginGuard() => BeginFlight(Center, () =>
+    private void BeginGuard() => BeginFlight(ArenaCenter, () =>
     {
         beeGuard = new BeeGuard { Rotation = Rand(0, MathF.Tau) };
         for (var i = 0; i < GuardBeeCount; i++) beeGuard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
-        SetState("guard", UntilAttackEnds);
+        SetState("guard", LastsUntilAttackEnds);
         PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });

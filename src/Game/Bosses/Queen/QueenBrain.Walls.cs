@@ -32,11 +32,11 @@ public sealed partial class QueenBrain
     {
         beeGuard = null;
         // The queen flies to the upper end of the arena first. When she has landed, she sends the first wall of bees.
-        BeginFlight(new Vector2(Center.X, BossArea.Top - 146), () =>
+        BeginFlight(new Vector2(ArenaCenter.X, BossArea.Top - 146), () =>
         {
             beeWallsSent = 0;
             AddBeeWall();
-            SetState("march", UntilAttackEnds);
+            SetState("march", LastsUntilAttackEnds);
             FaceHero();
             B.Anim("Idle");
         });

@@ -40,7 +40,7 @@ public sealed partial class SanctuaryBrain
     public override bool IsOutOfSight() => B.State is "skyOut" or "sky";
 
     /// <summary>Area that the boss hits when it lands.</summary>
-    private Disc LandingArea => new(Center, LandingRadiusFactor * B.Def.Foot.X);
+    private Disc LandingArea => new(ArenaCenter, LandingRadiusFactor * B.Def.Foot.X);
 
     private bool IsInSky => B.State is "skyOut" or "sky" or "skyIn";
 
@@ -100,7 +100,7 @@ public sealed partial class SanctuaryBrain
         var second = PickCell(c => IsAtEdgeOfReach(c, first));
         var third = PickCell(c => IsAtEdgeOfReach(c, second) && c != first);
         sky = new SkyState { SafeCells = [first, second, third] };
-        SetState("sky", UntilAttackEnds);
+        SetState("sky", LastsUntilAttackEnds);
         // Hide the boss.
         B.Bury = 1;
 
@@ -187,7 +187,7 @@ public sealed partial class SanctuaryBrain
     private void Land()
     {
         SetState("skyIn", ReappearSeconds);
-        (B.X, B.Y) = (Center.X, Center.Y);
+        (B.X, B.Y) = (ArenaCenter.X, ArenaCenter.Y);
         FaceHero();
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);
         B.Shake(0.5f);

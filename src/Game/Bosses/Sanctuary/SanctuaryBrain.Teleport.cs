@@ -25,7 +25,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Returns a random position whose distance to the hero is good for the boss's attacks.</summary>
     private Vector2 PickTeleportTarget()
     {
-        var bestSpot = Center;
+        var bestSpot = ArenaCenter;
         var bestScore = -1f;
         for (var i = 0; i < 24; i++)
         {

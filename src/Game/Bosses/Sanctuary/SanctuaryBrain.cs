@@ -80,7 +80,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         }
         else
         {
-            steps.Enqueue(() => BeginTeleport(Center));
+            steps.Enqueue(() => BeginTeleport(ArenaCenter));
             steps.Enqueue(BeginStarfall);
             steps.Enqueue(() => BeginPause(RestAfterStarsSeconds));
         }

@@ -171,7 +171,7 @@ public sealed partial class TwinsBrain
     private bool GlideToCenter(float startHeight, float shakeStrength)
     {
         var progress = 1 - MathF.Max(Dragon.StateSecondsLeft, 0) / GlideSeconds;
-        Dragon.At = Vector2.Lerp(glideStart, Center, progress);
+        Dragon.At = Vector2.Lerp(glideStart, ArenaCenter, progress);
         Dragon.Z = (1 - progress) * startHeight;
         if (Dragon.StateSecondsLeft > 0) return false;
         B.Shake(shakeStrength);

@@ -76,7 +76,7 @@ public sealed partial class TwinsBrain
     {
         eclipse.ElapsedSeconds += dt;
         var approach = MathF.Min(3 * dt, 1);
-        Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
+        Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(ArenaCenter.X, Area.Top - 130), approach);
         Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
         Dragon.FaceTo(HeroPosition.X);
         if (!eclipse.HasBurst && eclipse.ElapsedSeconds < LastDiveStart) MoveShadow(eclipse, dt);
@@ -141,7 +141,7 @@ public sealed partial class TwinsBrain
         if (!isLeavingArea && eclipse.SecondsUntilNextBatScreech > 0) return;
 
         // At the edge of its area, the shadow will move roughly towards the middle of the arena. Otherwise it will move roughly back.
-        eclipse.NextShadowDirection = isLeavingArea ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
+        eclipse.NextShadowDirection = isLeavingArea ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, ArenaCenter.X, ArenaCenter.Y) + Rand(-0.6f, 0.6f)
             : eclipse.ShadowDirection + MathF.PI + Rand(-0.7f, 0.7f);
         eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
         eclipse.SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech);

@@ -63,7 +63,7 @@ public sealed partial class TwinsBrain
         if (!BreathFiring || attacks.Breath is not { } breath) return;
         var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
         var mouth = Dragon.At + MouthOffset;
-        FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * secondsOfFire)) * Clamp(secondsOfFire / 0.12f, 0, 1));
+        FirePuff.DrawStreamStart(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * secondsOfFire)) * Clamp(secondsOfFire / 0.12f, 0, 1));
     }
 
     /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>

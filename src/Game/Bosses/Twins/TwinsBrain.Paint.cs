@@ -127,7 +127,7 @@ public sealed partial class TwinsBrain
     {
         if (!Bat.Dead && Bat is { Z: >= MaxTouchHeightPx, State: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
         if (Dragon is { Dead: false, State: "rainDown" or "eclDown" })
-            PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.StateSecondsLeft / GlideSeconds);
+            PaintWarning(layer, Dragon.GroundArea with { At = ArenaCenter }, 1 - Dragon.StateSecondsLeft / GlideSeconds);
     }
 
     /// <summary>
@@ -139,7 +139,7 @@ public sealed partial class TwinsBrain
     /// <param name="otherBar">Area of the other twin's bar, or an empty one.</param>
     internal Rect GetBarArea(Twin twin, in Rect otherBar)
     {
-        var free = UncoveredArea;
+        var free = AreaNotCoveredByHud;
         var bodyBottom = twin.Y + twin.Z;
         var isTwinOut = twin.Gone || IsSolo && twin.Dead;
         if (isTwinOut || bodyBottom > free.Top) return default;

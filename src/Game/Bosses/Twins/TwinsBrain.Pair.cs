@@ -178,7 +178,7 @@ public sealed partial class TwinsBrain
         GameSfx.Play("roar");
         // Show the text below the twin, because the victory banner covers the area above it.
         var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
-        var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
+        var textPosition = GetCenterInView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
         FieldText.Show(ToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 

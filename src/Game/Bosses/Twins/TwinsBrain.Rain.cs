@@ -43,7 +43,7 @@ public sealed partial class TwinsBrain
     private void RiseForRain(float dt)
     {
         MoveToHeight(Dragon, RainHeightPx, dt);
-        Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
+        Dragon.At = Vector2.Lerp(Dragon.At, ArenaCenter, MathF.Min(4 * dt, 1));
         if (Dragon.StateSecondsLeft > 0) return;
         Dragon.SetState("rain", Tuning.RainSeconds);
         secondsUntilNextRainDrop = 0;

@@ -131,7 +131,7 @@ public sealed partial class TwinsBrain
         }
     }
 
-    protected override Vector2? FindHidingBody(Vector2 at, float radius)
+    protected override Vector2? FindBodyCovering(Vector2 at, float radius)
     {
         foreach (var twin in twins)
             if (!twin.Gone && IsHiddenBehind(twin.At, twin.Z, twin.Def.Height, 1.3f * twin.Def.Foot.X, at, radius)) return twin.At;

@@ -47,7 +47,7 @@ public sealed partial class ForgePopup
     /// <summary>Returns warnings about what the player loses because crafting uses up an older piece. Empty when there is nothing to lose.</summary>
     private string GetLossWarning()
     {
-        if (GetUsedUpPiece(selectedCategory, selectedTier) is not { } used) return "";
+        if (GetPieceToConsume(selectedCategory, selectedTier) is not { } used) return "";
         var lines = new List<string>();
         var usesWornPiece = UsesWorn(selectedCategory, selectedTier);
         if (usesWornPiece) lines.Add(Loc.Get("ui_forge_worn_note"));
@@ -72,7 +72,7 @@ public sealed partial class ForgePopup
         var wasOpen = tile == selectedMaterial;
         CloseTooltip();
         // The tile now closes the tooltip. Ignore the second click of a double click, which would close it again.
-        QuickClicks.MarkControlAsChanged();
+        QuickClicks.BlockQuickClickOnChangedControl();
         if (wasOpen) return;
         selectedMaterial = tile;
         tile.SetSelected(true);

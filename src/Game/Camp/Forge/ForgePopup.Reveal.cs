@@ -29,7 +29,7 @@ public sealed partial class ForgePopup
         PlayReveal(piece, Stat(category, 0));
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private void Craft()
     {
         // Read this first, because crafting may use up the worn piece.
@@ -55,7 +55,7 @@ public sealed partial class ForgePopup
 
         var wornId = On(revealedCategory);
         var isWorn = !isPreview && wornId == piece.Id;
-        reveal.SetButtons(confirmButton, equipButton, isWorn, CloseReveal, [Pays] () =>
+        reveal.SetButtons(confirmButton, equipButton, isWorn, CloseReveal, [NeedsTimeToRead] () =>
         {
             if (!isPreview) Equip(revealedCategory, piece.Id);
             CloseReveal();

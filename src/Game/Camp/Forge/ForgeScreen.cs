@@ -30,7 +30,7 @@ public sealed class ForgeScreen : ITemplate
                     popup.tierGlow = Icon(FxSprites.SoftGlow, 200).Pin(Align.MiddleCentre),
                     popup.auraGlow = Icon(FxSprites.SoftGlow, 180).Pin(Align.MiddleCentre, 0, 8),
                     popup.art = Icon(null, 128).Pin(Align.MiddleCentre, 0, 8),
-                    BuildAura(popup.previewFx = new() { isOnBrightPage = true }, popup.art, popup.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
+                    BuildAura(popup.previewFx = new() { isOnBrightBackground = true }, popup.art, popup.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
                     (popup.tierBadge = RoundedArea(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).WithChildren(
                         popup.tierText = OutlinedText(20, Color.White, TextRimColor, width: 2).FillParent())),
                 Column(gap: 8).Grow().WithChildren(

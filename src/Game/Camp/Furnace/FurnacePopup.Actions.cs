@@ -43,7 +43,7 @@ public sealed partial class FurnacePopup
         var hasChanged = finishedCount > 0 ? CollectIngots(slot, job, finishedCount) : StopJob(slot, job);
         if (!hasChanged) return;
         // If a part of the job remains, the next tap stops it. Ignore the second click of a double click, so that it doesn't do so.
-        QuickClicks.MarkControlAsChanged();
+        QuickClicks.BlockQuickClickOnChangedControl();
         Refresh();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class FurnacePopup
     /// <summary>Finishes all jobs.</summary>
     internal void FinishAll() => ChangeStartTimes(GetStartOfJobFinishedNow, "furnace_all_done");
 
-    [Pays]
+    [NeedsTimeToRead]
     internal void GemFinishAll()
     {
         if (!Jobs.Exists(IsJobRunning))
@@ -110,7 +110,7 @@ public sealed partial class FurnacePopup
         if (!AdService.PayGems(GemPrice.Furnace, price, FinishAll)) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + price));
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     internal void AdCutAll()
     {
         if (AdService.Left(AdService.Furnace, AdService.FurnacePerDay) <= 0)
@@ -127,12 +127,12 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>Buys the third slot. The first tap only asks for confirmation. The second tap buys the slot if it comes soon enough.</summary>
-    [Pays]
+    [NeedsTimeToRead]
     internal void BuySlot()
     {
-        // Read this before TryConfirm changes it.
+        // Read this before TryConfirmWithSecondTap changes it.
         var hasAsked = Armed != null;
-        if (!TryConfirm("slot", ConfirmPurchaseSeconds))
+        if (!TryConfirmWithSecondTap("slot", ConfirmPurchaseSeconds))
         {
             if (!hasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
             return;

@@ -152,7 +152,7 @@ public sealed partial class FurnacePopup : PixelPopup
         var textKey = "furnace_start";
         if (isFull) textKey = "furnace_no_slot";
         if (isOreMissing) textKey = "furnace_ore_lack";
-        goButton.Set(Loc.Get(textKey), [Pays] () => StartSmelt(ingot), !isOreMissing && !isFull);
+        goButton.Set(Loc.Get(textKey), [NeedsTimeToRead] () => StartSmelt(ingot), !isOreMissing && !isFull);
         goButton.SetSub(FormatTime(SecOf(ingot) * batchSize));
     }
 
@@ -174,7 +174,7 @@ public sealed partial class FurnacePopup : PixelPopup
             {
                 var made = Done(job);
                 var sprite = PixelUi.MatSprite(job.Ingot);
-                cells[i].SetRunning(sprite, job.Count - made, GetIngotProgress(job), made, GetSecondsLeft(job), [Pays] () => Tap(slot));
+                cells[i].SetRunning(sprite, job.Count - made, GetIngotProgress(job), made, GetSecondsLeft(job), [NeedsTimeToRead] () => Tap(slot));
             }
             else
             {

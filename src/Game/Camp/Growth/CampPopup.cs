@@ -130,7 +130,7 @@ public sealed class CampPopup : PixelPopup
 
     private Sprite? GetEffectIcon(CampLevels.Fx kind) => (int)kind < icons.Count ? icons[(int)kind] : null;
 
-    [Pays]
+    [NeedsTimeToRead]
     private void LevelUp()
     {
         CloseSelf();

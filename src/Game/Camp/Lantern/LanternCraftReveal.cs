@@ -87,13 +87,13 @@ public sealed partial class LanternCraftReveal : CraftReveal
         burstOffsets = [.. bursts.Select((_, i) =>
         {
             // The sparks fly in all directions, with nearly equal angles between them.
-            var (sin, cos) = MathF.SinCos(0.4f * Rand.Looks.NextShare + MathF.Tau * i / bursts.Length);
-            return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Looks.NextShare);
+            var (sin, cos) = MathF.SinCos(0.4f * Rand.Visuals.NextShare + MathF.Tau * i / bursts.Length);
+            return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Visuals.NextShare);
         })];
         // The small lights start at random positions around the lantern's lower half, at different times, and drift to one side while they rise.
         moteStarts = [.. motes.Select(_ =>
-            stage.Position + glowSize * new Vector2((Rand.Looks.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Looks.NextShare - 0.3f)))];
-        moteDelays = [.. motes.Select(static _ => 3 * Rand.Looks.NextShare)];
-        moteDrifts = [.. motes.Select(static _ => 80 * (Rand.Looks.NextShare - 0.5f))];
+            stage.Position + glowSize * new Vector2((Rand.Visuals.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Visuals.NextShare - 0.3f)))];
+        moteDelays = [.. motes.Select(static _ => 3 * Rand.Visuals.NextShare)];
+        moteDrifts = [.. motes.Select(static _ => 80 * (Rand.Visuals.NextShare - 0.5f))];
     }
 }

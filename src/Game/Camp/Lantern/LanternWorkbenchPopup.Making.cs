@@ -20,7 +20,7 @@ public sealed partial class LanternWorkbenchPopup
     public LanternCraftReveal? reveal;
     public FlatButton confirmButton = null!, equipButton = null!;
 
-    [Pays]
+    [NeedsTimeToRead]
     internal void PressMake()
     {
         var lantern = LanternBalance.All[selectedLantern];
@@ -93,7 +93,7 @@ public sealed partial class LanternWorkbenchPopup
     private void PlayReveal(LanternCraftReveal lanternReveal, LanternBalance.Lantern lantern)
     {
         lanternReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, lantern.Id == LanternBalance.Basic);
-        lanternReveal.SetButtons(confirmButton, equipButton, lantern.Id == LanternBalance.WornId, lanternReveal.Hide, [Pays] () =>
+        lanternReveal.SetButtons(confirmButton, equipButton, lantern.Id == LanternBalance.WornId, lanternReveal.Hide, [NeedsTimeToRead] () =>
         {
             LanternBalance.Equip(lantern.Id);
             lanternReveal.Hide();

@@ -44,7 +44,7 @@ public sealed partial class LanternWorkbenchPopup
             var canTrade = isOpen && Math.Min(haveA, haveB) >= pricePerMaterial && Inventory.MatRoom(rare) > 0;
             exchangeRows[i].Set(Loc.Get(RegionNameKeys[i]),
                 PixelUi.MatSprite(a), GetMaterialName(a), haveA, PixelUi.MatSprite(b), GetMaterialName(b), haveB,
-                PixelUi.MatSprite(rare), GetMaterialName(rare), pricePerMaterial, isOpen, canTrade, [Pays] () => Exchange(row));
+                PixelUi.MatSprite(rare), GetMaterialName(rare), pricePerMaterial, isOpen, canTrade, [NeedsTimeToRead] () => Exchange(row));
         }
     }
 }

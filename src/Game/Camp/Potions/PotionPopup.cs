@@ -37,7 +37,7 @@ public sealed class PotionPopup : PixelPopup
         for (var i = 0; i < potionRows.Count; i++)
         {
             var potion = TrainBalance.Potions[i];
-            potionRows[i].Bind(potion, gems, [Pays] () => Buy(potion));
+            potionRows[i].Bind(potion, gems, [NeedsTimeToRead] () => Buy(potion));
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class PotionPopup : PixelPopup
     {
         var oldCount = TrainBalance.PotCount(potion.Id);
         if (TrainBalance.Buy(potion.Id) is { } message) Toast(message);
-        if (TrainBalance.PotCount(potion.Id) > oldCount) sellerLineKey = ThanksKeys[Rand.Looks.NextInt(0, ThanksKeys.Length)];
+        if (TrainBalance.PotCount(potion.Id) > oldCount) sellerLineKey = ThanksKeys[Rand.Visuals.NextInt(0, ThanksKeys.Length)];
         Refresh();
     }
 }

@@ -99,7 +99,7 @@ public sealed class CampNpc
         figure.GetOrAdd<RigSortOrder>();
         figure.GetOrAdd<RigEvents>();
         figure.SetParent(rigHolder);
-        player?.Play("Idle", Rand.Looks.NextShare);
+        player?.Play("Idle", Rand.Visuals.NextShare);
     }
 
     private void ApplyScale(float scale)

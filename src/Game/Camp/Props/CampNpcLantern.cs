@@ -20,7 +20,7 @@ public sealed class CampNpcLantern
     /// <param name="appearsAt">Time from which the lamp is visible.</param>
     public CampNpcLantern(SceneObject? parent, Vector2 foot, Vector2 offset, Sprite? sprite, Color color, Instant appearsAt)
     {
-        (position, this.appearsAt, phase) = (foot + offset, appearsAt, Rand.Looks.NextFloat(0, 6));
+        (position, this.appearsAt, phase) = (foot + offset, appearsAt, Rand.Visuals.NextFloat(0, 6));
         lamp = new FloatingLamp(parent, "NpcLantern");
         lamp.SetSprite(sprite, color);
         Update(Clock.Time);

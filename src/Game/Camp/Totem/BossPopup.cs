@@ -167,7 +167,7 @@ private static bool HasBeaten(BossBalance.Boss boss, int difficulty) => BossBala
     private void OnIconTapped(int index)
     {
         // The tap moves the row. Otherwise the second click of a double click would choose the boss that is now at this position.
-        QuickClicks.MarkControlAsChanged();
+        QuickClicks.BlockQuickClickOnChangedControl();
         Pick(index);
     }
 

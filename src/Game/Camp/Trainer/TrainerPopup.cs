@@ -49,7 +49,7 @@ public sealed class TrainerPopup : PixelPopup
         for (var i = 0; i < rows.Count; i++)
         {
             var skill = skills[i];
-            rows[i].Bind(skill, highlightedSkill == skill.Key, [Pays] () => Train(skill));
+            rows[i].Bind(skill, highlightedSkill == skill.Key, [NeedsTimeToRead] () => Train(skill));
         }
     }
 

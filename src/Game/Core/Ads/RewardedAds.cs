@@ -24,7 +24,7 @@ public static class RewardedAds
     /// <summary>Seconds between the end of an ad and the loading of the next one.</summary>
     public const float ReloadDelay = 1;
 
-    private static readonly StaticReset Resets = new(static () =>
+    private static readonly StaticReset StaticFieldsReset = new(static () =>
     {
         Ready = hasInitStarted = isLoading = false;
         ad = null;
@@ -202,7 +202,7 @@ public static class RewardedAds
             // Rounded down to four decimals.
             ["value"] = Math.Floor(income * 10000) / 10000,
             ["currency"] = "USD",
-            ["device_name"] = Device.Model,
+            ["device_name"] = Device.OsDescription,
         });
         AttributionSdk.AdRevenue(income, "REWARDED", SdkKeys.AdRewardedUnit);
     }

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Core.Platform;
 public sealed class MainThread : Component
 {
     private static readonly ConcurrentQueue<Action> Queue = new();
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Queue.Clear();
         (Host, threadId) = (null!, 0);

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Core.Popups;
 /// </summary>
 public sealed partial class PopupManager
 {
-    private static readonly StaticReset Resets = new(() => Instance = new PopupManager());
+    private static readonly StaticReset StaticFieldsReset = new(() => Instance = new PopupManager());
     private readonly List<PopupBase> openPopups = [];
     private readonly Dictionary<Type, Template> templates = [];
     private readonly List<OpenRequest> pendingQueue = [];

@@ -16,7 +16,7 @@ public sealed class RigSortOrder : Component
 
     private readonly List<RigNode> parts = [];
 
-    protected override int ScriptOrder => ScriptOrders.RigSort;
+    protected override int ScriptOrder => UpdateOrders.RigSort;
 
     /// <summary>Finds all parts with a sprite below this object. Leaves out nested groups, which sort their own parts.</summary>
     public void Collect()

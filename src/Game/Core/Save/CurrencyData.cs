@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Core.Save;
 /// </summary>
 public sealed class CurrencyData
 {
-    private static readonly StaticReset Resets = new(() => OnChanged = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => OnChanged = null);
 
     public BigInteger Gold;
     /// <summary>Free gems.</summary>

@@ -45,8 +45,8 @@ public sealed partial class UserDataManager
     private double? failingSince;
     private bool hasReportedFailing;
 
-    /// <summary>Localisation keys of messages about the save, the oldest first. Call <see cref="MarkNewsAsRead"/> when the player has read one.</summary>
-    public Queue<string> News { get; } = new();
+    /// <summary>Localisation keys of messages about the save, the oldest first. Call <see cref="MarkMessageAsRead"/> when the player has read one.</summary>
+    public Queue<string> UnreadMessages { get; } = new();
 
     /// <summary>True when a write has failed, but it's too early to tell the player. Try again soon.</summary>
     public bool ShouldRetrySoon => failingSince != null && !hasReportedFailing;
@@ -54,13 +54,13 @@ public sealed partial class UserDataManager
     /// <summary>Whether somebody is playing, and sees the messages.</summary>
     public static bool IsPlayerThere => Clock.UtcNow - Input.LastActivity < TimeUntilPlayerIsAway;
 
-    private bool HasUnreadMessageAboutMainFile => News.Contains("save_came") || News.Contains("save_beside");
+    private bool HasUnreadMessageAboutMainFile => UnreadMessages.Contains("save_came") || UnreadMessages.Contains("save_beside");
 
     /// <summary>Call this when the player has read the oldest message.</summary>
-    public void MarkNewsAsRead()
+    public void MarkMessageAsRead()
     {
         FinishWriting();
-        if (News.Dequeue() == "save_kept") Folder.RemoveNewMarks();
+        if (UnreadMessages.Dequeue() == "save_kept") Folder.RemoveNewMarks();
     }
 
     /// <summary>
@@ -89,8 +89,8 @@ public sealed partial class UserDataManager
     private void AddMessageAboutOtherSave(string message)
     {
         var isAboutExtraSave = message == "save_kept";
-        var isStillUnread = isAboutExtraSave ? News.Contains(message) : HasUnreadMessageAboutMainFile;
-        if (wasLastMessageAboutExtraSave != isAboutExtraSave && !isStillUnread) News.Enqueue(message);
+        var isStillUnread = isAboutExtraSave ? UnreadMessages.Contains(message) : HasUnreadMessageAboutMainFile;
+        if (wasLastMessageAboutExtraSave != isAboutExtraSave && !isStillUnread) UnreadMessages.Enqueue(message);
         wasLastMessageAboutExtraSave = isAboutExtraSave;
     }
 
@@ -103,6 +103,6 @@ public sealed partial class UserDataManager
         failingSince = hasFailed ? failingSince ?? lastAttempt : null;
         if (hasFailed == hasReportedFailing || lastAttempt - failingSince < SecondsUntilFailureIsReported) return;
         hasReportedFailing = hasFailed;
-        News.Enqueue(hasFailed ? "save_fails" : "save_works");
+        UnreadMessages.Enqueue(hasFailed ? "save_fails" : "save_works");
     }
 }

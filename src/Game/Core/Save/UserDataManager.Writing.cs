@@ -75,7 +75,7 @@ public sealed partial class UserDataManager
             var checksum = ConvertToJson();
             var change = GetChange(checksum, isWriteWanted, hasChosenSave);
             if (change != SaveChange.None) savedHp = Data.Cave.Hp;
-            writing = Background.Run(() => WriteFile(change, checksum));
+            writing = BackgroundTasks.Run(() => WriteFile(change, checksum));
             isDirty = false;
         }
         catch (Exception e)
@@ -152,7 +152,7 @@ public sealed partial class UserDataManager
         savedHp = Data.Cave.Hp;
         json.Clear();
         UserDataJson.Write(Data, json);
-        writing = Background.Run(() =>
+        writing = BackgroundTasks.Run(() =>
         {
             savedChecksum = json.GetChecksum();
             Encode();

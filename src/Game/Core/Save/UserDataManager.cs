@@ -22,7 +22,7 @@ public sealed partial class UserDataManager
 
     public static UserDataManager Instance { get; private set; } = new();
 
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Instance.FinishWriting();
         Instance = new UserDataManager();
@@ -74,7 +74,7 @@ public sealed partial class UserDataManager
             if (isLocked && canWait) return false;
             if (File.Exists(path)) unreadable.Add((path, isLocked));
         }
-        if (unreadable.Count > 0) News.Enqueue("save_unreadable");
+        if (unreadable.Count > 0) UnreadMessages.Enqueue("save_unreadable");
         IsNewData = true;
         ResetData();
         if (unreadable.Exists(static file => file.Path == SavePath))

@@ -18,7 +18,7 @@ public sealed partial class VideoDirector : Component
 {
     private const int Fps = 30, DryRunFrameStep = 15;
 
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Dir = "";
         Dry = false;

@@ -47,7 +47,7 @@ internal sealed class ControlsScreen : ITemplate
         WithCaption("keeps shape", Icon(FindSprite("btn-camp"), 100, 48)),
         WithCaption("stretched", Icon(FindSprite("btn-camp"), 100, 48).Configure(i => i.ShouldKeepAspect = false)),
         WithCaption("sliced", RoundedArea(Good).Size(90, 64)),
-        WithCaption("finer", RoundedArea(Good).Size(90, 64).Configure(i => i.BorderDivisor = 2)),
+        WithCaption("finer", RoundedArea(Good).Size(90, 64).Configure(i => i.SlicedBorderDivisor = 2)),
         WithCaption("filled", Filled(ImageMode.FilledUp, 0.6f)),
         WithCaption("round", Filled(ImageMode.FilledClockwise, 0.7f)),
         WithCaption("part", TextureArea(Texture.From(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], isSmooth: false)).Size(64, 64)

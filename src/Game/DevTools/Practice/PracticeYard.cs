@@ -75,6 +75,6 @@ public sealed class PracticeYard : Component
 
     private static void FinishLoading(IEnumerator<Wait> loading)
     {
-        for (; loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        for (; loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
     }
 }

@@ -30,7 +30,7 @@ public sealed class StrawPuppet : Component, IEnemy
     public void TakeDamage(in DamageInfo damage)
     {
         StartSwaying(damage.From);
-        var (at, color) = (Position + new Vector2(0, Height), damage.NumberColor ?? (damage.IsHeavy ? FieldText.BigHit : FieldText.White));
+        var (at, color) = (Position + new Vector2(0, Height), damage.DamageNumberColor ?? (damage.IsHeavy ? FieldText.BigHit : FieldText.White));
         if (damage.IsCritical) FieldText.ShowCrit(at, damage.Amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(at, damage.Amount.ToString(), color, damage.IsHeavy);
     }
@@ -39,7 +39,7 @@ public sealed class StrawPuppet : Component, IEnemy
     {
     }
 
-    public void AuraSlow(float moveMul, float atkMul)
+    public void SlowByAura(float moveMul, float atkMul)
     {
     }
 

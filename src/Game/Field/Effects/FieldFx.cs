@@ -15,7 +15,7 @@ public sealed partial class FieldFx : Component
     /// <summary>Design pixels for each world unit.</summary>
     public const float CellPx = GameUnits.HtmlCellPx;
 
-    private static readonly StaticReset Resets = new(() => Instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
     private static readonly Color SoftRingColor = Color.FromBytes(255, 236, 210);
 
     /// <summary>The flash that <see cref="Star"/> shows. Without this sprite, there is none.</summary>
@@ -55,7 +55,7 @@ public sealed partial class FieldFx : Component
         {
             var velocity = GetRandomDirection() * RandomBetween(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
             Dot(p, velocity / CellPx, gravity: 260 / CellPx, life: RandomBetween(0.3f, 0.5f), colors[i % colors.Length],
-                artPixels: Rand.Looks.RollChance(0.3f) ? 2 : 1);
+                artPixels: Rand.Visuals.RollChance(0.3f) ? 2 : 1);
         }
     }
 
@@ -71,7 +71,7 @@ public sealed partial class FieldFx : Component
         if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
-            AddParticle(new(Kind.Chip, DebrisSprites.Chips[0], p, RandomBetween(0.4f, 0.7f), colors[Rand.Looks.NextInt(0, colors.Length)])
+            AddParticle(new(Kind.Chip, DebrisSprites.Chips[0], p, RandomBetween(0.4f, 0.7f), colors[Rand.Visuals.NextInt(0, colors.Length)])
             {
                 Velocity = GetRandomDirection() * RandomBetween(2, 6) + new Vector2(0, 2),
                 HeightSpeed = RandomBetween(3, 7),
@@ -109,7 +109,7 @@ public sealed partial class FieldFx : Component
         if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
-            AddParticle(new(Kind.Rock, DebrisSprites.Rocks[0], p, RandomBetween(0.55f, 0.8f), colors[Rand.Looks.NextInt(0, colors.Length)])
+            AddParticle(new(Kind.Rock, DebrisSprites.Rocks[0], p, RandomBetween(0.55f, 0.8f), colors[Rand.Visuals.NextInt(0, colors.Length)])
             {
                 Velocity = GetRandomDirection() * RandomBetween(2.5f, 5.5f) * new Vector2(1, 0.6f),
                 Height = 0.4f,
@@ -137,7 +137,7 @@ public sealed partial class FieldFx : Component
         if (Instance == this) Instance = null;
     }
 
-    private static float RandomBetween(float from, float to) => Rand.Looks.NextFloat(from, to);
+    private static float RandomBetween(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
     private static Vector2 GetRandomDirection()
     {

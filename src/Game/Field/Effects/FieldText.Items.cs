@@ -131,7 +131,7 @@ public sealed partial class FieldText
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
         if (item.Age == 0) item.AvoidsLowButtons = OverlayLayout.MustAvoidLowButtons(box);
-        var position = OverlayLayout.MoveIntoView(box, remainingRise, item.AvoidsLowButtons);
+        var position = OverlayLayout.GetCenterInView(box, remainingRise, item.AvoidsLowButtons);
         position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
         item.Body.WorldPosition = position;
     }

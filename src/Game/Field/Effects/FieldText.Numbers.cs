@@ -81,7 +81,7 @@ public sealed partial class FieldText
         var offset = new Vector2(offsetX, 0);
         while ((offset + halfRise).LengthSquared() < (smallestOffset + halfRise).LengthSquared())
         {
-            if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.TouchTolerance)) is not { } blocked) return offset;
+            if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.OverlapTolerance)) is not { } blocked) return offset;
             offset.Y = isUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
         }
         return smallestOffset;
@@ -101,7 +101,7 @@ public sealed partial class FieldText
         var rise = RisePx * UnitsPerPx;
         var searchArea = Rect.Around(item.StartPosition, new Vector2(2 * ObstacleSearchDistanceCells));
         blockedAreas.Clear();
-        OverlayLayout.AddReservedAreas(blockedAreas);
+        OverlayLayout.AddReservedAreasTo(blockedAreas);
         foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
             if (reserved.Overlaps(searchArea)) blockedAreas.Add(reserved);
         if (HeroVisibleArea.Area is { IsEmpty: false } hero) blockedAreas.Add(hero);

@@ -45,7 +45,7 @@ public sealed partial class FieldDrops
     /// <summary>Returns the sprite of a piece of gear. A lantern looks as it does when the hero carries it.</summary>
     public static Sprite? GearArt(GearItem? item)
     {
-        if (item?.Lantern is not { } id) return GearDB.Icon(item);
+        if (item?.LanternKey is not { } id) return GearDB.Icon(item);
         return LanternBalance.Of(id) is { } lantern ? HeroGearTable.GetLanternSprite(lantern.Art) : null;
     }
 
@@ -81,7 +81,7 @@ public sealed partial class FieldDrops
         var piece = new FlyingGear(item, view)
         {
             Position = start + new Vector2(0, 0.4f),
-            Velocity = new Vector2(Rand.Looks.NextFloat(-120, 120), Rand.Looks.NextFloat(380, 520)) * CellsPerPx,
+            Velocity = new Vector2(Rand.Visuals.NextFloat(-120, 120), Rand.Visuals.NextFloat(380, 520)) * CellsPerPx,
         };
         flyingGear.Add(piece);
         view.Object.WorldPosition = piece.Position;

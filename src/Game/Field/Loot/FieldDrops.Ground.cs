@@ -38,31 +38,31 @@ public sealed partial class FieldDrops
     /// <param name="key">Key of the material.</param>
     /// <param name="count">Number of units.</param>
     /// <param name="position">Position in the field.</param>
-    /// <param name="locked">
+    /// <param name="isPlacedByPlayer">
     /// True when the player threw the material out of the bag. False when it lies there because the bag is full.
     /// </param>
-    public void AddDrop(string key, int count, Vector2 position, bool locked)
+    public void AddDrop(string key, int count, Vector2 position, bool isPlacedByPlayer)
     {
         if (count <= 0) return;
-        if (!locked) ShowBagFull();
+        if (!isPlacedByPlayer) ShowBagFull();
         position = GetVisiblePosition(position);
         foreach (var drop in drops)
         {
-            if (drop.Key != key || drop.IsLockedUntilHeroLeaves != locked || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
+            if (drop.Key != key || drop.IsLockedUntilHeroLeaves != isPlacedByPlayer || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
             drop.Count += count;
             Changed?.Invoke();
             return;
         }
-        drops.Add(CreateDrop(key, count, AddRandomOffset(position), null, locked));
+        drops.Add(CreateDrop(key, count, AddRandomOffset(position), null, isPlacedByPlayer));
         MergeNearestStacks();
         Changed?.Invoke();
     }
 
     /// <summary>Puts a piece of gear on the ground.</summary>
-    public void AddGearDrop(GearItem item, Vector2 position, bool locked)
+    public void AddGearDrop(GearItem item, Vector2 position, bool isPlacedByPlayer)
     {
-        if (!locked) ShowBagFull();
-        drops.Add(CreateDrop(Drop.GearKey, 1, AddRandomOffset(position), item, locked));
+        if (!isPlacedByPlayer) ShowBagFull();
+        drops.Add(CreateDrop(Drop.GearKey, 1, AddRandomOffset(position), item, isPlacedByPlayer));
         Changed?.Invoke();
     }
 
@@ -86,7 +86,7 @@ public sealed partial class FieldDrops
         Gear = gear,
         IsPlacedByPlayer = isPlacedByPlayer,
         IsLockedUntilHeroLeaves = isPlacedByPlayer,
-        BobPhase = Rand.Looks.NextFloat(0, 6),
+        BobPhase = Rand.Visuals.NextFloat(0, 6),
     };
 
     /// <summary>Returns the nearest position at which no wall hides a drop.</summary>
@@ -94,7 +94,7 @@ public sealed partial class FieldDrops
         GameField.Instance?.World is { } world ? FieldDepth.GetVisibleSpot(world, position) : position;
 
     private static Vector2 AddRandomOffset(Vector2 position) =>
-        position + new Vector2(Rand.Looks.NextFloat(-0.22f, 0.22f), Rand.Looks.NextFloat(-0.12f, 0.12f));
+        position + new Vector2(Rand.Visuals.NextFloat(-0.22f, 0.22f), Rand.Visuals.NextFloat(-0.12f, 0.12f));
 
     private void RemoveDropAt(int index)
     {

@@ -20,7 +20,7 @@ public sealed partial class FieldDrops : Component
     // 2. The rest flies to the bag: started by MatFly or GiveGear, or by ShowLoot, which shows it first.
     // 3. When it lands, Arrive or ArriveGear puts it into the bag.
     // At every moment, the save contains each unit exactly once: in the bag, on the ground or on its way.
-    private static readonly StaticReset Resets = new(() => Instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
     /// <summary>Units of each material that are on their way into the bag.</summary>
     private readonly Dictionary<string, int> reservedMats = [];
@@ -48,8 +48,8 @@ public sealed partial class FieldDrops : Component
     {
         if (cell.IsOre && MaterialCatalog.Ore(cell.Ore)?.Key is { } ore)
         {
-            var count = Rand.Rules.NextInt(1, 3);
-            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.RollChance(LanternBalance.MinerExtraOreChance)) count++;
+            var count = Rand.Gameplay.NextInt(1, 3);
+            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
             // A companion may double the ore. Then show it above the wall, so that the player notices, before it flies to the bag.
             var isDoubled = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
             if (!isDoubled) MatFly(ore, count, position.Center);
@@ -68,7 +68,7 @@ public sealed partial class FieldDrops : Component
         if (count <= 0 || !MaterialCatalog.Has(key)) return 0;
         var reserved = Math.Clamp(Inventory.MatRoom(key, reservedMats), 0, count);
         if (reserved > 0) reservedMats[key] = reservedMats.GetValueOrDefault(key) + reserved;
-        AddDrop(key, count - reserved, position, locked: false);
+        AddDrop(key, count - reserved, position, isPlacedByPlayer: false);
         return reserved;
     }
 
@@ -108,7 +108,7 @@ public sealed partial class FieldDrops : Component
 
         // Put the rest on the ground first, because adding to the bag may write the save.
         var fits = Math.Min(count, Inventory.MatRoom(key));
-        if (fits < count && PositionAtHero is { } feet) AddDrop(key, count - fits, feet, locked: false);
+        if (fits < count && PositionAtHero is { } feet) AddDrop(key, count - fits, feet, isPlacedByPlayer: false);
         if (Inventory.AddMat(key, fits) > 0) FieldHud.Instance?.BumpBag();
     }
 
@@ -126,7 +126,7 @@ public sealed partial class FieldDrops : Component
         reservedGearCount = Math.Max(0, reservedGearCount - 1);
         if (Inventory.FreeGearSlots <= 0)
         {
-            AddGearDrop(item, PositionAtHero ?? position, locked: false);
+            AddGearDrop(item, PositionAtHero ?? position, isPlacedByPlayer: false);
             return;
         }
         GetInventoryListFor(item).Add(item);
@@ -139,7 +139,7 @@ public sealed partial class FieldDrops : Component
     {
         if (item == null) return;
         if (ReserveGear()) LaunchGear(item, position);
-        else AddGearDrop(item, position, locked: false);
+        else AddGearDrop(item, position, isPlacedByPlayer: false);
     }
 
     protected override void OnCreated()
@@ -165,8 +165,8 @@ public sealed partial class FieldDrops : Component
     private static List<GearItem> GetInventoryListFor(GearItem item)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
-        if (item.Lantern != null) return bag.Lanterns;
-        if (item.Acc != null) return bag.Accs;
+        if (item.LanternKey != null) return bag.Lanterns;
+        if (item.AccessoryKey != null) return bag.Accs;
         // A piece that was taken out of the bag remembers its list in Cat. For others, the list follows from their type.
         return (item.Cat ?? item.Def?.type) switch
         {

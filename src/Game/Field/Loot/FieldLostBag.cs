@@ -61,7 +61,7 @@ public sealed partial class FieldLostBag : Component
 
     protected override void OnUpdate()
     {
-        FaintPopup.DropIfNotShown();
+        FaintPopup.LeaveBagIfNotShown();
         if (bag != null && health is { IsDown: false } && !GameField.Frozen
             && Monster.FlatDistance(health.Object.WorldPosition, Pos) * GameUnits.HtmlCellPx < PickUpPx) TakeBack(bag);
         UpdateView();

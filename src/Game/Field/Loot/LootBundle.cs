@@ -23,7 +23,7 @@ internal sealed class LootBundle(GameField field, Vector2 position)
     {
         if (item == null || field.Drops is not { } drops) return;
         if (drops.ReserveGear()) gear.Add(item);
-        else drops.AddGearDrop(item, position, locked: false);
+        else drops.AddGearDrop(item, position, isPlacedByPlayer: false);
     }
 
     public void AddFeathers(int count)

@@ -17,15 +17,15 @@ public sealed partial class Chest
         _ => Rich ? ChestBalance.Rich : ChestBalance.Plain,
     };
 
-    private static int RollCount((int Min, int Max) range) => Rand.Rules.NextInt(range.Min, range.Max + 1);
+    private static int RollCount((int Min, int Max) range) => Rand.Gameplay.NextInt(range.Min, range.Max + 1);
 
     private void GiveLoot(GameField field)
     {
         var (row, region, rewards) = (LootRow, GetRegion(field), new LootBundle(field, Pos));
-        if (Rand.Rules.RollChance(row.StaffChance)) rewards.Add(StaffBalance.MakeFor(region.Id, isHard: false));
-        if (Rand.Rules.RollChance(row.OreChance)) rewards.Add(row.ChooseOre(region), RollCount(row.OreAmount));
-        rewards.Add(RegionLoot.GetWallMaterial(region), RollCount(row.WallAmount));
-        if (Rand.Rules.RollChance(row.FeatherChance)) rewards.AddFeathers(RollCount(row.FeatherCount));
+        if (Rand.Gameplay.RollChance(row.StaffChance)) rewards.Add(StaffBalance.MakeFor(region.Id, isHard: false));
+        if (Rand.Gameplay.RollChance(row.OreChance)) rewards.Add(row.ChooseOre(region), RollCount(row.OreAmount));
+        rewards.Add(RegionLoot.GetWallMaterial(region), RollCount(row.WallMaterialAmount));
+        if (Rand.Gameplay.RollChance(row.FeatherChance)) rewards.AddFeathers(RollCount(row.FeatherCount));
         rewards.SendToBag();
     }
 

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Field.Things;
 /// </summary>
 public sealed partial class FieldThings : Component
 {
-    private static readonly StaticReset Resets = new(() => Instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
     private readonly List<Nest> nests = [];
     private readonly List<Chest> chests = [];
@@ -99,7 +99,7 @@ public sealed partial class FieldThings : Component
     {
         if (field?.Hero == null) return;
         // A chest in a house asks the player in a popup. If the popup can't open, the question counts as refused.
-        BossRewardPopup.RefuseIfNotShown();
+        BossRewardPopup.RefuseOfferIfNotShown();
         PlaceThingsInNewChunks();
         var dt = Clock.Delta;
         // While an open screen stops time, don't update them. Otherwise, a nest that is about to send a monster would go on trembling.

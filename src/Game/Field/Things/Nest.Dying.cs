@@ -24,7 +24,7 @@ public sealed partial class Nest
         {
             eggs[i].Object.SetParent(Root, keepWorldPlace: true);
             // The eggs fly up, and away from the middle of the nest.
-            eggVelocities[i] = new Vector2(GetRandomOffset(5) + (EggPlaces[i].At.X - 6) * 3, Rand.Looks.NextFloat(30, 45));
+            eggVelocities[i] = new Vector2(GetRandomOffset(5) + (EggPlaces[i].At.X - 6) * 3, Rand.Visuals.NextFloat(30, 45));
         }
         EmitSpores(24);
     }

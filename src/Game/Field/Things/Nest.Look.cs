@@ -42,7 +42,7 @@ public sealed partial class Nest
     {
         // Neighbouring nests have different phases, so that they don't breathe alike.
         phase = 1.7f * Pos.X + 0.9f * Pos.Y;
-        timeToNextSpore = Rand.Looks.NextFloat(0.2f, 0.6f);
+        timeToNextSpore = Rand.Visuals.NextFloat(0.2f, 0.6f);
         shadow = AddShadow(root, 34);
         body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * CellsPerPx) };
         if (IsBeehive)
@@ -76,7 +76,7 @@ public sealed partial class Nest
         return made;
     }
 
-    private static float GetRandomOffset(float max) => Rand.Looks.NextFloat(-max, max);
+    private static float GetRandomOffset(float max) => Rand.Visuals.NextFloat(-max, max);
 
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="warning">Progress of the warning before a monster comes out, 0 to 1.</param>
@@ -120,8 +120,8 @@ public sealed partial class Nest
 
         timeToNextSpore -= dt;
         if (timeToNextSpore > 0) return;
-        timeToNextSpore = Rand.Looks.NextFloat(0.25f, 0.6f);
-        if (!IsBeehive || Rand.Looks.RollChance(0.4f)) EmitSpores(1, 1, 1);
+        timeToNextSpore = Rand.Visuals.NextFloat(0.25f, 0.6f);
+        if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(1, 1, 1);
     }
 
     /// <summary>Writes the nest's name under it, or above its health bar when a wall would hide the name there.</summary>
@@ -170,12 +170,12 @@ public sealed partial class Nest
         var opening = (IsBeehive ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
         for (var i = 0; i < count; i++)
         {
-            var (sin, cos) = MathF.SinCos(Rand.Looks.NextFloat(0, MathF.Tau));
-            var from = opening + new Vector2(cos * Rand.Looks.NextFloat(0, 7), sin * Rand.Looks.NextFloat(0, 3));
-            var velocity = new Vector2(GetRandomOffset(3) * spread, Rand.Looks.NextFloat(7, 12) * rise);
-            var lifetime = Rand.Looks.NextFloat(0.8f, 1.4f);
+            var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFloat(0, MathF.Tau));
+            var from = opening + new Vector2(cos * Rand.Visuals.NextFloat(0, 7), sin * Rand.Visuals.NextFloat(0, 3));
+            var velocity = new Vector2(GetRandomOffset(3) * spread, Rand.Visuals.NextFloat(7, 12) * rise);
+            var lifetime = Rand.Visuals.NextFloat(0.8f, 1.4f);
             fx.Dot(Pos + from * CellsPerPx, velocity * CellsPerPx, gravity: 0, lifetime, IsBeehive ? BeehiveGold : NestSporeColor,
-                artPixels: Rand.Looks.RollChance(0.3f) ? 2 : 1);
+                artPixels: Rand.Visuals.RollChance(0.3f) ? 2 : 1);
         }
     }
 }

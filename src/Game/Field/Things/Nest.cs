@@ -96,7 +96,7 @@ public sealed partial class Nest : BreakableObject
     private void SpawnMonster(MonsterSpawner spawner)
     {
         SecondsToNextMonster = SecondsBetweenMonsters;
-        var spot = Pos + new Vector2(Rand.Rules.NextFloat(-0.3f, 0.3f), -0.4f);
+        var spot = Pos + new Vector2(Rand.Gameplay.NextFloat(-0.3f, 0.3f), -0.4f);
         // Bees come out of a beehive, and any monsters of the region out of another nest.
         var monster = IsBeehive ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, this) : spawner.SpawnKid(Region, spot, Chunk, this);
         if (monster == null) return;

@@ -48,7 +48,7 @@ public sealed class WeaponAura : Component
     {
         color = Color.White;
         if (particles?.Current is not { } kind) return false;
-        if (kind.IsFlickering) color = Rand.Looks.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
+        if (kind.IsFlickering) color = Rand.Visuals.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
         // The hue is an angle from 0 to 360 degrees. It moves on by 420 degrees per second.
         else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
         else if (kind.SlashColors.Length > 0)

@@ -17,7 +17,7 @@ public static class HealFx
         if (LanternFx.Get() is not { } fx) return;
         Add(0.5f, PaintGround, feet);
         Add(0.6f, PaintColumn, feet + new Vector2(0, 0.55f));
-        var random = Rand.Looks;
+        var random = Rand.Visuals;
         for (var i = 0; i < PlusCount; i++)
         {
             var delay = 0.05f * i;

@@ -24,7 +24,7 @@ public sealed partial class LanternFx
     /// <summary>Shows small sprites that fly in all directions, a little more upwards than downwards.</summary>
     public void Scatter(Sprite sprite, Vector2 center, int count, float size, float speed, float gravity, float duration, Color color)
     {
-        var random = Rand.Looks;
+        var random = Rand.Visuals;
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos((random.NextShare * 0.6f + i) / count * MathF.Tau);

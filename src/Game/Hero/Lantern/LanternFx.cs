@@ -14,7 +14,7 @@ public sealed partial class LanternFx : Drawable
     /// <summary>Width or height of a sprite that follows from the other one, so that the sprite keeps its proportions.</summary>
     public const float AutoSize = 0;
 
-    private static readonly StaticReset Resets = new(() => instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => instance = null);
     private static LanternFx? instance;
 
     private readonly List<Piece> pieces = [];

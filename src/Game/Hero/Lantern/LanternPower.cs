@@ -118,7 +118,7 @@ public abstract class LanternPower
     protected static void HitEnemiesAround(Vector2 center, float radius, int damage, float knockback, Color numberColor)
     {
         foreach (var enemy in Enemies.FindWithin(center, radius))
-            enemy.TakeDamage(new DamageInfo(damage, center) { Knockback = knockback, NumberColor = numberColor, IsMinor = true });
+            enemy.TakeDamage(new DamageInfo(damage, center) { Knockback = knockback, DamageNumberColor = numberColor, IsMinorHit = true });
     }
 
     /// <summary>

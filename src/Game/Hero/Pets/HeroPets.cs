@@ -15,7 +15,7 @@ public sealed partial class HeroPets : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
 
-    private static readonly StaticReset Resets = new(() => Hidden = false);
+    private static readonly StaticReset StaticFieldsReset = new(() => Hidden = false);
 
     private static readonly Color HealTextColor = Color.Parse("#8bd16a");
     private static readonly Color[] HealSparkColors = [Color.Parse("#c8f59a")];
@@ -40,7 +40,7 @@ public sealed partial class HeroPets : Component
         {
             if (pet.Info.Type != "double") continue;
             var chance = pet.Info.V;
-            if (!Rand.Rules.RollChance(chance)) return false;
+            if (!Rand.Gameplay.RollChance(chance)) return false;
             pet.Act();
             return true;
         }
@@ -96,7 +96,7 @@ public sealed partial class HeroPets : Component
         if (!UserDataManager.Instance.IsLoaded) return;
         // The hero wears up to two accessories. Each may have a companion.
         GearItem? firstItem = AccBalance.Worn(1), secondItem = AccBalance.Worn(2);
-        var (first, second) = ((firstItem?.Acc, firstItem?.Star ?? 0), (secondItem?.Acc, secondItem?.Star ?? 0));
+        var (first, second) = ((firstItem?.AccessoryKey, firstItem?.Star ?? 0), (secondItem?.AccessoryKey, secondItem?.Star ?? 0));
         if (first == firstWorn && second == secondWorn) return;
         (firstWorn, secondWorn) = (first, second);
         // Remove the old companions and the stars that they have thrown.

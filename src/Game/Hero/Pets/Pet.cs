@@ -35,7 +35,7 @@ internal sealed class Pet
     private readonly float leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
     private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightPx = RollBetween(9, 14);
     private readonly float swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
-    private readonly int animationSeed = Rand.Looks.NextInt(0, 2);
+    private readonly int animationSeed = Rand.Visuals.NextInt(0, 2);
 
     /// <summary>−1 for the first companion, 1 for the second. They circle the hero in opposite directions.</summary>
     private readonly float side;
@@ -136,7 +136,7 @@ internal sealed class Pet
         body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? FloatHeightPx : 0) + MathF.Round(heightPx / 2)) / CellPx);
     }
 
-    private static float RollBetween(float from, float to) => Rand.Looks.NextFloat(from, to);
+    private static float RollBetween(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
     private void UpdateTimers(float dt)
     {
@@ -203,7 +203,7 @@ internal sealed class Pet
         if (secondsUntilIdleAction <= 0)
         {
             secondsUntilIdleAction = RollBetween(2, 4);
-            var choice = Rand.Looks.NextShare;
+            var choice = Rand.Visuals.NextShare;
             // Walk to another spot near the hero, look away from him, or hop on the spot.
             if (choice < 0.6f)
             {

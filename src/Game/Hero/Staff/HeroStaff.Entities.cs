@@ -52,7 +52,7 @@ public sealed partial class HeroStaff
     }
 
     /// <summary>Returns a random number between two values.</summary>
-    private static float GetRandom(float from, float to) => Rand.Looks.NextFloat(from, to);
+    private static float GetRandom(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
     /// <summary>Updates all entities, keeps the finished ones for reuse, and adds those that were created since the last frame.</summary>
     private void UpdateSpellEntities(float dt)

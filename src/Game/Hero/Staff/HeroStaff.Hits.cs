@@ -45,7 +45,7 @@ public sealed partial class HeroStaff
     {
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
         var damage = Math.Max(1, (int)MathF.Round(attack * hit.AttackFactor));
-        var isCritical = Rand.Rules.NextShare * 100 < (combat?.Crit ?? 0);
+        var isCritical = Rand.Gameplay.NextShare * 100 < (combat?.Crit ?? 0);
         var criticalFactor = (combat?.CritDamage ?? 100) / 100;
 
         // The lantern may turn the hit into a critical one. It reacts to enemies only, not to nests, and it ignores the small hits of a spell
@@ -98,7 +98,7 @@ public sealed partial class HeroStaff
 
     private void DamageEnemy(IEnemy enemy, in SpellHit hit, int damage, bool isCritical) => enemy.TakeDamage(new DamageInfo(damage, Object.WorldPosition)
     {
-        IsHeavy = hit.IsHeavy, IsCritical = isCritical, IsMinor = hit.IsMinor, Knockback = hit.IsMinor ? 0.25f : 1,
+        IsHeavy = hit.IsHeavy, IsCritical = isCritical, IsMinorHit = hit.IsMinor, Knockback = hit.IsMinor ? 0.25f : 1,
     });
 
     /// <summary>Fills <see cref="Targets"/> with the enemies and nests that spells can hit now.</summary>

@@ -50,7 +50,7 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>World position where spells leave the staff.</summary>
     public Vector2 Tip { get; private set; }
 
-    protected override int ScriptOrder => ScriptOrders.StaffHold;
+    protected override int ScriptOrder => UpdateOrders.StaffHold;
 
     protected override void OnCreated()
     {

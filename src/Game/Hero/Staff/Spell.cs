@@ -75,10 +75,10 @@ public abstract class Spell(string kind, float duration, float headTexelY, strin
     protected void HitTarget(HeroStaff staff, SpellCast cast, object target) => staff.HitRef(target, MainHit, cast.AttackValue, this);
 
     /// <summary>Returns a random number between two values.</summary>
-    protected static float GetRandom(float from, float to) => Rand.Looks.NextFloat(from, to);
+    protected static float GetRandom(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
     /// <summary>Randomly true or false, with the same probability.</summary>
-    protected static bool RandomBool => Rand.Looks.RollChance(0.5f);
+    protected static bool RandomBool => Rand.Visuals.RollChance(0.5f);
 
     /// <summary>Either the light colour or the accent colour.</summary>
     protected Color RandomColor => RandomBool ? LightColor : AccentColor;

@@ -60,7 +60,7 @@ public abstract class SpellEntity
     protected void HitTarget(object? target, in SpellHit hit) => Staff.HitRef(target, hit, AttackValue, Spell);
 
     /// <summary>Returns a random number between two values.</summary>
-    protected static float GetRandom(float from, float to) => Rand.Looks.NextFloat(from, to);
+    protected static float GetRandom(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
     /// <summary>Draws a sprite with its pivot at a position. Returns null when the sprite doesn't exist.</summary>
     internal static PaintSprite? DrawSprite(BossPaint.Layer layer, string name, Vector2 position, float scale = 1, float alpha = 1, float rotation = 0)

@@ -23,11 +23,11 @@ public sealed partial class TutorialView : UiElement
     /// <summary>Height by which the "continue" arrow in the bubble bobs, in design pixels.</summary>
     private const float NextArrowBobHeightPx = 4;
 
-    private static readonly StaticReset Resets = new(static () => Instance = null);
+    private static readonly StaticReset StaticFieldsReset = new(static () => Instance = null);
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
     public Button tap = null!;
-    public FirstMoment earlyTapBlocker = null!;
+    public EarlyTapBlocker earlyTapBlocker = null!;
     public Image dimTop = null!, dimBottom = null!, dimLeft = null!, dimRight = null!, ring = null!;
     public Label who = null!, body = null!;
     public Image whoBg = null!, faceFrame = null!, face = null!, next = null!;
@@ -59,7 +59,7 @@ public sealed partial class TutorialView : UiElement
 
     public bool Typing => body.VisibleCharacterCount < body.CharacterCount;
 
-    protected override int ScriptOrder => ScriptOrders.Speech;
+    protected override int ScriptOrder => UpdateOrders.Speech;
 
     protected override int LateUpdateOrder => 0;
 

@@ -90,7 +90,7 @@ public sealed class MapCells : Component
         // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
         var (kinds, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
         generatedKinds = kinds;
-        Background.Run(() =>
+        BackgroundTasks.Run(() =>
         {
             for (var i = 0; i < kinds.Length; i++)
             {

@@ -140,7 +140,7 @@ public sealed partial class MapPopup
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
             AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
         }
-        if (FieldLairs.Next(beatenBossIds) is not { } next) return;
+        if (FieldLairs.FindNextLair(beatenBossIds) is not { } next) return;
         var (lairPosition, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
         var signPosition = GetVisiblePointTowards(lairPosition);
         bossArrow.UpdateDistance(Vector2.Distance(signPosition, lairPosition) - MinArrowDistancePx);

@@ -40,7 +40,7 @@ public sealed partial class MapPopup
     private bool isEditing;
     private (int Slot, Instant At) pulsingPin = (-1, default), newPin = (-1, default);
 
-    private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip, lastShownBag) = (null, false, null));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (SaveTried, FreeCampTrip, lastShownBag) = (null, false, null));
 
     /// <summary>Raised after a tap on the save button. True if a pin was set.</summary>
     public static event Action<bool>? SaveTried;
@@ -100,7 +100,7 @@ public sealed partial class MapPopup
         {
             var slot = i;
             if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
-            else (pins[slot] ??= CreatePin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => OnPinTapped(slot));
+            else (pins[slot] ??= CreatePin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [NeedsTimeToRead] () => OnPinTapped(slot));
         }
         // Lower pins are drawn over higher ones.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
@@ -218,7 +218,7 @@ public sealed partial class MapPopup
         newPin = (slot, Clock.UnscaledTime);
         Toast(Loc.Get("map_saved", slot + 1, name));
         // The second click of a double click must be ignored. It would replace this message with "there is already a pin here".
-        QuickClicks.MarkControlAsChanged();
+        QuickClicks.BlockQuickClickOnChangedControl();
         Refresh();
         return true;
     }

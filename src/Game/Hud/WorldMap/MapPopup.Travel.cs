@@ -63,7 +63,7 @@ public sealed partial class MapPopup
 
     private void OnTrashTapped()
     {
-        if (pinToConfirm < 0 || !TryConfirm("trash")) return;
+        if (pinToConfirm < 0 || !TryConfirmWithSecondTap("trash")) return;
         var pin = pinToConfirm;
         CloseTravelConfirmation();
         RemovePin(pin, canUndo: false);
@@ -80,7 +80,7 @@ public sealed partial class MapPopup
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
-        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => StartTravel(pinToConfirm), canPay && !isAtCamp);
+        goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(pinToConfirm), canPay && !isAtCamp);
         featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
         var priceInWon = ShopCatalog.FeatherPack.Won;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
@@ -118,7 +118,7 @@ public sealed partial class MapPopup
 
     private void SetPriceBand(string text, Color textColor, Color fill) => (bandText.Text, bandText.Color, bandFill.Color) = (text, textColor, fill);
 
-    [Pays]
+    [NeedsTimeToRead]
     private void BuyFeathers() => IapService.Buy(ShopGrant.FeatherPackSku, got =>
     {
         if (got == null) return;

@@ -165,7 +165,7 @@ public sealed partial class MapPopup : PixelPopup
         var visibleTexels = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinVisibleTexels, MaxVisibleTexels);
         // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
         // the sprites of a boss need.
-        texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
+        texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasColorInTransparentPixels = true, IsKeptOffSharedPages = true };
         // The texture begins at a whole texel below and to the left of the view. Its visible part is shifted by the remaining fraction.
         var cellsPerTexel = VisibleCells / visibleTexels;
         var (left, bottom) = ((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);

@@ -58,11 +58,11 @@ public sealed partial class MonsterShot
         if (trailTimer <= TrailIntervalSeconds) return;
         trailTimer = 0;
         var particlePosition = GroundPosition
-            + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Looks.NextFloat(-5, 5) / CellPx);
+            + new Vector2(Rand.Visuals.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Visuals.NextFloat(-5, 5) / CellPx);
         // Dripping particles fall. The others rise.
-        var speed = new Vector2(Rand.Looks.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;
+        var speed = new Vector2(Rand.Visuals.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;
         var gravity = art.drip ? 120 / CellPx : 0;
-        fx.Dot(particlePosition, speed, gravity, Rand.Looks.NextFloat(0.22f, 0.37f), colors[Rand.Looks.NextInt(0, colors.Length)], 1);
+        fx.Dot(particlePosition, speed, gravity, Rand.Visuals.NextFloat(0.22f, 0.37f), colors[Rand.Visuals.NextInt(0, colors.Length)], 1);
     }
 
     private void Splash(int count) =>

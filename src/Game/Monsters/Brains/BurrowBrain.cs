@@ -47,11 +47,11 @@ public sealed class BurrowBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        cooldown = Rand.Rules.NextFloat(0.3f, 1);
+        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
         m.View?.HideAimMound();
     }
 
-    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -87,7 +87,7 @@ public sealed class BurrowBrain : MonsterBrain
                 if (secondsInState < SinkSeconds) break;
                 m.IsUnderground = true;
                 SetState(State.Chase);
-                cooldown = Rand.Rules.NextFloat(1.4f, 2.4f);
+                cooldown = Rand.Gameplay.NextFloat(1.4f, 2.4f);
                 break;
         }
         UpdateHeap();

@@ -64,11 +64,11 @@ public class DashBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        cooldown = Rand.Rules.NextFloat(0.3f, 1);
+        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
         dashDistance = dashLength = afterimageTimer = 0;
     }
 
-    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -97,7 +97,7 @@ public class DashBrain : MonsterBrain
                 m.Animation = Monster.Anim.Idle;
                 if (secondsInState < restTime) break;
                 SetState(State.Chase);
-                cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
+                cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
     }
@@ -159,10 +159,10 @@ public class DashBrain : MonsterBrain
 
     private void ThrowDust(float dt)
     {
-        if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(14 * dt)) return;
-        var offset = new Vector2(Rand.Looks.NextFloat(-8, 8) - 20 * direction.X, Rand.Looks.NextFloat(-4, 4)) / FieldFx.CellPx;
-        var speed = new Vector2(-direction.X * Rand.Looks.NextFloat(20, 50), Rand.Looks.NextFloat(20, 50)) / FieldFx.CellPx;
-        fx.Dot(m.Position + offset, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Looks.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
+        if (FieldFx.Instance is not { } fx || !Rand.Visuals.RollChance(14 * dt)) return;
+        var offset = new Vector2(Rand.Visuals.NextFloat(-8, 8) - 20 * direction.X, Rand.Visuals.NextFloat(-4, 4)) / FieldFx.CellPx;
+        var speed = new Vector2(-direction.X * Rand.Visuals.NextFloat(20, 50), Rand.Visuals.NextFloat(20, 50)) / FieldFx.CellPx;
+        fx.Dot(m.Position + offset, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Visuals.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
     }
 
     private void TickDash(float dt, in MonsterSense sense)

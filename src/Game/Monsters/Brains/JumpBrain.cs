@@ -71,12 +71,12 @@ public sealed class JumpBrain : MonsterBrain
     {
         SetState(State.Chase);
         hasLanded = isKeptCalm = false;
-        cooldown = Rand.Rules.NextFloat(0.3f, 1);
+        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
         m.Z = 0;
         warning?.Hide();
     }
 
-    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void OnDeath() => warning?.Hide();
 
@@ -112,7 +112,7 @@ public sealed class JumpBrain : MonsterBrain
                 m.Z = 0;
                 if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
-                cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
+                cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
     }

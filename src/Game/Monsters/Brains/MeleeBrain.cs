@@ -59,7 +59,7 @@ public sealed class MeleeBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        hopClock = new Instant(Rand.Rules.NextFloat(0, 2));
+        hopClock = new Instant(Rand.Gameplay.NextFloat(0, 2));
         isChasing = false;
         m.Z = 0;
     }

@@ -65,11 +65,11 @@ public sealed partial class RangedBrain : MonsterBrain
     {
         SetState(State.Chase);
         hasReleased = false;
-        cooldown = Rand.Rules.NextFloat(0.3f, 1);
+        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
         HideWarnings();
     }
 
-    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void OnDeath() => HideWarnings();
 
@@ -96,7 +96,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 warning?.Hide();
                 hasReleased = ReleaseAttack(sense);
                 SetState(State.Rest);
-                cooldown = Rand.Rules.NextFloat(1.8f, 2.8f);
+                cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);
                 break;
             case State.Rest:
                 m.Animation = Monster.Anim.Idle;

@@ -45,13 +45,13 @@ public sealed class SandDiveBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        cooldown = Rand.Rules.NextFloat(0.3f, 1);
+        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
         m.IsUnderground = false;
         m.Z = m.BuriedShare = 0;
         m.View?.HideMound();
     }
 
-    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -87,7 +87,7 @@ public sealed class SandDiveBrain : MonsterBrain
                 m.Animation = Monster.Anim.Idle;
                 if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
-                cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
+                cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
         m.View?.SetMound(m.BuriedShare > 0.2f, state == State.Dive ? 0.6f : m.BuriedShare, Sand, SandTop);

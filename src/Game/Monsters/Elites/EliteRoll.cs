@@ -82,8 +82,8 @@ public sealed class EliteRoll : EliteSkill
                 return false;
             default: // Phase.Dizzy
                 m.Animation = Monster.Anim.Idle;
-                if (Rand.Looks.RollChance(4 * dt))
-                    FieldFx.Instance?.Star(m.Position + new Vector2(Rand.Looks.NextFloat(-0.4f, 0.4f), m.Height), false);
+                if (Rand.Visuals.RollChance(4 * dt))
+                    FieldFx.Instance?.Star(m.Position + new Vector2(Rand.Visuals.NextFloat(-0.4f, 0.4f), m.Height), false);
                 var isOver = SecondsInPhase >= dizzy;
                 return isOver;
         }

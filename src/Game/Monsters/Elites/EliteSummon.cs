@@ -57,10 +57,10 @@ public sealed class EliteSummon : EliteSkill
             return SecondsInPhase >= 0.6f;
         }
         m.Animation = Monster.Anim.Skill;
-        if (Rand.Looks.RollChance(20 * dt))
+        if (Rand.Visuals.RollChance(20 * dt))
         {
-            var dustPosition = m.Position + new Vector2(Rand.Looks.NextFloat(-0.8f, 0.8f), Rand.Looks.NextFloat(-0.1f, 0.1f));
-            FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
+            var dustPosition = m.Position + new Vector2(Rand.Visuals.NextFloat(-0.8f, 0.8f), Rand.Visuals.NextFloat(-0.1f, 0.1f));
+            FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Visuals.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
         if (SecondsInPhase < WindupSeconds) return false;
         SummonMinions();
@@ -76,8 +76,8 @@ public sealed class EliteSummon : EliteSkill
         var hasSummoned = false;
         for (var i = 0; i < summonCount; i++)
         {
-            var angle = (float)i / summonCount * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
-            var position = m.Position + GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
+            var angle = (float)i / summonCount * MathF.Tau + Rand.Gameplay.NextFloat(-0.5f, 0.5f);
+            var position = m.Position + GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 170) * Px);
             if (world.IsBodyBlocked(position, MinionRadiusCells)) position = m.Position;
             var cell = CellPos.FromPoint(position);
             if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), position, brain) is not { } helper) continue;

@@ -79,7 +79,7 @@ public sealed class EliteSweep : EliteSkill
                 return false;
             case Phase.Fire:
                 for (var i = 0; i < beamCount; i++) TickBeam(i, dt);
-                if (Rand.Looks.RollChance(3 * dt)) GameSfx.Play("beam", 0.4f);
+                if (Rand.Visuals.RollChance(3 * dt)) GameSfx.Play("beam", 0.4f);
                 if (SecondsInPhase < FireSeconds) return false;
                 HideBeams();
                 SetPhase(Phase.Rest);
@@ -115,7 +115,7 @@ public sealed class EliteSweep : EliteSkill
     {
         SetPhase(Phase.Aim);
         beamCount = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
-        turnDirection = Rand.Rules.RollChance(0.5f) ? 1 : -1;
+        turnDirection = Rand.Gameplay.RollChance(0.5f) ? 1 : -1;
         // The angle as seen from straight above.
         var heroAngle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
         for (var i = 0; i < beamCount; i++)

@@ -69,7 +69,7 @@ public sealed class EliteToss : EliteSkill
             shotCount = Rage ? rageCount : count;
             flightSeconds = flight * WarningTimeFactor;
             // The row follows the direction in which the hero walks. If he stands still, its direction is random.
-            rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau));
+            rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau));
             return false;
         }
         m.Animation = Monster.Anim.Idle;

@@ -21,7 +21,7 @@ public static class MonsterTemplates
     private const float CrownSpriteHeight = 13 * SpritePixel;
 
     /// <summary>Tells the spawner which monsters live in each region.</summary>
-    public static MonsterSpawner FillRegions(MonsterSpawner spawner)
+    public static MonsterSpawner AddMonstersToRegions(MonsterSpawner spawner)
     {
         spawner.regions = [.. WorldRegions.All.Select(CreateRegion)];
         return spawner;

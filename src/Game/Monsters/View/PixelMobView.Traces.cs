@@ -84,7 +84,7 @@ public sealed partial class PixelMobView
     private static SceneObject CreateTargetMoundRoot()
     {
         var root = new SceneObject("AimMound");
-        root.Add<SortGroup>(static g => (g.Order, g.ForwardOffset) = (DrawOrders.Figures, 0.1f));
+        root.Add<SortGroup>(static g => (g.Order, g.SortOffsetToFront) = (DrawOrders.Figures, 0.1f));
         root.SetParent(GameField.Instance?.FxRoot ?? SceneTree.Scene);
         return root;
     }
@@ -142,7 +142,7 @@ public sealed partial class PixelMobView
             if (!ghost.IsEnabled) continue;
             ghost.Sprite = body!.Sprite;
             ghost.FlipX = body.FlipX;
-            ghost.Fill = Color.White;
+            ghost.OverlayColor = Color.White;
             ghost.Color = Color.White.WithAlpha(MathF.Max(0, 0.42f - 0.11f * (i + 1)));
             ghost.Object.Scale = body.Object.Scale;
             ghost.Object.Rotation = body.Object.Rotation;

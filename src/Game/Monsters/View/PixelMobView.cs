@@ -101,7 +101,7 @@ public sealed partial class PixelMobView : Component
         var red = Math.Clamp(1.6f * shape.Redness, 0, 1);
         body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, visual.Alpha);
         var isFlashing = visual.Flash > MinFlashStrength && buriedShare <= 0;
-        body.Fill = isFlashing ? Color.White : Color.Clear;
+        body.OverlayColor = isFlashing ? Color.White : Color.Clear;
         body.IsEnabled = buriedShare < 0.98f;
         // Cut off the part of the body that is below the ground.
         body.CutOffY = buriedShare > 0 ? Object.WorldPosition.Y : null;

@@ -51,7 +51,7 @@ public static class CampStorage
 
     /// <summary>Moves units of a material from the bag into the storage, as many as fit.</summary>
     /// <returns>A text that tells the player why nothing was moved; null when it succeeded.</returns>
-    public static string? StoreMaterial(string key, int count, out int moved)
+    public static string? MoveMaterialToStorage(string key, int count, out int moved)
     {
         var room = Inventory.CountFittingUnits(key, Camp.StoreMats.GetValueOrDefault(key), Capacity - CountUsedCells());
         // The lambda below can't use an out parameter.
@@ -70,7 +70,7 @@ public static class CampStorage
     /// <param name="item">A piece from the bag that isn't worn.</param>
     /// <param name="category">Category of the bag's list that contains the piece, such as <see cref="GearDB.Pick"/>.</param>
     /// <returns>A text that tells the player why the piece wasn't moved; null when it succeeded.</returns>
-    public static string? StoreGear(GearItem item, string category)
+    public static string? MoveGearToStorage(GearItem item, string category)
     {
         if (CountUsedCells() >= Capacity) return Loc.Get("storage_full");
         ApplyAndSave(() =>
@@ -84,7 +84,7 @@ public static class CampStorage
 
     /// <summary>Moves units of a material from the storage into the bag, as many as fit.</summary>
     /// <returns>A text that tells the player why nothing was moved; null when it succeeded.</returns>
-    public static string? TakeMaterial(string key, int count, out int moved)
+    public static string? MoveMaterialToBag(string key, int count, out int moved)
     {
         // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
@@ -100,7 +100,7 @@ public static class CampStorage
 
     /// <summary>Moves a piece of gear from the storage into the bag.</summary>
     /// <returns>A text that tells the player why the piece wasn't moved; null when it succeeded.</returns>
-    public static string? TakeGear(GearItem item)
+    public static string? MoveGearToBag(GearItem item)
     {
         if (Inventory.FreeGearSlots == 0) return Loc.Get("storage_bag_gear_full");
         ApplyAndSave(() =>

@@ -40,6 +40,6 @@ public static partial class Inventory
         (data.Armors, GearDB.Armor, static item => IsWorn(item) || GearDB.IsBase(item)),
         (data.Picks, GearDB.Pick, IsWorn),
         (data.Accs, GearDB.Acc, IsWorn),
-        (data.Lanterns, GearDB.Lantern, item => item.Lantern == data.LanternOn || item.Lantern == LanternBalance.Basic),
+        (data.Lanterns, GearDB.Lantern, item => item.LanternKey == data.LanternOn || item.LanternKey == LanternBalance.Basic),
     ];
 }

@@ -20,7 +20,7 @@ public static partial class Inventory
     /// <summary>Extra cells for players who have the bag pass.</summary>
     public const int PassMatSlots = 12;
 
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         MatAdded = null;
         Changed = null;

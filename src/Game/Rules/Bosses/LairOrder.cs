@@ -9,7 +9,7 @@ public static class LairOrder
     {
         /// <summary>Returns the lair of the next boss that the player has to beat, null when all are beaten.</summary>
         /// <param name="beatenBossIds">Ids of the bosses that are beaten in this world.</param>
-        public static FieldLairs.Lair? Next(ICollection<string>? beatenBossIds)
+        public static FieldLairs.Lair? FindNextLair(ICollection<string>? beatenBossIds)
         {
             foreach (var boss in BossBalance.All)
                 if (beatenBossIds?.Contains(boss.Id) != true && FieldLairs.Get(boss.Id) is { } lair) return lair;

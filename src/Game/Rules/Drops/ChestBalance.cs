@@ -8,16 +8,16 @@ namespace Lampwarren.Game.Rules.Drops;
 public static class ChestBalance
 {
     /// <summary>An ordinary chest.</summary>
-    public static readonly ChestContents Plain = new(WallAmount: (3, 5), OreAmount: (2, 4), RegionLoot.RollOre) { FeatherChance = 0.1f };
+    public static readonly ChestContents Plain = new(WallMaterialAmount: (3, 5), OreAmount: (2, 4), RegionLoot.RollOre) { FeatherChance = 0.1f };
 
-    public static readonly ChestContents Rich = new(WallAmount: (6, 10), OreAmount: (4, 6), RegionLoot.RollOre)
+    public static readonly ChestContents Rich = new(WallMaterialAmount: (6, 10), OreAmount: (4, 6), RegionLoot.RollOre)
     {
         FeatherChance = 0.3f,
         StaffChance = StaffBalance.DropRich,
     };
 
     /// <summary>The chest of a monster den.</summary>
-    public static readonly ChestContents Den = new(WallAmount: (8, 12), OreAmount: (5, 8), RegionLoot.GetDeepOre)
+    public static readonly ChestContents Den = new(WallMaterialAmount: (8, 12), OreAmount: (5, 8), RegionLoot.GetDeepOre)
     {
         FeatherChance = 0.5f,
         FeatherCount = (1, 2),
@@ -28,13 +28,13 @@ public static class ChestBalance
     /// <summary>The chest of a big monster den.</summary>
     public static readonly ChestContents BigDen = Den with { StaffChance = StaffBalance.DropBigDen };
 
-    public static readonly ChestContents Barrel = new(WallAmount: (2, 3), OreAmount: (1, 2), RegionLoot.GetCommonOre) { OreChance = 0.5f };
+    public static readonly ChestContents Barrel = new(WallMaterialAmount: (2, 3), OreAmount: (1, 2), RegionLoot.GetCommonOre) { OreChance = 0.5f };
 
     /// <summary>The contents of one kind of chest. Chances are shares: 0.1 is 10 %.</summary>
-    /// <param name="WallAmount">Amount of the region's wall material.</param>
+    /// <param name="WallMaterialAmount">Amount of the region's wall material.</param>
     /// <param name="OreAmount">Amount of ore. Regions without ore have none.</param>
     /// <param name="ChooseOre">Returns the key of the ore that a chest in this region contains, null for none.</param>
-    public sealed record ChestContents((int Min, int Max) WallAmount, (int Min, int Max) OreAmount, Func<RegionDef, string?> ChooseOre)
+    public sealed record ChestContents((int Min, int Max) WallMaterialAmount, (int Min, int Max) OreAmount, Func<RegionDef, string?> ChooseOre)
     {
         public float OreChance { get; init; } = 1;
 

@@ -13,5 +13,5 @@ public sealed record HouseLoot(string? Ore, int OreN, string Wall, int WallN)
     public const int Gems = 5, Feathers = 2;
 
     public static HouseLoot Roll(RegionDef region) =>
-        new(RegionLoot.RollOre(region), 3 * Rand.Rules.NextInt(2, 5), RegionLoot.GetWallMaterial(region), 10 * Rand.Rules.NextInt(3, 6));
+        new(RegionLoot.RollOre(region), 3 * Rand.Gameplay.NextInt(2, 5), RegionLoot.GetWallMaterial(region), 10 * Rand.Gameplay.NextInt(3, 6));
 }

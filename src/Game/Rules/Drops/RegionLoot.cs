@@ -14,7 +14,7 @@ public static class RegionLoot
 
     /// <summary>Returns the region's common ore or, less often, its best one. Null when the region has no ore.</summary>
     public static string? RollOre(RegionDef region) =>
-        region.OreDeep != 0 && Rand.Rules.RollChance(DeepOreChance) ? GetDeepOre(region) : GetCommonOre(region);
+        region.OreDeep != 0 && Rand.Gameplay.RollChance(DeepOreChance) ? GetDeepOre(region) : GetCommonOre(region);
 
     public static string? GetCommonOre(RegionDef region) => MaterialCatalog.Ore(region.OreOuter)?.Key;
 

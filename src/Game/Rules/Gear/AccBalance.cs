@@ -31,7 +31,7 @@ public static partial class AccBalance
         return null;
     }
 
-    public static Acc? Of(GearItem? item) => Of(item?.Acc);
+    public static Acc? Of(GearItem? item) => Of(item?.AccessoryKey);
 
     /// <summary>Returns the pet that comes with a piece, null when the piece is no accessory.</summary>
     public static PetInfo? PetOf(GearItem? item) => Of(item) is not { } acc ? null : new PetInfo

@@ -13,7 +13,7 @@ public static partial class CraftBalance
 {
     /// <summary>Cost of each recipe that was asked for. It is kept because missions ask again and again.</summary>
     private static readonly Dictionary<GearCraftData, Dictionary<string, int>> CostByRecipe = [];
-    private static readonly StaticReset Resets = new(CostByRecipe.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(CostByRecipe.Clear);
 
     // The reasons why a piece can't be made.
     public static string LackText => Loc.Get("craft_lack");
@@ -85,10 +85,10 @@ public static partial class CraftBalance
     }
 
     /// <summary>Returns the piece that the player would have to give up for a piece of this tier, null when none is needed.</summary>
-    public static GearItem? GetUsedUpPiece(Cat category, int tier) => GetConsumedRow(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
+    public static GearItem? GetPieceToConsume(Cat category, int tier) => GetConsumedRow(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
 
     /// <summary>Whether making this tier would use up the piece that the hero wears.</summary>
-    public static bool UsesWorn(Cat category, int tier) => GetUsedUpPiece(category, tier)?.Id == On(category);
+    public static bool UsesWorn(Cat category, int tier) => GetPieceToConsume(category, tier)?.Id == On(category);
 
     /// <summary>Pays for a new piece and adds it to the bag. Returns null and changes nothing when the piece can't be made.</summary>
     public static GearItem? Craft(Cat category, int tier)
@@ -105,7 +105,7 @@ public static partial class CraftBalance
         var pieces = List(category);
         // The hero puts the new piece on if he wears nothing, his starting gear, or the older piece that goes into the new one.
         var shouldWear = GetWornPiece(category)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
-        if (GetUsedUpPiece(category, tier) is { } consumed)
+        if (GetPieceToConsume(category, tier) is { } consumed)
         {
             pieces.Remove(consumed);
             var wornId = On(category);

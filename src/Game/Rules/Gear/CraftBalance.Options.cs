@@ -40,7 +40,7 @@ public static partial class CraftBalance
         var rolled = new List<GearOption>();
         while (rolled.Count < count && remaining.Count > 0)
         {
-            var option = remaining[Rand.Rules.NextInt(0, remaining.Count)];
+            var option = remaining[Rand.Gameplay.NextInt(0, remaining.Count)];
             remaining.Remove(option);
             rolled.Add(new GearOption { Id = option.Id, V = RollValue(option, Math.Clamp(optionLevel, 1, MaxOptionLevel)) });
         }
@@ -64,7 +64,7 @@ public static partial class CraftBalance
     /// </summary>
     private static float RollValue(Option option, int optionLevel)
     {
-        var value = option.Step * optionLevel * Rand.Rules.NextFloat(0.7f, 1.3f);
+        var value = option.Step * optionLevel * Rand.Gameplay.NextFloat(0.7f, 1.3f);
         if (!option.IsSec) return Math.Max(1, MathF.Round(value));
         value = MathF.Round(value * 10) / 10;
         return value == 0 ? option.Step : value;

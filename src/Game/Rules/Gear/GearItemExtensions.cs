@@ -22,9 +22,9 @@ public static class GearItemExtensions
         }
 
         /// <summary>The key of the staff, null when the piece is no staff. The next two do the same for lanterns and accessories.</summary>
-        public string? Staff => item.GetKeyIfOfType(GearDB.Staff);
-        public string? Lantern => item.GetKeyIfOfType(GearDB.Lantern);
-        public string? Acc => item.GetKeyIfOfType(GearDB.Acc);
+        public string? StaffKey => item.GetKeyIfOfType(GearDB.Staff);
+        public string? LanternKey => item.GetKeyIfOfType(GearDB.Lantern);
+        public string? AccessoryKey => item.GetKeyIfOfType(GearDB.Acc);
 
         /// <summary>Returns the key of the piece's row, null when the piece isn't of this type.</summary>
         public string? GetKeyIfOfType(string type) => item.Def is { } row && row.type == type ? row.key : null;

@@ -40,7 +40,7 @@ public static partial class LanternBalance
 
     public static ImmutableArray<Lantern> All => LanternCache.All;
 
-    private static readonly StaticReset Resets = new(static () => WornChanged = null);
+    private static readonly StaticReset StaticFieldsReset = new(static () => WornChanged = null);
 
     private static InventoryData? Bag =>
         UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Inventory : null;
@@ -127,7 +127,7 @@ public static partial class LanternBalance
     {
         if (id == null) return null;
         foreach (var item in items)
-            if (item.Lantern == id) return item;
+            if (item.LanternKey == id) return item;
         return null;
     }
 }

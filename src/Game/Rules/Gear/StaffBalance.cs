@@ -48,7 +48,7 @@ public static partial class StaffBalance
         return null;
     }
 
-    public static Kind? Of(GearItem? piece) => Of(piece?.Staff);
+    public static Kind? Of(GearItem? piece) => Of(piece?.StaffKey);
 
     public static bool IsStaff(GearItem? piece) => Of(piece) != null;
 
@@ -66,7 +66,7 @@ public static partial class StaffBalance
 
         // Roll how many grades the staff is below the region's best ore.
         var rates = isHard ? RateHard : RateNormal;
-        var roll = Rand.Rules.NextShare;
+        var roll = Rand.Gameplay.NextShare;
         var gradesBelow = 0;
         while (gradesBelow < rates.Length - 1 && roll >= rates[gradesBelow])
         {
@@ -84,7 +84,7 @@ public static partial class StaffBalance
     {
         var kinds = Kinds;
         if (kinds.Length == 0) return null;
-        return GearDB.Make((Of(kind) ?? kinds[Rand.Rules.NextInt(0, kinds.Length)]).Idx, ClampGrade(grade));
+        return GearDB.Make((Of(kind) ?? kinds[Rand.Gameplay.NextInt(0, kinds.Length)]).Idx, ClampGrade(grade));
     }
 
     /// <summary>Creates a random staff for the loot of a region, without adding it to a list.</summary>
@@ -93,7 +93,7 @@ public static partial class StaffBalance
     /// <summary>Returns the sprite of a staff as the hero holds it.</summary>
     public static Sprite? Art(string? id) => Of(id) is { } kind ? GearDB.Sprite(GearDB.Get(kind.Idx)?.art) : null;
 
-    public static Sprite? Art(GearItem? piece) => Art(piece?.Staff);
+    public static Sprite? Art(GearItem? piece) => Art(piece?.StaffKey);
 
     internal static int ClampGrade(int grade) => Math.Clamp(grade, 1, MaxGrade);
 }

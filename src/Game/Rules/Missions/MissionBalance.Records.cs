@@ -62,7 +62,7 @@ public static partial class MissionBalance
     /// <param name="N">What the mission asks for.</param>
     public readonly record struct Chip(string? Mat, int V, int N)
     {
-        public bool IsFull => V >= N;
+        public bool IsComplete => V >= N;
     }
 
     /// <summary>How much of a mission is done.</summary>

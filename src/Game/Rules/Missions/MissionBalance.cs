@@ -123,7 +123,7 @@ public static partial class MissionBalance
     private static bool AreAllComplete(List<Chip> chips)
     {
         foreach (var chip in chips)
-            if (!chip.IsFull) return false;
+            if (!chip.IsComplete) return false;
         return true;
     }
 

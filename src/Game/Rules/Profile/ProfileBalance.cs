@@ -23,7 +23,7 @@ public static partial class ProfileBalance
     /// <summary>Number of cells that counts as the whole world when the explored share is calculated.</summary>
     private const float TotalWorldCells = 1_000_000;
 
-    private static readonly StaticReset Resets = new(static () => SeenCells = 0);
+    private static readonly StaticReset StaticFieldsReset = new(static () => SeenCells = 0);
 
     public static ImmutableArray<Frame> Frames { get; } =
     [

@@ -132,7 +132,7 @@ public sealed partial class BagPopup
             Toast(Loc.Get("bag_remote_locked"));
             return;
         }
-        var problem = CampStorage.StoreMaterial(stack.MaterialKey!, stack.Count, out var moved);
+        var problem = CampStorage.MoveMaterialToStorage(stack.MaterialKey!, stack.Count, out var moved);
         FinishAction(problem, Loc.Get("bag_to_storage", GetName(stack), moved));
     }
 
@@ -140,7 +140,7 @@ public sealed partial class BagPopup
     private void DropMaterial(StoredCell stack)
     {
         // The first tap only asks for confirmation.
-        if (!TryConfirm(InfoBubble.DropAction)) return;
+        if (!TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(stack.MaterialKey) < stack.Count)
         {
             Refresh();
@@ -150,14 +150,14 @@ public sealed partial class BagPopup
         UserDataManager.Instance.SaveTogether(() =>
         {
             Inventory.RemoveMat(stack.MaterialKey!, stack.Count);
-            drops.AddDrop(stack.MaterialKey!, stack.Count, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
+            drops.AddDrop(stack.MaterialKey!, stack.Count, hero.Object.WorldPosition - new Vector2(0, 0.3f), isPlacedByPlayer: true);
         });
         FinishAction(null, Loc.Get("bag_dropped_mat", GetName(stack), stack.Count));
     }
 
     private void DeleteMaterial(StoredCell stack)
     {
-        if (!TryConfirm(InfoBubble.DeleteAction)) return;
+        if (!TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         Inventory.RemoveMat(stack.MaterialKey!, Math.Min(stack.Count, Inventory.Count(stack.MaterialKey)));
         FinishAction(null, Loc.Get("bag_mat_deleted", GetName(stack), stack.Count));
     }

@@ -29,7 +29,7 @@ public sealed partial class BagPopup
     {
         if (item.Gear is { } gear)
         {
-            var accessoryId = gear.Acc;
+            var accessoryId = gear.AccessoryKey;
             cell.SetItem(accessoryId == null ? GearDB.Icon(gear) : Ui("acc-" + accessoryId), count: 0,
                 BagTints.GetColors(accessoryId == null ? gear.Grade : 0), isSelected: false, tag: null, tap);
         }
@@ -93,13 +93,13 @@ public sealed partial class BagPopup
         foreach (var cell in PixelUi.EnsureCells(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private void BuyStorageRow()
     {
         if (!HasRemoteStorage) return;
         selection.ClearWithoutRedraw();
         // The first tap only asks for confirmation.
-        if (!TryConfirm(BuyRowAction)) return;
+        if (!TryConfirmWithSecondTap(BuyRowAction)) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);
         Refresh();
@@ -108,7 +108,7 @@ public sealed partial class BagPopup
     private bool ShowStoredInfo(StoredCell cell)
     {
         var (gear, key, count) = cell;
-        if (gear?.Acc is { } accessoryId)
+        if (gear?.AccessoryKey is { } accessoryId)
         {
             bubble.Show(Ui("acc-" + accessoryId), Loc.Get("bag_kind_stored", AccBalance.KindText(gear)),
                 AccBalance.Of(gear)?.Name ?? Loc.Get("gear_kind_acc"), AccBalance.FixText(gear), []);
@@ -130,7 +130,7 @@ public sealed partial class BagPopup
         var category = CampStorage.GetForgeCategory(gear);
         var kind = Loc.Get(category switch
         {
-            _ when gear.Staff != null => "gear_kind_staff",
+            _ when gear.StaffKey != null => "gear_kind_staff",
             CraftBalance.Cat.Pick => "gear_kind_pick",
             CraftBalance.Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",
@@ -144,13 +144,13 @@ public sealed partial class BagPopup
     private void TakeOut(StoredCell cell)
     {
         var moved = 0;
-        var problem = cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMaterial(cell.MaterialKey!, cell.Count, out moved);
+        var problem = cell.Gear != null ? CampStorage.MoveGearToBag(cell.Gear) : CampStorage.MoveMaterialToBag(cell.MaterialKey!, cell.Count, out moved);
         FinishAction(problem, cell.Gear != null ? Loc.Get("bag_take_gear") : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", moved));
     }
 
     private void DeleteStored(StoredCell cell)
     {
-        if (!TryConfirm(InfoBubble.DeleteAction)) return;
+        if (!TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         CampStorage.Delete(cell);
         FinishAction(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
     }

@@ -165,10 +165,10 @@ public sealed class StoragePopup : PixelPopup
         lastMoved.Gear != null ? cell.Gear == lastMoved.Gear : lastMoved.Key != null && cell.MaterialKey == lastMoved.Key;
 
     private void PutIntoStorage(StoredCell cell, string? category) => FinishMove(cell, intoStore: true,
-        cell.Gear != null ? CampStorage.StoreGear(cell.Gear, category!) : CampStorage.StoreMaterial(cell.MaterialKey!, cell.Count, out _));
+        cell.Gear != null ? CampStorage.MoveGearToStorage(cell.Gear, category!) : CampStorage.MoveMaterialToStorage(cell.MaterialKey!, cell.Count, out _));
 
     private void TakeOut(StoredCell cell) => FinishMove(cell, intoStore: false,
-        cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMaterial(cell.MaterialKey!, cell.Count, out _));
+        cell.Gear != null ? CampStorage.MoveGearToBag(cell.Gear) : CampStorage.MoveMaterialToBag(cell.MaterialKey!, cell.Count, out _));
 
     private void FinishMove(in StoredCell cell, bool intoStore, string? problem)
     {
@@ -181,10 +181,10 @@ public sealed class StoragePopup : PixelPopup
         Refresh();
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private void BuyRow()
     {
-        if (!TryConfirm("row")) return;
+        if (!TryConfirmWithSecondTap("row")) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);
         Refresh();

@@ -26,7 +26,7 @@ public static class FlatPopupStyle
     {
         image.Sprite = sprite;
         image.Mode = ImageMode.Sliced;
-        image.BorderDivisor = 1;
+        image.SlicedBorderDivisor = 1;
         image.Color = color;
     }
 }

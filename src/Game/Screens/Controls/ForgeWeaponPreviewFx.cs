@@ -21,7 +21,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     public Image art = null!;
 
     /// <summary>True when the background of the image is bright.</summary>
-    public bool isOnBrightPage;
+    public bool isOnBrightBackground;
 
     private readonly WeaponAuraParticles particles = new();
 
@@ -34,7 +34,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     }
 
     protected override void Draw(DrawList list, in Matrix3x2 place, Color color) =>
-        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetDesignPixelsPerUnit()) * place, color, isOnBrightPage);
+        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetDesignPixelsPerUnit()) * place, color, isOnBrightBackground);
 
     protected override void OnUpdate()
     {
@@ -61,7 +61,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
         glow.Object.IsActive = particles.Current != null;
         if (particles.Current is not { } kind) return;
         // Some auras flicker at random. All others become brighter and darker in a regular cycle.
-        var brightness = kind.IsFlickering ? 0.7f + 0.3f * Rand.Looks.NextShare : 0.8f + 0.2f * particles.Clock.GetWave(4);
+        var brightness = kind.IsFlickering ? 0.7f + 0.3f * Rand.Visuals.NextShare : 0.8f + 0.2f * particles.Clock.GetWave(4);
         glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(brightness * kind.GlowStrength * 1.1f, 0, 1));
     }
 }

@@ -13,7 +13,7 @@ public abstract partial class GamePopup
     {
         var large = radius > 16;
         FlatPopupStyle.Surface(image, large ? round26 : round16, color);
-        image.BorderDivisor = (large ? 26 : 16) / MathF.Max(radius, 1);
+        image.SlicedBorderDivisor = (large ? 26 : 16) / MathF.Max(radius, 1);
         image.CanCatchTaps = false;
         return image;
     }

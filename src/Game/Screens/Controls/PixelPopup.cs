@@ -47,7 +47,7 @@ public abstract class PixelPopup : PopupBase
     /// <summary>Returns true for the second tap on an action. The first tap only asks for confirmation.</summary>
     /// <param name="action">Name of the action. Only one action at a time can wait for its second tap.</param>
     /// <param name="seconds">Time for the second tap. Afterwards the question disappears.</param>
-    protected bool TryConfirm(string action, float seconds = float.PositiveInfinity) =>
+    protected bool TryConfirmWithSecondTap(string action, float seconds = float.PositiveInfinity) =>
         (secondTap ??= Object.Add(new SecondTap(Refresh))).TryConfirm(action, seconds);
 
     protected override void OnCreated()

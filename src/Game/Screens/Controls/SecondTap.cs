@@ -25,12 +25,12 @@ public sealed class SecondTap(Action redraw) : Component
         if (PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil)
         {
             // This tap was meant for the first question: the player can't have seen the new one yet.
-            if (Clock.PerceivedTime - firstTapAt < QuickClicks.SecondsToSee) return false;
+            if (Clock.TimeWithoutHitches - firstTapAt < QuickClicks.SecondsToNoticeChange) return false;
             PendingAction = null;
             return true;
         }
-        (PendingAction, firstTapAt, secondTapAllowedUntil) = (action, Clock.PerceivedTime, Clock.UnscaledTime + seconds);
-        QuickClicks.MarkControlAsChanged();
+        (PendingAction, firstTapAt, secondTapAllowedUntil) = (action, Clock.TimeWithoutHitches, Clock.UnscaledTime + seconds);
+        QuickClicks.BlockQuickClickOnChangedControl();
         redraw();
         return false;
     }

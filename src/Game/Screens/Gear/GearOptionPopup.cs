@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Screens.Gear;
 /// <summary>Rolls new options for a piece of gear. Afterwards the player chooses between the old and the new ones.</summary>
 public sealed class GearOptionPopup : PixelPopup
 {
-    private static readonly StaticReset Resets = new(static () => (item, itemArt) = (null, null));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (item, itemArt) = (null, null));
 
     private static GearItem? item;
     private static Sprite? itemArt;
@@ -97,7 +97,7 @@ public sealed class GearOptionPopup : PixelPopup
         }
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private void RollNewOptions()
     {
         var mustChooseFirst = GearReroll.Pending(item);
@@ -111,19 +111,19 @@ public sealed class GearOptionPopup : PixelPopup
         Refresh();
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private void KeepOldOptions()
     {
         GearReroll.Keep(item);
-        QuickClicks.MarkNextControlAsKnown();
+        QuickClicks.AllowQuickClickOnNextControl();
         Refresh();
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private void ApplyNewOptions()
     {
         GearReroll.Apply(item);
-        QuickClicks.MarkNextControlAsKnown();
+        QuickClicks.AllowQuickClickOnNextControl();
         Toast(Loc.Get("gearopt_applied"));
         Refresh();
     }

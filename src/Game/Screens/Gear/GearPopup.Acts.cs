@@ -17,12 +17,12 @@ public sealed partial class GearPopup
         if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, piece.Id);
         else if (gearKind == GearDB.Acc) replaced = WearAccessoryAndGetReplaced(piece);
         // All other gear is a lantern.
-        else if (LanternBalance.Of(piece.Lantern) is { } lantern) LanternBalance.Equip(lantern.Id);
+        else if (LanternBalance.Of(piece.LanternKey) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
         var message = gearKind == GearDB.Acc ? Loc.Get("gear_acc_equipped", GetPieceName(gearKind, piece), AccBalance.FixText(piece))
             : Loc.Get("gear_equipped_toast", GetPieceName(gearKind, piece));
         // Don't mention a replaced accessory of the same kind, because its effect remains.
-        if (replaced != null && replaced.Acc != piece.Acc) message += "\n" + GetUnequippedText(GetPieceName(gearKind, replaced));
+        if (replaced != null && replaced.AccessoryKey != piece.AccessoryKey) message += "\n" + GetUnequippedText(GetPieceName(gearKind, replaced));
         FinishAction(message);
     }
 
@@ -36,7 +36,7 @@ public sealed partial class GearPopup
         // Two accessories of a kind are never worn together, so a new one replaces its own kind.
         var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));
         var isOnlySecondFree = first != null && second == null;
-        var useSecondSlot = first?.Acc != piece.Acc && (second?.Acc == piece.Acc || isOnlySecondFree);
+        var useSecondSlot = first?.AccessoryKey != piece.AccessoryKey && (second?.AccessoryKey == piece.AccessoryKey || isOnlySecondFree);
         if (useSecondSlot)
         {
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
@@ -78,7 +78,7 @@ public sealed partial class GearPopup
 
     private void DropGear(string gearKind, GearItem piece)
     {
-        if (!CheckCanDiscard(gearKind, piece) || !TryConfirm(InfoBubble.DropAction)) return;
+        if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
         {
             Refresh();
@@ -90,7 +90,7 @@ public sealed partial class GearPopup
             CampStorage.GetBagList(gearKind).Remove(piece);
             // The piece is in no list any more, so it has to know its kind for the time when it is picked up again.
             piece.Cat = gearKind;
-            drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
+            drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), isPlacedByPlayer: true);
             Inventory.NotifyChanged();
         });
         FinishAction(Loc.Get("gear_dropped"));
@@ -98,7 +98,7 @@ public sealed partial class GearPopup
 
     private void DeleteGear(string gearKind, GearItem piece)
     {
-        if (!CheckCanDiscard(gearKind, piece) || !TryConfirm(InfoBubble.DeleteAction)) return;
+        if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         CampStorage.GetBagList(gearKind).Remove(piece);
         Inventory.NotifyChanged();
         FinishAction(Loc.Get("bag_gear_deleted"));
@@ -109,7 +109,7 @@ public sealed partial class GearPopup
         var canReachStorage = Inventory.HasRemote;
         if (!canReachStorage || gearKind == GearDB.Lantern || Inventory.IsWorn(piece)) return;
         var name = GetPieceName(gearKind, piece);
-        if (CampStorage.StoreGear(piece, gearKind) is { } problem)
+        if (CampStorage.MoveGearToStorage(piece, gearKind) is { } problem)
         {
             Toast(problem);
             Refresh();

@@ -74,7 +74,7 @@ public sealed partial class GearPopup
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeLantern(GearItem piece, bool isWorn)
     {
         var kind = Loc.Get("gear_kind_lantern");
-        if (LanternBalance.Of(piece.Lantern) is not { } lantern) return (kind, Name: kind, Stat: null, Lines: []);
+        if (LanternBalance.Of(piece.LanternKey) is not { } lantern) return (kind, Name: kind, Stat: null, Lines: []);
         var region = lantern.Region == null ? Loc.Get("gear_region_camp") : GetRegionName(LanternBalance.RegionKey(lantern));
         var differenceToWorn = isWorn || LanternBalance.Worn == null ? 0 : lantern.Score - LanternBalance.Worn.Score;
         return ($"{kind} · {region}", lantern.Name, FormatStat(Loc.Get("gear_light"), lantern.Score, differenceToWorn),
@@ -98,6 +98,6 @@ public sealed partial class GearPopup
     {
         if (TryGetCraftedCategory(gearKind, out var category)) return Name(category, piece);
         if (gearKind == GearDB.Acc) return AccBalance.Of(piece)?.Name ?? Loc.Get("gear_kind_acc");
-        return LanternBalance.Of(piece.Lantern)?.Name ?? Loc.Get("gear_kind_lantern");
+        return LanternBalance.Of(piece.LanternKey)?.Name ?? Loc.Get("gear_kind_lantern");
     }
 }

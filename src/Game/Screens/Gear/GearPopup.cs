@@ -95,7 +95,7 @@ public sealed partial class GearPopup : PixelPopup
 
     private static bool IsBaseLantern(string gearKind, GearItem piece) => gearKind == GearDB.Lantern && GearDB.IsBase(piece);
 
-    private static Sprite? GetSprite(string gearKind, GearItem piece) => gearKind == GearDB.Acc ? Ui("acc-" + piece.Acc) : GearDB.Icon(piece);
+    private static Sprite? GetSprite(string gearKind, GearItem piece) => gearKind == GearDB.Acc ? Ui("acc-" + piece.AccessoryKey) : GearDB.Icon(piece);
 
     /// <summary>Returns all gear that isn't worn, the best of each kind first.</summary>
     /// <param name="category">Return only this kind of gear. Null for all kinds.</param>
@@ -110,8 +110,8 @@ public sealed partial class GearPopup : PixelPopup
             free = gearKind switch
             {
                 GearDB.Acc => free.OrderByDescending(static x => x.Star).ThenByDescending(static x => x.Grade).ThenBy(static x => x.Id),
-                GearDB.Lantern => free.Where(static x => LanternBalance.Of(x.Lantern) != null)
-                    .OrderBy(static x => LanternBalance.All.IndexOf(LanternBalance.Of(x.Lantern)!)),
+                GearDB.Lantern => free.Where(static x => LanternBalance.Of(x.LanternKey) != null)
+                    .OrderBy(static x => LanternBalance.All.IndexOf(LanternBalance.Of(x.LanternKey)!)),
                 _ => free.OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id),
             };
             foreach (var item in free) all.Add((gearKind, item));

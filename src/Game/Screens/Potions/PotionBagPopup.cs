@@ -178,7 +178,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void TapSlot(int index)
     {
-        QuickClicks.MarkControlAsChanged();
+        QuickClicks.BlockQuickClickOnChangedControl();
         selectedPotion = null;
         HudPotions.PickSlot = HudPotions.PickSlot == index ? -1 : index;
         if (HudPotions.PickSlot == index && TrainBalance.Slot(index) == null) Toast(Loc.Get("potionbag_pick_hint"));
@@ -188,7 +188,7 @@ public sealed class PotionBagPopup : PixelPopup
     private void TapPotion(string id)
     {
         // The next tap on this potion does something else, so the second tap of a double tap must be ignored.
-        QuickClicks.MarkControlAsChanged();
+        QuickClicks.BlockQuickClickOnChangedControl();
         // If the player has tapped an empty slot before, the potion goes there.
         var pickedSlot = HudPotions.PickSlot;
         if (pickedSlot >= 0 && TrainBalance.Slot(pickedSlot) == null)

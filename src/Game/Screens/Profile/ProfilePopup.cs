@@ -134,7 +134,7 @@ public sealed class ProfilePopup : PixelPopup
         hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.TextRimColor, hintText.Outline.Width);
     }
 
-    [Pays]
+    [NeedsTimeToRead]
     private void Rename()
     {
         var name = NameFilter.Clean(input.Text);
@@ -180,7 +180,7 @@ public sealed class ProfilePopup : PixelPopup
         if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
         else if (!isUnlocked && Armed == frame.Id) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
         else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
-        cell.Set(frame.Name, note, progress, state, [Pays] () => TapFrame(frame, isUnlocked));
+        cell.Set(frame.Name, note, progress, state, [NeedsTimeToRead] () => TapFrame(frame, isUnlocked));
         cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
     }
 
@@ -200,7 +200,7 @@ public sealed class ProfilePopup : PixelPopup
             return;
         }
         // The first tap only asks whether to buy the frame.
-        if (!TryConfirm(frame.Id)) return;
+        if (!TryConfirmWithSecondTap(frame.Id)) return;
         var isPaid = TryPay(frame.Price, "frame", () =>
         {
             Camp.Bought.Add(frame.Id);

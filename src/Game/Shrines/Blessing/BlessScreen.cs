@@ -46,7 +46,7 @@ public sealed class BlessScreen : ITemplate
         // Hide the cross, so that the button is the only visible way to close the popup. A tap beside the popup closes it, too.
         p.closeButton!.StartHidden();
         // The popup opens while the player may still be fighting. The cover ignores taps in the first moment.
-        whole.Get<UiRect>()!.WithChildren(FirstMoment.Cover());
+        whole.Get<UiRect>()!.WithChildren(EarlyTapBlocker.Create());
         return whole;
     }
 

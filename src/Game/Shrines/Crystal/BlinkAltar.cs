@@ -52,7 +52,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         if (hitsSinceJump < HitsUntilJump) return;
         hitsSinceJump = 0;
         // Choose any pedestal except the present one.
-        var targetPedestal = (pedestalIndex + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
+        var targetPedestal = (pedestalIndex + Rand.Gameplay.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
         jump = new Jump(Position, targetPedestal);
         spikes.Add(new Spike(Position));
         GameSfx.Play("magic", 0.8f);

@@ -67,8 +67,8 @@ internal sealed partial class CrystalGate : ShrineGate
         {
             flyingPieces.Add(new Piece
             {
-                Sprite = sprite, Position = Position * CellPx + offset, Width = width, RotationSpeed = Rand.Looks.NextFloat(-4.5f, 4.5f),
-                Velocity = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * sideways, 260 * Rand.Looks.NextShare + 300 * upwards + 200),
+                Sprite = sprite, Position = Position * CellPx + offset, Width = width, RotationSpeed = Rand.Visuals.NextFloat(-4.5f, 4.5f),
+                Velocity = new(Rand.Visuals.NextFloat(-100f, 100f) + 300 * sideways, 260 * Rand.Visuals.NextShare + 300 * upwards + 200),
             });
         }
     }

@@ -24,7 +24,7 @@ internal sealed partial class HellGate
         sparks.Clear();
         dustClouds.Clear();
         var foot = Position * CellPx;
-        var random = Rand.Looks;
+        var random = Rand.Visuals;
         // Pieces from the sides of the gate fly to the sides, and pieces from its top fly higher.
         foreach (var (sprite, offset, width, sideways, upwards) in all)
         {

@@ -80,12 +80,12 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     {
         wave.RemoveMonsters();
         // Begin at a random position, and spread the monsters over the hall from there.
-        var first = Rand.Rules.NextInt(0, SpawnPositions.Length);
+        var first = Rand.Gameplay.NextInt(0, SpawnPositions.Length);
         for (var i = 0; i < Waves[beatenWaves].Length; i++)
         {
             var (monster, isElite) = Waves[beatenWaves][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnPositions[(first + 3 * i) % SpawnPositions.Length]
-                + new Vector2(Rand.Rules.NextFloat(-0.6f, 0.6f), Rand.Rules.NextFloat(-0.6f, 0.6f));
+                + new Vector2(Rand.Gameplay.NextFloat(-0.6f, 0.6f), Rand.Gameplay.NextFloat(-0.6f, 0.6f));
             SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, 10);
             wave.SpawnMonster(monster, isElite, RegionId.Hell, at);
         }

@@ -35,7 +35,7 @@ public sealed partial class FloorPlane : Drawable
 
     public override Rect LocalBounds => default;
 
-    protected override int ScriptOrder => ScriptOrders.FloorPlane;
+    protected override int ScriptOrder => UpdateOrders.FloorPlane;
 
     protected override void OnLateUpdate()
     {
@@ -48,7 +48,7 @@ public sealed partial class FloorPlane : Drawable
             squares.MarkAllUnpainted();
             ApplySkin();
         }
-        if (fieldCamera.Camera.Root != null)
+        if (fieldCamera.Camera.DrawnRoot != null)
         {
             // The camera shows a comic. Free the large texture of the squares until the field is shown again.
             squares.Dispose();

@@ -27,7 +27,7 @@ public sealed class FloorTiles : Drawable
 
     public override Rect LocalBounds => default;
 
-    protected override int ScriptOrder => ScriptOrders.FloorPlane;
+    protected override int ScriptOrder => UpdateOrders.FloorPlane;
 
     protected override void OnCreated()
     {
@@ -35,7 +35,7 @@ public sealed class FloorTiles : Drawable
         // This camera doesn't show the tiles on the screen, but draws them into a texture.
         tileCamera = new SceneObject("FloorEye", Object).Add<Camera>(c =>
         {
-            c.Root = tiles.Object;
+            c.DrawnRoot = tiles.Object;
             // Draws only when RenderToTarget is called.
             c.IsEnabled = false;
         });
@@ -46,7 +46,7 @@ public sealed class FloorTiles : Drawable
         // Only pools, ice and boards have tiles. Paint those in view into a texture, which Draw then shows.
         if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
         visibleCells = fieldCamera.GetVisibleCells(0);
-        hasVisibleTiles = fieldCamera.Camera.Root == null && HasVisibleTile(visibleCells);
+        hasVisibleTiles = fieldCamera.Camera.DrawnRoot == null && HasVisibleTile(visibleCells);
         if (!hasVisibleTiles)
         {
             // Free the texture, because it is large and pools are rare.

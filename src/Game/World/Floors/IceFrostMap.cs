@@ -11,7 +11,7 @@ namespace Lampwarren.Game.World.Floors;
 public static class IceFrostMap
 {
     private const string TextureName = "_IceFrostTex", MappedAreaName = "_IceFrostWindow";
-    private static readonly StaticReset Resets = new(End);
+    private static readonly StaticReset StaticFieldsReset = new(End);
 
     private static Texture? texture;
     private static CellRect mappedCells;

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.World.Floors;
 internal static class PatchNoise
 {
     private const int Size = 256;
-    private static readonly StaticReset Resets = new(() => texture = null);
+    private static readonly StaticReset StaticFieldsReset = new(() => texture = null);
     private static Texture? texture;
 
     public static Texture Texture => texture ??= Create();
@@ -40,7 +40,7 @@ internal static class PatchNoise
         var share = position - new Vector2(x, y);
         // Smooth the transition between the corners.
         share = share * share * (new Vector2(3) - 2 * share);
-        float GetCornerValue(int i, int j) => CellHash.GetShare((x + i) % period, (y + j) % period, channel);
+        float GetCornerValue(int i, int j) => CellHash.GetRandomShare((x + i) % period, (y + j) % period, channel);
         var low = float.Lerp(GetCornerValue(0, 0), GetCornerValue(1, 0), share.X);
         return float.Lerp(low, float.Lerp(GetCornerValue(0, 1), GetCornerValue(1, 1), share.X), share.Y);
     }

@@ -20,7 +20,7 @@ public sealed partial class FieldDarkness
     {
         // An opening is an area in which something can be seen through the darkness. Outside of the openings, the screen is plain black, and
         // nothing is drawn. This includes the darkness itself, unless a tint covers the whole view.
-        var openings = camera!.Openings;
+        var openings = camera!.CoverHoles;
         openings.IsEnabled = true;
         var hasTint = viewTints.Count > 0;
         openings.CoverOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
@@ -70,7 +70,7 @@ public sealed partial class FieldDarkness
     /// <summary>Adds openings for those parts of a strip in which the fog isn't full.</summary>
     /// <param name="row">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
     /// <param name="visible">Grows to contain these parts.</param>
-    private void AddVisibleParts(Openings openings, int row, float bottom, float left, float right, ref Rect visible)
+    private void AddVisibleParts(CoverHoles openings, int row, float bottom, float left, float right, ref Rect visible)
     {
         // Go along the strip from the centre of one fog pixel to the next, and join the parts that can be seen.
         var firstCenter = fogCorner.X + 0.5f;

@@ -20,7 +20,7 @@ public sealed partial class FieldDarkness : Component
 
     private static readonly List<Vector4> extraLights = [];
 
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         VigOn = true;
         VigR0 = DefaultClearRadius;
@@ -69,7 +69,7 @@ public sealed partial class FieldDarkness : Component
     /// <param name="size">Height of the shape, in world units.</param>
     public void AddViewTint(Color color, Sprite? shape = null, float size = 0) => viewTints.Add((color, shape, size));
 
-    protected override int ScriptOrder => ScriptOrders.Darkness;
+    protected override int ScriptOrder => UpdateOrders.Darkness;
 
     /// <summary>Call this when the hero and the world exist.</summary>
     public void Init(GameField gameField)
@@ -111,7 +111,7 @@ public sealed partial class FieldDarkness : Component
     protected override void OnDestroyed()
     {
         LanternBalance.WornChanged -= VigReset;
-        if (camera != null) camera.Openings.IsEnabled = false;
+        if (camera != null) camera.CoverHoles.IsEnabled = false;
         fogTexture.Dispose();
         darknessTarget?.Dispose();
         nightTarget?.Dispose();

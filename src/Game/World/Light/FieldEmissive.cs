@@ -35,7 +35,7 @@ public sealed class FieldEmissive : Component
 
     private static readonly Color LavaGlowColor = Color.FromBytes(255, 90, 40);
     private static readonly List<Glow> extraGlows = [];
-    private static readonly StaticReset Resets = new(extraGlows.Clear);
+    private static readonly StaticReset StaticFieldsReset = new(extraGlows.Clear);
 
     private readonly List<Glow> glows = [];
     private GameField? field;

@@ -33,7 +33,7 @@ public sealed class HeroXray : Component
     /// </summary>
     private const float CoverFadePerSecond = 10;
 
-    private static readonly StaticReset Resets = new(() => BossSeeThrough = false);
+    private static readonly StaticReset StaticFieldsReset = new(() => BossSeeThrough = false);
 
     /// <summary>Opacity of the hero behind walls.</summary>
     public float alpha = 0.1f;
@@ -71,7 +71,7 @@ public sealed class HeroXray : Component
         }
     }
 
-    protected override int ScriptOrder => ScriptOrders.HeroXray;
+    protected override int ScriptOrder => UpdateOrders.HeroXray;
 
     public void Init(GameField gameField)
     {
@@ -92,7 +92,7 @@ public sealed class HeroXray : Component
         Alpha = alpha;
         heroCamera = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
         {
-            c.Root = figure;
+            c.DrawnRoot = figure;
             c.Order = fieldCamera.Order - 1;
             c.HalfHeight = ViewSizeCells / 2;
         });

@@ -76,13 +76,13 @@ public static class CaveSkin
     private static void AddPoolsAndBoards(FieldSkin skin)
     {
         if (FindSprite("water-masks") is not { } masks) return;
-        // The shapes of pools get a texture of their own, because their pixels are read during the game. IsKeptOffPages stays false, because
+        // The shapes of pools get a texture of their own, because their pixels are read during the game. IsKeptOffSharedPages stays false, because
         // the tiles of the floor are drawn with this texture, too.
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
         CopyPixels(masks).CopyTo(sheet.Bytes);
         // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
         sheet.UploadSoon();
-        skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
+        skin.waterVariants = [.. FloorArt.NeighbourMasks.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
             surfaceSlot = (byte)(i + 1),
@@ -108,7 +108,7 @@ public static class CaveSkin
         // Only shaders read this texture, so it is kept off the pages for sprites.
         return StartUpload(new Texture((int)size.X, (int)size.Y * parts.Length, namePattern)
         {
-            IsKeptOffPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => CopyPixels(p!))]),
+            IsKeptOffSharedPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => CopyPixels(p!))]),
         });
     }
 
@@ -134,7 +134,7 @@ public static class CaveSkin
     /// <summary>Copies a sprite to a texture of its own that repeats in all directions.</summary>
     private static Texture CreateRepeatingTexture(Sprite sprite) => StartUpload(new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name)
     {
-        IsKeptOffPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)),
+        IsKeptOffSharedPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)),
     });
 
     private static Texture StartUpload(Texture texture)

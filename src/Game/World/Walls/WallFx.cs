@@ -70,10 +70,10 @@ public static class WallFx
         for (var i = 0; i < 9; i++)
         {
             // Sparks fly in all directions. 7 is a little more than a full turn in radians.
-            var (sin, cos) = MathF.SinCos(Rand.Looks.NextFloat(0, 7));
-            var speed = Rand.Looks.NextFloat(3, 8);
-            var life = Rand.Looks.NextFloat(0.18f, 0.35f);
-            fx.Spark(sparkStart, new Vector2(speed * cos, 2 - speed * sin), life, SparkColors[Rand.Looks.NextInt(0, SparkColors.Length)]);
+            var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFloat(0, 7));
+            var speed = Rand.Visuals.NextFloat(3, 8);
+            var life = Rand.Visuals.NextFloat(0.18f, 0.35f);
+            fx.Spark(sparkStart, new Vector2(speed * cos, 2 - speed * sin), life, SparkColors[Rand.Visuals.NextInt(0, SparkColors.Length)]);
         }
         fx.Star(sparkStart, big: false);
         fx.Chips(cell.Center, Palette(type), 1);

@@ -84,5 +84,5 @@ public sealed partial class WallView : Drawable, IPoolable
     private bool IsOpen(int side) => (solidSides & side) == 0;
 
     /// <summary>Returns a number in [0, 1) that is always the same for this cell and channel.</summary>
-    private float GetRandomShare(int channel) => CellHash.GetShare(Cell.X, Cell.Y, channel);
+    private float GetRandomShare(int channel) => CellHash.GetRandomShare(Cell.X, Cell.Y, channel);
 }

@@ -34,7 +34,7 @@ public sealed class AcornPower : SwingPower
             if (acorn.HitEnemies.Contains(enemy)) continue;
             acorn.HitEnemies.Add(enemy);
             var from = enemy.Position - new Vector2(acorn.SideSign, 0);
-            enemy.TakeDamage(new DamageInfo(acorn.Damage, from) { IsHeavy = true, Knockback = 1.6f, NumberColor = DamageNumberColor, IsMinor = true });
+            enemy.TakeDamage(new DamageInfo(acorn.Damage, from) { IsHeavy = true, Knockback = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             enemy.StunFor(acorn.B);
         }
         // Leave dust at regular distances.

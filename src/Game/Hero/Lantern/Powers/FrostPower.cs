@@ -71,7 +71,7 @@ public sealed class FrostPower : LanternPower
         foreach (var enemy in Enemies.FindAhead(HeroFeet + new Vector2(0.3f * beamSide, 0), beamSide, 0, length, HalfHitHeightCells))
         {
             var from = enemy.Position - new Vector2(beamSide, 0);
-            enemy.TakeDamage(new DamageInfo(damage, from) { Knockback = 0.3f, NumberColor = DamageNumberColor, IsMinor = true });
+            enemy.TakeDamage(new DamageInfo(damage, from) { Knockback = 0.3f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             enemy.FreezeFor(freezeSeconds);
         }
         if (LanternFx.Get() is { } fx)

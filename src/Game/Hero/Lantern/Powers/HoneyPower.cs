@@ -72,7 +72,7 @@ public sealed class HoneyPower : LanternPower
     {
         // The sting arrives at the end of its life.
         if (sting.Age >= sting.Life && sting.Enemy is { CanBeHit: true } enemy)
-            enemy.TakeDamage(new DamageInfo(sting.Damage, sting.Position) { Knockback = 0.2f, NumberColor = DamageNumberColor, IsMinor = true });
+            enemy.TakeDamage(new DamageInfo(sting.Damage, sting.Position) { Knockback = 0.2f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
     }
 
     /// <summary>Draws the sting as a light that flies from the bee to the enemy.</summary>

@@ -103,7 +103,7 @@ public sealed class LanternSeeds : Component
     private void AddSeed(Vector2 position, float healShare)
     {
         if (seeds.Count >= MaxSeeds) seeds.RemoveAt(0);
-        var random = Rand.Looks;
+        var random = Rand.Visuals;
         var offsetX = random.NextFloat(0.25f, 0.5f) * (random.RollChance(0.5f) ? 1 : -1);
         var restPosition = FieldDepth.GetVisibleSpot(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
         seeds.Add(new Seed

@@ -62,7 +62,7 @@ public sealed class LavaPower : LanternPower
     private void DamageBurningEnemy(in Burn burn)
     {
         var damage = GetDamage(WornLantern.AbValue * burn.Stacks);
-        burn.Enemy.TakeDamage(new DamageInfo(damage, burn.Enemy.Position) { NumberColor = BurnNumberColor, IsMinor = true });
+        burn.Enemy.TakeDamage(new DamageInfo(damage, burn.Enemy.Position) { DamageNumberColor = BurnNumberColor, IsMinorHit = true });
     }
 
     /// <summary>Returns the index of an enemy's fire, or −1 if the enemy isn't burning.</summary>
@@ -101,7 +101,7 @@ public sealed class LavaPower : LanternPower
         var damage = GetDamage(explosionStrength);
         foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {
-            enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavy = true, Knockback = 1.2f, NumberColor = ExplosionNumberColor });
+            enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavy = true, Knockback = 1.2f, DamageNumberColor = ExplosionNumberColor });
             // Set the others on fire, but don't let one explosion cause another.
             if (enemy != source) AddStack(enemy, canExplode: false);
         }

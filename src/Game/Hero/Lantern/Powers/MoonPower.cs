@@ -45,14 +45,14 @@ public sealed class MoonPower : SwingPower
             if (moon.HitEnemies.Contains(enemy)) continue;
             moon.HitEnemies.Add(enemy);
             var from = enemy.Position - new Vector2(moon.SideSign, 0);
-            enemy.TakeDamage(new DamageInfo(moon.Damage, from) { Knockback = 0.6f, NumberColor = DamageNumberColor, IsMinor = true });
+            enemy.TakeDamage(new DamageInfo(moon.Damage, from) { Knockback = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             var hitPosition = enemy.Position + new Vector2(0, enemy.HitHeight);
             fx.Burst(hitPosition, 0.55f, LightColor, 0.3f);
             fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
         }
         // Leave a star at regular distances.
         if ((int)(distance / CellsBetweenStars) == (int)(previousDistance / CellsBetweenStars)) return;
-        var random = Rand.Looks;
+        var random = Rand.Visuals;
         var star = fx.Spawn(0.5f, PaintStar);
         star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, HeightCells + random.NextFloat(-0.45f, 0.45f));
         star.Velocity = new Vector2(-moon.SideSign * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));

@@ -25,10 +25,10 @@ public sealed class SnowflakePower : LanternPower
         {
             var monster = monsters[i];
             if (monster.IsDead || Monster.FlatDistance(HeroFeet, monster.Position) > WornLantern.AbRange) continue;
-            monster.AuraSlow(moveFactor, attackFactor);
+            monster.SlowByAura(moveFactor, attackFactor);
         }
         foreach (var enemy in Enemies.FindWithin(HeroFeet, WornLantern.AbRange))
-            if (enemy.IsBoss) enemy.AuraSlow(moveFactor, attackFactor);
+            if (enemy.IsBoss) enemy.SlowByAura(moveFactor, attackFactor);
     }
 
     /// <summary>Draws a blue ring at the feet of each slowed monster.</summary>

@@ -39,7 +39,7 @@ public static class SporeClouds
         // A long frame may contain several moments at which the cloud damages enemies.
         for (; cloud.Age >= cloud.A - RoundingTolerance && cloud.A <= cloud.Life + RoundingTolerance; cloud.A += SecondsBetweenDamage)
             foreach (var enemy in Enemies.FindWithin(cloud.Position, cloud.Size, radiusShare: 0.5f))
-                enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinor = true, NumberColor = Color.White });
+                enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinorHit = true, DamageNumberColor = Color.White });
     }
 
     /// <summary>Draws the stain on the ground, the puffs that circle above it, the rising spores and the rim.</summary>

@@ -5,4 +5,4 @@ namespace Lampwarren.Engine.Ui;
 /// just appeared under the pointer, clicks are ignored until the player had time to read it. See <see cref="QuickClicks"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class PaysAttribute : Attribute;
+public sealed class NeedsTimeToReadAttribute : Attribute;

@@ -1,7 +1,7 @@
 namespace Lampwarren.Engine.Text;
 
 /// <summary>The values set by open tags that are nested in each other. When there are too many, the inner ones have no effect.</summary>
-internal ref struct Nest<T>(Span<T> values)
+internal ref struct TagStack<T>(Span<T> values)
 {
     private readonly Span<T> valuesOfOpenTags = values;
     private int openTagCount;

@@ -8,7 +8,7 @@ namespace Lampwarren.Content.Music;
 /// a light vibrato. If <paramref name="Detune"/> isn't 0, two players play each note: the left one that many cents too low, the right one too high.
 /// A cent is a hundredth of a semitone.
 /// </summary>
-public sealed record Held(float Gain, float Pan, float Reverb, float Attack, float Release, float Sustain, float Vibrato,
+public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, float Attack, float Release, float Sustain, float Vibrato,
     float Detune, params float[] Harmonics) : Instrument(Gain, Pan, Reverb)
 {
     private const int SampleRate = SfxSynth.Rate, TableSize = 1024;

@@ -6,10 +6,10 @@ namespace Lampwarren.Engine.Platform;
 /// Runs work on other threads while the game continues. The game waits for it before it ends. A <see cref="HeadlessGame"/> waits
 /// after each frame, so that its runs are repeatable.
 /// </summary>
-public static class Background
+public static class BackgroundTasks
 {
     private static readonly List<Task> Tasks = [];
-    private static readonly StaticReset Resets = new(WaitForAll);
+    private static readonly StaticReset StaticFieldsReset = new(WaitForAll);
     private static int runningTaskCount;
 
     /// <summary>Whether any work is still running. Can be read from any thread.</summary>

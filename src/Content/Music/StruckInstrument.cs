@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Music;
 /// <paramref name="RingSeconds"/> is the time in which the lowest partial of a middle C fades by 60 dB. Damped instruments stop at
 /// the end of each note, the others ring on. A partial's frequency and duration are relative to those of the lowest one.
 /// </summary>
-public sealed record Struck(float Gain, float Pan, float Reverb, float RingSeconds, bool IsDamped,
+public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float RingSeconds, bool IsDamped,
     params (float Ratio, float Volume, float RingRatio)[] Partials) : Instrument(Gain, Pan, Reverb)
 {
     private const int SampleRate = SfxSynth.Rate;

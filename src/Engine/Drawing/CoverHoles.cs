@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 /// drawn only inside the holes, which saves time. The component that draws the cover must set the holes in each frame. They
 /// may be too large, but never too small.
 /// </summary>
-public sealed class Openings
+public sealed class CoverHoles
 {
     private const int CircleCorners = 24;
     private static readonly Vector2[] Circle = MakeCircle();

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// The back key doesn't close a covered popup. Components that react to other keys have to check <see cref="HasPassed"/>.
 /// The time starts again whenever the object is activated.
 /// </summary>
-public sealed class FirstMoment : UiElement, IPressTarget
+public sealed class EarlyTapBlocker : UiElement, IPressTarget
 {
     private const float DurationOverTextSec = 0.6f;
 
@@ -27,20 +27,20 @@ public sealed class FirstMoment : UiElement, IPressTarget
     /// <param name="tapOnlyContinuesText">
     /// True when a tap could only continue a text. A wrong tap does no harm then, so the cover disappears sooner.
     /// </param>
-    public static FirstMoment Cover(bool tapOnlyContinuesText = false) =>
-        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new FirstMoment { tapOnlyContinuesText = tapOnlyContinuesText });
+    public static EarlyTapBlocker Create(bool tapOnlyContinuesText = false) =>
+        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new EarlyTapBlocker { tapOnlyContinuesText = tapOnlyContinuesText });
 
     protected override void OnEnabled()
     {
-        remainingSec = tapOnlyContinuesText ? DurationOverTextSec : QuickClicks.SecondsToRead;
+        remainingSec = tapOnlyContinuesText ? DurationOverTextSec : QuickClicks.SecondsToReadChange;
         coveredPopup = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (coveredPopup != null) coveredPopup.BlockBackKey = true;
     }
 
     protected override void OnUpdate()
     {
-        remainingSec -= Clock.PerceivedDelta;
-        if (!tapOnlyContinuesText && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToSee);
+        remainingSec -= Clock.DeltaWithoutHitches;
+        if (!tapOnlyContinuesText && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToNoticeChange);
         if (HasPassed) Object.IsActive = false;
     }
 

@@ -4,7 +4,7 @@ namespace Lampwarren.Game.Core;
 /// The order in which components run their updates and late updates. The lowest number runs first. Components that aren't listed here
 /// have the order 0.
 /// </summary>
-public static class ScriptOrders
+public static class UpdateOrders
 {
     public const int BossFight = -100;
 
