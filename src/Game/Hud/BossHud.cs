@@ -57,9 +57,8 @@ public sealed class BossHud : UiElement
 
     protected override void OnUpdate()
     {
-        // HeroOff means that the boss ignores the hero, because it sleeps or walks home.
         var boss = BossFight.Fighting ? BossFight.Instance!.Core : null;
-        if (boss == null || boss.HeroOff)
+        if (boss == null || boss.IsIgnoringHero)
         {
             group.Alpha = card.Alpha = 0;
             victorySecondsLeft -= Clock.Delta;
@@ -79,9 +78,10 @@ public sealed class BossHud : UiElement
     private void ShowNames(BossCore boss)
     {
         namedBoss = boss;
+        // The text on the banner contains the name of the last boss. This makes sure that it is written again.
         shownBanner = BannerKind.None;
         var def = boss.Def;
-        nameText.WithText(() => boss.Diff == 1 ? def.Name : $"{def.Name} · {BossDef.DiffName[boss.Diff]}");
+        nameText.WithText(() => boss.Diff == BossDef.Normal ? def.Name : $"{def.Name} · {BossDef.DiffName[boss.Diff]}");
         cardName.WithText(() => def.Name);
         cardArea.WithText(() => def.Area);
         nameText.Color = cardArea.Color = cardLine1.Color = cardLine2.Color = def.Light;
@@ -89,19 +89,20 @@ public sealed class BossHud : UiElement
 
     private void ShowBar(BossCore boss)
     {
-        // When the fight begins, the bar fills quickly at first and then more slowly.
-        var missing = 1 - boss.HudFill;
-        var fillShare = 1 - missing * missing * missing;
-        group.Alpha = MathF.Min(3 * boss.HudFill, 1);
+        // When the fight begins, the bar fills from 0 to the boss's hit points: quickly at first and then more slowly.
+        var fillProgress = boss.HudFill;
+        var remaining = 1 - fillProgress;
+        var fillShare = 1 - remaining * remaining * remaining;
+        group.Alpha = MathF.Min(3 * fillProgress, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
         var isOverFace = BossOverlap.IsPanelOverBoss(barRoot, boss, middleHeight: 0.75f, areaSize: 0.4f);
         barFade.Alpha = Math.Clamp(barFade.Alpha + (isOverFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
 
-        // The lag bar shows the hit points before the last hits. It shrinks later than the other one.
-        var (lagShare, hpShare) = (fillShare * MathF.Min(boss.Lag / boss.Max, 1), fillShare * boss.Hp / boss.Max);
-        lag.Object.IsActive = lagShare > hpShare;
+        // There are two coloured bars. "fill" shows the hit points. "lag" is behind it, shows the hit points before the last hits and shrinks later.
+        var (shareBeforeHits, hpShare) = (fillShare * MathF.Min(boss.Lag / boss.Max, 1), fillShare * boss.Hp / boss.Max);
+        lag.Object.IsActive = shareBeforeHits > hpShare;
         fill.Object.IsActive = gloss.Object.IsActive = hpShare > 0;
-        lag.Width = MathF.Max(FullBarWidth * lagShare, BarThickness);
+        lag.Width = MathF.Max(FullBarWidth * shareBeforeHits, BarThickness);
         fill.Width = MathF.Max(FullBarWidth * hpShare, BarThickness);
         gloss.Width = FullGlossWidth * hpShare;
         // The marker shows at how many hit points the second phase of the fight begins.
@@ -128,24 +129,27 @@ public sealed class BossHud : UiElement
     /// <summary>Shows the victory or the rage of the boss.</summary>
     private void ShowBanner(BossCore boss)
     {
+        // boss.Banner is the number of seconds for which the text about the boss's rage is still shown.
         victorySecondsLeft = boss.Won ? VictoryTextSec : 0;
         var rageTextSecondsLeft = boss.Over ? 0 : boss.Banner;
         if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, 54);
         else if (rageTextSecondsLeft > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
         var wasHidden = banner.Alpha == 0;
         banner.Alpha = boss.Won ? 1 : Math.Clamp(rageTextSecondsLeft / 0.4f, 0, 1);
-        if (banner.Alpha > 0 && GameField.Instance?.FieldCamera is { } camera) KeepBannerOffHero(camera, wasHidden);
+        if (banner.Alpha > 0 && GameField.Instance?.FieldCamera is { } camera) KeepBannerOffHero(camera, isNewBanner: wasHidden);
     }
 
-    /// <summary>Moves the text up or down if it would cover the hero.</summary>
-    private void KeepBannerOffHero(FieldCamera camera, bool wasHidden)
+    private void KeepBannerOffHero(FieldCamera camera, bool isNewBanner)
     {
-        var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
-        var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * unitsPerPx;
-        var box = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * unitsPerPx - size.Y, size.X, size.Y);
-        var shift = bannerAvoidance.UpdateShift(camera, box, isNew: wasHidden);
-        banner.Area.Position = bannerPosition + new Vector2(0, shift);
-        OverlayLayout.Reserve(banner, box.Move(new Vector2(0, shift * unitsPerPx)));
+        // Find the area of the field that the text covers in its usual position, at the top of the view.
+        var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
+        var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * cellsPerPx;
+        var usualArea = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * cellsPerPx - size.Y, size.X, size.Y);
+        // If the hero is there, move the text up or down.
+        var shiftPx = bannerAvoidance.UpdateShift(camera, usualArea, isNewBanner);
+        banner.Area.Position = bannerPosition + new Vector2(0, shiftPx);
+        // Other texts over the field must not cover the banner, so reserve its area.
+        OverlayLayout.Reserve(banner, usualArea.Move(new Vector2(0, shiftPx * cellsPerPx)));
     }
 
     private void WriteBanner(BannerKind kind, Color color, float size)

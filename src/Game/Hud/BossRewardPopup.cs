@@ -21,9 +21,9 @@ namespace Lampwarren.Game.Hud;
 public sealed class BossRewardPopup : PixelPopup
 {
     /// <summary>Greatest width of one item, in design pixels. Many items become narrower so that all of them fit into one row.</summary>
-    private const float MaxChipWidthPx = 96;
+    private const float MaxItemWidthPx = 96;
     /// <summary>Width of the whole row of items, in design pixels.</summary>
-    private const float ChipRowWidthPx = 586;
+    private const float ItemRowWidthPx = 586;
 
     private static readonly StaticReset StaticFieldsReset = new(DiscardRequest);
     private static Request? pendingRequest;
@@ -61,10 +61,11 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (pendingRequest is not { } request) return;
         var isBossReward = request.BossChest != null;
+        // The player has won a boss's reward already and can only accept the offer to double it. Other chests are opened by accepting the offer.
         closeButton!.Object.IsActive = !isBossReward;
-        // "win" is the ribbon with the word "victory". The theatre shows the boss on a stage.
+        // "win" is the ribbon with the word "victory". "theatre" is a small stage on which the boss moves.
         win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
-        takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Answer(isAccepted: false));
+        takeButton.Set(Loc.Get("ui_bossreward_take"), TakeWithoutDoubling);
         if (isBossReward) ShowBossReward(request.BossChest!);
         else ShowChest(request);
     }
@@ -82,6 +83,8 @@ public sealed class BossRewardPopup : PixelPopup
         base.OnClose();
         Answer(isAccepted: false);
     }
+
+    private static void TakeWithoutDoubling() => Answer(isAccepted: false);
 
     private static void Open(Request request)
     {
@@ -121,18 +124,19 @@ public sealed class BossRewardPopup : PixelPopup
         var rows = new List<Row>();
         if (loot.Gems > 0) rows.Add(new(Ui("HUD_Icon_Goods_Gem"), "×" + loot.Gems));
         if (loot.Token > 0) rows.Add(new(PixelUi.MatSprite("b_token"), "×" + loot.Token));
-        foreach (var (key, n) in loot.Mats)
-            if (n > 0) rows.Add(new(PixelUi.MatSprite(key), "×" + n));
-        if (loot.Staff != null) rows.Add(new(FieldDrops.GearArt(loot.Staff), "", Gear: true));
-        if (loot.Acc != null) rows.Add(new(FieldDrops.GearArt(loot.Acc), "", Gear: true));
+        foreach (var (materialKey, count) in loot.Mats)
+            if (count > 0) rows.Add(new(PixelUi.MatSprite(materialKey), "×" + count));
+        if (loot.Staff is { } staff) rows.Add(new(FieldDrops.GearArt(staff), "", Gear: true));
+        if (loot.Acc is { } accessory) rows.Add(new(FieldDrops.GearArt(accessory), "", Gear: true));
         return rows;
     }
 
     private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        theatre.Show(loot.Battle, isHard: loot.Diff == 2, isSilhouette: false);
-        ShowContent(null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
+        // The theatre is a small stage on which the boss moves.
+        theatre.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
+        ShowContent(art: null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
         var hasFreeAd = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
         adButton.Object.IsActive = hasFreeAd;
         gemButton.Object.IsActive = !hasFreeAd;
@@ -144,7 +148,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowChest(Request request)
     {
-        // The theatre shows only the bosses of their own chests.
+        // The theatre is a small stage for the boss whose chest is shown. This chest doesn't belong to a boss, so the stage stays empty.
         theatre.Clear();
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
@@ -158,13 +162,14 @@ public sealed class BossRewardPopup : PixelPopup
         picture.Sprite = art;
         picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
-        var cells = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
-        // Make the items narrower if they wouldn't fit into one row.
-        var width = MathF.Min(MaxChipWidthPx, (ChipRowWidthPx + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
+        // Each item gets a box. Make the boxes narrower if they wouldn't fit into one row together with the gaps between them.
+        var boxes = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
+        var widthWithGap = (ItemRowWidthPx + BossRewardScreen.ItemGap) / MathF.Max(rows.Count, 1);
+        var boxWidth = MathF.Min(MaxItemWidthPx, widthWithGap - BossRewardScreen.ItemGap);
         for (var i = 0; i < rows.Count; i++)
         {
             var (itemArt, countText, isGear) = rows[i];
-            cells[i].Width(width).Set(itemArt, countText, isGear);
+            boxes[i].Width(boxWidth).Set(itemArt, countText, isGear);
         }
     }
 

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud;
 [Template("Popup/BossRewardPopup")]
 public sealed class BossRewardScreen : ITemplate
 {
-    public const float ChipGap = 10;
+    public const float ItemGap = 10;
 
     private const float ButtonHeight = 100;
 
@@ -24,11 +24,13 @@ public sealed class BossRewardScreen : ITemplate
             popup.theatre = BossTheatre.Build(hasSparkles: true),
             popup.picture = Icon(null, 192),
             popup.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
-            popup.chips = Row(gap: ChipGap, align: Align.MiddleCentre),
+            popup.chips = Row(gap: ItemGap, align: Align.MiddleCentre),
+            // The reward can be taken as it is, or doubled for an ad or for gems.
             Row(gap: 12, align: Align.MiddleCentre).Height(ButtonHeight).WithChildren(
                 popup.takeButton = TextButton("tan").Size(250, ButtonHeight),
                 popup.adButton = TextButton("green", "btn-ad").Size(324, ButtonHeight),
                 popup.gemButton = TextButton("gold").Size(324, ButtonHeight)),
+            // The ribbon with the word "victory" is on the upper edge of the panel.
             popup.win = SlicedImage(FindSprite("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).WithChildren(
                 OutlinedText(38, Color.White, TextRimColor).WithKey("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
         // The screen opens while the player may still be fighting or tapping. Ignore early taps, because closing the screen refuses the offer.

@@ -70,19 +70,21 @@ public sealed class FaintPopup : PixelPopup
     public override void Refresh()
     {
         if (pendingRequest is not { } request) return;
+        // The texts depend on whether the hero's bag is empty, and on whether he lost another bag before.
         var (oldBag, gearCount) = (request.Old, request.Gear.Count);
         var materialCount = CountMaterials(request.Mats);
         var isBagEmpty = materialCount <= 0 && gearCount == 0;
+        var hasOldBag = oldBag != null;
 
-        titleText.Text = Loc.Get(oldBag != null ? "faint_title_again" : "faint_title");
-        subText.Text = Loc.Get(oldBag != null ? "faint_sub_again" : "faint_sub");
+        titleText.Text = Loc.Get(hasOldBag ? "faint_title_again" : "faint_title");
+        subText.Text = Loc.Get(hasOldBag ? "faint_sub_again" : "faint_sub");
         if (isBagEmpty) bagText.Text = Loc.Get("faint_bag_empty");
         else if (gearCount == 0) bagText.Text = Loc.Get("faint_bag_mats", FormatNumber(materialCount));
         else bagText.Text = Loc.Get("faint_bag_mats_gear", FormatNumber(materialCount), gearCount);
         bagSub.Text = Loc.Get(isBagEmpty ? "faint_bag_sub_empty" : "faint_bag_sub");
         ShowBagContents(request);
 
-        oldCard.Object.IsActive = oldBag != null;
+        oldCard.Object.IsActive = hasOldBag;
         if (oldBag != null)
         {
             var oldMaterialCount = FormatNumber(CountMaterials(oldBag.Mats));
@@ -95,11 +97,11 @@ public sealed class FaintPopup : PixelPopup
         gemButton.Set(Loc.Get("faint_revive_here"), ReviveForGems);
         gemButton.SetSub(Loc.Get("faint_revive_sub", TextIcon.Gem + GemPrice.Now(GemPrice.Revive)));
         AdTvIcon.On(adButton);
-        adButton.Object.IsActive = oldBag != null || !isBagEmpty;
-        adButton.Set(Loc.Get(oldBag != null ? "faint_ad_both" : "faint_ad_keep"), KeepBagForAd);
-        adButton.SetSub(Loc.Get(AdService.Key(oldBag != null ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
+        adButton.Object.IsActive = hasOldBag || !isBagEmpty;
+        adButton.Set(Loc.Get(hasOldBag ? "faint_ad_both" : "faint_ad_keep"), KeepBagForAd);
+        adButton.SetSub(Loc.Get(AdService.Key(hasOldBag ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
         dropButton.Set(Loc.Get(isBagEmpty ? "faint_drop" : "faint_drop_bag"), [NeedsTimeToRead] static () => Answer(Choice.Drop));
-        dropButton.SetSub(Loc.Get((oldBag != null, isBagEmpty) switch
+        dropButton.SetSub(Loc.Get((hasOldBag, isBagEmpty) switch
         {
             (true, false) => "faint_drop_sub_now",
             (true, true) => "faint_drop_sub_old_gone",
@@ -141,13 +143,14 @@ public sealed class FaintPopup : PixelPopup
     private static void Answer(Choice choice)
     {
         if (pendingRequest is not { } request) return;
-        LogParams.Faint(choice switch
+        // The log says how the player paid for the choice: gems for getting up here, an ad for keeping the bag, nothing for leaving it.
+        var payment = choice switch
         {
             Choice.Here => "gem",
-            // The player paid with gems, with an ad, or not at all.
             Choice.Keep => "ad",
             _ => "none",
-        });
+        };
+        LogParams.Faint(payment);
         pendingRequest = null;
         PopupManager.Instance.ClosePopup<FaintPopup>();
         request.OnAnswer(choice);
@@ -158,11 +161,12 @@ public sealed class FaintPopup : PixelPopup
         var mats = request.Mats.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
         var shownMaterials = Math.Min(mats.Count, MaxShownMaterials);
         var (hasGear, hasMoreMaterials) = (request.Gear.Count > 0, mats.Count > shownMaterials);
+        // One box for each shown material, one for all gear, and one that says how many other kinds of material there are.
         var boxCount = shownMaterials + (hasGear ? 1 : 0) + (hasMoreMaterials ? 1 : 0);
-        var cells = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ItemWidthPx), boxCount);
-        for (var i = 0; i < shownMaterials; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
-        if (hasGear) cells[shownMaterials].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
-        if (hasMoreMaterials) cells[^1].SetText("+" + (mats.Count - shownMaterials));
+        var boxes = PixelUi.EnsureCells(chips, static () => Kit.Chip().Width(ItemWidthPx), boxCount);
+        for (var i = 0; i < shownMaterials; i++) boxes[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, isGear: false);
+        if (hasGear) boxes[shownMaterials].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, isGear: true);
+        if (hasMoreMaterials) boxes[^1].SetText("+" + (mats.Count - shownMaterials));
     }
 
     private sealed record Request(Dictionary<string, int> Mats, List<GearItem> Gear, LostBagSave? Old, Action<Choice> OnAnswer);

@@ -32,6 +32,7 @@ public sealed class FaintScreen : ITemplate
                 popup.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
             BuildBag(popup),
             BuildOldBag(popup),
+            // The player pays with gems, watches an ad, or leaves the bag where it is.
             popup.gemButton = TextButton("gold").Height(ButtonHeight),
             popup.adButton = TextButton("green", "btn-ad").Height(ButtonHeight),
             popup.dropButton = TextButton("tan").Height(ButtonHeight));

@@ -109,22 +109,23 @@ public sealed partial class FieldHud
         target.Scale = BumpScales[last] + (BumpScales[next] - BumpScales[last]) * EaseOut(progressInStep);
     }
 
-    /// <summary>
-    /// Returns the eased progress for a progress in time. It follows a cubic Bézier curve from (0, 0) to (1, 1), with the control points
-    /// (0, 0) and (0.58, 1): x is the time and y the eased progress.
-    /// </summary>
+    /// <summary>Returns the progress of a movement that starts fast and becomes slower.</summary>
+    /// <param name="time">The share of the movement's time that has passed, from 0 to 1.</param>
     private static float EaseOut(float time)
     {
+        // The same as "ease-out" in CSS: the movement starts fast and becomes slower. It follows a cubic Bézier curve with the control points
+        // (0, 0) and (0.58, 1). A point (x, y) on the curve means: at time x, the progress is y. Both run from 0 to 1.
         const float ControlX = 0.58f;
-        // Find the parameter of the curve at which its x coordinate is the time. Each step halves the range that contains it.
+        // t is how far a point is along the curve. Find the point whose x is the time. Each step halves the range that contains its t.
         var (low, high, t) = (0f, 1f, 0f);
         for (var i = 0; i < 12; i++)
         {
             t = (low + high) / 2;
-            if (3 * ControlX * t * t * (1 - t) + t * t * t < time) low = t;
+            var x = 3 * ControlX * t * t * (1 - t) + t * t * t;
+            if (x < time) low = t;
             else high = t;
         }
-        // t is the parameter of the curve at this time. The curve's y coordinate there is the eased progress.
-        return 3 * t * t * (1 - t) + t * t * t;
+        var y = 3 * t * t * (1 - t) + t * t * t;
+        return y;
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class FieldHud
     private int shownHp = -1, shownMaxHp = -1, shownMp = -1, shownMaxMp = -1, shownFeathers = -1;
     private BigInteger? shownGems;
     private string? shownIcon, shownFrameInSave, shownFrameId;
-    private Sprite? shownFace;
+    private Sprite? shownIconSprite;
 
     private static UserData? SaveData => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
 
@@ -59,6 +59,7 @@ public sealed partial class FieldHud
     {
         if (avatarPaint == null || camp.Frame == shownFrameInSave) return;
         shownFrameInSave = camp.Frame;
+        // If there is no frame with the saved id, GetFrame returns the default frame.
         shownFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
         avatarPaint.Painter ??= PaintFrame;
         avatarPaint.Animate = ProfileFrames.Animated(shownFrameId);
@@ -72,15 +73,18 @@ public sealed partial class FieldHud
     private void ShowPortrait(string icon)
     {
         if (avatarIcon == null) return;
-        var isFace = true;
-        // The smith's icon is a face, so the table contains no sprite for it.
+        // avatarIcon shows the icon that the player has chosen. Without one, avatarPortrait shows the hero's own face.
+        // The smith's icon is his face, so the table contains no sprite for it.
         var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
-        var face = hasChosenIcon ? ProfileFrames.Icon(icon, out isFace) : null;
-        if (icon == shownIcon && face == shownFace) return;
-        (shownIcon, shownFace) = (icon, face);
+        var isFace = true;
+        Sprite? sprite = null;
+        if (hasChosenIcon) sprite = ProfileFrames.Icon(icon, out isFace);
+        if (icon == shownIcon && sprite == shownIconSprite) return;
+        (shownIcon, shownIconSprite) = (icon, sprite);
         if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(hasChosenIcon ? 0 : 1);
-        avatarIcon.IsEnabled = face != null;
-        avatarIcon.Sprite = face;
+        avatarIcon.IsEnabled = sprite != null;
+        avatarIcon.Sprite = sprite;
+        // Place the icon in its frame. Faces are placed slightly higher than other icons.
         ProfileFrames.IconRect(avatarIcon.Area, AvatarRadiusPx, isFace);
     }
 
@@ -99,14 +103,16 @@ public sealed partial class FieldHud
     private void ShowMana(HeroMana mana)
     {
         if (mpFill == null) return;
+        // The background of the bar blinks for a while after the hero had too little mana for a spell.
+        var secondsToBlink = mana.EmptyT;
         // This uses game time so that the bar doesn't blink while the game is paused.
-        var isBlinkColor = mana.EmptyT > 0 && Clock.Time.CountCycles(ManaBlinksPerSec) % 2 != 0;
+        var isBlinkColor = secondsToBlink > 0 && Clock.Time.CountCycles(ManaBlinksPerSec) % 2 != 0;
         if (mpBack != null) mpBack.Color = isBlinkColor ? MpBlink : MpBack;
         SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
-        var cur = (int)MathF.Floor(mana.Cur);
-        if (mpText == null || (cur == shownMp && mana.Max == shownMaxMp)) return;
-        (shownMp, shownMaxMp) = (cur, mana.Max);
-        mpText.Text = cur + " / " + mana.Max;
+        var wholeMana = (int)MathF.Floor(mana.Cur);
+        if (mpText == null || (wholeMana == shownMp && mana.Max == shownMaxMp)) return;
+        (shownMp, shownMaxMp) = (wholeMana, mana.Max);
+        mpText.Text = wholeMana + " / " + mana.Max;
     }
 
     private void ShowWallet()

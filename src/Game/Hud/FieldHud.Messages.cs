@@ -113,6 +113,7 @@ public sealed partial class FieldHud
         if (toast == null || toastBox == null || toastText == null) return;
         var hasButton = !string.IsNullOrEmpty(label) && toastButton != null;
         toastAction = onButton;
+        // The new toast begins in its usual position. If it contains news about the save, ShowNewsAboutSave sets isShowingNews afterwards.
         isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
         // Width that the button and the gap beside it take from the text.
@@ -125,7 +126,8 @@ public sealed partial class FieldHud
             buttonSpace = buttonWidth + ToastButtonGapPx;
         }
         toastText.Text = text;
-        var textWidth = MathF.Min((hasButton ? MaxToastTextAndButtonWidthPx : MaxToastTextWidthPx) - buttonSpace, toastText.PreferredWidth);
+        var maxTextWidth = (hasButton ? MaxToastTextAndButtonWidthPx : MaxToastTextWidthPx) - buttonSpace;
+        var textWidth = MathF.Min(maxTextWidth, toastText.PreferredWidth);
         var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ToastButtonHeightPx : 0);
         toastBox.Size = new(buttonSpace + textWidth + 2 * ToastPaddingPx, height + ToastTextPaddingPx);
         toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPaddingPx - buttonSpace };
@@ -151,15 +153,21 @@ public sealed partial class FieldHud
     {
         if (toastDuration <= 0 || toast == null) return;
         toastAge += dt;
-        var isNew = toast.Alpha == 0;
+        var hasJustAppeared = toast.Alpha == 0;
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
-        // Once the toast has moved to the bottom it stays there, even when the screen closes.
-        isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
-        var usualY = toastUsualY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
-        var y = isToastAtBottom ? ToastBottomYPx : usualY + GetShiftAwayFromHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
-        toastBox!.Position = toastBox.Position with { Y = y - ToastRisePx * (1 - toast.Alpha) };
+        // The toast rises a little while it fades in.
+        toastBox!.Position = toastBox.Position with { Y = GetToastY(hasJustAppeared) - ToastRisePx * (1 - toast.Alpha) };
         OverlayLayout.Reserve(toastBox);
         if (toastAge >= toastDuration) EndToast();
+    }
+
+    private float GetToastY(bool hasJustAppeared)
+    {
+        // An open popup or a speech bubble moves the toast to the bottom of the view. It then stays there until it disappears.
+        isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
+        if (isToastAtBottom) return ToastBottomYPx;
+        var usualY = toastUsualY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
+        return usualY + GetShiftAwayFromHero(ref toastAvoidance, toastBox!.Size, usualY, isNew: hasJustAppeared);
     }
 
     /// <summary>Returns how far a message at the bottom of the view has to move up or down so that it doesn't cover the hero.</summary>
@@ -178,21 +186,28 @@ public sealed partial class FieldHud
     /// </summary>
     private void ShowNewsAboutSave()
     {
-        if (isShowingNews && BossFight.Fighting)
-        {
-            // Fade the toast out now. The news isn't marked as read, so it is shown again after the fight.
-            isShowingNews = false;
-            toastAge = MathF.Max(toastAge, toastDuration - ToastFadeSec);
-        }
-        if (toastDuration > 0 || GameField.Frozen) return;
-        var news = UserDataManager.Instance.UnreadMessages;
-        // No toast is shown any more. If the last one was news, the player had time to read it to the end.
+        if (isShowingNews && BossFight.Fighting) HideNewsUntilFightEnds();
+        if (HasToast || GameField.Frozen) return;
+        // The toast with the last news has disappeared after its full time, so the player has read it.
         if (isShowingNews) UserDataManager.Instance.MarkMessageAsRead();
         isShowingNews = false;
-        if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
+        if (!BossFight.Fighting) ShowNextNews();
+    }
+
+    private void HideNewsUntilFightEnds()
+    {
+        // The news isn't marked as read, so it is shown again after the fight.
+        isShowingNews = false;
+        // Continue with the end of the toast's time, in which it fades out.
+        toastAge = MathF.Max(toastAge, toastDuration - ToastFadeSec);
+    }
+
+    private void ShowNextNews()
+    {
+        if (!UserDataManager.Instance.UnreadMessages.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsToastSec);
-        // Without its controls, the HUD ignores toasts.
-        isShowingNews = toastDuration > 0;
+        // If the HUD has no controls for toasts, the news isn't shown.
+        isShowingNews = HasToast;
     }
 
     /// <summary>Shows the news again in the new language. Other messages disappear soon anyway.</summary>
@@ -212,18 +227,18 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
-        // A banner that a warning has replaced too early is shown again now.
-        // Show the postponed banner again, but only if the banner that ends now is the warning that has replaced it.
-        if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Seconds);
+        // If this banner was a warning that interrupted another banner, show the other one again.
+        if (postponedBanner is { } interrupted && bannerText?.Text == interrupted.Warning) Banner(interrupted.Text, interrupted.Seconds);
         postponedBanner = null;
     }
 
     private void UpdateLevelTitle(float dt)
     {
         if (levelTitleAge < 0) return;
-        const float FadeInSec = 0.18f, ShrinkSec = 0.28f, ExcessAtStart = 0.28f;
+        const float FadeInSec = 0.18f, FadeOutSec = 0.5f, ShrinkSec = 0.28f, ExcessAtStart = 0.28f;
         levelTitleAge += dt;
-        if (levelTitle != null) levelTitle.Alpha = Math.Clamp(MathF.Min(levelTitleAge / FadeInSec, (LevelTitleSec - levelTitleAge) * 2), 0, 1);
+        if (levelTitle != null)
+            levelTitle.Alpha = Math.Clamp(MathF.Min(levelTitleAge / FadeInSec, (LevelTitleSec - levelTitleAge) / FadeOutSec), 0, 1);
         // The title appears larger and shrinks to its normal size.
         var excess = MathF.Max(0, 1 - levelTitleAge / ShrinkSec);
         if (levelTitleScale != null)

@@ -69,17 +69,21 @@ public sealed partial class FieldHud
 
     private void ShowRegion(GameField field)
     {
-        // The name is null when the game has just started. The region gets no banner then.
-        // After a change of language the name is different, but the hero is still in the same region.
-        if (shownRegionName != null && field.Region.Id != shownRegionId)
-        {
-            lastTimeInRegion[(int)shownRegionId] = Clock.Time;
-            EndBanner(shownRegionName);
-            var wasThereRecently = Clock.Time <= lastTimeInRegion[(int)field.Region.Id] + RegionBannerPauseSec;
-            if (!BossFight.Fighting && !wasThereRecently) Banner(field.RegionName, RegionBannerSec);
-        }
+        // When the game has just started, the first region gets no banner.
+        var isFirstRegion = shownRegionName == null;
+        // Only the name is different if the player has changed the language.
+        var hasEnteredRegion = field.Region.Id != shownRegionId;
+        if (!isFirstRegion && hasEnteredRegion) ShowRegionBanner(field);
         (shownRegionName, shownRegionId) = (field.RegionName, field.Region.Id);
         SetText(regionText, shownRegionName);
+    }
+
+    private void ShowRegionBanner(GameField field)
+    {
+        lastTimeInRegion[(int)shownRegionId] = Clock.Time;
+        EndBanner(shownRegionName!);
+        var wasThereRecently = Clock.Time <= lastTimeInRegion[(int)field.Region.Id] + RegionBannerPauseSec;
+        if (!BossFight.Fighting && !wasThereRecently) Banner(field.RegionName, RegionBannerSec);
     }
 
     /// <summary>Shows the name of the wall that the hero is mining or would mine next.</summary>
@@ -88,12 +92,13 @@ public sealed partial class FieldHud
         if (wallStrip == null) return;
         var miner = hero?.Get<HeroMiner>();
         var wall = FindNextWall(hero?.Get<HeroController>(), miner);
-        // Leave the strip as it is if the wall was broken in this frame. The next frame finds another one.
+        // The name is on a strip at the bottom of the view. If the wall was broken in this frame, don't change the strip: the next frame finds
+        // another wall.
         if (wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y)) return;
-        var isNew = !wallStrip.Object.IsActive;
+        var wasStripHidden = !wallStrip.Object.IsActive;
         wallStrip.Object.IsActive = wall != null;
         if (wall is not { } cell || wallText == null) return;
-        KeepWallStripOffHero(isNew);
+        KeepWallStripOffHero(isNewStrip: wasStripHidden);
         WriteWallName(cell, miner!);
     }
 
@@ -101,9 +106,9 @@ public sealed partial class FieldHud
     /// Moves the strip if it would cover the hero. That can happen in front of a boss's gate: the camera looks ahead there, so the hero may be
     /// at the bottom of the view.
     /// </summary>
-    private void KeepWallStripOffHero(bool isNew)
+    private void KeepWallStripOffHero(bool isNewStrip)
     {
-        var shift = GetShiftAwayFromHero(ref wallStripAvoidance, wallStrip!.Size, wallStripUsualY, isNew);
+        var shift = GetShiftAwayFromHero(ref wallStripAvoidance, wallStrip!.Size, wallStripUsualY, isNewStrip);
         wallStrip.Position = wallStrip.Position with { Y = wallStripUsualY + shift };
         OverlayLayout.Reserve(wallStrip);
     }

@@ -43,13 +43,15 @@ public sealed class HeroPortrait : UiElement
         while (NpcFaces.Get(FaceId) == null) yield return Wait.NextFrame;
         var face = NpcFaces.Get(FaceId)!;
         if (target == null) yield break;
-        var sheet = face.Texture;
-        target.Texture = sheet;
+        // The texture may contain other sprites, too. Show only the part with the face.
+        var texture = face.Texture;
+        target.Texture = texture;
         target.VisiblePart = new Rect(
-            face.Area.X / sheet.Width, face.Area.Y / sheet.Height, face.Area.Width / sheet.Width, face.Area.Height / sheet.Height);
+            face.Area.X / texture.Width, face.Area.Y / texture.Height, face.Area.Width / texture.Width, face.Area.Height / texture.Height);
         target.IsEnabled = true;
-        // A face that isn't in the atlas was made from the hero's figure.
+        // If there is no painted face in the atlas, this one was made from the hero's figure. The tutorial's bubbles show it, too: they take it
+        // from "Shot".
         var isPainted = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) != null;
-        Shot = isPainted ? null : sheet;
+        Shot = isPainted ? null : texture;
     }
 }

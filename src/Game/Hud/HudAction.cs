@@ -44,7 +44,8 @@ public sealed class HudAction : UiElement
     {
         button.Clicked += UseStation;
         bubble.SetVisible(false);
-        // Green is for good news: the camp can grow.
+        // The badge over the campfire is green, because it means that the camp can grow. The badge over the smith only shows that the player
+        // hasn't visited him yet, so it has the usual colour.
         fireAlert.SetReadyLook(isReady: true);
         smithAlert.SetReadyLook(isReady: false);
         fireAlert.SetVisible(false);
@@ -89,9 +90,11 @@ public sealed class HudAction : UiElement
         var canShow = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
             && TutorialView.Instance is not { IsSpeaking: true }
             && GameField.Instance is { Hero: not null, HeroHealth: not { IsDown: true } };
-        // A badge isn't needed where the bubble is already shown.
-        UpdateAlert(fireAlert, canShow && canCampGrow && currentAct is not (Act.Camp or Act.CampReady), camp, Act.Camp);
-        UpdateAlert(smithAlert, canShow && isSmithWaiting && currentAct != Act.Smith, camp, Act.Smith);
+        // A badge isn't needed where the bubble of the present action is already shown. CampReady is the action at the campfire when the camp can
+        // grow, and Camp is the one when it can't.
+        var (isBubbleOverFire, isBubbleOverSmith) = (currentAct is Act.Camp or Act.CampReady, currentAct == Act.Smith);
+        UpdateAlert(fireAlert, canShow && canCampGrow && !isBubbleOverFire, camp, Act.Camp);
+        UpdateAlert(smithAlert, canShow && isSmithWaiting && !isBubbleOverSmith, camp, Act.Smith);
     }
 
     private static void UpdateAlert(HudBubble alert, bool on, CampSite? camp, Act at)

@@ -19,9 +19,9 @@ public sealed class HudBubble : UiElement
     private const float MoveRate = 14;
 
     /// <summary>
-    /// When the bubble chooses between positions, one cell of distance counts as much as covering this many square cells of other stations.
+    /// When the bubble chooses between positions, one cell of distance costs this much. A covered square cell of another station costs 1.
     /// </summary>
-    private const float AreaPerCellOfDistance = 0.3f;
+    private const float CostPerCellOfDistance = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148");
     private static readonly Color ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C");
@@ -33,7 +33,8 @@ public sealed class HudBubble : UiElement
     public float fullScale = 1;
 
     private float secondsSinceShown;
-    private Vector2 shiftToFreeArea;
+    /// <summary>How far the bubble has moved aside for the hero and the banner.</summary>
+    private Vector2 shiftAside;
     private FadeGroup fade = null!;
 
     public bool IsShown => Object.IsActive;
@@ -63,25 +64,35 @@ public sealed class HudBubble : UiElement
     public void FloatAbove(Vector2 spot)
     {
         if (Camera.Main is not { } camera || Area.Parent is not { } parent) return;
-        var unitsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
-        var size = Area.Size * fullScale * unitsPerPx;
-        var bobHeight = BobHeightPx * unitsPerPx;
-        var targetShift = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
-        // A new bubble appears in its final position.
-        shiftToFreeArea = secondsSinceShown == 0 ? targetShift : Vector2.Lerp(shiftToFreeArea, targetShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        var cellsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
+        var size = Area.Size * fullScale * cellsPerPx;
+        var bobHeight = BobHeightPx * cellsPerPx;
 
-        // If the spot itself is behind a panel of the HUD, the bubble fades out.
-        var box = Rect.Around(spot + shiftToFreeArea + new Vector2(0, size.Y / 2), size);
-        var shiftOntoScreen = OverlayLayout.GetCenterInView(box) - box.Center;
-        fade.Alpha = Math.Clamp(2 - shiftOntoScreen.Length() / size.Y, 0, 1);
-        var foot = spot + (shiftToFreeArea + shiftOntoScreen);
-        TopEdge = foot + new Vector2(0, size.Y + bobHeight);
+        // 1. Move aside so that the bubble doesn't cover the hero or the banner.
+        SlideAside(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
+        // 2. Move to where the whole bubble is in the view and no panel of the HUD covers it.
+        var box = Rect.Around(spot + shiftAside + new Vector2(0, size.Y / 2), size);
+        var shiftIntoView = OverlayLayout.GetCenterInView(box) - box.Center;
+        var lowerEnd = spot + (shiftAside + shiftIntoView);
+        TopEdge = lowerEnd + new Vector2(0, size.Y + bobHeight);
+        // 3. The farther the second step moves the bubble, the less it seems to belong to its spot. So fade it out when it moves by more than its
+        // own height. It is invisible at twice this height.
+        var shiftInHeights = shiftIntoView.Length() / size.Y;
+        fade.Alpha = Math.Clamp(2 - shiftInHeights, 0, 1);
 
-        if (!parent.TryGetLocalPoint(camera.WorldToScreen(foot), out var at)) return;
+        if (!parent.TryGetLocalPoint(camera.WorldToScreen(lowerEnd), out var at)) return;
         secondsSinceShown += Clock.UnscaledDelta;
         MoveTo(at - parent.LocalRect.Center);
         if (fade.Alpha > 0) OverlayLayout.Reserve(Area);
         if (ring.Object.IsActive) PulseRing();
+    }
+
+    /// <summary>Moves the bubble a little farther out of the way of the hero and the banner. A new bubble moves the whole way at once.</summary>
+    private void SlideAside(in Rect wantedArea)
+    {
+        var targetShift = GetShiftToFreeArea(wantedArea);
+        var isNew = secondsSinceShown == 0;
+        shiftAside = isNew ? targetShift : Vector2.Lerp(shiftAside, targetShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
     }
 
     /// <summary>Shows the bubble with its lower end at a position. The bubble bobs there, and grows when it is new.</summary>
@@ -104,17 +115,19 @@ public sealed class HudBubble : UiElement
     /// Returns how far the bubble has to move so that it covers neither the banner nor the hero. It moves above the hero or beside him,
     /// wherever it covers less of the banner and of other stations. A bubble over another station would seem to belong to that station.
     /// </summary>
-    private static Vector2 GetShiftToFreeArea(in Rect wantedArea)
+    private static Vector2 GetShiftToFreeArea(Rect wantedArea)
     {
-        // The bubble moves below the banner first. If it would then cover the hero, it also moves above him or beside him.
-        var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
-        var shiftBelowBanner = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
-        var shiftAboveHero = new Vector2(0, HeroVisibleArea.GetVerticalShiftOffHero(area.Move(shiftBelowBanner)));
-        // The hero isn't in the way.
-        if (shiftAboveHero.Y == 0) return shiftBelowBanner;
-        // Moving down to the banner makes no difference for the way to the left or right.
+        // 1. Move below the banner.
+        var banner = FieldHud.Instance?.BannerArea ?? default;
+        var shiftBelowBanner = new Vector2(0, banner.Overlaps(wantedArea) ? banner.Bottom - wantedArea.Top : 0);
+        var area = wantedArea.Move(shiftBelowBanner);
+
+        // 2. If the bubble covers the hero there, move it off him: up, left or right, whichever costs least.
+        var up = new Vector2(0, HeroVisibleArea.GetVerticalShiftOffHero(area));
+        var isHeroCovered = up.Y != 0;
+        if (!isHeroCovered) return shiftBelowBanner;
         var (shorterSideways, longerSideways) = HeroVisibleArea.GetSidewaysShifts(area);
-        var (bestShift, lowestCost) = (shiftAboveHero, GetCost(shiftAboveHero));
+        var (bestShift, lowestCost) = (up, GetCost(up));
         foreach (var sideways in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
         {
             var cost = GetCost(sideways);
@@ -122,11 +135,13 @@ public sealed class HudBubble : UiElement
         }
         return shiftBelowBanner + bestShift;
 
+        // The cost is the distance plus the area of the banner and of other stations that the bubble would cover.
         float GetCost(Vector2 shift)
         {
-            var shifted = area.Move(shiftBelowBanner + shift);
-            var covered = shifted.Intersect(banner);
-            return AreaPerCellOfDistance * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.GetCoveredArea(shifted) ?? 0);
+            var shiftedArea = wantedArea.Move(shiftBelowBanner + shift);
+            var coveredBanner = shiftedArea.Intersect(banner);
+            var coveredStations = GameField.Instance?.Camp?.GetCoveredArea(shiftedArea) ?? 0;
+            return CostPerCellOfDistance * shift.Length() + coveredBanner.Width * coveredBanner.Height + coveredStations;
         }
     }
 }

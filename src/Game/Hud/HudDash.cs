@@ -35,17 +35,20 @@ public sealed class HudDash : UiElement, IPressTarget
         var dash = HeroDash.Instance is { Usable: true } usable ? usable : null;
         if (root != null) root.Object.IsActive = dash != null;
         if (dash == null) return;
+        // The charge, from 0 to 1, is shown in steps. So the button changes less often than in each frame.
         var charge = MathF.Round(dash.Charge * ChargeStepCount) / ChargeStepCount;
-        var ready = charge >= 1;
+        var isReady = charge >= 1;
         if (charge != shownCharge)
         {
             shownCharge = charge;
+            // "Inner" is the height of the button without its border.
             if (fill != null) fill.Height = charge * Inner;
-            if (border != null) border.Color = ready ? ReadyBorderColor : IdleBorderColor;
+            if (border != null) border.Color = isReady ? ReadyBorderColor : IdleBorderColor;
         }
-        if (glow != null) AnimateGlow(ready);
+        if (glow != null) AnimateGlow(isReady);
+        // "press" is the part of the button that shrinks for a moment after a touch.
         pressedLookSecondsLeft = MathF.Max(pressedLookSecondsLeft - Clock.UnscaledDelta, 0);
-        if (press != null) press.Object.Scale = new(pressedLookSecondsLeft > 0 && ready ? PressedScale : 1);
+        if (press != null) press.Object.Scale = new(pressedLookSecondsLeft > 0 && isReady ? PressedScale : 1);
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)

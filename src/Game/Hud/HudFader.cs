@@ -39,19 +39,22 @@ public sealed class HudFader : UiElement
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        var isBusy = TutorialView.Instance is { IsPointingAtField: true }
-            || GameField.Instance is { Hero: { InputLocked: false } hero }
-            && (IsWalkingOrSteered(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
-        busySecondsLeft = isBusy ? FadeInDelaySec : busySecondsLeft - dt;
+        // While the player watches the field, the buttons are nearly transparent. They fade in a moment later.
+        var isWatchingField = TutorialView.Instance is { IsPointingAtField: true } || IsHeroBusy();
+        busySecondsLeft = isWatchingField ? FadeInDelaySec : busySecondsLeft - dt;
         var step = (1 - AlphaWhileHeroIsBusy) * dt / FadeSec;
         buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? AlphaWhileHeroIsBusy : 1, step);
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;
         if (missionFade == null) return;
+        // Over a sleeping boss, the mission panel fades farther than the buttons, so it fades twice as fast.
         missionAlpha = MoveTowards(missionAlpha, DoesMissionPanelCoverSleepingBoss() ? AlphaOverBoss : 1, 2 * step);
         // A mission whose reward is waiting never fades.
         var canClaimReward = MissionTracker.Ready;
         missionFade.Alpha = canClaimReward ? 1 : MathF.Min(buttonAlpha, missionAlpha);
     }
+
+    private static bool IsHeroBusy() => GameField.Instance is { Hero: { InputLocked: false } hero }
+        && (IsWalkingOrSteered(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
 
     /// <summary>
     /// Returns whether the hero walks or the player steers him. While he digs he stands still in front of a wall; without the second

@@ -48,13 +48,14 @@ public sealed class HudMatFly : UiElement
     {
         if (Camera.Main is not { } camera)
         {
+            // The material can't be seen flying, so put it into the bag now.
             FieldDrops.Instance?.Arrive(key, amount);
             return;
         }
         if (amount <= 0) return;
         FlightArea.TryGetLocalPoint(camera.WorldToScreen(world), out var from);
-        var icons = flyingIcons.Count <= CrowdedIconCount ? Math.Min(amount, MaxIconsPerAmount) : 1;
-        for (var i = 0; i < icons; i++)
+        var iconCount = flyingIcons.Count <= CrowdedIconCount ? Math.Min(amount, MaxIconsPerAmount) : 1;
+        for (var i = 0; i < iconCount; i++)
         {
             flyingIcons.Add(new Fly
             {
@@ -94,6 +95,7 @@ public sealed class HudMatFly : UiElement
         {
             var fly = flyingIcons[i];
             fly.AgeSeconds += dt;
+            // Icons that start a little later begin with a negative age.
             var hasStarted = fly.AgeSeconds >= 0;
             if (!hasStarted) continue;
             fly.Icon.Object.IsActive = true;
@@ -127,10 +129,10 @@ public sealed class HudMatFly : UiElement
             icon.Area.SetAnchors(Align.LowerLeft);
             icon.Area.Pivot = new Vector2(0.5f);
         }
-        // All painted icons are shown in the same size. A material without one is shown as a plain square, which keeps its own size.
-        var painted = MatIcons.Icon(key);
-        icon.Sprite = painted ?? MatIcons.Get(key, MatIcons.Square.Fly);
-        icon.Area.Size = painted != null ? new Vector2(IconSizePx) : icon.Sprite.Area.Size;
+        // All painted icons are shown in the same size. A material without a painted icon is shown as a coloured square, which keeps its own size.
+        var paintedIcon = MatIcons.Icon(key);
+        icon.Sprite = paintedIcon ?? MatIcons.Get(key, MatIcons.Square.Fly);
+        icon.Area.Size = paintedIcon != null ? new Vector2(IconSizePx) : icon.Sprite.Area.Size;
         icon.Object.IsActive = false;
         icon.Object.SiblingIndex = int.MaxValue;
         SetIconPosition(icon, at);

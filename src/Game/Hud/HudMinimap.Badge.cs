@@ -23,46 +23,46 @@ public sealed partial class HudMinimap
     public Image badgeEdge = null!, badgeFill = null!, badgeIcon = null!;
     public Label badgeText = null!;
 
-    private (BadgeStyle? Style, string? Key, int Done, int Total) shownBadge;
+    private (BadgeStyle? Style, string? Key, bool IsSolved, int Done, int Total) shownBadge;
     private string? shownLanguage;
 
     private void UpdatePuzzleBadge(GameField field)
     {
         if (badge == null) return;
-        var (style, key, done, total) = ChooseBadge(field);
+        // The badge shows the progress of a puzzle, such as 2 of 5 shrines. When the puzzle is solved, it shows the blessing that the hero got.
+        var (style, key, isSolved, done, total) = ChooseBadge(field);
         SetVisible(badge, style != null);
         if (style == null) return;
-        // A total of 0 means that the puzzle is solved. The badge then shows its blessing, in the colours of a puzzle with progress.
-        var isBlessingShown = total == 0;
-        badgeEdge.Color = isBlessingShown || done > 0 ? style.ProgressEdge : style.IdleEdge;
+        badgeEdge.Color = isSolved || done > 0 ? style.ProgressEdge : style.IdleEdge;
         badgeFill.Color = style.Fill;
-        badgeText.Color = isBlessingShown || (style.HasTorches && done > 0) ? style.ProgressText : IdleTextColor;
-        if (shownBadge == (style, key, done, total) && shownLanguage == Loc.Lang) return;
-        (shownBadge, shownLanguage) = ((style, key, done, total), Loc.Lang);
-        LayOutBadge(style, isBlessingShown ? Loc.Get(key) : Loc.Get(key, done, total));
+        badgeText.Color = isSolved || (style.HasTorches && done > 0) ? style.ProgressText : IdleTextColor;
+        if (shownBadge == (style, key, isSolved, done, total) && shownLanguage == Loc.Lang) return;
+        (shownBadge, shownLanguage) = ((style, key, isSolved, done, total), Loc.Lang);
+        LayOutBadge(style, isSolved ? Loc.Get(key) : Loc.Get(key, done, total));
     }
 
-    /// <summary>
-    /// Returns the style and text of the puzzle that is shown in the hero's region. When a puzzle is solved, its blessing is shown instead, in
-    /// the region where the blessing protects the hero: in the desert or in hell.
-    /// </summary>
-    private static (BadgeStyle? Style, string? Key, int Done, int Total) ChooseBadge(GameField field)
+    /// <summary>Returns the style and text of the puzzle that is shown in the hero's region. The style is null if there is none.</summary>
+    private static (BadgeStyle? Style, string? Key, bool IsSolved, int Done, int Total) ChooseBadge(GameField field)
     {
         if (field.Shrines is not { } shrines) return default;
         switch (field.Region.Id)
         {
+            // The shrines of the forest protect the hero from sandstorms, so the desert shows their blessing.
             case RegionId.Moss when shrines.ShrineCount > 0 && !shrines.SandProof:
-                return (Forest, "hud_badge_shrine", shrines.ShrineAwakeCount, shrines.ShrineCount);
+                return (Forest, "hud_badge_shrine", IsSolved: false, shrines.ShrineAwakeCount, shrines.ShrineCount);
             case RegionId.Desert when shrines.ShrineCount > 0 && shrines.SandProof:
-                return (Forest, "hud_badge_forest_bless", 0, 0);
-            case RegionId.Ice when shrines.FrostCount > 0 && !shrines.HeatProof:
-                return (Frost, "hud_badge_frost", shrines.FrostAwakeCount, shrines.FrostCount);
+                return (Forest, "hud_badge_forest_bless", IsSolved: true, 0, 0);
+
             case RegionId.Crystal when shrines.AltarCount > 0 && !shrines.GateOpenNow:
-                return (Crystal, "hud_badge_torch", shrines.ShownTorchCount, shrines.AltarCount);
+                return (Crystal, "hud_badge_torch", IsSolved: false, shrines.ShownTorchCount, shrines.AltarCount);
             case RegionId.Hell when shrines.HellCount > 0 && !shrines.HellGateOpenNow:
-                return (Hell, "hud_badge_hell", shrines.ShownHellCount, shrines.HellCount);
+                return (Hell, "hud_badge_hell", IsSolved: false, shrines.ShownHellCount, shrines.HellCount);
+
+            // The puzzle of the ice protects the hero from heat waves, so hell shows its blessing when hell's own puzzle is solved.
+            case RegionId.Ice when shrines.FrostCount > 0 && !shrines.HeatProof:
+                return (Frost, "hud_badge_frost", IsSolved: false, shrines.FrostAwakeCount, shrines.FrostCount);
             case RegionId.Hell when shrines.FrostCount > 0 && shrines.HeatProof:
-                return (Frost, "hud_badge_frost_bless", 0, 0);
+                return (Frost, "hud_badge_frost_bless", IsSolved: true, 0, 0);
             default:
                 return default;
         }
@@ -70,13 +70,16 @@ public sealed partial class HudMinimap
 
     private void LayOutBadge(BadgeStyle style, string text)
     {
+        // The badge is a box with the icon on the left and the text beside it.
+        const float Height = 34, TextLeft = 38, RightMargin = 8;
         badgeText.Text = text;
         // Estimate the width of the text from the number of its letters. Korean and similar letters are wider.
         var textWidth = (Loc.IsWide ? 15 : 9.5f) * text.Length + 4;
-        badge!.Size = new(textWidth + 46, 34);
-        badgeText.Area.Size = new(textWidth, 34);
-        // The text is to the right of the icon. Its position is its centre.
-        badgeText.Area.Position = new(textWidth / 2 + 38, 0.5f);
+        badge!.Size = new(TextLeft + RightMargin + textWidth, Height);
+        badgeText.Area.Size = new(textWidth, Height);
+        // The position of the text is its centre.
+        badgeText.Area.Position = new(TextLeft + textWidth / 2, 0.5f);
+        // The badge of the crystal cave has a painted icon.
         var iconInAtlas = style == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null;
         badgeIcon.Sprite = iconInAtlas ?? ShrineArt.Get(style.Icon);
         badgeIcon.Area.Size = new(style.HasTorches ? 20 : 24, 24);

@@ -32,10 +32,10 @@ public sealed partial class HudMinimap
         HideUnusedDots(waypointDots, drawn);
     }
 
-    private void DrawMarks(FieldShrines? shrines)
+    private void DrawPuzzleMarks(FieldShrines? shrines)
     {
         if (markTemplate == null || shrines == null) return;
-        // This fills the list with the marks of the small map.
+        // Fill the list with the marks of the puzzles. The world map would show others than this small map.
         shrines.Marks(puzzleMarks, world: false);
         var drawn = 0;
         foreach (var mark in puzzleMarks)
@@ -78,7 +78,8 @@ public sealed partial class HudMinimap
     private void ShowArrowToBoss(Vector2 boss, Vector2 mapSize)
     {
         var center = mapSize / 2;
-        // Find the factor by which the line from the centre to the boss has to be scaled so that it ends at the edge.
+        // Find the factor by which the line from the centre to the boss has to be scaled so that it ends at the edge. It is infinite if the boss
+        // is exactly at the centre. There is no direction for an arrow then.
         var toBoss = boss - center;
         var scaleToEdge = MathF.Min(
             GetScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),

@@ -64,6 +64,7 @@ public sealed partial class HudMinimap : UiElement
             secondsToRepaint = RepaintIntervalSec;
             PaintCells(world, sight);
         }
+        // The badge below the map shows the progress of the region's puzzle.
         UpdatePuzzleBadge(field);
         UpdateWaypoints();
         UpdateBossMark(field);
@@ -76,7 +77,7 @@ public sealed partial class HudMinimap : UiElement
             MoveTo(campDot, camp);
             SetVisible(campDot, IsOnMap(camp));
         }
-        DrawMarks(field.Shrines);
+        DrawPuzzleMarks(field.Shrines);
     }
 
     protected override void OnDestroyed() => texture?.Dispose();

@@ -57,6 +57,7 @@ public sealed partial class HudMission : UiElement
     protected override void OnUpdate()
     {
         glow.Object.IsActive = MissionTracker.Ready && panel.Object.IsActive;
+        // The glow pulses while the reward is waiting.
         if (glow.Object.IsActive) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.GetWave(Math.Tau / GlowCycleSec));
         secondsToRefresh -= Clock.UnscaledDelta;
         if (secondsToRefresh > 0) return;
@@ -88,6 +89,7 @@ public sealed partial class HudMission : UiElement
         var isReady = MissionTracker.Ready;
         var index = UserDataManager.Instance.Data.Camp.MissionIndex;
         var canCampGrow = !isReady && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
+        // Write the texts again only if something has changed. A chip is a small box that shows how many of one thing the player has, such as 3/10.
         var state = new PanelState(index, isReady, canCampGrow, HasAllMaterials: progress.MatsOk);
         if (state == shownState && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
         shownState = state;
@@ -110,8 +112,10 @@ public sealed partial class HudMission : UiElement
     {
         border.Color = isReady ? ReadyColor : Color.Clear;
         header.Text = Loc.Get("hud_mission_header", index + 1, MissionBalance.Count);
-        var chapters = MissionBalance.ChapterKeys;
-        chapter.Text = Loc.Get("hud_mission_chapter", mission.Ch, Loc.Get(chapters[Math.Clamp(mission.Ch, 0, chapters.Length - 1)]));
+        // A chapter without a name of its own gets the name of the last one.
+        var (chapterNumber, nameKeys) = (mission.Ch, MissionBalance.ChapterKeys);
+        var chapterName = Loc.Get(nameKeys[Math.Clamp(chapterNumber, 0, nameKeys.Length - 1)]);
+        chapter.Text = Loc.Get("hud_mission_chapter", chapterNumber, chapterName);
         titleText.Text = mission.Title;
         var goal = GetIcon(mission);
         ShowIcon(icon, goal.Sprite);
@@ -133,6 +137,7 @@ public sealed partial class HudMission : UiElement
 
     private void ShowChips(MissionBalance.Progress progress)
     {
+        // A chip is a small box that shows how many of one thing the player has, such as 3/10.
         for (var i = 0; i < progress.Chips.Count; i++)
         {
             if (i == chipViews.Count)

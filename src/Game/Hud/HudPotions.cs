@@ -67,15 +67,17 @@ public sealed class HudPotions : UiElement
 
     private void ShowSlot(int i)
     {
+        // A slot shows its potion and how many of them the hero has, or a plus sign while it is empty. A dark sector shows the cooldown.
+        var (bottle, countBadge, plusSign, cooldownSector) = (bottles[i], badges[i], plus[i], cools[i]);
         cooldownSecondsLeft[i] = MathF.Max(cooldownSecondsLeft[i] - Clock.UnscaledDelta, 0);
-        cools[i].FillAmount = cooldownSecondsLeft[i] / CooldownSec;
-        var id = TrainBalance.Slot(i);
-        bottles[i].IsEnabled = badges[i].IsActive = id != null;
-        plus[i].IsActive = id == null;
-        if (id == null) return;
-        var count = TrainBalance.PotCount(id);
-        bottles[i].Sprite = PotionBagPopup.PotIcon(id);
-        bottles[i].Color = Color.White.Fade(count > 0 ? 1 : 0.4f);
+        cooldownSector.FillAmount = cooldownSecondsLeft[i] / CooldownSec;
+        var potionId = TrainBalance.Slot(i);
+        bottle.IsEnabled = countBadge.IsActive = potionId != null;
+        plusSign.IsActive = potionId == null;
+        if (potionId == null) return;
+        var count = TrainBalance.PotCount(potionId);
+        bottle.Sprite = PotionBagPopup.PotIcon(potionId);
+        bottle.Color = Color.White.Fade(count > 0 ? 1 : 0.4f);
         if (count == shownPotionCounts[i]) return;
         shownPotionCounts[i] = count;
         counts[i].Text = count.ToString(CultureInfo.InvariantCulture);

@@ -18,7 +18,7 @@ internal static partial class HudScreen
     /// <summary>Builds the boss's name and the bar with its hit points.</summary>
     private static FadeGroup BuildBossBar(BossHud hud)
     {
-        // hud.lag shows the hit points before the last hits. It shrinks later than hud.fill.
+        // hud.fill is the bar with the present hit points. hud.lag is behind it, shows the hit points before the last hits and shrinks later.
         hud.nameText = OutlinedText(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34);
         hud.lag = BuildBossBarFill(Cream);
         hud.fill = BuildBossBarFill(PixelUi.Hex(0xE2463C));
@@ -39,7 +39,7 @@ internal static partial class HudScreen
     /// <summary>Builds the large title that is shown while the boss wakes: its area and its name between two lines.</summary>
     private static FadeGroup BuildBossCard(BossHud hud)
     {
-        // cardArea is the text with the name of the boss's area.
+        // cardArea is the text with the name of the boss's area. It is above the first line, and the boss's name is between the lines.
         hud.cardArea = OutlinedText(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 700, 32);
         hud.cardLine1 = ColorArea(Cream).Pin(Align.UpperCentre, 0, 40, 360, 3);
         hud.cardName = OutlinedText(60, Cream, Dusk, width: 8).Pin(Align.UpperCentre, 0, 50, 700, 70);

@@ -16,6 +16,7 @@ internal static partial class HudScreen
 
     private static UiRect BuildMinimap(FieldHud hud)
     {
+        // The whole minimap is a button that opens the large map.
         var minimap = new HudMinimap();
         hud.regionButton = MakePressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(minimap), 0.97f,
             RoundedBorder(Wood).FillParent(),
@@ -77,6 +78,7 @@ internal static partial class HudScreen
 
     private static HudBubble BuildBubble(string name, bool isBadge)
     {
+        // The bubble of an action is a button with an icon and a word. A badge is smaller, shows a large "!" and can't be pressed.
         var bubble = new HudBubble { fullScale = isBadge ? 0.85f : 1 };
         var root = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
         UiNode[] parts =
@@ -89,7 +91,6 @@ internal static partial class HudScreen
             bubble.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
             bubble.label = OutlinedText(21, Color.White, TextRimColor).Pin(Align.UpperCentre, 0, 80, 116, 28),
         ];
-        // A badge has a large "!" instead of the icon and the word.
         if (!isBadge)
         {
             MakePressable(root, 0.92f, parts);

@@ -14,8 +14,8 @@ internal static partial class HudScreen
 
     private static UiRect BuildPotions(out HudPotions potions)
     {
-        // Each array of HudPotions contains one part of all slots, or one part of all timers. "cools" are the dark sectors that show the cooldown,
-        // "plus" is the sign of an empty slot, and "chips" are the timers.
+        // A slot is a button that drinks a potion. A timer shows how long a potion still works. Each array contains one part of all slots, or one
+        // part of all timers: "cools" are the dark sectors that show the cooldown, "plus" are the signs of empty slots, and "chips" are the timers.
         potions = new HudPotions
         {
             slots = new Button[PotionSlotCount],
@@ -49,6 +49,7 @@ internal static partial class HudScreen
         var badge = RoundedArea(TextRimColor, 12).Pin(Align.LowerRight, -2, -2, 34, 26).WithChildren(count).Object;
         badge.SetParent(slot.Object);
 
+        // HudPotions has an array for each kind of part.
         (potions.slots[i], potions.bottles[i], potions.cools[i]) = (slot, bottle, cooldown);
         (potions.plus[i], potions.badges[i], potions.counts[i]) = (plus, badge, count);
         return slot;
@@ -56,11 +57,11 @@ internal static partial class HudScreen
 
     private static UiRect BuildPotionTimer(HudPotions potions, int i)
     {
-        potions.chipBottles[i] = Icon(null, 24);
-        potions.chipTimes[i] = Text(17, Cream, align: Align.MiddleCentre);
+        // A timer shows the bottle of a potion and how long it still works.
+        var (bottle, time) = (Icon(null, 24), Text(17, Cream, align: Align.MiddleCentre));
         UiRect timer = Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(Dusk, Brown)
-            .WithChildren(potions.chipBottles[i], potions.chipTimes[i].Grow());
-        potions.chips[i] = timer.Object;
+            .WithChildren(bottle, time.Grow());
+        (potions.chips[i], potions.chipBottles[i], potions.chipTimes[i]) = (timer.Object, bottle, time);
         return timer;
     }
 }

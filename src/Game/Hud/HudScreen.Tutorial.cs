@@ -19,9 +19,11 @@ internal static partial class HudScreen
         return view.root = Layer("Tutorial").FillParent().WithChildren(
             // The four dimmed areas surround the thing that the tutorial points at.
             view.dimTop = BuildDimmedArea(), view.dimBottom = BuildDimmedArea(), view.dimLeft = BuildDimmedArea(), view.dimRight = BuildDimmedArea(),
+            // The ring surrounds this thing, too. The paw points at it, and the arrow points at something in the field.
             view.ring = SlicedImage(FindSprite("tut-ring")).Pin(Align.MiddleCentre),
             view.arrow = BuildCenteredIcon("tut-arrow"),
             view.finger = BuildCenteredIcon("tut-paw"),
+            // A tap anywhere on the screen continues the text.
             view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             view.bubble = BuildBubble(view),
             view.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);

@@ -55,7 +55,7 @@ internal static partial class HudScreen
         var lowerPart = Layer("Joystick").MakeTappable().Configure(static a =>
             (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700)));
         return lowerPart.WithChildren(
-            // JoystickFader changes the opacity of the veil, and the joystick that of its own group in it.
+            // Two things change the opacity: a touch that of "Stick", and JoystickFader that of "Veil" while the joystick covers the hero.
             Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = joystick }).WithChildren(
                 Layer("Stick").FillParent().WithComponent(joystick.visualGroup = new FadeGroup()).WithChildren(
                     joystick.stickBase = AtlasIcon("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
@@ -78,12 +78,11 @@ internal static partial class HudScreen
             BuildCurrencyBox("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
             BuildCurrencyBox("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
 
-    /// <summary>
-    /// Builds a bar. Behind its coloured part is a paler one that shrinks later, so that the player sees how much was lost. The bar is blue;
-    /// the health bar gets its own colour in each frame.
-    /// </summary>
+    /// <summary>Builds the bar with the hero's health or mana.</summary>
     private static UiRect BuildBar(float height, out UiRect delayedFill, out UiRect fill, out Label text, Image? back)
     {
+        // "fill" is the coloured part. "delayedFill" is a paler one behind it that shrinks later, so that the player sees how much was lost. Both
+        // bars are blue at first; the health bar gets its own colour in each frame.
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).WithBackground("ui-bar");
         if (back != null) bar.WithChildren(back.FillParent(4));
         return bar.WithChildren(
@@ -109,6 +108,7 @@ internal static partial class HudScreen
 
     private static UiRect BuildDash(out HudDash dash)
     {
+        // The button is a disc with a light border. A soft glow behind it shows that the dash is ready.
         dash = new HudDash();
         dash.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre);
         dash.border = BuildDisc(132, Color.White).Pin(Align.MiddleCentre);
@@ -118,6 +118,7 @@ internal static partial class HudScreen
         dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(chargeTop);
         var charge = BuildDisc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
 
+        // dash.press is the part that shrinks for a moment after a touch.
         dash.press = BuildDisc(134, TextRimColor).Pin(Align.MiddleCentre).WithChildren(
             dash.border,
             charge,

@@ -43,35 +43,42 @@ public static class OverlayLayout
     /// <param name="avoidsLowButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
     public static Vector2 GetCenterInView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
+        // Find the limits between which the centre has to be so that the whole box is in the view and the HUD doesn't cover it. Then move
+        // the centre between these limits.
         var center = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
-        var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
+        var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         if (IsFarOutside(center, view, avoidsLowButtons)) return center;
-        var highestCenterY = center.Y + riseDistance;
-        var gap = GapPx * unitsPerPx;
-        var halfSize = box.Size / 2 + new Vector2(gap);
-        // The centre has to be between these two positions.
-        var (minX, maxX) = (view.Left + halfSize.X, view.Right - halfSize.X);
+        var margin = GapPx * cellsPerPx;
+        var distanceToEdge = box.Size / 2 + new Vector2(margin);
+        var (minX, maxX) = (view.Left + distanceToEdge.X, view.Right - distanceToEdge.X);
+
+        // At the bottom, the box has to fit between the buttons.
+        var minY = float.MinValue;
         if (avoidsLowButtons)
         {
-            var free = FindGapBetweenLowButtons(view.Left + gap, view.Right - gap, box.Width);
-            minX = MathF.Max(minX, free.Left + box.Width / 2);
-            maxX = MathF.Min(maxX, free.Right - box.Width / 2);
-            center.Y = MathF.Max(center.Y, free.Bottom + box.Height / 2);
+            var gap = FindGapBetweenLowButtons(view.Left + margin, view.Right - margin, box.Width);
+            minX = MathF.Max(minX, gap.Left + box.Width / 2);
+            maxX = MathF.Min(maxX, gap.Right - box.Width / 2);
+            minY = gap.Bottom + box.Height / 2;
         }
 
+        // At the top, it has to be below the panels.
         var (panelsHeight, shopButtonCorner) = FieldHud.Instance?.CoveredTopArea ?? default;
-        center.Y = MathF.Min(center.Y, view.Top - panelsHeight * unitsPerPx - halfSize.Y);
-        // The shop button is in the upper left. Where the box could cover it, keep the box to its right, or below it if there is no room.
-        var maxYBelowButton = view.Top - shopButtonCorner.Y * unitsPerPx - halfSize.Y;
-        if (highestCenterY > maxYBelowButton)
+        var maxY = view.Top - panelsHeight * cellsPerPx - distanceToEdge.Y;
+        // The shop button is on the left, below the panels. A box that reaches its height, now or after rising, has to be to the right of the
+        // button, or below it if there is no room.
+        var maxYBelowShopButton = view.Top - shopButtonCorner.Y * cellsPerPx - distanceToEdge.Y;
+        if (center.Y + riseDistance > maxYBelowShopButton)
         {
-            var minXBesideButton = view.Left + halfSize.X + shopButtonCorner.X * unitsPerPx;
-            if (minXBesideButton <= maxX) minX = MathF.Max(minX, minXBesideButton);
-            else center.Y = MathF.Min(center.Y, maxYBelowButton);
+            var minXBesideShopButton = view.Left + distanceToEdge.X + shopButtonCorner.X * cellsPerPx;
+            if (minXBesideShopButton <= maxX) minX = MathF.Max(minX, minXBesideShopButton);
+            else maxY = MathF.Min(maxY, maxYBelowShopButton);
         }
-        center.X = minX < maxX ? Math.Clamp(center.X, minX, maxX) : view.Center.X;
-        return center;
+
+        var isWiderThanFreeArea = minX >= maxX;
+        var x = isWiderThanFreeArea ? view.Center.X : Math.Clamp(center.X, minX, maxX);
+        return new Vector2(x, MathF.Min(MathF.Max(center.Y, minY), maxY));
     }
 
     /// <summary>
@@ -83,11 +90,11 @@ public static class OverlayLayout
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
-        // A box is low if it is below the hero, or below the top of the highest of these buttons.
-        var lowAreaTop = HeroVisibleArea.Area.Bottom;
+        // The buttons may hide a box that is below the hero, or below the top of the highest button.
+        var (heroBottom, highestButtonTop) = (HeroVisibleArea.Area.Bottom, float.MinValue);
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
-            if (button.Object.IsActiveInScene) lowAreaTop = MathF.Max(lowAreaTop, GetWorldArea(button).Top);
-        return box.Bottom < lowAreaTop;
+            if (button.Object.IsActiveInScene) highestButtonTop = MathF.Max(highestButtonTop, GetWorldArea(button).Top);
+        return box.Bottom < heroBottom || box.Bottom < highestButtonTop;
     }
 
     /// <summary>Reserves an area for something that doesn't move out of the way. Call it in each frame.</summary>
@@ -119,21 +126,19 @@ public static class OverlayLayout
     /// <param name="avoidsLowButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
     public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
+        // Reserve a free area for the box. This area jumps to its new position at once.
         ref var reservation = ref GetReservation(owner, out var isNew);
-        // The view may have moved since the last frame, so the shifted box has to be moved into it again.
-        if (reservation.UpwardShift != 0) reservation.UpwardShift = GetCenterInView(MoveUp(box, reservation.UpwardShift)).Y - box.Center.Y;
-        // Whether the box avoids the low buttons is decided when it appears. Otherwise it might jump aside later.
-        var mustAvoidLowButtons = avoidsLowButtons && isNew;
-        var step = GetShiftToFreeArea(MoveUp(box, reservation.UpwardShift), owner, riseDistance, isNew, mustAvoidLowButtons);
-        reservation.UpwardShift += step;
-        reservation.Area = MoveUp(box, reservation.UpwardShift);
-        // The reserved area jumps to its new position at once. After a long jump, the visible box slides there.
-        if (!isNew && MathF.Abs(step) > MaxMoveWithoutSlideCells) reservation.RemainingSlide -= step;
+        var jump = ReserveFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
+
+        // The visible box follows. After a long jump it slides to the reserved area.
+        var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
+        if (mustSlide) reservation.RemainingSlide -= jump;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
-        var shownShift = reservation.UpwardShift + reservation.RemainingSlide;
-        // The visible box may be on the hero while it slides past him. Move it off him for this frame.
+        var visibleShift = reservation.Shift + reservation.RemainingSlide;
+
+        // If the visible box covers the hero while it slides past him, move it off him for this frame.
         var belongsBelowHero = reservation.Area.Center.Y < HeroVisibleArea.Area.Center.Y;
-        return shownShift + HeroVisibleArea.GetVerticalShiftOffHero(MoveUp(box, shownShift), belongsBelowHero);
+        return visibleShift + HeroVisibleArea.GetVerticalShiftOffHero(MoveUp(box, visibleShift), belongsBelowHero);
     }
 
     /// <summary>Adds all reserved areas to a list. For callers that choose a position only once.</summary>
@@ -165,89 +170,112 @@ public static class OverlayLayout
     /// </summary>
     private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
     {
-        // Start at the bottom. If the gap there is too narrow, try again above the lowest button, and so on.
-        var bottom = float.MinValue;
+        // Look at the bottom of the view first. If the gap there is too narrow, look again above the lowest button, and so on.
+        var minHeight = float.MinValue;
         while (true)
         {
-            // Buttons that end below this height don't make the gap narrower.
-            var (left, right, nextTop) = (viewLeft, viewRight, float.MaxValue);
+            var (gapLeft, gapRight, lowestTop) = (viewLeft, viewRight, float.MaxValue);
             foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             {
                 var area = GetWorldArea(button);
-                if (!button.Object.IsActiveInScene || area.Top <= bottom) continue;
-                nextTop = MathF.Min(nextTop, area.Top);
-                if (area.Center.X < (viewLeft + viewRight) / 2) left = MathF.Max(left, area.Right);
-                else right = MathF.Min(right, area.Left);
+                // Hidden buttons and buttons below this height don't make the gap narrower.
+                if (!button.Object.IsActiveInScene || area.Top <= minHeight) continue;
+                lowestTop = MathF.Min(lowestTop, area.Top);
+                var isInLeftHalf = area.Center.X < (viewLeft + viewRight) / 2;
+                if (isInLeftHalf) gapLeft = MathF.Max(gapLeft, area.Right);
+                else gapRight = MathF.Min(gapRight, area.Left);
             }
-            if (right - left >= width || nextTop == float.MaxValue) return (left, right, bottom);
-            bottom = nextTop;
+            var isAboveAllButtons = lowestTop == float.MaxValue;
+            if (gapRight - gapLeft >= width || isAboveAllButtons) return (gapLeft, gapRight, minHeight);
+            minHeight = lowestTop;
         }
     }
 
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
-    /// <summary>
-    /// Returns how far a box has to move up or down to a free area, whichever is shorter. Negative for down. It moves up only if it
-    /// will still be in the view after it has risen.
-    /// </summary>
+    /// <summary>Reserves the free area that is closest to the box. Returns how far the reserved area has moved up for this.</summary>
+    private static float ReserveFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
+    {
+        // Begin with the shift of the last frame. The view may have moved since then, so move the shifted box into it again.
+        var oldShift = reservation.Shift == 0 ? 0 : GetCenterInView(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
+        // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
+        var jump = GetShiftToFreeArea(MoveUp(box, oldShift), reservation.Owner, riseDistance, isNew, avoidsLowButtons && isNew);
+        reservation.Shift = oldShift + jump;
+        reservation.Area = MoveUp(box, reservation.Shift);
+        return jump;
+    }
+
+    /// <summary>Returns how far a box has to move up to a free area, or down if the result is negative.</summary>
     private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
+        // The box moves up or down, whichever is shorter. There are two exceptions: it doesn't move down onto a button, and it doesn't move up
+        // if it would leave the view when it rises later.
         // A new box also avoids the fixed areas that it would meet while it rises. Otherwise it would have to move down again.
         var laterRise = isNew ? riseDistance : 0;
         var up = GetShiftInDirection(box, owner, laterRise, isUp: true);
         var down = GetShiftInDirection(box, owner, laterRise, isUp: false);
-        var lowerBox = MoveUp(box, down);
-        var isLowButtonInWay = avoidsLowButtons && GetCenterInView(lowerBox, avoidsLowButtons: true).Y > lowerBox.Center.Y + OverlapTolerance;
-        if (isLowButtonInWay) return up;
-        var isDownShorter = up >= -down;
-        if (isDownShorter) return down;
-        var boxAfterRise = MoveUp(box, up + riseDistance);
-        var isInViewAfterRise = GetCenterInView(boxAfterRise).Y > boxAfterRise.Center.Y - OverlapTolerance;
-        return isInViewAfterRise ? up : down;
+        if (avoidsLowButtons && IsOnLowButton(MoveUp(box, down))) return up;
+        var isUpShorter = up < -down;
+        return isUpShorter && !IsTooHigh(MoveUp(box, up + riseDistance)) ? up : down;
     }
+
+    /// <summary>Returns whether a box has to move up because a button at the bottom covers it.</summary>
+    private static bool IsOnLowButton(in Rect box) => GetCenterInView(box, avoidsLowButtons: true).Y > box.Center.Y + OverlapTolerance;
+
+    /// <summary>Returns whether a box has to move down because it is above the view or behind the panels at the top.</summary>
+    private static bool IsTooHigh(in Rect box) => GetCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
 
     /// <summary>Returns how far the box has to move up, or down, until it covers nothing. Negative for down.</summary>
     private static float GetShiftInDirection(in Rect box, object owner, float laterRise, bool isUp)
     {
+        // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.
         var shift = 0f;
         while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, laterRise) is { } obstacle)
             shift = isUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
         return shift;
     }
 
-    /// <summary>Returns an area that the box would cover: the hero, a fixed reservation, or a reservation that is older than the owner's.</summary>
+    /// <summary>Returns an area that the owner's box would cover but must not. Null if there is none.</summary>
     private static Rect? FindObstacle(in Rect box, object owner, float laterRise)
     {
+        // A box gives way to the hero, to all fixed areas, and to those movable boxes that are older than itself.
         if (HeroVisibleArea.Area.Overlaps(box)) return HeroVisibleArea.Area;
-        // The list is in order of age. A box gives way to all fixed areas, and to the older ones of those that can move.
-        var isOlder = true;
-        foreach (ref readonly var other in CollectionsMarshal.AsSpan(Reservations))
+        var ownIndex = GetReservationIndex(owner);
+        for (var i = 0; i < Reservations.Count; i++)
         {
-            if (other.Owner == owner)
-            {
-                isOlder = false;
-                continue;
-            }
-            // The box will rise later, and must not cover a fixed area above it then. So treat the fixed area as if it reached down by this distance.
+            if (i == ownIndex) continue;
+            var other = Reservations[i];
+            // The reservations are in order of age.
+            var isOlder = i < ownIndex;
+            if (!other.IsFixed && !isOlder) continue;
+            // The box will rise later, but it mustn't reach a fixed area above it then. So extend the fixed area down by this distance.
             var area = other.IsFixed
                 ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - laterRise, other.Area.Right, other.Area.Top)
                 : other.Area;
-            if ((isOlder || other.IsFixed) && area.Overlaps(box)) return area;
+            if (area.Overlaps(box)) return area;
         }
         return null;
     }
 
-    /// <summary>Returns the area that is reserved for an owner in this frame. Removes all areas that weren't renewed in the last frame.</summary>
+    /// <summary>Returns the reservation of an owner, and makes one if there is none. Ends all reservations that weren't renewed in the last frame.</summary>
     private static ref ReservedArea GetReservation(object owner, out bool isNew)
     {
         Reservations.RemoveAll(static old => old.IsOutdated);
-        var i = 0;
-        while (i < Reservations.Count && Reservations[i].Owner != owner) i++;
+        var i = GetReservationIndex(owner);
         isNew = i == Reservations.Count;
         if (isNew) Reservations.Add(new ReservedArea { Owner = owner });
+        // Return a reference into the list, so that callers change the reservation itself and not a copy.
         ref var reservation = ref CollectionsMarshal.AsSpan(Reservations)[i];
         reservation.LastUsedFrame = Clock.FrameCount;
         return ref reservation;
+    }
+
+    /// <summary>Returns the index of an owner's reservation, or the number of reservations if the owner has none.</summary>
+    private static int GetReservationIndex(object owner)
+    {
+        var i = 0;
+        while (i < Reservations.Count && Reservations[i].Owner != owner) i++;
+        return i;
     }
 
     // An area over the field that something covers at the moment.
@@ -255,9 +283,9 @@ public static class OverlayLayout
     {
         public object Owner;
         public Rect Area;
-        /// <summary>Distance by which the box is above the position that its owner wants. Negative if it is below.</summary>
-        public float UpwardShift;
-        /// <summary>Distance that the visible box still has to slide until it reaches the area.</summary>
+        /// <summary>How far the area is above the position that its owner wants. Negative if it is below.</summary>
+        public float Shift;
+        /// <summary>How far the visible box is above the area, because it is still sliding there. Negative if it is below.</summary>
         public float RemainingSlide;
         public int LastUsedFrame;
         /// <summary>True when the owner doesn't move out of the way.</summary>
